@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
-import { sharedFiles } from './tools/shared-files.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
+import { sharedFiles } from './tools/shared-files.ts';
 
 /** What players get: the website's page, and what apps and the game open over it. */
 const pages = ['site.html', 'captcha.html', 'kestrune.html', 'support-portal.html', 'vip-chat.html'];

@@ -1,7 +1,7 @@
 import { Game } from '../src/engine/game/game.ts';
 import { feature, featureModule } from '../src/framework/feature.ts';
-import { interrupt } from '../src/framework/interrupt.ts';
-import { fill, outlet } from '../src/framework/outlets.ts';
+import { interrupt } from '../src/framework/screen/interrupt.ts';
+import { fill, outlet } from '../src/framework/screen/outlets.ts';
 import { GameServer, startGame } from '../src/framework/testkit.ts';
 import { action } from '../src/framework/user-actions.ts';
 import { widget } from '../src/framework/widgets/widget.ts';

@@ -7,9 +7,9 @@ import scenes from '../src/features/social/inbox/inbox.scene.ts';
 import { inboxModule } from '../src/features/social/inbox/module.ts';
 import { inboxPage } from '../src/features/social/inbox/page.ts';
 import { inboxStandIn } from '../src/features/social/inbox/stand-in.ts';
+import { clock } from '../src/runtime/clock.ts';
 import { residents } from '../src/stand-in/residents.ts';
 import { paymentPageStandIn } from '../src/store/pages/stand-in.ts';
-import { clock } from '../src/runtime/clock.ts';
 import { against, type Row } from './row.ts';
 
 type Opened = Awaited<ReturnType<typeof giftGame>>;

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { wrongImport, wrongImports } from './imports.ts';
 
 test.each([
-  ['src/framework/view.ts', 'src/runtime/life.ts', true],
-  ['src/runtime/life.ts', 'src/framework/view.ts', false],
+  ['src/framework/views/view.ts', 'src/runtime/life.ts', true],
+  ['src/runtime/life.ts', 'src/framework/views/view.ts', false],
   ['src/features/progression/quests/index.ts', 'src/features/app/settings/api.ts', true],
   ['src/features/progression/quests/index.ts', 'src/features/app/settings/popup.ts', false],
   ['src/features/progression/quests/index.ts', 'src/lobby/hall/table.ts', false],

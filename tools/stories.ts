@@ -2,8 +2,8 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
-import { serveBundled } from './serve.ts';
 import { drawOnce } from './graphics-card.ts';
+import { serveBundled } from './serve.ts';
 import { StoryPage } from './story.ts';
 
 /**

@@ -1,4 +1,3 @@
-import type { Light, Theme } from './theme.ts';
 import { darker, lighter, mix } from './colours.ts';
 import { alps } from './scenery/alps.ts';
 import { beach } from './scenery/beach.ts';
@@ -32,6 +31,7 @@ import { volcano } from './scenery/volcano.ts';
 import { workshop } from './scenery/workshop.ts';
 import { box } from './shapes.ts';
 import { lin, path, rad, type Svg, within } from './svg.ts';
+import type { Light, Theme } from './theme.ts';
 
 type Ground = readonly [far: string, mid: string, near: string];
 interface Scenery {

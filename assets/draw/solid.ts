@@ -1,7 +1,7 @@
 import { darker } from './colours.ts';
+import { lastColour } from './letters.ts';
 import { bevel, shadow } from './light.ts';
 import { group, ink, lin, path, rad, type Stop, type Svg } from './svg.ts';
-import { lastColour } from './letters.ts';
 
 export interface Piece {
   readonly d: string;

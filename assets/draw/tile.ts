@@ -1,12 +1,12 @@
-/** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
-import type { Theme } from './theme.ts';
 import { background } from './background.ts';
 import { darker, INK, lighter } from './colours.ts';
+import { placed } from './emblems.ts';
 import { GOLD, label } from './letters.ts';
 import { glint, halo, rays, shadow, vivid } from './light.ts';
 import { box } from './shapes.ts';
 import { at, group, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
-import { placed } from './emblems.ts';
+/** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
+import type { Theme } from './theme.ts';
 import { metalEdge } from './ui/surfaces.ts';
 
 type Size = readonly [width: number, height: number];

@@ -2,11 +2,11 @@ import type { SceneryName } from '../draw/background.ts';
 import type { FrameStyle } from '../draw/frames.ts';
 import type { Svg } from '../draw/svg.ts';
 import type { SymbolName } from '../draw/symbols.ts';
+import type { Palette } from '../draw/theme.ts';
 import type { Drawings } from '../package.ts';
 import type { Song } from '../sounds/music.ts';
 import type { Sounds } from '../sounds/track.ts';
 import type { LightName } from './lights.ts';
-import type { Palette } from '../draw/theme.ts';
 
 /** One of our symbols as `own:seven`, the name of a Noto icon, or a drawing on a field of 256 × 256. */
 export type Figure = `own:${SymbolName}` | (string & {}) | (() => Svg);

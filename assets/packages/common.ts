@@ -4,17 +4,17 @@ import { type Colour, COLOURS } from '../draw/colours.ts';
 import { glint, halo, rays } from '../draw/light.ts';
 import { box, oval } from '../draw/shapes.ts';
 import { at, group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
+import { harbourAtNight } from '../draw/theme.ts';
 import { coin, heaps } from '../draw/treasure.ts';
 import { button, buttonStates, round } from '../draw/ui/buttons.ts';
 import { marks } from '../draw/ui/marks.ts';
 import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab, toggleTrack } from '../draw/ui/meters.ts';
 import { field, panel, popup, ribbon, type Surface } from '../draw/ui/surfaces.ts';
 import { things, troubles } from '../draw/ui/things.ts';
-import { colours, type Drawing, drawEach, drawing, type Drawings, type Package } from '../package.ts';
 import { fonts } from '../fonts.ts';
+import { colours, type Drawing, drawEach, drawing, type Drawings, type Package } from '../package.ts';
 import { effects } from '../sounds/effects.ts';
 import { styles } from '../styles.ts';
-import { harbourAtNight } from '../draw/theme.ts';
 
 /** A picture for each state of a button: `name` is that of its colour. */
 export const inStates = <C extends Colour>(

@@ -3,12 +3,12 @@ import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
 import { at, path } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
+import { harbourAtNight } from '../draw/theme.ts';
 import { heroes, heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
 import { banner, dot } from '../draw/ui/hall.ts';
 import { bar } from '../draw/ui/surfaces.ts';
 import { drawEach, drawing, type Drawings, icon, type Package } from '../package.ts';
 import { music } from '../sounds/music.ts';
-import { harbourAtNight } from '../draw/theme.ts';
 
 const start: Drawings = {
   ...drawEach({ bell: symbols.bell, seven: symbols.seven, cherry: symbols.cherry, diamond: symbols.diamond }, 'start/', (draw) =>

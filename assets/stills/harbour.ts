@@ -3,8 +3,8 @@ import { halo, rays } from '../draw/light.ts';
 import { logo } from '../draw/logo.ts';
 import { at, type Svg, turn } from '../draw/svg.ts';
 import { type SymbolName, symbols } from '../draw/symbols.ts';
-import { heaps } from '../draw/treasure.ts';
 import { harbourAtNight } from '../draw/theme.ts';
+import { heaps } from '../draw/treasure.ts';
 
 /** The harbour at night with the game's name, as the loading and login screens show it. */
 export function harbour(width: number, height: number, logoWidth: number, logoY: number): Svg {

@@ -1,10 +1,10 @@
+import { ResultCode } from '../../src/machine/external/toolkit/retry.ts';
 /** The server of the machine's makers. It plays for whoever has a ticket, and the game server gives those out. */
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { clock } from '../../src/runtime/clock.ts';
+import { sum } from '../../src/runtime/numbers.ts';
 import { Random } from '../../src/runtime/random.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';
-import { ResultCode } from '../../src/machine/external/toolkit/retry.ts';
-import { sum } from '../../src/runtime/numbers.ts';
 import { raise, Spun } from '../../src/stand-in/events.ts';
 import { listExternalMachine } from '../../src/stand-in/machines.ts';
 import { keeps, type Player, playFor, statusOf } from '../../src/stand-in/player.ts';

@@ -1,7 +1,7 @@
 import { configAddress } from '../config-address.ts';
-import { offerLogins } from './page-login.ts';
 import { openAds } from '../device/page-ads.ts';
 import { openStore } from '../device/store/page.ts';
+import { offerLogins } from './page-login.ts';
 
 openStore('guest');
 openAds();

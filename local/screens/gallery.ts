@@ -6,17 +6,17 @@ import { container, full, row, scene, sprite } from '../../src/engine/scenes/sou
 import { captionButton } from '../../src/framework/look/buttons.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import bones from './gallery/bones.scene.ts';
-import filters from './gallery/filters.scene.ts';
-import particles from './gallery/particles.scene.ts';
-import { outline } from './gallery/physics.ts';
 import { controls } from './gallery/controls.ts';
 import drawing from './gallery/drawing.scene.ts';
-import letters from './gallery/letters.scene.ts';
-import { withSamples } from './gallery/samples.ts';
 import effects from './gallery/effects.scene.ts';
+import filters from './gallery/filters.scene.ts';
+import letters from './gallery/letters.scene.ts';
 import { make } from './gallery/make.ts';
 import motion from './gallery/motion.scene.ts';
+import particles from './gallery/particles.scene.ts';
+import { outline } from './gallery/physics.ts';
 import { pictures } from './gallery/pictures.ts';
+import { withSamples } from './gallery/samples.ts';
 import { words } from './gallery/words.ts';
 
 /** Everything that scenes can show: `/?screen=gallery`, or one page of it with `&page=words`. */

@@ -1,7 +1,8 @@
+import { loadTexts } from '../../src/app/texts.ts';
 import { openGame } from '../../src/engine/game/open-game.ts';
-import { openScreen } from '../../src/framework/screen.ts';
+import { openScreen } from '../../src/framework/screen/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
-import { touch } from '../../src/framework/view.ts';
+import { touch } from '../../src/framework/views/view.ts';
 import { Lobby } from '../../src/lobby/api.ts';
 import { lobby } from '../../src/lobby/lobby.ts';
 import { lobbyModule } from '../../src/lobby/module.ts';
@@ -9,7 +10,6 @@ import { lobbySteps } from '../../src/lobby/steps.ts';
 import { Machine } from '../../src/machine/api.ts';
 import { after } from '../../src/runtime/signal.ts';
 import { play } from '../../src/shell/play.ts';
-import { loadTexts } from '../../src/app/texts.ts';
 import { device } from '../guest.ts';
 
 /** The lobby without features: `/?screen=lobby`. Instead of a machine there is nothing, from which a touch leads back. */

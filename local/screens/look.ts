@@ -1,7 +1,7 @@
-import type { SceneNode } from '../../src/engine/nodes/node.ts';
-import { openGame } from '../../src/engine/game/open-game.ts';
-import { TextNode } from '../../src/engine/text/text-node.ts';
 import { loadTexts } from '../../src/app/texts.ts';
+import { openGame } from '../../src/engine/game/open-game.ts';
+import type { SceneNode } from '../../src/engine/nodes/node.ts';
+import { TextNode } from '../../src/engine/text/text-node.ts';
 
 /**
  * Shows any scene by its path: `/?screen=look&scene=Lobby/scene@.object`. Several lie on top of each other.

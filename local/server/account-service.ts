@@ -13,8 +13,8 @@ import { refusals } from '../../src/net/login/refusals.ts';
 import type { Tokens } from '../../src/net/login/settings.ts';
 import type { Player } from '../../src/stand-in/player.ts';
 import { type Network, userOf } from '../tokens.ts';
-import { type PublicRoute, publicRoute } from './public-route.ts';
 import { type Account, deviceAccount } from './people.ts';
+import { type PublicRoute, publicRoute } from './public-route.ts';
 import { Denied } from './request.ts';
 import type { Store } from './store.ts';
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
-import { connect } from '../../src/net/login/connect.ts';
 import { loginModes, standaloneFacebook } from '../../src/net/login-modes.ts';
+import { connect } from '../../src/net/login/connect.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import type { Host } from '../../src/runtime/host.ts';

@@ -3,8 +3,8 @@ import { refusals } from '../../src/net/login/refusals.ts';
 import { must, text } from '../../src/runtime/record.ts';
 import { userOf } from '../tokens.ts';
 import { accountOf, accountServiceOf, doubt } from './account-service.ts';
-import { type PublicRoute, publicRoute } from './public-route.ts';
 import type { Account, People } from './people.ts';
+import { type PublicRoute, publicRoute } from './public-route.ts';
 import { Denied, type Fields } from './request.ts';
 import type { Store } from './store.ts';
 

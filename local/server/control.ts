@@ -8,12 +8,12 @@ import { grant, inventoryOf, type Item } from '../../src/stand-in/inventory.ts';
 import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import { makeRich } from '../../src/stand-in/story.ts';
-import type { gatherStories } from './gather.ts';
-import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
 import type { Gateway } from './gateway.ts';
+import type { gatherStories } from './gather.ts';
 import { Latest } from './latest.ts';
 import type { Realtime } from './realtime.ts';
+import type { Fields } from './request.ts';
 
 /** What goes wrong with a request on its way. */
 export interface Fault {

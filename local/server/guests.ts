@@ -1,9 +1,8 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { BlankScreen } from '../../src/machine/blank-screen.ts';
-import { machineServer } from '../../src/machine/sender.ts';
 import { startGame } from '../../src/machine/request.ts';
+import { machineServer } from '../../src/machine/sender.ts';
 import { Slot } from '../../src/machine/slot.ts';
-import { openBets } from '../../src/store/bets/api.ts';
 import { loadMachine } from '../../src/machines/load.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
@@ -14,6 +13,7 @@ import { message } from '../../src/runtime/server.ts';
 import { wallet } from '../../src/runtime/wallet.ts';
 import { economy } from '../../src/stand-in/economy.ts';
 import { hours } from '../../src/stand-in/time.ts';
+import { openBets } from '../../src/store/bets/api.ts';
 import { AllowanceServer, allowanceStandIn } from './allowance.ts';
 import { steer } from './control.ts';
 import { Errands, errandsStandIn } from './errands.ts';

@@ -1,9 +1,9 @@
 import { WebSocket } from 'ws';
 import { logIn } from '../../src/net/api.ts';
 import { type Device, IDevice } from '../../src/net/device.ts';
+import { ILauncher, noLauncher } from '../../src/net/launcher.ts';
 import { loginModes } from '../../src/net/login-modes.ts';
 import { INetwork } from '../../src/net/network.ts';
-import { ILauncher, noLauncher } from '../../src/net/launcher.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { Host } from '../../src/runtime/host.ts';
 import { provide, Scope } from '../../src/runtime/inject.ts';

@@ -7,15 +7,15 @@ import { editions, type Market, type Platform } from '../host/editions.ts';
 import { LoginType } from '../host/records.ts';
 import { answered } from '../host/script.ts';
 import { phoneUpdates } from '../host/updates.ts';
-import { main } from './main.ts';
 import { type Device, IDevice } from '../net/device.ts';
+import { ILauncher } from '../net/launcher.ts';
 import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-modes.ts';
 import { INetwork, type Network } from '../net/network.ts';
-import { ILauncher } from '../net/launcher.ts';
-import { credentials } from './login-bridge.ts';
-import { noteStart, launcher } from './launcher-bridge.ts';
 import { provide } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
+import { noteStart, launcher } from './launcher-bridge.ts';
+import { credentials } from './login-bridge.ts';
+import { main } from './main.ts';
 
 const kinds: Readonly<Record<Platform, Device['edition']>> = { android: 'mobile', ios: 'mobile', windows: 'desktop', web: 'web' };
 const modes: Readonly<Record<LoginType, LoginMode>> = {

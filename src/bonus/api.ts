@@ -3,8 +3,8 @@ import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import type { Undo } from '../runtime/life.ts';
 import { OwnedList } from '../runtime/observable.ts';
-import type { MiniGameRequest } from './server.ts';
 import type { BonusPopups } from './events.ts';
+import type { MiniGameRequest } from './server.ts';
 
 export {
   type BonusFreeSpinsRewardData,

@@ -1,5 +1,5 @@
-import type { Question } from '../runtime/host.ts';
 import { event, request, topic } from '../runtime/bus.ts';
+import type { Question } from '../runtime/host.ts';
 import type { PaymentPageType, TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { PurchaseFlowResult } from '../store/api.ts';
 import type { PaymentPage } from '../store/pages/api.ts';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { middleIn } from '../framework/motion.ts';
+import { middleIn } from '../framework/motion/motion.ts';
 import { move, type Step } from '../runtime/steps.ts';
 
 /** A figure belongs to the place where it stands, also when the screen turns. */

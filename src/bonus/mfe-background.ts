@@ -1,6 +1,6 @@
-import { bindImage } from '../framework/dynamic-art.ts';
-import { PictureHolder } from '../framework/pictures.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import { bindImage } from '../framework/views/dynamic-art.ts';
+import { PictureHolder } from '../framework/views/pictures.ts';
 import type { Host } from '../runtime/host.ts';
 import { text } from '../runtime/record.ts';
 import { config } from '../runtime/settings.ts';

@@ -1,5 +1,5 @@
+import { fetchAssets } from '../framework/views/view.ts';
 import type { Host, Question } from '../runtime/host.ts';
-import { fetchAssets } from '../framework/view.ts';
 import { Unreachable } from '../runtime/server.ts';
 import { type BonusGame, type BonusGameEntry, ownBonusGames } from './api.ts';
 

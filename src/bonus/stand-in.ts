@@ -1,10 +1,10 @@
 import type { Random } from '../runtime/random.ts';
-import type { Sku } from '../store/rewards/api.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { economy } from '../stand-in/economy.ts';
 import { grants, item } from '../stand-in/inventory.ts';
 import { operators } from '../stand-in/operators.ts';
 import { standIn } from '../stand-in/stand-in.ts';
+import type { Sku } from '../store/rewards/api.ts';
 import { choose, finish, heldBonusGames, holdBonusGame, rewardTypes, told } from './games.server.ts';
 import { BonusGameServer } from './server.ts';
 

@@ -1,9 +1,9 @@
 import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
-import { collectCoins } from '../framework/coins.ts';
-import { placeOf, type ViewContext } from '../framework/place.ts';
+import { collectCoins } from '../framework/motion/coins.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
-import { centerScreenTransition } from '../framework/transition.ts';
-import { covered } from '../framework/waiting.ts';
+import { covered } from '../framework/popups/waiting.ts';
+import { placeOf, type ViewContext } from '../framework/screen/place.ts';
+import { centerScreenTransition } from '../framework/screen/transition.ts';
 import { Machine } from '../machine/api.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { isServed } from '../runtime/bus.ts';

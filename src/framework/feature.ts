@@ -4,7 +4,7 @@ import { iface, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import type { FeatureId, Flag, Segment } from '../runtime/server/flags.ts';
 import type { Source } from '../runtime/signal.ts';
-import type { ViewContext } from './place.ts';
+import type { ViewContext } from './screen/place.ts';
 import type { StartStep } from './start-up.ts';
 
 const log = logger('Features', Category.FEATURE);

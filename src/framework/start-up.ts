@@ -1,7 +1,7 @@
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { LoadingEvents } from './loading-events.ts';
 import { Gate } from '../runtime/turns.ts';
+import { LoadingEvents } from './app/loading-events.ts';
 
 const log = logger('TaskResultNodeManager', Category.INIT);
 

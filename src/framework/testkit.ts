@@ -9,22 +9,22 @@ import { plainStyle } from '../engine/text/look-properties.ts';
 import type { TextStyle } from '../engine/text/style.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { Bus, IEventBusService } from '../runtime/bus.ts';
+import { ITextCommunicator } from '../runtime/device-services.ts';
 import { Host, IFrames } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
 import { IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, type Message } from '../runtime/server.ts';
-import { ITextCommunicator } from '../runtime/device-services.ts';
 import { IDynamicConfig, IGamerSettings } from '../runtime/settings.ts';
 import { Signal, type Source } from '../runtime/signal.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { ITextResolver } from '../runtime/words.ts';
 import { GameServer } from '../stand-in/testkit.ts';
-import { placeholderScene } from './placeholder-scene.ts';
 import { IFeatureProvider, IObservableViewContext, type Module, startModule } from './feature.ts';
-import { NavigationStack } from './navigation.ts';
-import { openScreen, Screen } from './screen.ts';
+import { Veil } from './popups/veil.ts';
+import { NavigationStack } from './screen/navigation.ts';
+import { openScreen, Screen } from './screen/screen.ts';
 import { TextResources } from './texts.ts';
-import { Veil } from './veil.ts';
-import { IRemoteAssetsHandler, IUIFactory, type SceneView } from './view.ts';
+import { placeholderScene } from './views/placeholder-scene.ts';
+import { IRemoteAssetsHandler, IUIFactory, type SceneView } from './views/view.ts';
 
 export { GameServer };
 

@@ -1,12 +1,12 @@
-import { outlet } from '../framework/outlets.ts';
+import { outlet } from '../framework/screen/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Flow, Host } from '../runtime/host.ts';
 import { idle, type SyncContext } from '../runtime/turns.ts';
 import type { MachineType } from './catalogue/catalogue.ts';
 import { type HallItem, hallItems } from './hall/items.ts';
-import { menu, Menu, type MenuItem } from './top-bar/menu.ts';
-import type { MachineRequestOptions } from './server.ts';
 import type { LaunchSource } from './launch/launch-stack.ts';
+import type { MachineRequestOptions } from './server.ts';
+import { menu, Menu, type MenuItem } from './top-bar/menu.ts';
 
 export const Lobby = topic('GB.Lobby', {
   /** Opens a machine, from wherever the player is. Answers whether it can be opened. */

@@ -1,5 +1,5 @@
 import { IObservableViewContext } from '../framework/feature.ts';
-import { interrupt, postponeInterruptions } from '../framework/interrupt.ts';
+import { interrupt, postponeInterruptions } from '../framework/screen/interrupt.ts';
 import { Machine } from '../machine/api.ts';
 import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';

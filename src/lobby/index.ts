@@ -1,6 +1,6 @@
 import { feature } from '../framework/feature.ts';
-import { fill } from '../framework/outlets.ts';
-import { back } from '../framework/view.ts';
+import { fill } from '../framework/screen/outlets.ts';
+import { back } from '../framework/views/view.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
 import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
@@ -17,9 +17,9 @@ import { turnSideways } from './launch/sideways.ts';
 import type { MachineRequestOptions } from './server.ts';
 import { iconOverlay } from './tiles/api.ts';
 import { gameCrazeOverlay } from './tiles/game-craze.ts';
-import { followVisits } from './visit.ts';
 import { followPromotions } from './top-bar/promotions.ts';
 import { topPanel } from './top-bar/top-panel.ts';
+import { followVisits } from './visit.ts';
 
 /** The player will want to see the machines that a new level opens. */
 function fetchUnlocked(host: Host): void {

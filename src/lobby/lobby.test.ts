@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { canViewContextShow, type Feature, feature, featureModule, IObservableViewContext } from '../framework/feature.ts';
-import { interrupt, type Rank } from '../framework/interrupt.ts';
+import { popup } from '../framework/popups/popup.ts';
+import { interrupt, type Rank } from '../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { popup } from '../framework/popup.ts';
-import { closes } from '../framework/view.ts';
+import { closes } from '../framework/views/view.ts';
 import { Machine } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
@@ -13,9 +13,9 @@ import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../store/user-bonuses/stand-in.ts';
 import { Lobby } from './api.ts';
 import { lobby } from './lobby.ts';
-import { menu } from './top-bar/menu.ts';
 import { lobbyModule } from './module.ts';
 import { lobbyStandIn } from './stand-in.ts';
+import { menu } from './top-bar/menu.ts';
 import { uiConfigurationStandIn } from './ui-configuration/stand-in.ts';
 import { Arrival, lobbyVisit } from './visit.ts';
 

@@ -1,7 +1,7 @@
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { offer } from '../framework/outlets.ts';
-import { build, holder, list, picture, sceneView, states, type View } from '../framework/view.ts';
+import { offer } from '../framework/screen/outlets.ts';
+import { build, holder, list, picture, sceneView, states, type View } from '../framework/views/view.ts';
 import { INetwork } from '../net/network.ts';
 import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';

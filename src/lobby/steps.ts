@@ -2,8 +2,8 @@ import type { Content } from '../engine/content/content.ts';
 import { SOON } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
 import type { StartStep } from '../framework/start-up.ts';
-import { games } from './catalogue/catalogue.ts';
 import { timeBonusInfo } from '../store/time-bonuses/api.ts';
+import { games } from './catalogue/catalogue.ts';
 import { posters } from './server.ts';
 
 export const packages = ['Lobby', 'TopPanel', 'BottomBar2023', 'MachineBadges'];

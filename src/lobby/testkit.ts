@@ -1,13 +1,13 @@
 import { Game } from '../engine/game/game.ts';
 import { ListNode } from '../engine/input/list.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
-import { TextNode } from '../engine/text/text-node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
+import { TextNode } from '../engine/text/text-node.ts';
 import { IFeatureProvider, type Module, startModule } from '../framework/feature.ts';
-import { placeholderScene } from '../framework/placeholder-scene.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { IUIFactory, type SceneView } from '../framework/view.ts';
+import { placeholderScene } from '../framework/views/placeholder-scene.ts';
+import { IUIFactory, type SceneView } from '../framework/views/view.ts';
 import { provide } from '../runtime/inject.ts';
 import { operatorsStandIn } from '../stand-in/operators.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';

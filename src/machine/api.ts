@@ -1,11 +1,11 @@
-import { IObservableViewContext } from '../framework/feature.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
 import type { ArtEngine } from '../framework/art-engine/engine.ts';
+import { IObservableViewContext } from '../framework/feature.ts';
+import { outlet } from '../framework/screen/outlets.ts';
+import { event, isServed, request, topic } from '../runtime/bus.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import type { Provider } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
-import { outlet } from '../framework/outlets.ts';
-import type { SceneNode } from '../engine/nodes/node.ts';
-import { event, isServed, request, topic } from '../runtime/bus.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { BetModel } from '../store/bets/api.ts';
 import type { Marker } from './presentation.ts';

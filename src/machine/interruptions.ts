@@ -1,5 +1,5 @@
-import { holdInterruptions } from '../framework/interrupt.ts';
 import { isMachineIdle } from '../framework/machine-activity.ts';
+import { holdInterruptions } from '../framework/screen/interrupt.ts';
 import type { Host } from '../runtime/host.ts';
 import { stateSwitch } from '../runtime/observable.ts';
 import { autoSpins } from './entries.ts';

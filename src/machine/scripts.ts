@@ -1,10 +1,10 @@
+import { BonusGames } from '../bonus/api.ts';
 /**
  * The art engine of the open machine: it plays the `scripts` of a recipe, which are data where `scenario` takes steps.
  * For any other machine the engine comes only when a tool asks for it.
  */
 import type { ArtEngine } from '../framework/art-engine/engine.ts';
 import type { ArtMachine } from '../framework/art-engine/machine-actions.ts';
-import { BonusGames } from '../bonus/api.ts';
 import { answer, event, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { par, type Step } from '../runtime/steps.ts';

@@ -1,7 +1,7 @@
-import { Random } from '../runtime/random.ts';
 import type { Spin } from '../machine/answer.ts';
-import { readRulebook } from './rulebooks.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
+import { Random } from '../runtime/random.ts';
+import { readRulebook } from './rulebooks.ts';
 
 /** A player at a machine without pictures, for the story of one feature. */
 export async function sitDownAt(id: number, seed = 1) {

@@ -1,15 +1,15 @@
 import type { Content } from '../engine/content/content.ts';
 import { LATER } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
-import type { IRemoteAssetsHandler } from '../framework/view.ts';
-import { type Host, perSession } from '../runtime/host.ts';
-import { RemoteResourceDownloadQueue } from './download-queue.ts';
+import type { IRemoteAssetsHandler } from '../framework/views/view.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { Observable } from '../runtime/observable.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
+import { RemoteResourceDownloadQueue } from './download-queue.ts';
 
 const log = logger('RemoteAssets', Category.RESOURCES);
 

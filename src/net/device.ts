@@ -1,6 +1,6 @@
 import { version } from '../../package.json';
-import type { Provider } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
+import type { Provider } from '../runtime/inject.ts';
 import type { Source } from '../runtime/signal.ts';
 import { ClientType } from './client-types.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';

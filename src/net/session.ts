@@ -1,8 +1,8 @@
 import { iface } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
-import type { Entered, LoginResponse } from './login/authentication.ts';
 import type { Device } from './device.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
+import type { Entered, LoginResponse } from './login/authentication.ts';
 
 /** These two outlast sessions: a listener hears every login from then on. The first tells the user id. */
 export const authenticationDataReceived = new Signal<string>();

@@ -1,9 +1,9 @@
 import type { StartStep } from '../framework/start-up.ts';
 import { IDevice } from '../net/device.ts';
-import { checkAndroidTier, checkIphoneTier } from './tier-requirements.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { oneOf } from '../runtime/record.ts';
 import { savedOnDevice } from '../runtime/settings.ts';
+import { checkAndroidTier, checkIphoneTier } from './tier-requirements.ts';
 
 const log = logger('DeviceTier', Category.APPLICATION);
 

@@ -1,7 +1,7 @@
 import { Game } from '../engine/game/game.ts';
-import { LoadingEvents } from '../framework/loading-events.ts';
+import { LoadingEvents } from '../framework/app/loading-events.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
-import { Screen } from '../framework/screen.ts';
+import { Screen } from '../framework/screen/screen.ts';
 import { lobbyGate, type StartStep } from '../framework/start-up.ts';
 import type { Host } from '../runtime/host.ts';
 import { flag } from '../runtime/record.ts';

@@ -1,7 +1,7 @@
 /** The operators' own picture for the loading screen. It is found in one session and shown from the next start on. */
 import { hasFlag } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
-import { build, holder, picture, sceneView } from '../framework/view.ts';
+import { build, holder, picture, sceneView } from '../framework/views/view.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';

@@ -5,10 +5,10 @@ import { clock } from '../runtime/clock.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { logEvent } from '../runtime/server.ts';
 import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
 import type { FeatureId, Segment } from '../runtime/server/flags.ts';
 import { ClockMoved } from '../runtime/server/time.ts';
-import { logEvent } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 
 const log = logger('GameFeatures', Category.APPLICATION | Category.FEATURE | Category.API);

@@ -1,15 +1,15 @@
-import { createSplashScreen } from './dynamic-splash.ts';
-import { build, button, holder, label, progress, sceneView } from '../framework/view.ts';
 import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import { solid } from '../engine/input/touch.ts';
-import { LoadingEvents } from '../framework/loading-events.ts';
-import { ViewContext } from '../framework/place.ts';
-import { Screen } from '../framework/screen.ts';
+import { LoadingEvents } from '../framework/app/loading-events.ts';
+import { ViewContext } from '../framework/screen/place.ts';
+import { Screen } from '../framework/screen/screen.ts';
+import { build, button, holder, label, progress, sceneView } from '../framework/views/view.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { move } from '../runtime/steps.ts';
 import { withFraction, words } from '../runtime/words.ts';
+import { createSplashScreen } from './dynamic-splash.ts';
 
 const Loading = sceneView('Start/sceneLoading.object', {
   bar: progress('progress'),

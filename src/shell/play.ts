@@ -10,9 +10,9 @@ import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
+import { playerLocation } from './player-location.ts';
 import { type Rooms, visitRooms } from './rooms.ts';
 import { giveUp } from './trouble.ts';
-import { playerLocation } from './player-location.ts';
 
 const log = logger('Root', Category.APPLICATION);
 /** The milestones of the start. */

@@ -1,12 +1,12 @@
 import type { ApplicationState } from '../framework/feature.ts';
-import { holdInterruptions } from '../framework/interrupt.ts';
-import { ViewContext } from '../framework/place.ts';
-import { Screen } from '../framework/screen.ts';
+import { holdInterruptions } from '../framework/screen/interrupt.ts';
+import { ViewContext } from '../framework/screen/place.ts';
+import { Screen } from '../framework/screen/screen.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { after, type SourceFor } from '../runtime/signal.ts';
-import { tellOfMachine } from './trouble.ts';
 import { PlayerLocation } from './player-location.ts';
+import { tellOfMachine } from './trouble.ts';
 
 const log = logger('Rooms', Category.APPLICATION);
 

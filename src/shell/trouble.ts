@@ -1,7 +1,7 @@
-import { interrupt } from '../framework/interrupt.ts';
 import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
-import { Screen } from '../framework/screen.ts';
 import { GenericErrorPopup } from '../framework/popups/generic-error.ts';
+import { interrupt } from '../framework/screen/interrupt.ts';
+import { Screen } from '../framework/screen/screen.ts';
 import { IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
 import { type Host, perSession } from '../runtime/host.ts';

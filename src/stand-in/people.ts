@@ -3,8 +3,8 @@ import type { SourceFor } from '../runtime/signal.ts';
 import { transaction } from './current-transaction.ts';
 import { keeps, type Person, type Player } from './player.ts';
 import { residentWith } from './residents.ts';
-import { everybody } from './storage.ts';
 import type { Sent } from './stand-in.ts';
+import { everybody } from './storage.ts';
 
 /** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. */
 export function tell<P>(

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { version as embedded } from '../../package.json';
 import loginAssets from '../../assets/stills/login_assets.json';
 import { factsFor } from '../../local/device/facts.ts';
 import { pluginsFor } from '../../local/device/plugins.ts';
 import { settings } from '../../local/server/settings.ts';
+import { version as embedded } from '../../package.json';
 import { type HostApi, PointerEventType, ResourceType } from '../host/api.ts';
-import { build } from '../host/build.ts';
 import { phone } from '../host/bridge/testkit.ts';
+import { build } from '../host/build.ts';
 
 /** What the servers answer, by the end of the address. */
 const answers: Readonly<Record<string, object>> = {

@@ -1,3 +1,9 @@
+import { edition } from '../host/environment.ts';
+import { startToLobby } from '../host/monitoring.ts';
+import { deviceStorage } from '../runtime/base/storage-stub.ts';
+import { configText, configuration, loadConfiguration } from './late/configuration.ts';
+import { startGame } from './late/game.ts';
+import { chooseLanguage } from './late/language.ts';
 /**
  * The one script before the game on the web's pages: there is nothing to ask the player, and the page itself has
  * something to show until the game does.
@@ -5,12 +11,6 @@
 import { openAnalytics } from './services/analytics.ts';
 import { readDevice } from './services/device.ts';
 import { findGuid } from './services/identity.ts';
-import { edition } from '../host/environment.ts';
-import { configText, configuration, loadConfiguration } from './late/configuration.ts';
-import { startGame } from './late/game.ts';
-import { chooseLanguage } from './late/language.ts';
-import { startToLobby } from '../host/monitoring.ts';
-import { deviceStorage } from '../runtime/base/storage-stub.ts';
 
 const [clientType] = Object.values(edition.clients);
 globalThis.flash_vars = { client_type_id: clientType! };

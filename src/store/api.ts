@@ -1,11 +1,11 @@
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../runtime/server/kinds.ts';
-import type { UserMessage } from './tiles/tile.ts';
-import type { PurchaseSkuResult } from './payments/results.ts';
 import type { PageOption } from './pages/page.ts';
 import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
+import type { PurchaseSkuResult } from './payments/results.ts';
 import type { Sku } from './rewards/sku.ts';
+import type { UserMessage } from './tiles/tile.ts';
 
 export { DEFAULT_OFFER_TRIGGER, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
 export type { BuyOfferPopupResult, PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';

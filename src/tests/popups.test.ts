@@ -4,8 +4,8 @@ import { expect, test, vi } from 'vitest';
 import { Game } from '../engine/game/game.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
+import { popups } from '../framework/popups/popup.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { popups } from '../framework/popup.ts';
 import { loadClient } from './testkit.ts';
 
 /** Bytes in use when everything that can go has gone. */

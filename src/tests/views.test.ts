@@ -3,8 +3,8 @@ import type { Game } from '../engine/game/game.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
 import type { SceneSource } from '../engine/scenes/source.ts';
-import { type DeclaredView, viewDeclared } from '../framework/declared-views.ts';
-import type { Part } from '../framework/view.ts';
+import { type DeclaredView, viewDeclared } from '../framework/views/declared-views.ts';
+import type { Part } from '../framework/views/view.ts';
 import { loadClient, placeOf } from './testkit.ts';
 
 const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });

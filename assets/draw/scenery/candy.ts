@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter } from '../colours.ts';
 import { rays } from '../light.ts';
 import { random } from '../random.ts';
 import { box, oval } from '../shapes.ts';
 import { at, each, group, lin, line, path, round2 as n, type Svg, turn } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { cloud, hills } from './land.ts';
 
 const swirl = Array.from({ length: 6 }, (_, i) => {

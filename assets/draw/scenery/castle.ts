@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo, rays } from '../light.ts';
 import { random } from '../random.ts';
 import { box, oval } from '../shapes.ts';
 import { at, each, lin, line, path, rad, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { cloud, hills, stars } from './land.ts';
 
 const doors = ['#f0485a', '#ffb81f', '#3ec46a', '#3a9af0', '#b05af0', '#ff8a2e', '#2ec8c0'];

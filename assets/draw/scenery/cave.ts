@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter } from '../colours.ts';
 import { glint, halo } from '../light.ts';
 import { random } from '../random.ts';
 import { type Point, poly } from '../shapes.ts';
 import { at, each, lin, path, type Svg, turn } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { hills } from './land.ts';
 
 /** Deep in the mountain, where crystals are the only light. */

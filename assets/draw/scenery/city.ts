@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo } from '../light.ts';
 import { random } from '../random.ts';
 import { box, oval } from '../shapes.ts';
 import { each, lin, path, rad, round2 as n, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { cloud, stars } from './land.ts';
 
 /** Towers with lit windows by the water, under a low moon. */

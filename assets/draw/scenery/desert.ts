@@ -1,8 +1,8 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo, rays } from '../light.ts';
 import { oval, poly } from '../shapes.ts';
 import { group, lin, path, rad, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { cloud, hills, stars } from './land.ts';
 
 /** Pyramids and palms before a setting sun. */

@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter } from '../colours.ts';
 import { blur } from '../light.ts';
 import { random } from '../random.ts';
 import { oval, type Point, poly } from '../shapes.ts';
 import { at, each, group, lin, line, path, round2 as n, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { hills, stars } from './land.ts';
 
 const shard = (x: number, y: number, scale: number, degrees: number): Svg =>

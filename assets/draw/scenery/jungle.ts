@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo, rays } from '../light.ts';
 import { random } from '../random.ts';
 import { oval } from '../shapes.ts';
 import { at, each, group, lin, line, path, round2 as n, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { hills } from './land.ts';
 
 const veins = [60, 100, 140, 180].map((x) => `M${x} -20l26 -26M${x} -16l28 16`).join('');

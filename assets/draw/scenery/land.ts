@@ -1,10 +1,10 @@
 /** What several scenes are made of. */
 import { lighter, mix, multiply } from '../colours.ts';
-import type { Light } from '../theme.ts';
-import { random } from '../random.ts';
 import { glint } from '../light.ts';
+import { random } from '../random.ts';
 import { oval, type Point } from '../shapes.ts';
 import { at, each, lin, path, round2 as n, type Svg } from '../svg.ts';
+import type { Light } from '../theme.ts';
 
 /** A natural colour as it looks in this light. `distance` runs from 0 to 1, where the haze has nearly swallowed it. */
 export function lit({ night, sky, panel }: Light, colour: string, distance = 0): string {

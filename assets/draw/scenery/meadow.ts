@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo, rays } from '../light.ts';
 import { random } from '../random.ts';
 import { box, oval, poly } from '../shapes.ts';
 import { at, each, group, lin, line, path, rad, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { cloud, hills } from './land.ts';
 
 const sunflower = (x: number, y: number, scale: number): Svg =>

@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo } from '../light.ts';
 import { random } from '../random.ts';
 import { oval, poly } from '../shapes.ts';
 import { at, each, lin, line, path, round2 as n, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { hills } from './land.ts';
 
 const branches =

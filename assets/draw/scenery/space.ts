@@ -1,7 +1,7 @@
 import { darker, lighter } from '../colours.ts';
 import { halo } from '../light.ts';
-import { box, oval } from '../shapes.ts';
 import { flatNoto } from '../noto.ts';
+import { box, oval } from '../shapes.ts';
 import { at, each, line, path, rad } from '../svg.ts';
 import { stars } from './land.ts';
 import { painted } from './painter.ts';

@@ -1,9 +1,9 @@
-import type { Theme } from '../theme.ts';
 import { darker, lighter } from '../colours.ts';
 import { GOLD } from '../letters.ts';
 import { halo } from '../light.ts';
 import { box, oval, poly } from '../shapes.ts';
 import { each, group, lin, line, path, type Svg } from '../svg.ts';
+import type { Theme } from '../theme.ts';
 import { stars } from './land.ts';
 
 /** The boards of a theatre: the curtain is open, and the spotlights wait for the star. */

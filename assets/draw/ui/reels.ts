@@ -1,9 +1,9 @@
-/** The ground of the reels, in the colours of a machine's theme. */
-import type { Theme } from '../theme.ts';
 import { type Colour, darker, FRAME, mix, tones } from '../colours.ts';
 import { glow, shadow } from '../light.ts';
 import { box } from '../shapes.ts';
 import { ink, lin, path, rad, type Stop, type Svg } from '../svg.ts';
+/** The ground of the reels, in the colours of a machine's theme. */
+import type { Theme } from '../theme.ts';
 
 const groundOf = ({ near }: Theme) => darker(near, 0.3);
 

@@ -1,19 +1,19 @@
 import { BlurFilterNode } from '../../../src/engine/filters/blur.ts';
-import { ParticleSystemNode } from '../../../src/engine/particles/particle-node.ts';
-import { plainEmitter } from '../../../src/engine/particles/records.ts';
-import { getKeyFrames } from '../../../src/engine/particles/resource.ts';
-import type { Scene } from '../scenes.ts';
 import { Game } from '../../../src/engine/game/game.ts';
 import { byHand, SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
 import { SwarmNode } from '../../../src/engine/nodes/swarm.ts';
 import { rgba } from '../../../src/engine/nodes/values.ts';
+import { ParticleSystemNode } from '../../../src/engine/particles/particle-node.ts';
+import { plainEmitter } from '../../../src/engine/particles/records.ts';
+import { getKeyFrames } from '../../../src/engine/particles/resource.ts';
 import { Renderer } from '../../../src/engine/render/renderer.ts';
 import { type Picture, Texture } from '../../../src/engine/render/texture.ts';
 import type { Piece } from '../../../src/engine/text/setting.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
 import type { Create } from '../adapter.ts';
 import { at, backdrop, caption, cellSize, glyphs, glyphWidth, paint, stepOf, swarmOf } from '../read.ts';
+import type { Scene } from '../scenes.ts';
 
 /** Milliseconds from frame to frame. */
 const beat = 1000 / 60;

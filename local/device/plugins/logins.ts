@@ -1,6 +1,6 @@
 import type { FacebookStatus, Plugins } from '../../../src/host/plugins.ts';
-import { tokenOf } from '../../tokens.ts';
 import { residentsFor } from '../../../src/stand-in/residents.ts';
+import { tokenOf } from '../../tokens.ts';
 import { memory, type World } from './world.ts';
 
 const ann = { userID: '1234567890', name: 'Ann Harbour', first_name: 'Ann', last_name: 'Harbour' };

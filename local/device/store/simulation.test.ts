@@ -1,7 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../src/framework/feature.ts';
 import { IGameSession } from '../../../src/net/session.ts';
-import { Signal } from '../../../src/runtime/signal.ts';
 import { Bus, IEventBusService } from '../../../src/runtime/bus.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { provide, Scope } from '../../../src/runtime/inject.ts';
@@ -11,6 +10,7 @@ import { Random } from '../../../src/runtime/random.ts';
 import { type Call, IGlimmerbayAnalytics, IRequestConveyor, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
 import { IDynamicConfig, IGamerSettings } from '../../../src/runtime/settings.ts';
+import { Signal } from '../../../src/runtime/signal.ts';
 import { item } from '../../../src/stand-in/inventory.ts';
 import { sells } from '../../../src/stand-in/sales.ts';
 import { GameServer } from '../../../src/stand-in/testkit.ts';

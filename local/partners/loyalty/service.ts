@@ -1,8 +1,8 @@
 /** What the partner's loyalty server answers, from what players have earned in the game. */
 import { earnings, levelFor, levels, membershipOf, promotions } from '../../../src/offers/loyalty/stand-in.ts';
 import { clock } from '../../../src/runtime/clock.ts';
-import { days, hours } from '../../../src/stand-in/time.ts';
 import type { Player } from '../../../src/stand-in/player.ts';
+import { days, hours } from '../../../src/stand-in/time.ts';
 import type { Game } from '../../server/game.ts';
 import { Denied } from '../../server/request.ts';
 import type { Service } from '../server.ts';

@@ -1,5 +1,18 @@
 import { Game } from '../../../src/engine/game/game.ts';
 import type { SceneNode } from '../../../src/engine/nodes/node.ts';
+import { themes } from '../../../src/framework/look/theme.ts';
+import { busy } from '../../../src/framework/popups/busy.ts';
+import { GenericPopup } from '../../../src/framework/popups/generic.ts';
+import { popup } from '../../../src/framework/popups/popup.ts';
+import { Screen } from '../../../src/framework/screen/screen.ts';
+import { centerScreenTransition } from '../../../src/framework/screen/transition.ts';
+import { InfoPages, rulesPage } from '../../../src/framework/toolkit/info-pages.ts';
+import { showRankIcon } from '../../../src/framework/toolkit/rank.ts';
+import { playSidePanelCoinsFly } from '../../../src/framework/toolkit/side-panel-coins.ts';
+import { showTip, tooltipImage, tooltipItems, tooltipText, tooltipTextBlock } from '../../../src/framework/toolkit/tooltip.ts';
+import { playVideo } from '../../../src/framework/toolkit/video.ts';
+import { resetTutorial } from '../../../src/framework/tutorial/progress.ts';
+import { tutorial } from '../../../src/framework/tutorial/tutorial.ts';
 import {
   arenaParts,
   chooseTab,
@@ -16,22 +29,9 @@ import {
   showReward,
   showTimer,
   trackOf,
-} from '../../../src/framework/kit-views.ts';
-import { themes } from '../../../src/framework/look/theme.ts';
-import { showTip, tooltipImage, tooltipItems, tooltipText, tooltipTextBlock } from '../../../src/framework/toolkit/tooltip.ts';
-import { InfoPages, rulesPage } from '../../../src/framework/toolkit/info-pages.ts';
-import { playVideo } from '../../../src/framework/toolkit/video.ts';
-import { resetTutorial } from '../../../src/framework/tutorial/progress.ts';
-import { tutorial } from '../../../src/framework/tutorial/tutorial.ts';
-import { GenericPopup } from '../../../src/framework/popups/generic.ts';
-import { Screen } from '../../../src/framework/screen.ts';
-import { showRankIcon } from '../../../src/framework/toolkit/rank.ts';
-import { playSidePanelCoinsFly } from '../../../src/framework/toolkit/side-panel-coins.ts';
-import { centerScreenTransition } from '../../../src/framework/transition.ts';
-import { busy } from '../../../src/framework/busy.ts';
-import { popup } from '../../../src/framework/popup.ts';
-import { rows } from '../../../src/framework/rows.ts';
-import { build, button, holder, label, list, sceneView } from '../../../src/framework/view.ts';
+} from '../../../src/framework/views/kit-views.ts';
+import { rows } from '../../../src/framework/views/rows.ts';
+import { build, button, holder, label, list, sceneView } from '../../../src/framework/views/view.ts';
 import { flyToWidget, widgetAnchor, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
 import { clock } from '../../../src/runtime/clock.ts';

@@ -4,7 +4,7 @@ import type { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { compileScene } from '../../../src/engine/scenes/compile.ts';
 import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
 import type { SceneSource } from '../../../src/engine/scenes/source.ts';
-import { IUIFactory } from '../../../src/framework/view.ts';
+import { IUIFactory } from '../../../src/framework/views/view.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 

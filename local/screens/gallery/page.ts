@@ -1,7 +1,7 @@
 import { loadTexts } from '../../../src/app/texts.ts';
 import { openGame } from '../../../src/engine/game/open-game.ts';
 import { SceneNode } from '../../../src/engine/nodes/node.ts';
-import { openScreen } from '../../../src/framework/screen.ts';
+import { openScreen } from '../../../src/framework/screen/screen.ts';
 import { TextResources } from '../../../src/framework/texts.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { one, provide, Scope } from '../../../src/runtime/inject.ts';

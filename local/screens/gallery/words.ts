@@ -2,8 +2,8 @@ import type { Game } from '../../../src/engine/game/game.ts';
 import { VideoNode } from '../../../src/engine/media/video-node.ts';
 import type { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
-import { make } from './make.ts';
 import ball from './ball.webm?url';
+import { make } from './make.ts';
 import page, { soundButton } from './words.scene.ts';
 
 /** What is read, and what is heard. */

@@ -1,15 +1,15 @@
-import { ScrollBarNode } from '../../../src/engine/input/scroll-bar.ts';
 import { Game } from '../../../src/engine/game/game.ts';
+import { ScrollBarNode } from '../../../src/engine/input/scroll-bar.ts';
 import { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
-import { describe } from '../../../src/shell/automation/items.ts';
-import { NavigationStack } from '../../../src/framework/navigation.ts';
-import type { ViewContext } from '../../../src/framework/place.ts';
-import { Veil } from '../../../src/framework/veil.ts';
 import { IObservableViewContext } from '../../../src/framework/feature.ts';
-import { MemoryTarget } from '../../../src/runtime/log-targets.ts';
-import { machineIn } from '../../../src/shell/link.ts';
+import { Veil } from '../../../src/framework/popups/veil.ts';
+import { NavigationStack } from '../../../src/framework/screen/navigation.ts';
+import type { ViewContext } from '../../../src/framework/screen/place.ts';
 import type { Host } from '../../../src/runtime/host.ts';
+import { MemoryTarget } from '../../../src/runtime/log-targets.ts';
+import { describe } from '../../../src/shell/automation/items.ts';
+import { machineIn } from '../../../src/shell/link.ts';
 
 /** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
 const restMs = 900;

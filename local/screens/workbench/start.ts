@@ -1,5 +1,4 @@
 import { pageLauncher } from '../../../src/app/login-bridge.ts';
-import { offerLogins } from '../../pages/page-login.ts';
 import { main } from '../../../src/app/main.ts';
 import { IDevice, ownFootprint } from '../../../src/net/device.ts';
 import { IGameSession } from '../../../src/net/session.ts';
@@ -7,6 +6,7 @@ import type { Host } from '../../../src/runtime/host.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 import { loadConfig } from '../../../src/runtime/server/config.ts';
 import { configAddress } from '../../config-address.ts';
+import { offerLogins } from '../../pages/page-login.ts';
 
 /** From now on this tab has a player of its own, and the browser's usual guest stays as they are. */
 export const playAsOwnGuest = (): void => void Object.defineProperty(window, 'localStorage', { value: sessionStorage });

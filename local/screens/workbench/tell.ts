@@ -1,5 +1,5 @@
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
-import { holdInterruptions } from '../../../src/framework/interrupt.ts';
+import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';

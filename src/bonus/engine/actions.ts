@@ -3,7 +3,7 @@ import { getPropertyHolder } from '../../engine/nodes/properties.ts';
 import type { Value } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { numberOf } from '../../framework/art-engine/expression.ts';
-import { answered, count, flyTo } from '../../framework/motion.ts';
+import { answered, count, flyTo } from '../../framework/motion/motion.ts';
 import type { Host } from '../../runtime/host.ts';
 import { linear, move, par, play, start, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';

@@ -1,4 +1,3 @@
-import { idsOf } from './values.ts';
 import { type SendType, sendTypes } from './input.ts';
 import { type LinkedState, loadLinkedStates } from './linked-states.ts';
 import {
@@ -12,6 +11,7 @@ import {
   nameAmong,
   parseMarkup,
 } from './markup.ts';
+import { idsOf } from './values.ts';
 
 /** Something that the player can touch in a scene. */
 export interface MarkupElementDescriptor {

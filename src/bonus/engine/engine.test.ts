@@ -7,8 +7,8 @@ import { bonusGameModule } from '../module.ts';
 import { bonusGameStandIn } from '../stand-in.ts';
 import { BusyQueue } from './busy-queue.ts';
 import { readMiniGame } from './description.ts';
-import { formatingValue } from './markup.ts';
 import { markupGame } from './markup-game.ts';
+import { formatingValue } from './markup.ts';
 import { changeType, dataFormat, evaluator } from './values.ts';
 
 test.each([

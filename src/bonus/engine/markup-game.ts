@@ -1,4 +1,4 @@
-import { filling, type ViewContext } from '../../framework/place.ts';
+import { filling, type ViewContext } from '../../framework/screen/place.ts';
 import { anything } from '../../runtime/record.ts';
 import type { BonusGame } from '../api.ts';
 import { requestFor } from '../machine-kit/request.ts';

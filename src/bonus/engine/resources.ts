@@ -1,6 +1,6 @@
 import { fills } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { loadScene } from '../../framework/view.ts';
+import { loadScene } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 
 export const nodeIn = (root: SceneNode, id: string): SceneNode | undefined => (root.id === id ? root : root.find(id));

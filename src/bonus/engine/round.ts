@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { int, flag, list, reader } from '../../runtime/record.ts';
 import type { Host } from '../../runtime/host.ts';
+import { int, flag, list, reader } from '../../runtime/record.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type MarkupElementDescriptor, type Moment, nodesOf, type RoundDescription } from './description.ts';
 import { type MarkupSelection, selectionOf, waitForUserInput } from './input.ts';

@@ -1,6 +1,6 @@
+import { background } from '../../../assets/draw/background.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { themeOf } from '../../../assets/faces/theme.ts';
-import { background } from '../../../assets/draw/background.ts';
 import { drawing, type Drawings } from '../../../assets/package.ts';
 import { music, type Song } from '../../../assets/sounds/music.ts';
 import type { Sound } from '../../../assets/sounds/track.ts';

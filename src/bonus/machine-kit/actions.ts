@@ -1,9 +1,9 @@
 import { findStateDuration } from '../../engine/actions/states.ts';
-import { SoundNode } from '../../engine/media/sound-node.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
+import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import { answered, count, drawAbove, flyTo, heard, subscribeSoundButton } from '../../framework/motion.ts';
+import { answered, count, drawAbove, flyTo, heard, subscribeSoundButton } from '../../framework/motion/motion.ts';
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
 import type { Host, Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';

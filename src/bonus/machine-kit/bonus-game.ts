@@ -1,6 +1,6 @@
 import { solid } from '../../engine/input/touch.ts';
-import { loadScene } from '../../framework/view.ts';
-import type { ViewContext } from '../../framework/place.ts';
+import type { ViewContext } from '../../framework/screen/place.ts';
+import { loadScene } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type Form, int, num, type Of, reader } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';

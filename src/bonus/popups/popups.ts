@@ -1,7 +1,7 @@
 import { SoundNode } from '../../engine/media/sound-node.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { popup, type PopupOptions } from '../../framework/popup.ts';
-import { closes, label } from '../../framework/view.ts';
+import { popup, type PopupOptions } from '../../framework/popups/popup.ts';
+import { closes, label } from '../../framework/views/view.ts';
 
 interface Sounding {
   /** A sound node of the popup's scene, which plays while it is there. */

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import { popup } from '../../framework/popup.ts';
-import { back, button, label, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { back, button, label, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';

@@ -1,4 +1,4 @@
-import { label, picture, sceneView, type View } from '../../framework/view.ts';
+import { label, picture, sceneView, type View } from '../../framework/views/view.ts';
 
 const parts = { name: label('name_txt'), avatar: picture('PlaceAvatarContainer') };
 export interface ClanUser {

@@ -6,8 +6,8 @@ import { current } from '../../stand-in/current-transaction.ts';
 import { playOut } from '../games.server.ts';
 import { presents } from '../games/presents/stand-in.ts';
 import { keyIn, type MapName } from './keys.ts';
-import { hasGame, stepCount } from './path.ts';
 import { fillPath } from './path.rules.server.ts';
+import { hasGame, stepCount } from './path.ts';
 import { fillMap, mostInBuilding } from './rules.server.ts';
 
 const tuned = kept('progress map', () => ({ bars: 0 }));

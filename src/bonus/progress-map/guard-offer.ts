@@ -1,5 +1,5 @@
-import { popup } from '../../framework/popup.ts';
-import { closes } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { closes } from '../../framework/views/view.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../store/selling/api.ts';
 
 /** Sells a guard for the boats. */

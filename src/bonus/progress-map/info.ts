@@ -1,5 +1,5 @@
-import { popup } from '../../framework/popup.ts';
-import { closes } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { closes } from '../../framework/views/view.ts';
 import type { MapName } from './keys.ts';
 
 const scenes: Readonly<Record<MapName, string>> = {

@@ -1,4 +1,4 @@
-import { busy } from '../../framework/busy.ts';
+import { busy } from '../../framework/popups/busy.ts';
 import { isQuestEdition, MachinesBottomPanel } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { middleIn, sound } from '../../framework/motion.ts';
-import { PictureHolder } from '../../framework/pictures.ts';
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { back, button, holder, list, states, touch, type View } from '../../framework/view.ts';
+import { middleIn, sound } from '../../framework/motion/motion.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { PictureHolder } from '../../framework/views/pictures.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { back, button, holder, list, states, touch, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { clamp, range } from '../../runtime/numbers.ts';
 import type { SourceFor } from '../../runtime/signal.ts';

@@ -1,4 +1,4 @@
-import { answered } from '../../framework/motion.ts';
+import { answered } from '../../framework/motion/motion.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { type Actions, actionsOn } from '../machine-kit/actions.ts';

@@ -1,4 +1,4 @@
-import { canShare, share } from '../../framework/share.ts';
+import { canShare, share } from '../../framework/app/share.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';

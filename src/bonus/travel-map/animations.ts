@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { sound } from '../../framework/motion.ts';
+import { sound } from '../../framework/motion/motion.ts';
 import type { Host } from '../../runtime/host.ts';
 import { par, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';

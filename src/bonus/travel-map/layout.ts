@@ -1,7 +1,7 @@
 /** Where things lie on the map, from its middle: by art number, on lying and on upright screens. */
 import { range } from '../../runtime/numbers.ts';
-import { wayLength, ways } from './skins.ts';
 import type { Suffixes } from './model.ts';
+import { wayLength, ways } from './skins.ts';
 
 export interface Spot {
   readonly x: number;

@@ -1,6 +1,6 @@
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, label, states, holder, type View } from '../../framework/view.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { button, closes, label, states, holder, type View } from '../../framework/views/view.ts';
 import { MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,9 +1,9 @@
 import { clamp } from '../../runtime/numbers.ts';
 import { type Color, rgba, type Size, WHITE } from '../nodes/values.ts';
-import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import { mix } from '../render/stage.ts';
 import { type Picture, Texture } from '../render/texture.ts';
+import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { MultiLightModel } from './lights.ts';
 import { between, cross, dot, lookingAt, type Matrix3D, minus, times, transform, unit, UP, vector, type Vector3D, ZERO } from './math.ts';
 import type { Mesh3D, Vertex3D } from './mesh.ts';

@@ -1,9 +1,9 @@
 import { type Ease, linear } from '../../runtime/steps.ts';
 import { convert, getMethodMap, getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
 import { type Value, valueTypes } from '../nodes/values.ts';
+import { entry } from '../scenes/fields.ts';
 import { type ActionRecord, at, parametersIn, type SceneData, valueIn } from '../scenes/file.ts';
 import type { NodeClass } from '../scenes/kinds.ts';
-import { entry } from '../scenes/fields.ts';
 import { ENTER_STATE, interpolations, timeFunctions } from '../scenes/vocabulary.ts';
 import { bezier, cubic, quadratic, quartic, quintic, weighted } from './easing.ts';
 import { isEqual, type Mix, mixes, pulledBy } from './interpolation.ts';

@@ -1,7 +1,7 @@
 import { logger } from '../../runtime/log.ts';
 import type { Value } from '../nodes/values.ts';
-import { each, parametersIn, type SceneData } from '../scenes/file.ts';
 import { entry } from '../scenes/fields.ts';
+import { each, parametersIn, type SceneData } from '../scenes/file.ts';
 import { ANY_STATE, comparers, EVENT_RULE, SIGNAL_RULE } from '../scenes/vocabulary.ts';
 import type { Animations } from './animations.ts';
 import { isEqual } from './interpolation.ts';

@@ -1,7 +1,7 @@
-import type { ParticleLayerResource } from '../particles/resource.ts';
-import type { PhysicsRecords } from '../scenes/physics.ts';
 import type { Mesh } from '../nodes/mesh.ts';
+import type { ParticleLayerResource } from '../particles/resource.ts';
 import type { Picture } from '../render/texture.ts';
+import type { PhysicsRecords } from '../scenes/physics.ts';
 import type { GlyphMap, PolylineSheet, SkinnedMesh } from '../scenes/resources.ts';
 import type { TextStyle } from '../text/style.ts';
 import type { AssetEntry } from './package.ts';

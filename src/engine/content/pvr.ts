@@ -1,6 +1,6 @@
 import { sum } from '../../runtime/numbers.ts';
-import { astcFormats, blocksOf } from './compressed.ts';
 import type { TextureSource } from '../render/texture.ts';
+import { astcFormats, blocksOf } from './compressed.ts';
 
 const [magic, headerSize, PREMULTIPLIED] = [0x03525650, 52, 2];
 /** WebGL's numbers by those of the file. */

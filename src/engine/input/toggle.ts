@@ -1,5 +1,5 @@
-import type { Game } from '../game/game.ts';
 import { Signal } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
 import { ButtonNode } from './button.ts';
 
 /** Changes with every tap: its first child is seen while it is off, its second one while it is on. */

@@ -1,6 +1,6 @@
+import { sum } from '../../runtime/numbers.ts';
 import type { Game } from '../game/game.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
-import { sum } from '../../runtime/numbers.ts';
 
 /** To the right, and down. */
 type Pair<T = number> = readonly [x: T, y: T];

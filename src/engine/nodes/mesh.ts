@@ -1,6 +1,6 @@
-import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
+import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import { assetName, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
 import type { Size, Vector2D } from './values.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import type { Gl } from './gl.ts';
 import { getAngle, getWebGLInfo } from './gl-info.ts';
+import type { Gl } from './gl.ts';
 
 test.each([
   ['Win32', 'WebKit WebGL', [1, 1], 1024, 'Yes, D3D11'],

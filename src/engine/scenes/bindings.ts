@@ -1,13 +1,12 @@
-import { BlendTransformNode } from '../constraints/blend-transform.ts';
-import { ThreeBoneIkNode, TwoBoneIkNode } from '../constraints/inverse-kinematics.ts';
-import { BlurringNode } from '../filters/blur.ts';
-import { MapFilterNode } from '../filters/maps.ts';
-import { ParticleSystemNode } from '../particles/particle-node.ts';
 import type { Source } from '../../runtime/signal.ts';
 import type { Animations } from '../actions/animations.ts';
 import { namedAction } from '../actions/playback.ts';
 import { signalName } from '../actions/state-chart.ts';
 import type { Scene } from '../actions/timeline.ts';
+import { BlendTransformNode } from '../constraints/blend-transform.ts';
+import { ThreeBoneIkNode, TwoBoneIkNode } from '../constraints/inverse-kinematics.ts';
+import { BlurringNode } from '../filters/blur.ts';
+import { MapFilterNode } from '../filters/maps.ts';
 import type { Game } from '../game/game.ts';
 import { AreaNode } from '../input/area.ts';
 import { FieldNode, TextCaretNode } from '../input/field.ts';
@@ -20,6 +19,7 @@ import { LightMapNode } from '../nodes/light-map.ts';
 import { MaskNode } from '../nodes/mask.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
+import { ParticleSystemNode } from '../particles/particle-node.ts';
 import {
   type BlendDescription,
   blendOf,
@@ -29,9 +29,9 @@ import {
   type SamplerDescription,
 } from '../render/render-states.ts';
 import { TextNode } from '../text/text-node.ts';
+import { entry } from './fields.ts';
 import { each, type SceneData } from './file.ts';
 import { isKind, type NodeClass } from './kinds.ts';
-import { entry } from './fields.ts';
 import { type OutputType, outputTypes } from './vocabulary.ts';
 
 /** Ties together nodes of a scene that has just been made. */

@@ -1,9 +1,9 @@
 import { range } from '../../runtime/numbers.ts';
 import { curvePoints } from '../actions/easing.ts';
+import { ScrollViewNode } from '../input/scroll-view.ts';
 import type { Place } from '../layout/layout.ts';
 import { getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
-import { ScrollViewNode } from '../input/scroll-view.ts';
 import { colorOf, type Value, type ValueType, valueTypes } from '../nodes/values.ts';
 import { writeParticles } from '../particles/write.ts';
 import { blends, depthStencils, samplers, stored } from '../render/render-states.ts';

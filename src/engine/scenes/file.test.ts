@@ -6,8 +6,8 @@ import { compileScene } from './compile.ts';
 import { BadScene, readScene } from './file.ts';
 import { sections } from './records.ts';
 import { SceneFile } from './scene-file.ts';
-import { float, HandWrittenScene, sceneFile, section } from './testkit.ts';
 import { container, forever, list, looks, on, raise, scene, sprite, to } from './source.ts';
+import { float, HandWrittenScene, sceneFile, section } from './testkit.ts';
 
 const path = 'Test/sceneJar@.object';
 const jar = compileScene(

@@ -1,11 +1,11 @@
-import { layersOf, type ParticleLayerResource, picturesOf } from '../particles/resource.ts';
-import { checkPolygon, type PhysicsRecords } from './physics.ts';
 import type { Assets } from '../content/assets.ts';
 import type { Mesh } from '../nodes/mesh.ts';
 import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
+import { layersOf, type ParticleLayerResource, picturesOf } from '../particles/resource.ts';
 import type { Picture, Texture } from '../render/texture.ts';
-import { at, each, type SceneData } from './file.ts';
 import { entry } from './fields.ts';
+import { at, each, type SceneData } from './file.ts';
+import { checkPolygon, type PhysicsRecords } from './physics.ts';
 
 export type PolylineSheet = readonly (readonly { readonly point: Vector2D; readonly color: Color }[])[];
 

@@ -11,9 +11,9 @@ import { convert, getPropertyMap, type PropertyHolder } from '../nodes/propertie
 import { SpriteNode } from '../nodes/sprite.ts';
 import { type Value, valueTypes } from '../nodes/values.ts';
 import { type Binding, bindingsOf } from './bindings.ts';
+import { entry } from './fields.ts';
 import { at, each, readingScene, readScene, type SceneData, valueIn } from './file.ts';
 import { type AddOn, isKind, kindNames, kinds, lackingFor, type NodeClass } from './kinds.ts';
-import { entry } from './fields.ts';
 import { checkResources, hasResources, Resources } from './resources.ts';
 
 /** Code that comes only when a scene needs it. Each registers its kinds. */

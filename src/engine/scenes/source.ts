@@ -18,8 +18,8 @@
 import type { Direction, Value } from '../nodes/values.ts';
 import type { LayerSource } from '../particles/write.ts';
 import type { Blend, depthStencils, samplers } from '../render/render-states.ts';
-import type { Kind } from './kinds.ts';
 import type { ActionRecord, SceneData } from './file.ts';
+import type { Kind } from './kinds.ts';
 import type { SkinnedMesh } from './resources.ts';
 
 // --- where a node stands ------------------------------------------------------------------------------------------

@@ -1,6 +1,6 @@
+import { partOf } from '../render/texture.ts';
 import type { GlyphMap } from '../scenes/resources.ts';
 import type { Face, Piece } from './setting.ts';
-import { partOf } from '../render/texture.ts';
 
 const faces = new WeakMap<GlyphMap['glyphs'], BitmapFace>();
 export const bitmapFace = (map: GlyphMap): BitmapFace =>

@@ -1,8 +1,8 @@
 import type { StretchDirection, StretchMode } from '../nodes/stretch.ts';
 import { type Color, type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
-import type { Picture } from '../render/texture.ts';
 import { mix } from '../render/stage.ts';
+import type { Picture } from '../render/texture.ts';
 import type { GlyphMap } from '../scenes/resources.ts';
 import type { Piece, Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';

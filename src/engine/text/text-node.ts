@@ -2,9 +2,10 @@ import { commas, fill } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
+import { calculateScale } from '../nodes/stretch.ts';
 import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
-import { calculateScale } from '../nodes/stretch.ts';
+import type { GlyphMap } from '../scenes/resources.ts';
 import { bitmapFace } from './bitmap-font.ts';
 import { detailProperties } from './detail-properties.ts';
 import { paintInDetail, strokesOf, type TextDetails } from './details.ts';
@@ -13,7 +14,6 @@ import { RunningNumber } from './running.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
 import { Typeface } from './typeface.ts';
-import type { GlyphMap } from '../scenes/resources.ts';
 
 export interface TextLook {
   readonly style: TextStyle;

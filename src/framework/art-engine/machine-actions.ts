@@ -3,7 +3,7 @@ import type { Vector2D } from '../../engine/nodes/values.ts';
 import type { Host } from '../../runtime/host.ts';
 import { int, reader } from '../../runtime/record.ts';
 import { move, par, play } from '../../runtime/steps.ts';
-import { middleIn } from '../motion.ts';
+import { middleIn } from '../motion/motion.ts';
 import { reopen } from './actions.ts';
 import type { Exec } from './engine.ts';
 import { isTrue, numberOf } from './expression.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
-import { loadScene } from '../view.ts';
+import { loadScene } from '../views/view.ts';
 
 /** The scenes of an engine. Each is made when a script first names it, and stays until it is released. */
 export class ArtResources {

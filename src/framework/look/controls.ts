@@ -1,4 +1,4 @@
-/** Timers, prices, tabs and tips. `../kit-views.ts` has the code that fills them. */
+/** Timers, prices, tabs and tips. `../views/kit-views.ts` has the code that fills them. */
 import {
   button,
   type Child,

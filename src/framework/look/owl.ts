@@ -1,8 +1,8 @@
 /** The mascot as a figure: it breathes, looks about, blinks and flaps. */
 import type { Look, SourceNode } from '../../engine/scenes/source.ts';
 import { forever, par, wait } from '../../engine/scenes/source.ts';
-import { type OwlPose, owlPoses } from './owl-poses.ts';
 import { setAnimation, skeleton, SkeletonBuilder } from '../../engine/skeleton/source.ts';
+import { type OwlPose, owlPoses } from './owl-poses.ts';
 
 /** 0 at the one place, 1 at the other and beyond. */
 const ramp = (value: number, from: number, to: number) => Math.min(1, Math.max(0, (value - from) / (to - from)));

@@ -1,4 +1,4 @@
-/** Rewards, missions, milestones and ranks. Each is the root of a scene for `rows`; `../kit-views.ts` fills it. */
+/** Rewards, missions, milestones and ranks. Each is the root of a scene for `rows`; `../views/kit-views.ts` fills it. */
 import {
   button,
   type Child,

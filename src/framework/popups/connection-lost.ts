@@ -1,6 +1,6 @@
 import { words } from '../../runtime/words.ts';
-import { popup } from '../popup.ts';
-import { closes, label, states } from '../view.ts';
+import { closes, label, states } from '../views/view.ts';
+import { popup } from './popup.ts';
 
 const cases = {
   genericError: {

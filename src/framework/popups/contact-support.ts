@@ -1,7 +1,7 @@
 import { words } from '../../runtime/words.ts';
-import { attachSupportLink } from '../links.ts';
-import { popup } from '../popup.ts';
-import { button, closes, holder, label } from '../view.ts';
+import { attachSupportLink } from '../app/links.ts';
+import { button, closes, holder, label } from '../views/view.ts';
+import { popup } from './popup.ts';
 
 /** Texts as the player reads them. An empty title leaves out the ribbon; an empty button says OK. */
 export interface PopupTextDescriptor {

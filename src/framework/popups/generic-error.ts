@@ -1,7 +1,7 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { words } from '../../runtime/words.ts';
-import { popup } from '../popup.ts';
-import { closes, label } from '../view.ts';
+import { closes, label } from '../views/view.ts';
+import { popup } from './popup.ts';
 
 const log = logger('Views', Category.FEATURE);
 

@@ -1,7 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { words } from '../../runtime/words.ts';
-import { popup } from '../popup.ts';
-import { closes, holder, label, sprite, states } from '../view.ts';
+import { closes, holder, label, sprite, states } from '../views/view.ts';
+import { popup } from './popup.ts';
 
 export interface Message {
   /** Without one it has no ribbon. */

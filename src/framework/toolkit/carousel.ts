@@ -6,7 +6,7 @@ import { clamp } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { tween } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
-import { build, button, holder, optional, type Parts, type SceneView, sceneView, type View } from '../view.ts';
+import { build, button, holder, optional, type Parts, type SceneView, sceneView, type View } from '../views/view.ts';
 
 const Carousel = sceneView('FeatureToolkit/Carousel/sceneCarousel.object', {
   background: holder('bgHolder'),

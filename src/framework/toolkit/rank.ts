@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
-import { build, holder, label, picture, sceneView, states } from '../view.ts';
+import { build, holder, label, picture, sceneView, states } from '../views/view.ts';
 import { rankLooks } from './rank-looks.ts';
 
 export interface RankData {

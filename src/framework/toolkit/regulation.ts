@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { offer, type Outlet, outlet } from '../outlets.ts';
+import { offer, type Outlet, outlet } from '../screen/outlets.ts';
 
 const log = logger('FeatureToolkit', Category.FEATURE);
 

@@ -3,9 +3,9 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { par, play } from '../../runtime/steps.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
-import { flyCoins } from '../coins.ts';
-import { count } from '../motion.ts';
-import { build, label, sceneView, states } from '../view.ts';
+import { flyCoins } from '../motion/coins.ts';
+import { count } from '../motion/motion.ts';
+import { build, label, sceneView, states } from '../views/view.ts';
 
 const CoinsFly = sceneView('FeatureToolkit/SidePanel/sceneCoinsFly.object', { all: states('coinsFly', 'show'), amount: label('coinsTxt') });
 

@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
-import { type Art, type AssetReference, bindImage, bindText } from '../dynamic-art.ts';
-import { type RewardFace, rewardParts, showReward } from '../kit-views.ts';
-import { placeOf } from '../place.ts';
-import { keepBeside } from '../tip-position.ts';
-import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View } from '../view.ts';
+import { placeOf } from '../screen/place.ts';
+import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
+import { type RewardFace, rewardParts, showReward } from '../views/kit-views.ts';
+import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View } from '../views/view.ts';
+import { keepBeside } from './tip-position.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
 const Image = sceneView('FeatureToolkit/Tooltip/sceneTooltipImage.object', { image: holder('tooltipImage') });

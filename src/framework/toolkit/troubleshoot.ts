@@ -2,7 +2,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
-import { build, button, sceneView } from '../view.ts';
+import { build, button, sceneView } from '../views/view.ts';
 import { showTip } from './tooltip.ts';
 
 const Troubleshooting = config({ TROUBLESHOOT_INFO: flag });

@@ -7,9 +7,9 @@ import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { flag, int, num, type Of, text } from '../../runtime/record.ts';
 import { after, type Source } from '../../runtime/signal.ts';
-import { busy } from '../busy.ts';
-import { popup } from '../popup.ts';
-import { button, closes, holder } from '../view.ts';
+import { busy } from '../popups/busy.ts';
+import { popup } from '../popups/popup.ts';
+import { button, closes, holder } from '../views/view.ts';
 
 export interface VideoSource {
   /** An .mp4 file. */

@@ -3,7 +3,7 @@ import { fills } from '../../engine/layout/layout.ts';
 import { FillNode } from '../../engine/nodes/fill.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Rectangle } from '../../engine/nodes/values.ts';
-import { night } from '../veil.ts';
+import { night } from '../popups/veil.ts';
 
 /** Units: the room round a highlighted node, and the radius of its corners. */
 const [padding, corner] = [10, 20];

@@ -5,10 +5,10 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { move } from '../../runtime/steps.ts';
-import { type Art, bindImage, bindText } from '../dynamic-art.ts';
-import { filling } from '../place.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
-import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../view.ts';
+import { filling } from '../screen/place.ts';
+import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
+import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 
 /** A node, or its id; a path such as "options/txtContainer" finds one below another. */

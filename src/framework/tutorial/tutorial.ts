@@ -4,10 +4,10 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
 import { type Disposable, Signal, type SourceFor } from '../../runtime/signal.ts';
-import type { Art } from '../dynamic-art.ts';
-import { holdInterruptions } from '../interrupt.ts';
-import { Screen } from '../screen.ts';
-import { back } from '../view.ts';
+import { holdInterruptions } from '../screen/interrupt.ts';
+import { Screen } from '../screen/screen.ts';
+import type { Art } from '../views/dynamic-art.ts';
+import { back } from '../views/view.ts';
 import { checkTutorial, resolveTutorialService, type TutorialProgress, type TutorialServiceType } from './progress.ts';
 import { type Mask, type Speech, type Target, type TutorialFingerPosition, TutorialStage } from './stage.ts';
 

@@ -1,10 +1,10 @@
 import { type Host, perSession } from '../../runtime/host.ts';
-import { canViewContextShow, IObservableViewContext } from '../feature.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
+import { canViewContextShow, IObservableViewContext } from '../feature.ts';
 import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
-import type { WidgetName } from './widget.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
+import type { WidgetName } from './widget.ts';
 
 const log = logger('Widgets', Category.FEATURE);
 

@@ -4,8 +4,8 @@ import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.t
 import type { Provider } from '../../runtime/inject.ts';
 import { type Observable, OwnedList, stateSwitch, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import type { Art } from '../dynamic-art.ts';
 import type { Theme } from '../look/theme.ts';
+import type { Art } from '../views/dynamic-art.ts';
 
 /** What a widget tells at the moment. What is left out is not shown. */
 export interface WidgetState {

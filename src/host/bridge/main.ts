@@ -10,8 +10,8 @@ import { initKeys, initTouch } from './input.ts';
 import { initOnIntent } from './intents.ts';
 import * as pictures from './pictures.ts';
 import { classes, initCommon, install, newLocation } from './scope.ts';
-import * as sound from './sound.ts';
 import * as graph from './sound-graph.ts';
+import * as sound from './sound.ts';
 import { initCaptcha, initWebViews } from './web-views.ts';
 
 const newOwnLocation = () => ({ ...newLocation(), reload: () => host.__reload() });

@@ -1,8 +1,8 @@
 import { host } from '../api.ts';
+import { URL, URLSearchParams } from './address.ts';
 import { newEnvelope } from './envelope.ts';
 import * as events from './events.ts';
 import * as web from './fetch.ts';
-import { URL, URLSearchParams } from './address.ts';
 import { XMLHttpRequest } from './request.ts';
 import { AccountKeyValueStorage, Storage } from './storage.ts';
 import { Worker } from './worker.ts';

@@ -1,7 +1,7 @@
-import { type Flow, type Host } from '../../runtime/host.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { action, type ActionSource, type UserAction } from '../../framework/user-actions.ts';
 import { isServed } from '../../runtime/bus.ts';
+import { type Flow, type Host } from '../../runtime/host.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { GlimStore, type GlimStoreTabType } from '../../store/api.ts';
 import { StoreCoupons } from '../../store/coupons/api.ts';

@@ -1,8 +1,8 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { executeAction } from '../../framework/user-actions.ts';
-import { build, button, holder, sceneView, states } from '../../framework/view.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { build, button, holder, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';

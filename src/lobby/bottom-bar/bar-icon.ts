@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { Art } from '../../framework/dynamic-art.ts';
+import type { Art } from '../../framework/views/dynamic-art.ts';
 import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
 import { Observable, OwnedList, type Watchable } from '../../runtime/observable.ts';

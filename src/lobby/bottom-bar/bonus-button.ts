@@ -1,5 +1,5 @@
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { button, holder, label, states, type View } from '../../framework/view.ts';
+import { button, holder, label, states, type View } from '../../framework/views/view.ts';
 import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stateSwitch } from '../../runtime/observable.ts';

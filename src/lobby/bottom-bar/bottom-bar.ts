@@ -1,7 +1,7 @@
 import { solid } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { offer } from '../../framework/outlets.ts';
-import { build, button, holder, picture, sceneView, states } from '../../framework/view.ts';
+import { offer } from '../../framework/screen/outlets.ts';
+import { build, button, holder, picture, sceneView, states } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { BarLeftOutlet, BarRightOutlet } from '../api.ts';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { back } from '../../framework/view.ts';
+import { back } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { move, par, play, type Stateful } from '../../runtime/steps.ts';

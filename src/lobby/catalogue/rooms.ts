@@ -1,5 +1,5 @@
-import { type Host, perSession } from '../../runtime/host.ts';
 import { hasFlag } from '../../framework/feature.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import type { LaunchSource } from '../launch/launch-stack.ts';

@@ -1,6 +1,6 @@
-/** Small pieces of configuration that several features read. */
-import { Screen } from '../../framework/screen.ts';
 import { hasFlag } from '../../framework/feature.ts';
+/** Small pieces of configuration that several features read. */
+import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
 import { flag, int, list, reader, text } from '../../runtime/record.ts';
 import { config, IDynamicConfig, savedOnDevice } from '../../runtime/settings.ts';

@@ -1,6 +1,6 @@
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, closes, holder, label, list, sceneView, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, closes, holder, label, list, sceneView, states } from '../../framework/views/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';

@@ -1,7 +1,7 @@
 import { segments } from '../../runtime/server/flags.ts';
+import { operators } from '../../stand-in/operators.ts';
 import { keeps } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { operators } from '../../stand-in/operators.ts';
 import { FavoritesServer } from './server.ts';
 
 operators({ on: [segments.FAVORITES] });

@@ -1,14 +1,14 @@
+import { SOON } from '../../engine/content/downloads.ts';
 import type { ListNode } from '../../engine/input/list.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { build, holder, sceneView } from '../../framework/view.ts';
+import { build, holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { GameModel } from '../catalogue/game-model.ts';
 import type { ArenaRoom } from '../catalogue/rooms.ts';
-import type { HallItem } from './items.ts';
-import type { Line } from './table.ts';
-import { SOON } from '../../engine/content/downloads.ts';
 import { tilePictures } from '../tiles/tile-pictures.ts';
 import { EMPTY, Tile, type TileContent } from '../tiles/tile.ts';
+import type { HallItem } from './items.ts';
+import type { Line } from './table.ts';
 
 const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
 const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });

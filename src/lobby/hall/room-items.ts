@@ -1,7 +1,7 @@
 /** What leads from one room to another. */
 import { Game } from '../../engine/game/game.ts';
-import { rows } from '../../framework/rows.ts';
-import { build, button, holder, label, sceneView, sprite, states } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build, button, holder, label, sceneView, sprite, states } from '../../framework/views/view.ts';
 import { words } from '../../runtime/words.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { type ArenaRoom, hasRoom, rooms } from '../catalogue/rooms.ts';

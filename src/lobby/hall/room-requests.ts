@@ -1,11 +1,11 @@
+import { isIn } from '../../framework/feature.ts';
+import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
-import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { type ArenaRoom, hasRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
 import { ClassicRoomNotes, scrollGamesTable } from './api.ts';
-import { isIn } from '../../framework/feature.ts';
 
 /** Leads the player to the beginning of a room, also out of a machine. */
 export function openRoom(host: Host, room: ArenaRoom): void {

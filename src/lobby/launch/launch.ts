@@ -1,6 +1,7 @@
-import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { isIn } from '../../framework/feature.ts';
+import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -15,9 +16,8 @@ import { games } from '../catalogue/catalogue.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { scrollGamesTable } from '../hall/api.ts';
 import { download } from './download.ts';
-import { goIn } from './opening.ts';
 import { isFromMachine, launchSourceOf, launchStack, pushLaunch } from './launch-stack.ts';
-import { isIn } from '../../framework/feature.ts';
+import { goIn } from './opening.ts';
 
 const log = logger('Launch', Category.MACHINE | Category.APPLICATION | Category.EVENT);
 

@@ -1,4 +1,4 @@
-import { Screen } from '../../framework/screen.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import type { Host } from '../../runtime/host.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { isHandheld } from '../catalogue/orientation.ts';

@@ -1,7 +1,7 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { build, button, counted, fetchAssets, label, sceneView, states } from '../../framework/views/view.ts';
 /** Short toasts over the lobby or a machine, one after the other. */
 import { type Host, perSession, Session } from '../../runtime/host.ts';
-import { build, button, counted, fetchAssets, label, sceneView, states } from '../../framework/view.ts';
-import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play, type Stateful } from '../../runtime/steps.ts';
 

@@ -1,9 +1,9 @@
-import { Category, logger } from '../../runtime/log.ts';
-import type { Host } from '../../runtime/host.ts';
 import { feature, IObservableViewContext } from '../../framework/feature.ts';
+import { opened, outlet } from '../../framework/screen/outlets.ts';
+import { build, holder, sceneView } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { type InGameNotificationData, type NotificationResult, notificationsContainer, notificationsQueue } from './api.ts';
-import { build, holder, sceneView } from '../../framework/view.ts';
-import { opened, outlet } from '../../framework/outlets.ts';
 import { showToast } from './toast.ts';
 
 const log = logger('InGameNotifications', Category.FEATURE);

@@ -1,5 +1,7 @@
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Signal } from '../../runtime/signal.ts';
 import {
   addToQueueAndWait,
   type InGameNotificationData,
@@ -7,8 +9,6 @@ import {
   notificationsContainer,
   notificationsQueue,
 } from './api.ts';
-import { Signal } from '../../runtime/signal.ts';
-import { expect, test, vi } from 'vitest';
 import { inGameNotifications } from './module.ts';
 
 const start = () => startGame([inGameNotifications], new GameServer());

@@ -1,4 +1,4 @@
-import { operators } from '../../stand-in/operators.ts';
 import { segments } from '../../runtime/server/flags.ts';
+import { operators } from '../../stand-in/operators.ts';
 
 operators({ on: [segments.MACHINE_UNLOCKED_NOTIFICATION] });

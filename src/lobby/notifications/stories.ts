@@ -1,5 +1,5 @@
-import { addToQueue, type InGameNotificationData } from './api.ts';
 import { stories, type Story } from '../../stand-in/story.ts';
+import { addToQueue, type InGameNotificationData } from './api.ts';
 
 const toastOf = (notification: InGameNotificationData): Story => ({ opens: (host) => addToQueue(host, notification) });
 

@@ -1,10 +1,10 @@
 import { container, holder, scene, type SourceNode, sprite, text } from '../../engine/scenes/source.ts';
-import type { ToastLayout } from './toast.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { glint } from '../../framework/look/parts.ts';
 import { showingOnly } from '../../framework/look/controls.ts';
+import { glint } from '../../framework/look/parts.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { toast, toastCard } from '../../framework/look/toast.ts';
+import type { ToastLayout } from './toast.ts';
 
 const hero = (name: string) => sprite(name, { size: [108, 108], stretch: 'fit', angle: -8 });
 

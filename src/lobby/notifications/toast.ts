@@ -1,15 +1,15 @@
-import { Category, logger } from '../../runtime/log.ts';
-import type { Host } from '../../runtime/host.ts';
-import { hasFlag } from '../../framework/feature.ts';
-import type { InGameNotificationData, NotificationResult, NotificationType } from './api.ts';
-import { byHand, type SceneNode } from '../../engine/nodes/node.ts';
-import { build, button, holder, label, sceneView, sprite, states, type ViewOf } from '../../framework/view.ts';
-import { countdown } from '../../runtime/clock.ts';
-import { games } from '../api.ts';
-import { play } from '../../runtime/steps.ts';
 import { settle } from '../../engine/layout/layout.ts';
-import { showHeroes } from '../tiles/api.ts';
+import { byHand, type SceneNode } from '../../engine/nodes/node.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { build, button, holder, label, sceneView, sprite, states, type ViewOf } from '../../framework/views/view.ts';
+import { countdown } from '../../runtime/clock.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { play } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
+import { games } from '../api.ts';
+import { showHeroes } from '../tiles/api.ts';
+import type { InGameNotificationData, NotificationResult, NotificationType } from './api.ts';
 
 const log = logger('InGameNotificationView', Category.FEATURE);
 

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { Art } from '../../framework/dynamic-art.ts';
 import type { Theme } from '../../framework/look/theme.ts';
+import type { Art } from '../../framework/views/dynamic-art.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';

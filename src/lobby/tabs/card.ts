@@ -1,8 +1,8 @@
 import { isInside, solid, Touches } from '../../engine/input/touch.ts';
 import { canViewContextShow, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
-import { recolour } from '../../framework/kit-views.ts';
 import { themes } from '../../framework/look/theme.ts';
-import { back, build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { recolour } from '../../framework/views/kit-views.ts';
+import { back, build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { guestOf, widgets } from '../../framework/widgets/widget.ts';
 import { Machine } from '../../machine/api.ts';
 import { IEventBusService } from '../../runtime/bus.ts';

@@ -1,5 +1,5 @@
 import { hasFlag } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../framework/tutorial/tutorial.ts';
 import { isServed } from '../../runtime/bus.ts';

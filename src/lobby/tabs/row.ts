@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
-import { bindImage } from '../../framework/dynamic-art.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, holder, label, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';

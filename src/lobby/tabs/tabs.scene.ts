@@ -1,9 +1,9 @@
 import { button, column, container, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
+import { sprite } from '../../engine/scenes/source.ts';
 import { closeButton } from '../../framework/look/buttons.ts';
 import { tip } from '../../framework/look/controls.ts';
 import { badge, spinner } from '../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../framework/look/theme.ts';
-import { sprite } from '../../engine/scenes/source.ts';
 
 const icon = holder('tabIcon', {
   size: [44, 44],

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { offer } from '../../framework/outlets.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { Machine } from '../../machine/api.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
 import { TabsOutlet } from '../bottom-bar/api.ts';
 import { widgetsStandIn } from '../widgets/stand-in.ts';
 import { tab, Tabs } from './api.ts';

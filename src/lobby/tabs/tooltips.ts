@@ -1,5 +1,5 @@
-import { keepBeside } from '../../framework/tip-position.ts';
-import { build, holder, sceneView, states, touch } from '../../framework/view.ts';
+import { keepBeside } from '../../framework/toolkit/tip-position.ts';
+import { build, holder, sceneView, states, touch } from '../../framework/views/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,6 +1,6 @@
 /** What features bring to the upper bar, in the lobby and in machines, and what it tells. */
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { outlet } from '../../framework/outlets.ts';
+import { outlet } from '../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Gate, type SyncContext } from '../../runtime/turns.ts';

@@ -1,4 +1,4 @@
-import { button, holder, picture, states, type View } from '../../framework/view.ts';
+import { button, holder, picture, states, type View } from '../../framework/views/view.ts';
 import { whileAnswered } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';

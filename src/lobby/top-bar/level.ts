@@ -1,5 +1,5 @@
-import { RollingNumber } from '../../framework/rolling-number.ts';
-import { button, label, progress, states, type View } from '../../framework/view.ts';
+import { RollingNumber } from '../../framework/motion/rolling-number.ts';
+import { button, label, progress, states, type View } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { par, play, race, type Step, wait } from '../../runtime/steps.ts';

@@ -1,7 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { rows } from '../../framework/rows.ts';
-import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/views/view.ts';
 import { event, IEventBusService, isServed, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';

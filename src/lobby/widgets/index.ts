@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
-import { build, list, sceneView } from '../../framework/view.ts';
+import { build, list, sceneView } from '../../framework/views/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import { type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { openMachine } from '../../machine/api.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { guestOf, pinnedWidgets } from '../../framework/widgets/widget.ts';
 import { MachineRightSlot } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, button, sceneView, states } from '../../framework/view.ts';
+import { build, button, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import { AboveBetPanelEvents } from './api.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { AboveBetArrowOutlet, AboveBetOutlet } from '../api.ts';
 import { externalArrow } from './external-arrow.ts';
 import { aboveBetPanel } from './panel.ts';

@@ -1,9 +1,9 @@
-import type { Undo } from '../../runtime/life.ts';
-import type { ViewContext } from '../../framework/place.ts';
 import { isMachineIdle } from '../../framework/machine-activity.ts';
-import { holdInterruptions } from '../../framework/interrupt.ts';
+import { holdInterruptions } from '../../framework/screen/interrupt.ts';
+import type { ViewContext } from '../../framework/screen/place.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
+import type { Undo } from '../../runtime/life.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
 import { int, num, reader } from '../../runtime/record.ts';
 import { Signal } from '../../runtime/signal.ts';

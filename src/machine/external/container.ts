@@ -14,8 +14,8 @@ import { HealthCheck } from './health-check.ts';
 import { install, LongClickHook, type MachineInput, MultipleClicksHook } from './input.ts';
 import { Sanitizer } from './mirror/access.ts';
 import { StaticPreloader } from './static-preloader.ts';
-import { type EventStream, sendLogs } from './toolkit/reports.ts';
 import { type SdkEntry, SdkLog } from './toolkit/log.ts';
+import { type EventStream, sendLogs } from './toolkit/reports.ts';
 import { type DocumentConfig, WorkerDocument } from './worker-document.ts';
 
 const log = new SdkLog('MachineContainer');

@@ -1,6 +1,6 @@
 import type { Disposable } from '../../runtime/signal.ts';
-import { collectTransferables } from './mirror/transferables.ts';
 import { type Port, requestOverPort } from './mirror/port-request.ts';
+import { collectTransferables } from './mirror/transferables.ts';
 
 interface Message {
   readonly topic: string;

@@ -1,8 +1,8 @@
+import type { Touch, TouchListener } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Size, Vector2D } from '../../engine/nodes/values.ts';
-import type { Touch, TouchListener } from '../../engine/input/touch.ts';
-import { Signal } from '../../runtime/signal.ts';
 import type { Life } from '../../runtime/life.ts';
+import { Signal } from '../../runtime/signal.ts';
 
 export const pointerEvents = ['POINTER_UP', 'POINTER_DOWN', 'POINTER_OUT', 'POINTER_MOVE'] as const;
 export type PointerEvent = (typeof pointerEvents)[number];

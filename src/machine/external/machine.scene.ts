@@ -1,11 +1,11 @@
 import { column, container, full, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { message } from '../../framework/look/popups.ts';
 import { spinner } from '../../framework/look/parts.ts';
-import { topMostHolder } from '../presentation.ts';
+import { message } from '../../framework/look/popups.ts';
 import { autoMenu } from '../look/auto-menu.ts';
 import { abovePanel, panel, panelHeight, tips, winBox } from '../look/panel.ts';
 import { sides } from '../look/sides.ts';
+import { topMostHolder } from '../presentation.ts';
 
 const theme = 'Sharable';
 

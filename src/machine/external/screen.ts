@@ -2,7 +2,7 @@ import { Game } from '../../engine/game/game.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { contextOf, isWebGl2 } from '../../engine/render/gl.ts';
-import type { ViewContext } from '../../framework/place.ts';
+import type { ViewContext } from '../../framework/screen/place.ts';
 import { Lobby } from '../../lobby/api.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { IBrowser } from '../../runtime/browser.ts';

@@ -1,6 +1,6 @@
 import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
-import { popup } from '../../framework/popup.ts';
-import { build, closes, label, sceneView } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { build, closes, label, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 

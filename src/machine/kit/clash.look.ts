@@ -1,7 +1,7 @@
 import { container, forever, full, on, par, sound, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
-import { clashScene, heroScene, staticScene } from './clash.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../look/light.ts';
+import { clashScene, heroScene, staticScene } from './clash.ts';
 
 interface Options {
   /** The pictures that bang together as it begins, and the sound of that. */

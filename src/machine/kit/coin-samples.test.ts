@@ -1,4 +1,3 @@
-import { coinsOf } from './coins.ts';
 import { describe, expect, test } from 'vitest';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
@@ -15,6 +14,7 @@ import { openOnScenes } from '../view/scene-walk.ts';
 import { readAnswer } from '../wire/read-answer.ts';
 import { segmentStateOf } from './bet-lock.ts';
 import { coinSamples } from './coin-samples.ts';
+import { coinsOf } from './coins.ts';
 import { gameFieldRule } from './field-respins.ts';
 import { sampleMachine } from './samples.ts';
 import { respinMultipliers, specialIconsOf, specialIconTypes } from './special-coins.ts';

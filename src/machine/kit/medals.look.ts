@@ -1,7 +1,7 @@
 import { container, full, par, row, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import type { KitLook } from '../look/kit.ts';
-import { medalNames } from './medals.ts';
 import { burst, flare, flash, sparks } from '../look/light.ts';
+import { medalNames } from './medals.ts';
 
 /** Its face brings their pictures: `pictures: medalPictures`. */
 export const medals: KitLook<'medals'> = (_, theme) => ({

@@ -1,5 +1,5 @@
-import { coinShower } from '../../framework/look/particles.ts';
 import { container, forever, on, par, sound, sprite, type Step, to } from '../../engine/scenes/source.ts';
+import { coinShower } from '../../framework/look/particles.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';

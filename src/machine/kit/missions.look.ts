@@ -1,8 +1,8 @@
 import { par, sound, type SourceNode, text, to, wait } from '../../engine/scenes/source.ts';
 import { progressBar } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../look/light.ts';
 import { onlyWithRoom, widget } from '../look/parts.ts';
 import { missionWidget as id } from './missions.ts';
-import { burst, flare, flash, sparks } from '../look/light.ts';
 
 /** What a machine with `missionsOf` shows beside its reels. */
 export const missionWidget = (theme: string, picture: string, light: string): SourceNode =>

@@ -1,11 +1,11 @@
 import { apart, container, fill, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../look/light.ts';
 import { likeSymbol, onlyWithRoom } from '../look/parts.ts';
 import { scene as freeSpinIconScene } from './free-spin-icons.ts';
 import { multiplierScene } from './super-stacks.ts';
 import { node } from './ways-counter.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../look/light.ts';
 
 const leaves = (width: number, ms = 0) => par(on('left', to({ scaleX: width }, ms, 'in')), on('right', to({ scaleX: -width }, ms, 'in')));
 

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { bindImage } from '../../framework/dynamic-art.ts';
 import { Modules } from '../../framework/feature.ts';
-import { rows } from '../../framework/rows.ts';
-import { build } from '../../framework/view.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build } from '../../framework/views/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
 import { answer, IEventBusService } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -11,8 +11,8 @@ import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { openEntries } from '../side-panel/open-entries.ts';
 import { PanelView, TabView } from '../side-panel/views.ts';
-import { SideBarNotes } from './notes.ts';
 import { leftPanels, type LeftPanelType, leftPanelTypes, MachinesLeftSidePanel, type ShowMe } from './api.ts';
+import { SideBarNotes } from './notes.ts';
 
 const log = logger('LeftSideBar', Category.MACHINE);
 

@@ -1,10 +1,10 @@
 import { themes } from '../../framework/look/theme.ts';
+import { showFeatureWidget } from '../../framework/widgets/widget.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { leftPanel } from './api.ts';
-import { showFeatureWidget } from '../../framework/widgets/widget.ts';
 
 /** A second panel, as the board game will bring one. */
 function secondPanel(host: Host): void {

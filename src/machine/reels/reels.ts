@@ -1,9 +1,9 @@
+import { range } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Cell, Grid } from '../answer.ts';
 import { type Pace, paces, type ReelMode, type ReelOptions, type Stops } from './options.ts';
 import { Reel, type ReelState, reelStates, startMs } from './reel.ts';
 import { type BigIcon, type Column, columnsOf, neighbourOn, stripsOf, type Tile, withNeighbours } from './tiles.ts';
-import { range } from '../../runtime/numbers.ts';
 
 const hurried = { spinStopDelay: 30, shortest: 300 };
 const atOnce: Stops = { slow: [], together: false };

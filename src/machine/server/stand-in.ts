@@ -1,3 +1,4 @@
+import { Random } from '../../runtime/random.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
@@ -6,7 +7,6 @@ import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
 import { gameRoute, type Sent } from '../answer.ts';
-import { Random } from '../../runtime/random.ts';
 import type { Ask } from '../request.ts';
 import { boughtAt, sitDownAt } from './feature-sales.ts';
 import { type Rulebook, atBet, dealOf, lucky } from './rulebook.ts';

@@ -6,8 +6,8 @@ import { linesOf } from '../machine.ts';
 import { usesMachineService } from '../wire/shapes.ts';
 import { wholeFieldOf } from '../wire/whole-field.ts';
 import type { Rulebook } from './rulebook.ts';
-import { lineStep } from './wins.ts';
 import { nextRoute, type ServerSpin, totalBetOf, triggerOf, type ValueOnWire } from './server-spin.ts';
+import { lineStep } from './wins.ts';
 
 /** A spin as players get it, in the shape that the machine's server speaks. */
 export const answerOf = (spin: ServerSpin): Sent => ({

@@ -1,6 +1,6 @@
-import { opened, outlet } from '../../framework/outlets.ts';
-import { ViewContext } from '../../framework/place.ts';
-import { back, build, button, sceneView, states } from '../../framework/view.ts';
+import { opened, outlet } from '../../framework/screen/outlets.ts';
+import { ViewContext } from '../../framework/screen/place.ts';
+import { back, build, button, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { changeState } from './state.ts';
 

@@ -1,4 +1,4 @@
-import { build, list, sceneView } from '../../framework/view.ts';
+import { build, list, sceneView } from '../../framework/views/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { ofTypes } from './configuration.ts';

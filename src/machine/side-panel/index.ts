@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { MachineSidePanelOutlet } from '../api.ts';
 import { sidePanel } from './panel.ts';
 

@@ -1,5 +1,5 @@
-import { rows } from '../../framework/rows.ts';
-import { build, holder, label, list, optional, sceneView } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build, holder, label, list, optional, sceneView } from '../../framework/views/view.ts';
 import { widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
 import { type Content, isNamed, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';

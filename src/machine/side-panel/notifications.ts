@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, holder, sceneView } from '../../framework/view.ts';
+import { build, holder, sceneView } from '../../framework/views/view.ts';
 import { widgetAnchor } from '../../framework/widgets/tile.ts';
 import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,8 +1,8 @@
 import { Game } from '../../engine/game/game.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../framework/tutorial/tutorial.ts';
-import { holder, sceneView } from '../../framework/view.ts';
+import { holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { changeState, isTabActive } from './state.ts';

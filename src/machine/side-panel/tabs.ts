@@ -1,21 +1,21 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { draggable } from './drag.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { showBadge } from '../../framework/kit-views.ts';
-import { rows } from '../../framework/rows.ts';
-import type { ViewOf } from '../../framework/view.ts';
+import { showBadge } from '../../framework/views/kit-views.ts';
+import { rows } from '../../framework/views/rows.ts';
+import type { ViewOf } from '../../framework/views/view.ts';
 import { anchorWidget } from '../../framework/widgets/tile.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../runtime/observable.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
-import { openEntries } from './open-entries.ts';
 import { type OwnedTab, sidePanelTabs } from './api.ts';
+import { draggable } from './drag.ts';
 import { getNotificationContainer, type NotificationContainers, sidePanelNotifications, tabContainerId } from './notifications.ts';
-import { TabView } from './views.ts';
+import { openEntries } from './open-entries.ts';
 import { changeState, type PanelId, panelIds, sidePanelState } from './state.ts';
+import { TabView } from './views.ts';
 
 /** By the ids of the tabs, from above. */
 const Order = saved({ MSP_TAB_POSITIONS: byKey(num) });

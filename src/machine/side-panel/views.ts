@@ -1,4 +1,4 @@
-import { button, holder, picture, sceneView, states } from '../../framework/view.ts';
+import { button, holder, picture, sceneView, states } from '../../framework/views/view.ts';
 
 export const PanelView = sceneView('MachineSidePanel/scenePanel@.object', {
   panel: states('mspPanel', 'betBooster_Show', 'betBooster_Hide'),

@@ -1,13 +1,13 @@
-import { Category, logger } from '../../runtime/log.ts';
-import type { Host } from '../../runtime/host.ts';
-import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progress.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progress.ts';
 import { type TutorialStep, useTutorial } from '../../framework/tutorial/tutorial.ts';
-import { Screen } from '../../framework/screen.ts';
-import { interrupt } from '../../framework/interrupt.ts';
-import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 import { isServed } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { words } from '../../runtime/words.ts';
+import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 
 const log = logger('BigNumbersTutorial', Category.FEATURE);
 

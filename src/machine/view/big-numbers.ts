@@ -1,12 +1,12 @@
-import { commas, digitsBeyond, readableDigits } from '../../runtime/words.ts';
-import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
-import { Machine } from '../api.ts';
-import { runBigNumbersTutorial } from './big-numbers-tutorial.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
+import { commas, digitsBeyond, readableDigits } from '../../runtime/words.ts';
+import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
+import { Machine } from '../api.ts';
 import { balance, bet } from '../entries.ts';
+import { runBigNumbersTutorial } from './big-numbers-tutorial.ts';
 import { labelsOf, nodesOf, type Played, watch } from './nodes.ts';
 
 /** A bet of more than ten digits drops as many as the balance has too many, so that the two can be compared. */

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { closes, holder, label, list, optional, sceneView, sprite } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { closes, holder, label, list, optional, sceneView, sprite } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, ITextResolver, words } from '../../runtime/words.ts';
 import { sceneAddress } from '../editions.ts';

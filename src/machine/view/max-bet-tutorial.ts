@@ -1,5 +1,5 @@
 import { Touches } from '../../engine/input/touch.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progress.ts';
 import { useTutorial } from '../../framework/tutorial/tutorial.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';

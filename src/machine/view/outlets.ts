@@ -1,12 +1,12 @@
-import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Placement } from '../../engine/layout/layout.ts';
-import { offer } from '../../framework/outlets.ts';
-import { Screen } from '../../framework/screen.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { offer } from '../../framework/screen/outlets.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import * as api from '../api.ts';
 import { sidePanels } from '../entries.ts';
-import { isSidePanelActive } from '../side-panel/api.ts';
 import { topMostHolder } from '../presentation.ts';
+import { isSidePanelActive } from '../side-panel/api.ts';
 import { nodesOf, type Played, watch } from './nodes.ts';
 
 const outlets = {

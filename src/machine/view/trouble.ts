@@ -1,6 +1,6 @@
 import { hasFlag } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
-import { Screen } from '../../framework/screen.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';

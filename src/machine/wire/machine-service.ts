@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { anything, byKey, int, list, maybe, must, num, reader, text } from '../../runtime/record.ts';
 import {
   type Cell,
@@ -12,7 +13,6 @@ import {
   type Spin,
 } from '../answer.ts';
 import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
-import { sum } from '../../runtime/numbers.ts';
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 

@@ -1,7 +1,7 @@
 import { container, par, on, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import type { Look } from '../../machine/look/parts.ts';
 import { burst, sparks } from '../../machine/look/light.ts';
+import type { Look } from '../../machine/look/parts.ts';
 
 /** The logo bursts onto the reels and flies off again. */
 export const look: Look = (theme) => ({

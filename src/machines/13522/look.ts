@@ -1,7 +1,7 @@
 import { container, on, par, sound, sprite, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 
 /** A flask that runs along a row. `pour` tips it and lets a drop fall, `splash` is where that lands. */

@@ -1,10 +1,10 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { areaOf, type Change, keyOf, type Spin, triggered } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { changes, randomWildScene, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, move, play, playSound, remove, replaceIcon } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 const assetKeyOf = ({ position: { field, line } }: Change) => `randomWild_gameField_${field}_line_${line}`;
 

@@ -1,7 +1,7 @@
 import { keyOf } from '../../machine/answer.ts';
 import { isPlain } from '../../machine/kit/wilds.server.ts';
-import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
 
 /** One row of each field gets up to three wilds. The first reel gets none, as wilds never begin a win. */
 function pour(spin: ServerSpin): void {

@@ -1,6 +1,6 @@
 import { keyOf } from '../../machine/answer.ts';
-import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
 
 /** A series from four scatters begins with one wild on each field, from five with two. */
 function hangFirstBats(spin: ServerSpin): void {

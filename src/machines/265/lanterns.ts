@@ -1,12 +1,12 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
 import { miniGame265 } from '../../bonus/rounds/mini-games.ts';
 import { leadsToGame } from '../../machine/answer.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const [name, scene] = ['lanterns', 'bonus/round0/scene.object'] as const;
 export const lanternCount = 12;

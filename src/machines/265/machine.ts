@@ -1,4 +1,3 @@
-import { int } from '../../runtime/record.ts';
 import { both, inFreeSpin, own, type Test } from '../../machine/answer.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
@@ -6,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { cover } from '../../machine/kit/stops.ts';
 import { mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
+import { int } from '../../runtime/record.ts';
 import { lanterns } from './lanterns.ts';
 
 export const scatter = 1;

@@ -2,9 +2,9 @@ import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import { isPromotionOn, weekendPromotion } from '../../machine/server/promotion.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { regular, scatter } from './machine.ts';
-import { name } from './lanterns.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { name } from './lanterns.ts';
+import { regular, scatter } from './machine.ts';
 
 const route = gameRoute(name);
 /** Free spins, or with a minus more picks. */

@@ -1,12 +1,12 @@
-import { par, type Step, tween } from '../../runtime/steps.ts';
-import { withFraction } from '../../runtime/words.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { par, type Step, tween } from '../../runtime/steps.ts';
+import { withFraction } from '../../runtime/words.ts';
 
 export const emerald = 12;
 export const bonusGame = 'emeralds';

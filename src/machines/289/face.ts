@@ -1,8 +1,8 @@
-import { box } from '../../../assets/draw/shapes.ts';
 import { noto } from '../../../assets/draw/noto.ts';
+import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { symbols } from '../../../assets/draw/symbols.ts';
 import { at, each, path, type Svg, within } from '../../../assets/draw/svg.ts';
+import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon, symbolDrawing } from '../../../assets/package.ts';
 

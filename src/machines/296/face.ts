@@ -1,5 +1,5 @@
-import { noto } from '../../../assets/draw/noto.ts';
 import { glint } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { box, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, lin, path, type Svg, turn } from '../../../assets/draw/svg.ts';

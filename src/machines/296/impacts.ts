@@ -1,14 +1,14 @@
-import { flag, num } from '../../runtime/record.ts';
-import type { Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
-import { reels } from '../../machine/steps/reels.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import { feature } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import { hold, play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { flag, num } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
 import { excludedReels } from './icon-ids.ts';
 
 export const burstScene = 'slot/collapse/burst.object';

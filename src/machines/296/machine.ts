@@ -1,10 +1,10 @@
-import { when } from '../../runtime/steps.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { anticipatorLayers } from '../../machine/presentation.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { anticipatorLayers } from '../../machine/presentation.ts';
+import { when } from '../../runtime/steps.ts';
 import { meteor, meteorParts, meteorRows, withValidIds } from './icon-ids.ts';
 import { impacts, winOf } from './impacts.ts';
 

@@ -1,7 +1,7 @@
-import { oval } from '../../../assets/draw/shapes.ts';
-import { noto } from '../../../assets/draw/noto.ts';
-import { at, lin, path } from '../../../assets/draw/svg.ts';
 import { label } from '../../../assets/draw/letters.ts';
+import { noto } from '../../../assets/draw/noto.ts';
+import { oval } from '../../../assets/draw/shapes.ts';
+import { at, lin, path } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 /** On a gold coin, with the word below it. */

@@ -1,8 +1,8 @@
-import { easeOut } from '../../runtime/steps.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
+import { easeOut } from '../../runtime/steps.ts';
 import { visitor } from './visitor.ts';
 
 /** A winter night. The reels come to rest as softly as snow, and everybody has something to do when they win. */

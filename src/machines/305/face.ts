@@ -1,5 +1,5 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { solid } from '../../../assets/draw/solid.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 import { pluck, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';

@@ -1,8 +1,8 @@
 import { container, full, on, par, repeat, sound, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { keyOf } from '../../machine/answer.ts';
 import { cellsOf, likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { coreScenes } from '../../machine/presentation.ts';
-import { keyOf } from '../../machine/answer.ts';
 import { lowIcons, stateName, video, videoStates } from './serenade.ts';
 
 /** Each of the four has a step of its own. */

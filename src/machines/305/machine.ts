@@ -1,7 +1,7 @@
-import { par } from '../../runtime/steps.ts';
 import { freeSpins, lastWin } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { par } from '../../runtime/steps.ts';
 import { serenade } from './serenade.ts';
 
 const series = freeSpins({ count: 10, start: false, retrigger: false });

@@ -1,8 +1,8 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { type Cell, cells } from '../../machine/answer.ts';
 import { feature, fieldsOf, iconsOf, type Machine } from '../../machine/machine.ts';
 import { play, playSound, reelStands, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const video = 'video';
 /** These have four of the five voices of the serenade, and sing each win twice. */

@@ -1,13 +1,13 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
 import { miniGame321 } from '../../bonus/rounds/mini-games.ts';
 import { leadsToGame } from '../../machine/answer.ts';
-import { forever, par, type Step, wait } from '../../runtime/steps.ts';
-import { gameWith } from '../../machine/kit/bonus.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
+import { gameWith } from '../../machine/kit/bonus.ts';
 import { totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { forever, par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const name = 'boxes';

@@ -1,10 +1,10 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { type Change, keyOf } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, onReels, play, playSound, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** The fiesta turns maracas and piñatas wild, and with them the two that have called for it. */
 export const iconMapping: Readonly<Record<number, number>> = { 2: 16, 3: 17, 13: 16, 14: 17 };

@@ -1,7 +1,7 @@
 import { gameRoute } from '../../machine/answer.ts';
+import { scattersOf, wildsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { scattersOf, wildsOf } from '../../machine/machine.ts';
 import { cakes, cover, name } from './tea-party.ts';
 
 const route = gameRoute(name);

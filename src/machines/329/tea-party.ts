@@ -1,5 +1,3 @@
-import { int } from '../../runtime/record.ts';
-import { type Step, wait } from '../../runtime/steps.ts';
 import { areaOf, cells, inFreeSpin, own, type Spin } from '../../machine/answer.ts';
 import { reelMode } from '../../machine/entries.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
@@ -9,6 +7,8 @@ import { feature, wildsOf } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, onReels, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
 
 export const cover = 12;
 export const [bigVideo, bigIconScene, coverScene] = [

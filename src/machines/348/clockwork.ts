@@ -1,15 +1,15 @@
-import { int, num } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
-import { withFraction } from '../../runtime/words.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
-import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { range } from '../../runtime/numbers.ts';
+import { int, num } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { withFraction } from '../../runtime/words.ts';
 
 export const [scatter, gear] = [1, 12];
 export const reels = 5;

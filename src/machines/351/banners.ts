@@ -1,9 +1,9 @@
 import { leadsToGame } from '../../machine/answer.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const name = 'banners';
 export const scene = 'slot/bonus/banners.object';

@@ -1,15 +1,15 @@
-import { flag, int, list, num, or } from '../../runtime/record.ts';
-import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
-import { locked } from '../../machine/steps/panel.ts';
-import { money } from '../../machine/steps/money.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, move, play, playSound, remove, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { flag, int, list, num, or } from '../../runtime/record.ts';
+import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 
 /** In bets. They are the two highest checkpoints. */
 export const jackpotTiers = { small: 400, big: 2000 };

@@ -1,3 +1,4 @@
+import { wonJackpot } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -5,7 +6,6 @@ import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { when } from '../../runtime/steps.ts';
-import { wonJackpot } from '../../machine/answer.ts';
 import { ballProgress, jackpotTiers } from './ball-progress.ts';
 
 const bubble = 10;

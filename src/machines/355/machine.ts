@@ -1,4 +1,3 @@
-import { when } from '../../runtime/steps.ts';
 import { type Grid, inFreeSpin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
@@ -6,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { superStacks } from '../../machine/kit/super-stacks.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { when } from '../../runtime/steps.ts';
 
 const [bonus, scatter, wild] = [0, 1, 2];
 const plain = [3, 4, 5, 6, 7, 8, 9, 10, 11, 12];

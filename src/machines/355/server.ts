@@ -1,7 +1,7 @@
+import { keyOf } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { keyOf } from '../../machine/answer.ts';
 
 const chance = 0.3;
 const series = kept('tower', () => ({ icon: 0 }));

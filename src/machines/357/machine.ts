@@ -1,11 +1,11 @@
-import { par } from '../../runtime/steps.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { iconRange } from '../../machine/kit/icon-range.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { feature, type Field, machine } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const [bonus, wild, garland] = [0, 1, 12];
 /** Free spins turn so many fields for three, four or five flowers. */

@@ -1,9 +1,9 @@
-import type { Step } from '../../runtime/steps.ts';
 import { keyOf, type Spin, type Test } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, move, play, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 export const geckoScene = 'slot/changeIcon/gecko.object';
 export const hasChangeIconFeature: Test = (spin) => changes(spin).length > 0;

@@ -1,9 +1,9 @@
-import { short } from '../../runtime/words.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { iconRange } from '../../machine/kit/icon-range.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { short } from '../../runtime/words.ts';
 import { changeIcon, hasChangeIconFeature } from './change-icon.ts';
 import { sideWinsIn } from './side-wins.ts';
 

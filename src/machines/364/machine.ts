@@ -1,9 +1,9 @@
-import { int } from '../../runtime/record.ts';
 import { own } from '../../machine/answer.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { additionalFreeSpinsFromWild, featureJackpotIcon, freeSpinsJackpots } from '../../machine/kit/free-spins-jackpots.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { int } from '../../runtime/record.ts';
 import { levels, starRound } from './star-round.ts';
 
 /** Swings to and fro at both ends, and crosses the middle at a bound. Point-symmetric, from 0 to 1. */

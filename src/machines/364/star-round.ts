@@ -1,10 +1,10 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { progressiveStar } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, playSound, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** Each wants so many stars, and the first to have them is flown. */
 export const levels = [

@@ -1,6 +1,6 @@
-import { captions } from '../../machine/kit/marks.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
+import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { drawn } from '../../machine/kit/strips.ts';

@@ -1,6 +1,6 @@
+import { scattersOf } from '../../machine/machine.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { scattersOf } from '../../machine/machine.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { cash, sheep } from './fast-cash.ts';
 

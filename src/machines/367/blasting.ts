@@ -1,10 +1,10 @@
 import { type PickRoundStep, pickRoundStep } from '../../bonus/rounds/api.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { backgroundPopup, totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const chargeIcon = 13;

@@ -1,10 +1,10 @@
+import { own } from '../../machine/answer.ts';
+import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
-import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
-import { own } from '../../machine/answer.ts';
-import { text as word } from '../../runtime/record.ts';
 import { machine } from '../../machine/machine.ts';
+import { text as word } from '../../runtime/record.ts';
 import { blasting, chargeIcon } from './blasting.ts';
 import { freeSpinWilds, iconRules, modes, promoWilds, wildTypesOf } from './wild-types.ts';
 

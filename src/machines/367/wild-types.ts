@@ -1,10 +1,10 @@
-import { int, list } from '../../runtime/record.ts';
 import { both, inFreeSpin, not, own, type Spin } from '../../machine/answer.ts';
 import { columnsIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { clamp } from '../../runtime/numbers.ts';
+import { int, list } from '../../runtime/record.ts';
 
 type Icons = Readonly<Record<number, number>>;
 

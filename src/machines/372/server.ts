@@ -1,7 +1,7 @@
 import { cellOf, keyOf } from '../../machine/answer.ts';
-import { shareFor } from '../../machine/server/reels.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
+import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { m372 } from './machine.ts';

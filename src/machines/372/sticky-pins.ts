@@ -1,11 +1,11 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { areaOf, cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
-import { reels } from '../../machine/steps/reels.ts';
 import { type Column, iconIn } from '../../machine/kit/detectors.ts';
 import { cover } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, removeAll, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 /** Two rows high. The lower half of a scatter is nothing by itself, so that each counts once. */
 export const [tallScatter, tallWild, goldenPin, lowerHalf] = [26, 27, 31, 30];

@@ -1,8 +1,8 @@
 import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
+import { coin } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
-import { coin } from '../../../assets/draw/treasure.ts';
 
 /** A coin with the sky's sign on it. */
 const jackpot = (sign: string) => () => coin(128, 128, 116) + at(52, 50, 0.6, noto(sign));

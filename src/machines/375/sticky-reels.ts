@@ -1,10 +1,10 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { areaOf, keyOf } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { type Column, fullStacks } from '../../machine/kit/detectors.ts';
 import { feature, iconsOf } from '../../machine/machine.ts';
 import { add, hold, play, removeAll, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 /** Counts as a wild, and comes in stacks as high as a reel. */
 export const wildSubstitute = 12;

@@ -1,8 +1,8 @@
-import type { Step } from '../../runtime/steps.ts';
 import { cells } from '../../machine/answer.ts';
 import { throwCoins } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 /** One jackpot for each field, in their order. */
 export const tiers = { mini: 15, minor: 50, major: 150, grand: 1000 } as const;

@@ -1,9 +1,9 @@
-import { shortened } from '../../runtime/words.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { musicUnderWins } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
+import { shortened } from '../../runtime/words.ts';
 import { flyingCoins, tiers } from './flying-coins.ts';
 import { pantry, series } from './pantry.ts';
 

@@ -1,8 +1,8 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 /** The kinds of free spins by their mode. Their number lies between these two. */
 export const series = [

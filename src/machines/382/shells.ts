@@ -1,11 +1,11 @@
-import { int, list, text as word } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { chosenItem } from '../../machine/wire/records.ts';
+import { int, list, text as word } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/scatterChoice/scene.object';
 export const shellCount = 3;

@@ -1,8 +1,8 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/freespinsGame/scene.object';
 /** By mode: the better the symbol that comes in heaps, the fewer free spins. */

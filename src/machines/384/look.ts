@@ -18,8 +18,8 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
-import { coreScenes } from '../../machine/presentation.ts';
 import { worldStage } from '../../machine/look/world.ts';
+import { coreScenes } from '../../machine/presentation.ts';
 import { scene, spinsByMode } from './larder.ts';
 import { scene as stackScene, superStackIcons } from './super-stack.ts';
 

@@ -1,9 +1,9 @@
 import { type Grid, keyOf, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
-import { par } from '../../runtime/steps.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const [giraffe, elephant, frameReel, rows] = [2, 16, 4, 3] as const;
 

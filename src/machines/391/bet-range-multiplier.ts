@@ -1,5 +1,5 @@
-import { int, list, num, text } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
+import { int, list, num, text } from '../../runtime/record.ts';
 
 /** One link of the start-game configuration: what leads to which feature. */
 export interface ConfigTrigger {

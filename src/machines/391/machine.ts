@@ -1,6 +1,6 @@
 import { cells } from '../../machine/answer.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { throwCoins } from '../../machine/kit/flying-icons.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { feature, machine } from '../../machine/machine.ts';

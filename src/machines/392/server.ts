@@ -1,6 +1,6 @@
 import { iconsOf } from '../../machine/machine.ts';
-import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { kept } from '../../machine/server/kept.ts';
+import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { hopping, m392, sitting } from './machine.ts';
 
 /** The kind that was asked for, of the next series. */

@@ -1,12 +1,12 @@
-import { flag, list, num, or, text as word } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
-import { money } from '../../machine/steps/money.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { flag, list, num, or, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const [silverBullseye, goldBullseye, wheelsNeeded] = [12, 13, 3];

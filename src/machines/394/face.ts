@@ -1,8 +1,8 @@
 import { glint, halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
-import { noto } from '../../../assets/draw/noto.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 import { clink, pluck, thump } from '../../../assets/sounds/instruments.ts';

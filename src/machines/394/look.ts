@@ -15,8 +15,8 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { promoPage } from '../../machine/look/info.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { columnsOf, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
 import { scene } from './coin-wheels.ts';

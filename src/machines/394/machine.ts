@@ -1,11 +1,11 @@
-import { flag, int, list } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { spinCounter } from '../../machine/kit/spin-counter.ts';
 import { feature, machine } from '../../machine/machine.ts';
 import { popup } from '../../machine/screen.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { flag, int, list } from '../../runtime/record.ts';
 import { coinWheels, goldBullseye, silverBullseye, wheelsNeeded } from './coin-wheels.ts';
 
 export const startPopup = 'slot/popups/start_slot/scene.object';

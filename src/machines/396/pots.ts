@@ -1,9 +1,9 @@
-import { par } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { money } from '../../machine/steps/money.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** By the ids of their progressives, in the order in which they fill: so many series of free spins each. */
 export const potSizes: Readonly<Record<number, number>> = { 1: 2, 2: 3, 3: 4 };

@@ -1,6 +1,6 @@
 import { fillsMap } from '../../bonus/progress-map/fills-map.server.ts';
-import { iconsOf } from '../../machine/machine.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
+import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import { times } from '../../machine/server/reels.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';

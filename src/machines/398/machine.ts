@@ -1,10 +1,10 @@
-import { par } from '../../runtime/steps.ts';
 import { isOfAKind } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
+import { par } from '../../runtime/steps.ts';
 
 const [jackpotIcon, nugget] = [12, 13];
 

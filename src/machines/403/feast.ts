@@ -1,8 +1,8 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** Three dishes tell what they bring. The fourth one is a surprise. A mode of free spins is what it multiplies them by. */
 export const dishes = [

@@ -1,9 +1,9 @@
-import { int } from '../../runtime/record.ts';
 import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { int } from '../../runtime/record.ts';
 
 export const jar = 12;
 export const jarsNeeded = 25;

@@ -1,7 +1,7 @@
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { symbols } from '../../../assets/draw/symbols.ts';
 import { each, path, type Svg } from '../../../assets/draw/svg.ts';
+import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 

@@ -1,9 +1,9 @@
-import { int, list, num } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list, num } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 /** Each has a field of its own in free spins. */

@@ -1,8 +1,8 @@
-import { Random } from '../../runtime/random.ts';
 import { type Grid, inFreeSpin, keyOf, type Spin, type Test } from '../../machine/answer.ts';
 import type { Tiers } from '../../machine/kit/jackpots.ts';
 import { mixed, notAbove, sprinkled } from '../../machine/kit/strips.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
+import { Random } from '../../runtime/random.ts';
 
 export const tiers = { minor: 20, major: 150 } as const satisfies Tiers;
 export type Tier = keyof typeof tiers;

@@ -1,9 +1,9 @@
 import { inFreeSpin } from '../../machine/answer.ts';
-import { money } from '../../machine/steps/money.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winningWilds } from '../../machine/kit/winning-wilds.ts';
 import { feature, machine } from '../../machine/machine.ts';
+import { money } from '../../machine/steps/money.ts';
 import { accumulatedPool, beacon, pool, possibleBonus, repeatWin, scenes } from './beacons.ts';
 
 const [wild, scatter] = [0, 1];

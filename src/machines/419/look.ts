@@ -1,7 +1,7 @@
 import { button, container, full, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { missionWidget } from '../../machine/kit/missions.look.ts';
 import { missionChoice } from '../../machine/kit/missions.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';

@@ -1,8 +1,8 @@
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg } from '../../../assets/draw/svg.ts';
-import { medalPictures } from '../../../assets/faces/medals.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { medalPictures } from '../../../assets/faces/medals.ts';
 import { icon } from '../../../assets/package.ts';
 
 /** A snail of stone in its slab. */

@@ -1,7 +1,7 @@
-import { par } from '../../runtime/steps.ts';
 import { type Cell, type Grid, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, reelReaches, set } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const fossil = 12;
 const wholeReel = 3;

@@ -1,8 +1,8 @@
-import { flag } from '../../runtime/record.ts';
 import { type Grid, own, type Spin } from '../../machine/answer.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, musicVolume, play, remove } from '../../machine/screen.ts';
+import { flag } from '../../runtime/record.ts';
 
 /** In a special spin, the icons of each list become the icon that is its place. */
 export const specialSpinIcons: Grid = [[], [], [8, 9], [10, 11]];

@@ -1,9 +1,9 @@
-import { par } from '../../runtime/steps.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { feature, machine } from '../../machine/machine.ts';
+import { par } from '../../runtime/steps.ts';
 import { isSuper, modes, multiplierOf, paths, superModes } from './modes.ts';
 
 /** What the player gets without free spins is celebrated at once. */

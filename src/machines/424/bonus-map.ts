@@ -1,5 +1,5 @@
-import { byKey, flag, int, list } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
+import { byKey, flag, int, list } from '../../runtime/record.ts';
 
 /** Where the player stands on the map, and what lies there. Positions count from 1; at step 0 the ship waits before the first. */
 

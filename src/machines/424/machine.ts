@@ -1,10 +1,10 @@
-import { int } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
+import { int } from '../../runtime/record.ts';
 import { bonusMap } from './map-view.ts';
 import { shipMeter } from './ship-meter.ts';
 

@@ -1,12 +1,12 @@
-import { Random } from '../../runtime/random.ts';
-import { type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, move, play, set, setValue, tap, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { Random } from '../../runtime/random.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
 import {
   anchorAfterBonus,
   anchorFor,

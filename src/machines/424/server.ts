@@ -1,5 +1,5 @@
-import { iconsOf } from '../../machine/machine.ts';
 import { meter } from '../../machine/kit/meter.server.ts';
+import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import { shareFor, times } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';

@@ -1,11 +1,11 @@
-import type { Step } from '../../runtime/steps.ts';
-import { tween } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { tween } from '../../runtime/steps.ts';
 
 export const anchor = 14;
 export const scene = 'slot/progressBar/scene.object';

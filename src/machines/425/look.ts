@@ -1,5 +1,5 @@
-import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import type { Look } from '../../machine/look/parts.ts';
 
 export const look: Look = (theme) => ({

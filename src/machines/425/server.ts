@@ -1,5 +1,5 @@
-import { medalNames, type Medal } from '../../machine/kit/medals.ts';
 import { medalsOf } from '../../machine/kit/medals.server.ts';
+import { medalNames, type Medal } from '../../machine/kit/medals.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { marks, runner } from './relay.ts';

@@ -1,10 +1,10 @@
-import { par } from '../../runtime/steps.ts';
 import { areaOf } from '../../machine/answer.ts';
 import { stopsOf } from '../../machine/anticipation.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/anticipatorFeature/scene.object';
 

@@ -1,8 +1,8 @@
-import { noto } from '../../../assets/draw/noto.ts';
-import { at, type Svg } from '../../../assets/draw/svg.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
+import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
 

@@ -1,5 +1,5 @@
-import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { closedIcons } from '../../machine/kit/mystery-icons.ts';

@@ -1,12 +1,12 @@
-import { int } from '../../runtime/record.ts';
-import { type Step, wait } from '../../runtime/steps.ts';
 import { own } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { opensMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { move, play, set, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { int } from '../../runtime/record.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
 
 export const meterChannel = 'progressiveMeter';
 export const scene = 'slot/popups/transitionMap/scene.object';

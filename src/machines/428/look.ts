@@ -2,8 +2,8 @@ import { container, on, par, sound, sprite, text, to, wait } from '../../engine/
 import { coinShower } from '../../framework/look/particles.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
-import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton } from '../../machine/look/popups.ts';

@@ -1,6 +1,6 @@
-import { shareFor } from '../../machine/server/reels.ts';
-import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
+import { isPlain } from '../../machine/kit/wilds.server.ts';
+import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { size, triggerProgressIcons } from './basket.ts';

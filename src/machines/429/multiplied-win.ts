@@ -1,9 +1,9 @@
-import { int, num } from '../../runtime/record.ts';
-import { commas } from '../../runtime/words.ts';
 import { own } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { feature } from '../../machine/machine.ts';
 import { set, text } from '../../machine/screen.ts';
+import { int, num } from '../../runtime/record.ts';
+import { commas } from '../../runtime/words.ts';
 import { rounds } from './podium.ts';
 
 /** Each multiplier has a scene in its own metal. One that the machine doesn't know looks like the lowest. */

@@ -1,9 +1,9 @@
-import { int } from '../../runtime/record.ts';
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
+import { par, race, type Step, wait } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/minigameSelector/scene.object';
 /** The lowest one first. Whoever has won one may also choose any below it. */

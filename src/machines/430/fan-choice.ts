@@ -1,10 +1,10 @@
-import { int, list } from '../../runtime/record.ts';
-import { race, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list } from '../../runtime/record.ts';
+import { race, type Step, wait } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/freespinsGame/scene.object';
 /** By mode: the more symbols turn over, the fewer free spins. */

@@ -1,8 +1,8 @@
-import type { Random } from '../../runtime/random.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
+import type { Random } from '../../runtime/random.ts';
 
 export const [scatter, chime] = [1, 13];
 /** Each shows a better symbol on its back. */

@@ -1,7 +1,7 @@
+import { kept } from '../../machine/server/kept.ts';
 import { weekendPromotion } from '../../machine/server/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { kept } from '../../machine/server/kept.ts';
 import { spinsByMode } from './fan-choice.ts';
 import { chime, flipsByState, flipsIn } from './flips.ts';
 

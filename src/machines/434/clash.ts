@@ -1,12 +1,12 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { announceClash, clashSound, endClash, hasClashIcons, resetPrize, strike } from '../../machine/kit/clash.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 
 /** Each troll guards a prize: the progressive that has its place in this list. */
 export const monsters = [12, 13, 14] as const;

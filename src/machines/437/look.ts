@@ -1,7 +1,7 @@
 import { container, looks, on, par, repeat, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 

@@ -1,5 +1,5 @@
-import type { DrawnNumber } from '../../machine/kit/numbers-drawing.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
+import type { DrawnNumber } from '../../machine/kit/numbers-drawing.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { bead, m437 } from './machine.ts';

@@ -1,7 +1,7 @@
 import { column, container, full, on, par, row, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { columnIds, nodes, rows } from './quilt.ts';

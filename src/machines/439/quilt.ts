@@ -1,10 +1,10 @@
-import { int, num } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells, featureState, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { countText, move, play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, num } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const patch = 13;

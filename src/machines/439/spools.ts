@@ -1,4 +1,3 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { both, cells, inFreeSpin, keyOf, not, shows } from '../../machine/answer.ts';
 import { hasState } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
@@ -6,8 +5,9 @@ import { meter } from '../../machine/kit/meter.ts';
 import { type Feature, feature } from '../../machine/machine.ts';
 import { flight, play, playSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { collectionIn, nodes, poolId } from './quilt.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { collectionIn, nodes, poolId } from './quilt.ts';
 
 export const [pin, spool] = [14, 15];
 

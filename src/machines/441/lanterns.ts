@@ -1,8 +1,8 @@
-import { byKey, int } from '../../runtime/record.ts';
 import { cells, featureState, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { replaceIcon } from '../../machine/screen.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
+import { byKey, int } from '../../runtime/record.ts';
 
 /** The lantern that the player takes along: the better its treasure, the fewer free spins. */
 export const series = [

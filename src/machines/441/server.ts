@@ -1,5 +1,5 @@
-import { shareFor } from '../../machine/server/reels.ts';
 import { kept } from '../../machine/server/kept.ts';
+import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { lamp, series } from './lanterns.ts';

@@ -1,6 +1,6 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
 
 export const cart = 12;
 export const respinsInTunnel = 3;

@@ -1,8 +1,8 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { opensMap } from '../../machine/kit/progress-bar.ts';
 import { flight } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** The icon is somebody who waves for a taxi. */
 export const passenger = 3;

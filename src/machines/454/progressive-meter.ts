@@ -1,8 +1,8 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 /** So many wilds of a series open the presents. */
 export const checkpoints = [10, 25] as const;

@@ -1,8 +1,8 @@
-import { type Step, when } from '../../runtime/steps.ts';
 import { type Cell, cells, keyOf } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { add, play, remove, removeAll, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { type Step, when } from '../../runtime/steps.ts';
 import { wildIcons } from './icons.ts';
 
 export const scene = 'slot/popups/wildBlink/scene.object';

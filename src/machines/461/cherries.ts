@@ -1,10 +1,10 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, flight, play, remove } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const cherry = 12;
 export const glowScene = 'slot/flyicon/glow.object';

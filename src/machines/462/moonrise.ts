@@ -1,10 +1,10 @@
-import { type Step, wait } from '../../runtime/steps.ts';
 import { cells, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, musicVolume, play, remove, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
 
 export const scatter = 14;
 export const scattersNeeded = 3;

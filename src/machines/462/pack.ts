@@ -1,7 +1,7 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { add, move, play, remove, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const moon = 12;
 export const scene = 'slot/flyicon/scene.object';

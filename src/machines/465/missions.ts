@@ -1,9 +1,9 @@
-import { int, list, num } from '../../runtime/record.ts';
 import { both, cells, inFreeSpin, keyOf, own, shows, type Spin } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { missionsOf, missionWidget, type Settings } from '../../machine/kit/missions.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, type Texts } from '../../machine/screen.ts';
+import { int, list, num } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 
 const truffle = 4;

@@ -1,8 +1,8 @@
-import { par } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 /** Each has a progressive of its own number: so many free spins, and what they have won. */

@@ -1,6 +1,6 @@
-import { int, list } from '../../runtime/record.ts';
 import { featureState, type Grid, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
+import { int, list } from '../../runtime/record.ts';
 
 export const goldenOf: Readonly<Record<number, number>> = { 2: 22, 3: 23, 4: 24, 5: 25, 6: 26 };
 

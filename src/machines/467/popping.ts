@@ -1,9 +1,9 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { cells, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const cob = 13;
 export const fewestCobs = 7;

@@ -1,8 +1,8 @@
-import { wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { indicator } from '../../machine/kit/jackpot-indication.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
+import { wait } from '../../runtime/steps.ts';
 
 export const coin = 12;
 export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;

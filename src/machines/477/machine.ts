@@ -1,10 +1,10 @@
-import { welcome } from '../../machine/steps/panel.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
+import { welcome } from '../../machine/steps/panel.ts';
 import { modes, modeTexts, wildReelsIn } from './modes.ts';
 import { coins, teams, teamWelcome } from './teams.ts';
 

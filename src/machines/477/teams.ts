@@ -1,11 +1,11 @@
-import { int } from '../../runtime/record.ts';
-import { saved } from '../../runtime/settings.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, reelStands, set, tap, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { int } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const coins = [12, 13] as const;
 export const scene = 'slot/popups/teamSelection/scene.object';

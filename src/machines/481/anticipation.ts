@@ -1,7 +1,7 @@
-import { par } from '../../runtime/steps.ts';
 import type { Grid, Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { playSound, reelReaches } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const [wild, scatter, trick] = [0, 1, 13];
 const noSound = -1;

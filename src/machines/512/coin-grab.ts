@@ -1,18 +1,18 @@
-import { coinsOf } from '../../machine/kit/coins.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
-import { scenery } from '../../machine/steps/scenery.ts';
+import { coinsOf } from '../../machine/kit/coins.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
 import { dress } from './free-spins-left.ts';
 import { rowsGoOut } from './rows.ts';
 import { repeatWinOf } from './watermarks.ts';
-import { commas } from '../../runtime/words.ts';
 
 export const coin = 12;
 export const startScene = 'slot/popups/coinGrab/CoinGrab.object';

@@ -1,8 +1,8 @@
-import { par } from '../../runtime/steps.ts';
 import { areaOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { multiplierScene, superStacksIn } from '../../machine/kit/super-stacks.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 const icons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 export const holder = 'holder_superStack';

@@ -1,5 +1,5 @@
-import { icon } from '../../../assets/package.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
 
 export default [
   {

@@ -1,11 +1,11 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
 import { coinsWon, showCoins } from './jackpot-view.ts';
 import { prizePoolOf } from './prize-pool.ts';
-import { commas } from '../../runtime/words.ts';
 
 export const flyIconId = 13;
 export const flyScene = 'slot/popups/FlyIcon/scene.object';

@@ -2,8 +2,8 @@ import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { set, text } from '../../machine/screen.ts';
-import { prizePoolOf } from './prize-pool.ts';
 import { commas } from '../../runtime/words.ts';
+import { prizePoolOf } from './prize-pool.ts';
 
 export const tiers = { minor: 10, major: 40, grand: 250 } as const;
 export type Tier = keyof typeof tiers;

@@ -3,11 +3,11 @@ import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { popup, tooltip } from '../../machine/screen.ts';
-import { jackpotView, tiers } from './jackpot-view.ts';
+import { commas } from '../../runtime/words.ts';
 import { flyIconId, flyIcons } from './fly-icons.ts';
+import { jackpotView, tiers } from './jackpot-view.ts';
 import { prizePoolOf, tooltipScene } from './prize-pool.ts';
 import { spinCounters } from './spin-counters.ts';
-import { commas } from '../../runtime/words.ts';
 
 const winScene = 'slot/popups/freespins/win@.object';
 

@@ -1,5 +1,5 @@
-import { num } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
+import { num } from '../../runtime/record.ts';
 
 /** By mode: so many times the player's own bet. */
 export const betFactors = [1, 2, 3] as const;

@@ -1,5 +1,4 @@
 import { quizJackpots } from '../../bonus/games/quiz-ladder/skins.ts';
-import { when } from '../../runtime/steps.ts';
 import { triggered } from '../../machine/answer.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
@@ -11,6 +10,7 @@ import { machine } from '../../machine/machine.ts';
 import { scenario } from '../../machine/scenario.ts';
 import { play } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { when } from '../../runtime/steps.ts';
 
 // The scenario says when these two play.
 const { beforeWinLines: jackpotPopup, ...personalJackpots } = jackpots(quizJackpots, { key: 'StageLights' });

@@ -1,12 +1,12 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { inFreeSpin, type Spin } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
-import { money } from '../../machine/steps/money.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { fakeGhost, ghostIcons, ghostsIn } from './ghosts.ts';
 
 const featureId = 'GhostFeature';

@@ -1,11 +1,11 @@
-import { shortened } from '../../runtime/words.ts';
+import { iconIn } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
-import { iconIn } from '../../machine/kit/detectors.ts';
+import { shortened } from '../../runtime/words.ts';
 import { ghostFeature } from './ghost-feature.ts';
 import { additionalFSIcons, cashGhostsIcons, fakeGhost } from './ghosts.ts';
 

@@ -1,8 +1,8 @@
-import { text as word } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
+import { money } from '../../machine/steps/money.ts';
+import { text as word } from '../../runtime/record.ts';
 
 export const maxRespinsCount = 3;
 export const counterStates = 'respin_word';

@@ -1,9 +1,9 @@
-import { byKey, list, text as word } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { idOf, jackpotsOf, jackpotsWon, jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { byKey, list, text as word } from '../../runtime/record.ts';
 
 /** Each row of the island has a jackpot, the highest in the second one. The grand one wants all heads awake. */
 export const rowOf = { mini: 3, minor: 2, major: 1 } as const;

@@ -1,6 +1,3 @@
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { reels } from '../../machine/steps/reels.ts';
-import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpotIndication } from '../../machine/kit/jackpot-indication.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -8,6 +5,9 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { mirroredReels } from '../../machine/kit/mirrored-reels.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { machine } from '../../machine/machine.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
 
 /** The fewer the free spins, the more reels show the same. */
 export const waters = [

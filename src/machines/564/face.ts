@@ -1,8 +1,8 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import type { Svg } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { icon, symbolDrawing } from '../../../assets/package.ts';
 
 /** Somebody is at home in it. */

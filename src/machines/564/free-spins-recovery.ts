@@ -1,11 +1,11 @@
+import { own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { sent } from '../../machine/wire/forms.ts';
 import { flag, maybe } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import type { Step } from '../../runtime/steps.ts';
-import { own, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/steps/panel.ts';
-import { feature } from '../../machine/machine.ts';
-import type { Slot } from '../../machine/slot.ts';
-import { sent } from '../../machine/wire/forms.ts';
 
 const restoreData = own('restoreData', { freeSpinSession: maybe(sent) });
 const notesOf = ({ host }: Slot) => host.get(saved({ silkFreeSpinsSeen: flag }));

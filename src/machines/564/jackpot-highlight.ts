@@ -1,7 +1,7 @@
-import { wait } from '../../runtime/steps.ts';
 import { wonJackpot } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
+import { wait } from '../../runtime/steps.ts';
 
 export const highlightingAnimationId = 'jp_panelAnticipation';
 

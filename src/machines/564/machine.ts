@@ -1,5 +1,3 @@
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpotPick } from '../../machine/kit/jackpot-pick.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -7,6 +5,8 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { respinCounter } from '../../machine/kit/respin-counter.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { machine } from '../../machine/machine.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
 import { freeSpinsRecovery } from './free-spins-recovery.ts';
 import { jackpotAnticipation, jackpotHighlight } from './jackpot-highlight.ts';
 import { silkRespins } from './silk-respins.ts';

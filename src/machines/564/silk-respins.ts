@@ -1,6 +1,6 @@
-import { lines } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 
 export const needed = 2;
 export const count = 3;

@@ -1,8 +1,8 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, path, type Svg, turn } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 
 /** A sheet of paper with some lines of writing. */
 const page =

@@ -1,11 +1,11 @@
 import { buy } from '../../machine/kit/buy.ts';
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
 import { collection, emptied, homework } from './collection.ts';
 import { logoGlow } from './logo-glow.ts';
 

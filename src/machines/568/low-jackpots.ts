@@ -1,7 +1,7 @@
-import { flag } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
+import { flag } from '../../runtime/record.ts';
 
 /** What each is worth in bets, by its type. While jackpots are low, each type is played for under a number of its own. */
 export const tiers = { mini: 10, minor: 25, major: 100, grand: 500 };

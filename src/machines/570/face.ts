@@ -1,7 +1,7 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 
 const banner = (): Svg =>
   solid([

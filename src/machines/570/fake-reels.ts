@@ -1,9 +1,9 @@
-import { event, topic } from '../../runtime/bus.ts';
-import { int, list } from '../../runtime/record.ts';
 import { own, type Sent, type Spin } from '../../machine/answer.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
+import { event, topic } from '../../runtime/bus.ts';
+import { int, list } from '../../runtime/record.ts';
 
 export const banner = 701;
 const knight = 2;

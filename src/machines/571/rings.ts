@@ -1,7 +1,7 @@
-import { int } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
+import { int } from '../../runtime/record.ts';
 
 /** Each kind of free spins feeds the toad with one symbol or two. */
 export const rings = [

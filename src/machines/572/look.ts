@@ -2,8 +2,8 @@ import { container, forever, full, on, par, sound, sprite, to, wait } from '../.
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { scene } from './sticky-presets.ts';
 import { tail } from './scatter-icon-tail.ts';
+import { scene } from './sticky-presets.ts';
 
 const flames = [0, 1, 2, 3, 4];
 

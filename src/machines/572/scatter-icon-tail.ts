@@ -1,7 +1,7 @@
-import { par } from '../../runtime/steps.ts';
 import { cells, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, reelStands, remove } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 interface Configuration {
   readonly icons: readonly number[];

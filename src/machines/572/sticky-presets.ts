@@ -1,7 +1,7 @@
 import { cellOf, type Spin } from '../../machine/answer.ts';
-import { par } from '../../runtime/steps.ts';
 import { feature, iconsOf } from '../../machine/machine.ts';
 import { add, play, removeAll, replaceIcon, set } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** By mode of the free spins: the cells that are wild from the first to the last. */
 export const stickyPresets: Readonly<Record<number, readonly string[]>> = {

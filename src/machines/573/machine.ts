@@ -1,10 +1,4 @@
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { claimBonus } from '../../machine/steps/bonus.ts';
-import { money } from '../../machine/steps/money.ts';
-import { panel } from '../../machine/steps/panel.ts';
-import { showWin } from '../../machine/steps/win-lines.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -14,6 +8,12 @@ import { at } from '../../machine/phases.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { claimBonus } from '../../machine/steps/bonus.ts';
+import { money } from '../../machine/steps/money.ts';
+import { panel } from '../../machine/steps/panel.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { showWin } from '../../machine/steps/win-lines.ts';
+import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
 import { isFull, progressBesideScatters, progressPanels } from './progress-panels.ts';
 

@@ -1,10 +1,10 @@
-import { par, type Step, unlessSkipped, wait } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { flight, play, playSound, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, unlessSkipped, wait } from '../../runtime/steps.ts';
 import { triggers } from './icons.ts';
 
 export const steps = 5;

@@ -1,11 +1,11 @@
-import { int } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
 import { feature } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const crumbleScene = 'slot/collapse/crumble.object';
 

@@ -3,8 +3,8 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { waysCounter } from '../../machine/kit/ways-counter.ts';
 import { feature, machine } from '../../machine/machine.ts';
-import { when } from '../../runtime/steps.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { when } from '../../runtime/steps.ts';
 import { collapsing, multiplier } from './collapsing.ts';
 
 const { beforeWinLines: greatWin, ...greatWins } = megaWin(undefined, ({ was, win, total }) => (was === 'respin' ? total : win));

@@ -1,10 +1,10 @@
-import { int, list } from '../../runtime/record.ts';
-import type { Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 export const mirrorBall = 2;
 const lastReel = 4;

@@ -1,7 +1,7 @@
-import { extraAt } from '../../machine/kit/coins.ts';
-import { list, text } from '../../runtime/record.ts';
 import { type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { extraAt } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
+import { list, text } from '../../runtime/record.ts';
 
 /** Each icon is worth so many bets. One that is not listed is worth one. */
 const coinMultipliers: Readonly<Record<number, number>> = { 20: 1, 21: 2, 22: 3, 23: 5, 24: 10 };

@@ -1,9 +1,9 @@
-import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
-import { int, maybe, num } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';
+import { int, maybe, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const levels = 5;

@@ -1,6 +1,6 @@
-import { flag } from '../../runtime/record.ts';
 import { own } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
+import { flag } from '../../runtime/record.ts';
 
 const ftue = own('ftue', { trigger: flag });
 const owner = Symbol('first spins');

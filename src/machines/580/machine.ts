@@ -1,9 +1,9 @@
-import { par } from '../../runtime/steps.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { firstTimePopup } from '../../machine/kit/first-time-popup.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { par } from '../../runtime/steps.ts';
 import { cash, cashIcons, cashValues, extras, withCash } from './cash.ts';
 import { chest } from './chest.ts';
 import { firstSpins } from './first-spins.ts';

@@ -1,14 +1,14 @@
-import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
-import { maybe, num } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { extrasIn } from './cash.ts';
+import { maybe, num } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { extrasIn } from './cash.ts';
 
 export const potTypes = ['multiplier', 'respins', 'booster'] as const;
 export type PotType = (typeof potTypes)[number];

@@ -1,9 +1,9 @@
-import { byKey, num } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight } from '../../machine/screen.ts';
+import { byKey, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const litLantern = 'slot/lanterns/scene.object';

@@ -1,13 +1,13 @@
 import { buy } from '../../machine/kit/buy.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
-import { panel } from '../../machine/steps/panel.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
+import { panel } from '../../machine/steps/panel.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { duskLanterns } from './lanterns.ts';
 import { wildRespin } from './wild-respin.ts';
 

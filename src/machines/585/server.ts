@@ -1,6 +1,6 @@
 import { kept } from '../../machine/server/kept.ts';
-import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { route, wild } from './wild-respin.ts';
 
 const [lanternChance, lanternValues] = [0.08, [0.2, 0.5, 1, 2]] as const; // in bets

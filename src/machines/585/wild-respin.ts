@@ -1,8 +1,8 @@
-import { par } from '../../runtime/steps.ts';
 import { cells, keyOf } from '../../machine/answer.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const [route, wild] = ['reSpin', 0];
 

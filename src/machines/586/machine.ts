@@ -1,9 +1,9 @@
-import { shortened } from '../../runtime/words.ts';
 import { buy } from '../../machine/kit/buy.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { shortened } from '../../runtime/words.ts';
 
 const scatter = 1;
 const tierIcons = { mini: 20, minor: 21, major: 22, grand: 23 };

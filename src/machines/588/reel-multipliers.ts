@@ -1,11 +1,11 @@
-import { coinsOf } from '../../machine/kit/coins.ts';
-import { list, num } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
 import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
+import { coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { list, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** By reel: how many times its coins pay when it is full of them. */
 const multipliersIn = own('reelsMultipliers', list(num));

@@ -3,8 +3,8 @@ import { coinsHeld } from '../../machine/kit/coin-grab.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { jar } from './collect.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { jar } from './collect.ts';
 
 const chance = 0.02; // that a jar comes
 const cobbles = kept('cobbles', () => ({ multipliers: [] as readonly number[], collected: 0, isSure: false }));

@@ -1,10 +1,10 @@
+import { cellOf, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import type { Marker } from '../../machine/presentation.ts';
+import { play, playSound, set } from '../../machine/screen.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { cellOf, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { feature } from '../../machine/machine.ts';
-import { play, playSound, set } from '../../machine/screen.ts';
-import type { Marker } from '../../machine/presentation.ts';
 
 export const jackpotIcons = { mini: 20, minor: 21, major: 22 };
 

@@ -1,7 +1,7 @@
+import { label } from '../../../assets/draw/letters.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import type { Svg } from '../../../assets/draw/svg.ts';
-import { label } from '../../../assets/draw/letters.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon, symbolDrawing } from '../../../assets/package.ts';
 import { hat, thump } from '../../../assets/sounds/instruments.ts';

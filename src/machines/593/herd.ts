@@ -1,8 +1,8 @@
-import { maybe } from '../../runtime/record.ts';
 import { own, type Sent, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { play } from '../../machine/screen.ts';
+import { money } from '../../machine/steps/money.ts';
+import { maybe } from '../../runtime/record.ts';
 
 export const dust = 14;
 export const dustScene = 'slot/popups/MisteryIcon/scene.object';

@@ -1,9 +1,9 @@
-import { int, list } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
 import { cells, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, remove, replaceIcon, set } from '../../machine/screen.ts';
+import { int, list } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const goldenEgg = 12;
 

@@ -1,6 +1,6 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { line, type Svg } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 /** A bough of the eucalyptus, from which twigs hang. */

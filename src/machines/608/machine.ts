@@ -1,13 +1,13 @@
 import { cells } from '../../machine/answer.ts';
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { reels } from '../../machine/steps/reels.ts';
-import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
 
 const scatter = 1;
 export const needs = 3;

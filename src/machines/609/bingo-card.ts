@@ -1,12 +1,12 @@
-import { flag, int, list, num, text as word } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { countText, flight, play, playSound, popup, set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
+import { flag, int, list, num, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
 
 export const cardOf = own('bingoCard', {
   /** One for each reel, as the card is after the answer: after a bingo it is a new one. */

@@ -1,8 +1,8 @@
-import { par, type Step } from '../../runtime/steps.ts';
 import { type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, hold, play, playSound, reelReaches, reelStands, remove, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { balls, cellOfReel, columnOf, columns, freeSpace, inactive, reelIdOf, reelStopOrder, scatter } from './hall.ts';
 
 const enough = 2; // scatters, for the player to hope for one more

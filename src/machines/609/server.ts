@@ -1,8 +1,8 @@
-import { Random } from '../../runtime/random.ts';
 import { cells } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { Random } from '../../runtime/random.ts';
 import { balls, columnOf, freeSpace, inactive, inactiveReel, keyOfReel, reelIdOf, reelIds, scatter } from './hall.ts';
 import { multiplierOf } from './wild-multipliers.ts';
 

@@ -1,8 +1,8 @@
-import { par } from '../../runtime/steps.ts';
-import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import type { Spin } from '../../machine/answer.ts';
+import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 export const tries = 3;
 export const indicator = 'respin_indicator';

@@ -1,7 +1,7 @@
-import { race } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play } from '../../machine/screen.ts';
+import { race } from '../../runtime/steps.ts';
 
 export const welcome = 'slot/popups/welcome@.object';
 

@@ -1,10 +1,10 @@
-import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, type Spin } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** The more fuel is worth, the hotter it burns. */
 export const cashIcons = { green: 11, blue: 12, cash: 13, red: 14 } as const;

@@ -1,7 +1,7 @@
-import { num } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, text } from '../../machine/screen.ts';
+import { num } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 
 const bestWinOf = own('bestWin', num);

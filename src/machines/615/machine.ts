@@ -5,9 +5,9 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
+import { commas } from '../../runtime/words.ts';
 import { bestWin } from './best-win.ts';
 import { repeatWin, repeatWinRecord, scatterIcon, valuesOf } from './repeat-win.ts';
-import { commas } from '../../runtime/words.ts';
 
 const [wild, scatter, jackpotTriggerIcon] = [0, 1, 13];
 const start = 'slot/popups/freespins/start@.object';

@@ -1,4 +1,3 @@
-import { race, wait } from '../../runtime/steps.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -8,6 +7,7 @@ import { infoTooltip } from '../../machine/kit/tooltips.ts';
 import { wheel } from '../../machine/kit/wheel.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { race, wait } from '../../runtime/steps.ts';
 import { coinGrabModes, REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startPopupOf } from './modes.ts';
 
 export const [shell, pearl, compass] = [12, 13, 14];

@@ -1,5 +1,5 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { icon, symbolDrawing } from '../../../assets/package.ts';
 import { idols } from './idol.art.ts';
 

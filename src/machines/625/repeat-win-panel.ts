@@ -1,7 +1,7 @@
-import { short } from '../../runtime/words.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { short } from '../../runtime/words.ts';
 import { scatterWinValues } from './scatter-pay.ts';
 
 export const indicator = 'RepeatWinIndicator';

@@ -1,8 +1,8 @@
+import { machineGameRules } from '../../machine/kit/machine-game.server.ts';
+import type { Prize } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { machineGameRules } from '../../machine/kit/machine-game.server.ts';
-import type { Prize } from '../../machine/machine.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { selector } from './machine.ts';
 import { goldScatter, greenScatter } from './scatter-pay.ts';

@@ -1,17 +1,17 @@
-import { par, type Step, when } from '../../runtime/steps.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { locked, panel, skippable } from '../../machine/steps/panel.ts';
-import { money } from '../../machine/steps/money.ts';
-import { reels } from '../../machine/steps/reels.ts';
-import { scenery } from '../../machine/steps/scenery.ts';
-import { sound } from '../../machine/steps/sounds.ts';
 import type { freeSpins } from '../../machine/kit/free-spins.ts';
 import type { jackpots } from '../../machine/kit/jackpots.ts';
 import type { megaWin } from '../../machine/kit/mega-win.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { locked, panel, skippable } from '../../machine/steps/panel.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
+import { sound } from '../../machine/steps/sounds.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { par, type Step, when } from '../../runtime/steps.ts';
 import { isRelicFinish, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { areStickyReelsShown, stickyReels } from './sticky-reels.ts';
 

@@ -1,10 +1,10 @@
-import { shortened } from '../../runtime/words.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
+import { shortened } from '../../runtime/words.ts';
 import { flowOf } from './flow.ts';
 import { bonusField, bonusSize, coin, emptyIcon, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { stickyReels } from './sticky-reels.ts';

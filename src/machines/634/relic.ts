@@ -1,14 +1,14 @@
-import { coinAt, stamp } from '../../machine/kit/coins.ts';
-import { byKey, int, num, text as word } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
-import { commas, short } from '../../runtime/words.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { scenery } from '../../machine/steps/scenery.ts';
+import { coinAt, stamp } from '../../machine/kit/coins.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { byKey, int, num, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { commas, short } from '../../runtime/words.ts';
 
 /** The field of its own on which the bonus plays: single cells round the relic. */
 export const [bonusField, bonusSize] = [1, 3];

@@ -1,9 +1,9 @@
-import { int, list } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { areaOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, removeAll, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const shaft = 'slot/stickyReels/shaft.object';
 const prefix = 'stickyReel_';

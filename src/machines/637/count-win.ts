@@ -1,6 +1,6 @@
-import { type Step, tween } from '../../runtime/steps.ts';
 import { win } from '../../machine/entries.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { type Step, tween } from '../../runtime/steps.ts';
 
 /** The win box counts up by a part of the win, and never beyond the whole. */
 export const countWin =

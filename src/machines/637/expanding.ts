@@ -1,10 +1,10 @@
-import { byKey, num } from '../../runtime/record.ts';
-import { wait } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
 import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { byKey, num } from '../../runtime/record.ts';
+import { wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 import { countWin } from './count-win.ts';
 import { wildsMultiplierOf } from './wilds-multiplier.ts';
 

@@ -1,7 +1,7 @@
-import { until } from '../../runtime/steps.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { until } from '../../runtime/steps.ts';
 
 export const [panel, panelMode] = ['penguinPanel', 'penguinPanel_mode'];
 const update = 'penguinPanel update';

@@ -1,9 +1,9 @@
-import { par, type Step, until, wait } from '../../runtime/steps.ts';
 import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, until, wait } from '../../runtime/steps.ts';
 
 export const [greenScatter, blueScatter, redScatter, goldScatter] = [1, 12, 13, 14];
 export const colouredScatters = [greenScatter, blueScatter, redScatter];

@@ -1,9 +1,9 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../assets/draw/solid.ts';
 import type { Svg } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 import { mallet, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';

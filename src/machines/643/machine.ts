@@ -1,9 +1,9 @@
-import { Random } from '../../runtime/random.ts';
-import { list, int } from '../../runtime/record.ts';
 import { type Grid, own, type Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { Random } from '../../runtime/random.ts';
+import { list, int } from '../../runtime/record.ts';
 import { scatterPick } from './scatter-pick.ts';
 
 /** On each reel it stands for one symbol, which so comes in long strips like the pictures of a film. */

@@ -1,11 +1,11 @@
-import { flag, int, list, num } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
 import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
 import { chosenItem } from '../../machine/wire/records.ts';
+import { flag, int, list, num } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const [name, scene] = ['scatterPick', 'slot/bonus/scatterPick.object'] as const;

@@ -1,7 +1,7 @@
+import { cellOf, gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { cellOf, gameRoute } from '../../machine/answer.ts';
 import { scatter, strip } from './machine.ts';
 import { name } from './scatter-pick.ts';
 

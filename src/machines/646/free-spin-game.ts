@@ -1,10 +1,10 @@
-import { par, type Step, wait, when } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { scene as numberScene, startedByIcons } from '../../machine/kit/free-spin-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step, wait, when } from '../../runtime/steps.ts';
 
 /** The free spins that each of these icons brings. */
 export const parasols: Readonly<Record<number, number>> = { 12: 3, 13: 2, 14: 1 };

@@ -1,7 +1,7 @@
-import { par } from '../../runtime/steps.ts';
 import { cells, keyOf, type Test } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set, stopSound } from '../../machine/screen.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** Wilds that help to win jump and sound before anything else is shown. */
 export const soundingWilds = (wild: number, when: Test) =>

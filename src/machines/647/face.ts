@@ -1,5 +1,5 @@
-import { solid } from '../../../assets/draw/solid.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
 import { each, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';

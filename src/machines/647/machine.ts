@@ -1,7 +1,7 @@
 import { iconIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { watermarks } from '../../machine/kit/marks.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
+import { watermarks } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 

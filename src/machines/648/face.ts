@@ -1,6 +1,6 @@
-import { solid } from '../../../assets/draw/solid.ts';
-import { box, oval, star } from '../../../assets/draw/shapes.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
+import { box, oval, star } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 

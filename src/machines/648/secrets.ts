@@ -1,10 +1,10 @@
-import { Random } from '../../runtime/random.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { type Cell, cells, type Grid, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, removeAll, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { Random } from '../../runtime/random.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cardBack, lastOpenIcon, scatterStateOf, stuckWild, suns } from './icons.ts';
 
 export const cardScene = 'slot/popups/secretCard/scene.object';

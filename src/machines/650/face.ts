@@ -1,8 +1,8 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, group, line, type Svg } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 const leaf = 'M0 0C6 -13 22 -14 30 -2C20 8 7 9 0 0z';

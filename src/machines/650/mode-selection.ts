@@ -1,10 +1,10 @@
-import { par, type Step } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 
 /** The player travels to one of these. There they play their free spins, until they travel on. */
 export const islands = [

@@ -1,11 +1,11 @@
-import { coinAt, coinsOf, stamp } from '../../machine/kit/coins.ts';
-import { int, maybe, text as word } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
 import { own, type Spin } from '../../machine/answer.ts';
+import { coinAt, coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, maybe, text as word } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 
 /** In bets, clockwise from the top. */
 export const sectors = [1, 5, 2, 1, 10, 2, 1, 3];

@@ -1,12 +1,12 @@
-import { commas, shortened } from '../../runtime/words.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
+import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
-import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { machine } from '../../machine/machine.ts';
+import { commas, shortened } from '../../runtime/words.ts';
 import { coinWheel } from './coin-wheel.ts';
 import { flowOf } from './flow.ts';
 import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-respin.ts';

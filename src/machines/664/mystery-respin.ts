@@ -1,15 +1,15 @@
-import { coinsOf, stamp } from '../../machine/kit/coins.ts';
-import { event, topic } from '../../runtime/bus.ts';
-import { list, num } from '../../runtime/record.ts';
-import { par, type Step } from '../../runtime/steps.ts';
 import { cellOf, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
+import { coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { feature, payingOf } from '../../machine/machine.ts';
 import { add, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { iconValue } from '../../machine/wire/forms.ts';
 import { valueAt } from '../../machine/wire/read-answer.ts';
+import { event, topic } from '../../runtime/bus.ts';
+import { list, num } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const MysteryRespin = topic('GB.Machines:MysteryRespin', { coins: event<'nudged' | 'hidden'>('Coins') });

@@ -1,9 +1,9 @@
-import { int } from '../../runtime/record.ts';
-import { when } from '../../runtime/steps.ts';
 import { own } from '../../machine/answer.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
+import { when } from '../../runtime/steps.ts';
 
 /** Every tenth series is a super one: longer, with more doors, and at the average bet of the ten. */
 export const [superFreeSpins, seriesToSuper] = [1, 10];

@@ -1,10 +1,10 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { INK } from '../../../assets/draw/colours.ts';
 import { glint } from '../../../assets/draw/light.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { drawing } from '../../../assets/package.ts';
 import { clink, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';

@@ -1,6 +1,6 @@
 import type { Grid } from '../../machine/answer.ts';
-import type { Recipe } from '../../machine/machine.ts';
 import { rotated } from '../../machine/kit/strips.ts';
+import type { Recipe } from '../../machine/machine.ts';
 import type { Random } from '../../runtime/random.ts';
 
 export const coinIcons = [25, 26, 27, 29, 30] as const;

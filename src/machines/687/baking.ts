@@ -1,9 +1,9 @@
 import type { Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { lines } from '../../machine/steps/win-lines.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { popup } from '../../machine/screen.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { buildReward, clearFrames } from './frames.ts';
 
 export const startScene = 'slot/coinGrab/popups/start@.object';

@@ -1,4 +1,3 @@
-import type { Face } from '../../../assets/faces/face.ts';
 import { INK, type Tones } from '../../../assets/draw/colours.ts';
 import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { glint } from '../../../assets/draw/light.ts';
@@ -6,6 +5,7 @@ import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval, ring } from '../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../assets/draw/solid.ts';
 import { line, type Svg } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
 import { drawEach, drawing } from '../../../assets/package.ts';
 import { clink, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';

@@ -1,11 +1,11 @@
-import { stamp } from '../../machine/kit/coins.ts';
-import { flag, int, list, maybe, type Of } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
 import { keyOf, own, type Spin } from '../../machine/answer.ts';
+import { stamp } from '../../machine/kit/coins.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { flag, int, list, maybe, type Of } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** Ovens stand on these fields, and each of their levels bakes better: clay, iron, gold. */
 export const ovenFields = [1, 2] as const;

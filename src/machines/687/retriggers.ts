@@ -1,9 +1,9 @@
-import { par } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/steps/win-lines.ts';
 import { respinsLeft } from '../../machine/kit/respin-counter.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play } from '../../machine/screen.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** Icons that bring more respins, and how many. One without a number is only there to be seen. */
 export const retriggerValues: Readonly<Record<number, number>> = { 13: 1, 14: 2 };

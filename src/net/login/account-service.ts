@@ -6,8 +6,8 @@ import { IRequestConveyor, post, server } from '../../runtime/server.ts';
 import { Conveyor } from '../../runtime/server/conveyor.ts';
 import { config, IDynamicConfig } from '../../runtime/settings.ts';
 import { type Device, IDevice } from '../device.ts';
-import { platformInfoOf } from '../platforms.ts';
 import type { SocialPlatform } from '../login-modes.ts';
+import { platformInfoOf } from '../platforms.ts';
 import { Tokens } from './settings.ts';
 
 /** The service wants to see `null` for what a platform has not given. */

@@ -1,8 +1,8 @@
 import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
-import { GenericPopup } from '../../framework/popups/generic.ts';
-import { Screen } from '../../framework/screen.ts';
 import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
+import { GenericPopup } from '../../framework/popups/generic.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import type { Fields } from '../../runtime/analytics/events.ts';
 import { EventStream, StreamSettings } from '../../runtime/analytics/stream.ts';
 import { newId } from '../../runtime/base/bytes.ts';

@@ -5,8 +5,8 @@ import { post, Refused, server } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { toClientTypeName } from '../client-types.ts';
 import { type Credentials, IDevice } from '../device.ts';
-import { clientTypeOf } from '../platforms.ts';
 import type { LoginMode, SocialPlatform } from '../login-modes.ts';
+import { clientTypeOf } from '../platforms.ts';
 import {
   AppleService,
   atAccountService,

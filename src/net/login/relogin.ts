@@ -7,9 +7,9 @@ import { flag, int } from '../../runtime/record.ts';
 import { Refused } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { shared } from '../../runtime/turns.ts';
-import { enterAgain } from './authentication.ts';
 import { INetwork } from '../network.ts';
 import { IGameSession } from '../session.ts';
+import { enterAgain } from './authentication.ts';
 
 const log = logger('Relogin', Category.APPLICATION);
 

@@ -1,6 +1,6 @@
+import { popup } from '../../framework/popups/popup.ts';
+import { button } from '../../framework/views/view.ts';
 import { loginEvent } from '../../runtime/analytics/dialogs.ts';
-import { popup } from '../../framework/popup.ts';
-import { button } from '../../framework/view.ts';
 import type { Flow } from '../../runtime/host.ts';
 import type { ConnectablePlatform } from './connect.ts';
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
-import { offer } from '../../framework/outlets.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';

@@ -1,6 +1,6 @@
 import { layOut } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { build, button, label, sceneView, states } from '../../framework/view.ts';
+import { build, button, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';

@@ -1,5 +1,5 @@
 import { hasFlag } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, list, reader, text } from '../../runtime/record.ts';

@@ -1,6 +1,6 @@
 import { feature } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
-import { fill } from '../../framework/outlets.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { LobbyPluginOutlet, lobbyVisit } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,5 +1,5 @@
-import { IDevice } from '../../net/device.ts';
 import { toClientTypeName } from '../../net/client-types.ts';
+import { IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

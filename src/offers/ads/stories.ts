@@ -1,5 +1,5 @@
 import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
-import { opened } from '../../framework/outlets.ts';
+import { opened } from '../../framework/screen/outlets.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import type { Player } from '../../stand-in/player.ts';

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { offer } from '../../framework/outlets.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine, MachineRightSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
+import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Bought } from '../../stand-in/events.ts';
 import { item } from '../../stand-in/inventory.ts';
@@ -14,7 +15,6 @@ import { countdownText } from './countdown.ts';
 import { cashback } from './module.ts';
 import { cashbackStandIn } from './stand-in.ts';
 import { CashbackRecord, statusFrom } from './status.ts';
-import { reader } from '../../runtime/record.ts';
 
 const bet = { betIndex: 0, baseTotalBet: 1000, totalBet: 1000, totalBets: [1000], maxTotalBet: 1000 };
 

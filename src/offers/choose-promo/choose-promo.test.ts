@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
-import { Pictures } from '../../framework/pictures.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
 import { ChoosePromo } from './api.ts';
 import { nextStop, noTicks, stopBefore, tick } from './choices.ts';
 import { choosePromo } from './module.ts';

@@ -1,10 +1,10 @@
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { Pictures } from '../../framework/pictures.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, closes, counted, holder, label, list, picture, sceneView, states } from '../../framework/view.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, list, picture, sceneView, states } from '../../framework/views/view.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { build, button, counted, sceneView } from '../../framework/view.ts';
+import { type FeaturePreview } from '../../features/app/lobby-feature-preview/api.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { build, button, counted, sceneView } from '../../framework/views/view.ts';
 import { Lobby } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
-import { type FeaturePreview } from '../../features/app/lobby-feature-preview/api.ts';
 import { dormantInfo } from './server.ts';
 
 const LobbyPreview = sceneView('DormantUser/LobbyPreview/sceneLobbyPreview.object', { ...timerParts, play: counted(button('previewBtn')) });

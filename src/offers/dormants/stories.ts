@@ -1,6 +1,6 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { Screen } from '../../framework/screen.ts';
-import { back } from '../../framework/view.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { days } from '../../stand-in/time.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { interrupt } from '../../framework/interrupt.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { build, button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { build, button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { games, Lobby } from '../../lobby/api.ts';
 import { createIcon } from '../../lobby/tiles/api.ts';
 import { clock } from '../../runtime/clock.ts';

@@ -1,4 +1,4 @@
-import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { popup } from '../../framework/popup.ts';
-import { back, button, counted, holder, picture, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { back, button, counted, holder, picture, states, type View } from '../../framework/views/view.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { at } from '../../runtime/clock.ts';

@@ -1,7 +1,7 @@
 /** What a purchase has brought, item by item. */
-import { coinsArrive, flyCoins } from '../../framework/coins.ts';
-import { popup } from '../../framework/popup.ts';
-import { build, button, holder, label, picture, sceneView } from '../../framework/view.ts';
+import { coinsArrive, flyCoins } from '../../framework/motion/coins.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { build, button, holder, label, picture, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { commas, words } from '../../runtime/words.ts';

@@ -1,10 +1,10 @@
 /** The options of a rolling offer, in the order in which they open. */
 import { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { pulse } from '../../framework/motion.ts';
+import { pulse } from '../../framework/motion/motion.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, holder, picture, sceneView, states, type View } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, holder, picture, sceneView, states, type View } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
 import type { Signal } from '../../runtime/signal.ts';

@@ -1,8 +1,8 @@
 import { feature } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { canExecuteAction, executeAction } from '../../framework/user-actions.ts';
-import { popup } from '../../framework/popup.ts';
-import { closes, label, picture } from '../../framework/view.ts';
+import { closes, label, picture } from '../../framework/views/view.ts';
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
 import { text } from '../../runtime/record.ts';

@@ -1,5 +1,5 @@
-import { popup } from '../../framework/popup.ts';
-import { button, closes, counted, field, label } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { button, closes, counted, field, label } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { startMainFlow } from './redeem.ts';

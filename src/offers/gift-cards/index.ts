@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { menuItem } from '../../lobby/api.ts';
 import { IDevice } from '../../net/device.ts';
 import { answer } from '../../runtime/bus.ts';

@@ -1,8 +1,8 @@
-import { count } from '../../framework/motion.ts';
+import { count } from '../../framework/motion/motion.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, counted, fetchAssets, holder, label, states } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
+import { button, closes, counted, fetchAssets, holder, label, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { text } from '../../runtime/record.ts';

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { type LootBoxAlignment, LootBoxOutlets, RegulationDisclaimerOutlet } from '../../framework/toolkit/regulation.ts';
-import { build, button, holder, sceneView, states } from '../../framework/view.ts';
+import { build, button, holder, sceneView, states } from '../../framework/views/view.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

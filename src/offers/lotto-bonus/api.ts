@@ -1,4 +1,4 @@
-import { outlet } from '../../framework/outlets.ts';
+import { outlet } from '../../framework/screen/outlets.ts';
 
 /** The lobby starts the draws by `LottoBonus` of its bottom bar. */
 

@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, fetchAssets, holder, label, sceneView, type View } from '../../framework/view.ts';
+import { build, fetchAssets, holder, label, sceneView, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { play } from '../../runtime/steps.ts';

@@ -1,8 +1,8 @@
 import { container, full, holder, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
-import { card } from '../../framework/look/theme.ts';
 import { lastOffer, leaveSale, saleOnScreen } from '../../framework/look/sale.ts';
+import { card } from '../../framework/look/theme.ts';
 import { resultPanel, showScreen, showThemes, shuffleBox, winNumber } from './show.ts';
 
 const theme = showThemes.deluxe;

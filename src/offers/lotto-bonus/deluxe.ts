@@ -7,11 +7,11 @@
  */
 import { Game } from '../../engine/game/game.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { holder, label, sceneView, states, type View } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
+import { holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,6 +1,6 @@
-import { popup } from '../../framework/popup.ts';
-import { holder, label, states, type View } from '../../framework/view.ts';
 import { Game } from '../../engine/game/game.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { holder, label, states, type View } from '../../framework/views/view.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type Of, reader } from '../../runtime/record.ts';

@@ -1,7 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { flyTo, scaleToFit } from '../../framework/motion.ts';
-import { build, holder, label, sceneView, states, type View } from '../../framework/view.ts';
+import { flyTo, scaleToFit } from '../../framework/motion/motion.ts';
+import { build, holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { par } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';

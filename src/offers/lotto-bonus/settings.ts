@@ -1,8 +1,8 @@
 import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
-import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
+import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { innerCircleAvailableSettings } from '../../store/inner-circle/api.ts';
 
 const LottoSettings = gameSettings('LOTTO_BONUS', {

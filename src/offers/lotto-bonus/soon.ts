@@ -1,6 +1,6 @@
 /** Tells above the bonus button how far the globe has filled. */
-import { interrupt } from '../../framework/interrupt.ts';
-import { build, holder, label, sceneView, touch } from '../../framework/view.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { build, holder, label, sceneView, touch } from '../../framework/views/view.ts';
 import { showFadeForLotto } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { int } from '../../runtime/record.ts';

@@ -1,6 +1,6 @@
 import type { Tones } from '../../../assets/draw/colours.ts';
-import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import type { Svg } from '../../../assets/draw/svg.ts';
+import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
 import { banner, shield } from './tiers.art.ts';
 

@@ -1,6 +1,6 @@
-import { coinsArrive, flyCoins } from '../../framework/coins.ts';
-import { popup } from '../../framework/popup.ts';
-import { back, button, holder, label, states, type View } from '../../framework/view.ts';
+import { coinsArrive, flyCoins } from '../../framework/motion/coins.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { back, button, holder, label, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play, tween } from '../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../runtime/words.ts';

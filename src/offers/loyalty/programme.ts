@@ -1,5 +1,5 @@
 import { type LevelUpPromotion, LevelUp } from '../../features/progression/level-up/api.ts';
-import { busy } from '../../framework/busy.ts';
+import { busy } from '../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { membership } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { widgetData } from '../../sdk/loyalty/testkit.ts';
 import type { LoyaltyPopup } from '../../sdk/loyalty/api.ts';
+import { widgetData } from '../../sdk/loyalty/testkit.ts';
 import { LoyaltyRewardsClient } from './rewards-client.ts';
 
 let asked: string[];

@@ -1,5 +1,5 @@
-import { back } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { back } from '../../framework/views/view.ts';
 import { IDevice } from '../../net/device.ts';
 import { platformInfoOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';

@@ -1,3 +1,5 @@
+import { SocialNetwork } from '../../features/app/account/api.ts';
+import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 /**
  * One run of the wheel, from the lobby's bonus button until its screen closes.
  *
@@ -5,13 +7,11 @@
  *                            └──given up─────────────────────────────────▶
  */
 import { GenericPopup } from '../../framework/popups/generic.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
-import { popup } from '../../framework/popup.ts';
-import { fetchAssets } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
-import { SocialNetwork } from '../../features/app/account/api.ts';
-import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
+import { fetchAssets } from '../../framework/views/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

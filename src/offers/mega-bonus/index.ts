@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { offer } from '../../framework/outlets.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { HrPower, HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
@@ -15,8 +15,8 @@ import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import sure from './are-you-sure.scene.ts';
 import badges from './badges.scene.ts';
 import { megaBonusModule } from './module.ts';
-import { megaBonusStandIn, megaOf } from './stand-in.ts';
 import power from './power.scene.ts';
+import { megaBonusStandIn, megaOf } from './stand-in.ts';
 import { midpointRound, raiseOf } from './values.ts';
 import wheel from './wheel.scene.ts';
 

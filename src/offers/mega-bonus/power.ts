@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { build, label, progress, sceneView, states } from '../../framework/view.ts';
+import { build, label, progress, sceneView, states } from '../../framework/views/view.ts';
 import { lobbyVisit } from '../../lobby/api.ts';
 import { HrPower } from '../../lobby/bottom-bar/api.ts';
 import { powerReminderTooltipSettings } from '../../lobby/configuration/api.ts';

@@ -1,6 +1,6 @@
 /** The golden spin is for sale on the wheel itself: its wedges follow the option that the player looks at. */
-import { busy } from '../../framework/busy.ts';
-import { covered } from '../../framework/waiting.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';

@@ -1,10 +1,10 @@
+import { Promotions } from '../../lobby/top-bar/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Field, type Form, int, type Of, reader } from '../../runtime/record.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { Promotions } from '../../lobby/top-bar/api.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { getBatchSettings, getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
 import { getBonusInfo, userBonuses } from '../../store/user-bonuses/api.ts';

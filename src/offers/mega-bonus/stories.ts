@@ -1,6 +1,6 @@
+import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import { stories } from '../../stand-in/story.ts';
 import { megaOf } from './stand-in.ts';

@@ -1,9 +1,9 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { showPurse } from '../../framework/coins.ts';
-import { pulse } from '../../framework/motion.ts';
-import { build, button, holder, label, picture, sceneView, states, type View } from '../../framework/view.ts';
-import { wheelTickerSound } from '../../framework/wheel.ts';
+import { showPurse } from '../../framework/motion/coins.ts';
+import { pulse } from '../../framework/motion/motion.ts';
+import { wheelTickerSound } from '../../framework/motion/wheel.ts';
+import { build, button, holder, label, picture, sceneView, states, type View } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { par, play, wait } from '../../runtime/steps.ts';

@@ -1,4 +1,4 @@
-import { Screen } from '../../framework/screen.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches } from '../../runtime/observable.ts';

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { executeAction } from '../../framework/user-actions.ts';
-import { rows } from '../../framework/rows.ts';
-import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../framework/views/view.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';

@@ -1,9 +1,9 @@
-import { bindImage } from '../../framework/dynamic-art.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
+import { popup } from '../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
-import { popup } from '../../framework/popup.ts';
-import { closes, counted, holder, label, picture, states, type View } from '../../framework/view.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { closes, counted, holder, label, picture, states, type View } from '../../framework/views/view.ts';
 import { clock, countdown } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

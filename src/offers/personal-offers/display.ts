@@ -1,4 +1,4 @@
-import { interrupt } from '../../framework/interrupt.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,4 +1,4 @@
-import { fetchAssets } from '../../framework/view.ts';
+import { fetchAssets } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { DisplayKind, PersonalOffer } from './offer.ts';

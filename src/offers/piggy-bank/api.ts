@@ -1,4 +1,4 @@
-import { outlet } from '../../framework/outlets.ts';
+import { outlet } from '../../framework/screen/outlets.ts';
 import { event, topic } from '../../runtime/bus.ts';
 import { perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';

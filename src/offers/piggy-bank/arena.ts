@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { offer } from '../../framework/outlets.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, counted, holder } from '../../framework/view.ts';
+import { button, closes, counted, holder } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { PiggyClubOutlet, PiggyStampCardsOutlet } from './api.ts';

@@ -1,4 +1,4 @@
-import { button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { shared } from '../../runtime/turns.ts';

@@ -1,14 +1,14 @@
 /** The piggy in the upper bar. It takes the deposits, and calls the player when it is full. */
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { flyCoins } from '../../framework/coins.ts';
-import { bindImage } from '../../framework/dynamic-art.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { interrupt } from '../../framework/interrupt.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';
-import { Screen } from '../../framework/screen.ts';
+import { flyCoins } from '../../framework/motion/coins.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { popup } from '../../framework/popup.ts';
-import { build, closes, counted, label, picture } from '../../framework/view.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { build, closes, counted, label, picture } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
 import { inTurn } from '../../runtime/turns.ts';

@@ -1,8 +1,8 @@
 /** Popups above the arena: running promotions, a piggy that leaves soon, what a piggy holds. */
-import { pulse } from '../../framework/motion.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { closes, counted, holder, label, picture, progress } from '../../framework/view.ts';
+import { pulse } from '../../framework/motion/motion.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { closes, counted, holder, label, picture, progress } from '../../framework/views/view.ts';
 import { at, clock, countdown } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { commas, words } from '../../runtime/words.ts';

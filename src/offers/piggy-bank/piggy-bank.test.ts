@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { offer } from '../../framework/outlets.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import { clock } from '../../runtime/clock.ts';

@@ -2,9 +2,9 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
-import { priceParts } from '../../framework/kit-views.ts';
-import { rows } from '../../framework/rows.ts';
-import { build, button, counted, holder, label, list, picture, sceneView, type ViewOf } from '../../framework/view.ts';
+import { priceParts } from '../../framework/views/kit-views.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build, button, counted, holder, label, list, picture, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import { countdown } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches } from '../../runtime/observable.ts';

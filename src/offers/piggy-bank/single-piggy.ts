@@ -1,9 +1,9 @@
 /** One large piggy: for sale, and under the hammer. */
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { coinsArrive } from '../../framework/coins.ts';
-import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
+import { coinsArrive } from '../../framework/motion/coins.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, label, type Part, picture, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { button, closes, label, type Part, picture, states } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';

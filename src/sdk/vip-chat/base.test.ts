@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { Arg, NullArgumentError } from './arguments.ts';
 import { CancellationTokenSource } from './cancellation.ts';
-import { HttpClientError, HttpResponse, HttpResponseContentReadError } from './http/messages.ts';
 import { HttpHeaders } from './http/headers.ts';
+import { HttpClientError, HttpResponse, HttpResponseContentReadError } from './http/messages.ts';
 import { NoResponseRetryPolicy, ServerErrorsRetryPolicy } from './retry-policies.ts';
 import { ArrayJoinStringBuilder, LineEnding } from './string-builder.ts';
 

@@ -1,7 +1,7 @@
 import type { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
+import { isSeen } from '../../framework/views/nodes.ts';
 import type { Item } from './query.ts';
-import { isSeen } from '../../framework/nodes.ts';
 
 /** What queries can ask of a node, as `@text` and so on. What is false or empty is not there. */
 const values = ['id', 'text', 'state', 'value', 'checked', 'visible', 'touchable'] as const;

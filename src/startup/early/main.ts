@@ -3,10 +3,6 @@
  * version the game comes. The rest of the start-up belongs to that version.
  */
 import { version } from '../../../package.json';
-import { Category, logger } from '../../runtime/log.ts';
-import { Display, type Layer } from '../screens/display.ts';
-import { loadingLayer, messageLayer, splashLayer } from '../screens/splash.ts';
-import { postpone } from '../services/analytics.ts';
 import { host } from '../../host/api.ts';
 import { build } from '../../host/build.ts';
 import { setupClientType } from '../../host/client-type.ts';
@@ -15,6 +11,10 @@ import { errorTracker } from '../../host/monitoring.ts';
 import type { Client, Environment } from '../../host/records.ts';
 import { answered, runScript } from '../../host/script.ts';
 import { clientOf, download } from '../../host/updates.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Display, type Layer } from '../screens/display.ts';
+import { loadingLayer, messageLayer, splashLayer } from '../screens/splash.ts';
+import { postpone } from '../services/analytics.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
 import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVersions, type Versions } from './versions.ts';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { StorageStub } from '../../runtime/base/storage-stub.ts';
 import { build } from '../../host/build.ts';
 import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../host/updates.ts';
+import { StorageStub } from '../../runtime/base/storage-stub.ts';
 import { chooseClient, readVersions } from './versions.ts';
 
 beforeEach(() => {

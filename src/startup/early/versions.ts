@@ -1,9 +1,9 @@
-import { Category, logger } from '../../runtime/log.ts';
-import { list, oneOf, type Of, reader, text } from '../../runtime/record.ts';
-import { compareVersions, runsOn } from '../../runtime/server/version.ts';
 import { build } from '../../host/build.ts';
 import type { Client } from '../../host/records.ts';
 import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../host/updates.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { list, oneOf, type Of, reader, text } from '../../runtime/record.ts';
+import { compareVersions, runsOn } from '../../runtime/server/version.ts';
 
 const log = logger('ClientVersion', Category.INIT);
 

@@ -1,9 +1,9 @@
 import { platformConfigPrefixes } from '../../host/editions.ts';
-import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
 import { getKey } from './config-keys.ts';
 
 const log = logger('DynamicConfig', Category.INIT);

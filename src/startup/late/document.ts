@@ -1,3 +1,8 @@
+import { host } from '../../host/api.ts';
+import { edition, isPhone } from '../../host/environment.ts';
+import { errorTracker } from '../../host/monitoring.ts';
+import { type Pairs, tryToAsk } from '../../host/plugins.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { awake } from '../services/awake.ts';
 import { restartAfterLoss, toggleFullScreen } from '../services/desktop.ts';
 import { networkChanged } from '../services/device.ts';
@@ -6,11 +11,6 @@ import { keepFile, type SettingsFile } from '../services/settings-files.ts';
 import { openStorePage } from '../services/store.ts';
 import { checkPermission, openSettings } from '../services/system.ts';
 import { tell } from '../services/tell.ts';
-import { host } from '../../host/api.ts';
-import { edition, isPhone } from '../../host/environment.ts';
-import { errorTracker } from '../../host/monitoring.ts';
-import { type Pairs, tryToAsk } from '../../host/plugins.ts';
-import { Category, logger } from '../../runtime/log.ts';
 import { hearLink } from './language.ts';
 import { logOut, logOutOfFacebook } from './logins.ts';
 

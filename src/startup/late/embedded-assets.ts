@@ -1,6 +1,6 @@
-import { Category, logger } from '../../runtime/log.ts';
 import { ResourceType } from '../../host/api.ts';
 import { isPhone } from '../../host/environment.ts';
+import { Category, logger } from '../../runtime/log.ts';
 
 const log = logger('EmbeddedAssets', Category.RESOURCES);
 

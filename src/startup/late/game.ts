@@ -1,9 +1,9 @@
-import { Category, logger } from '../../runtime/log.ts';
-import { deviceInfo } from '../services/device.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { startToLobby } from '../../host/monitoring.ts';
 import { clientLocation } from '../../host/records.ts';
 import { runScript } from '../../host/script.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { deviceInfo } from '../services/device.ts';
 import { assetGroupsFor } from './asset-groups.ts';
 import { config, configNumber, configText, stageRoot } from './configuration.ts';
 import { readEmbeddedAssets } from './embedded-assets.ts';

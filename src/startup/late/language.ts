@@ -1,11 +1,11 @@
+import { env, isPhone } from '../../host/environment.ts';
+import { load } from '../../host/http.ts';
+import { tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, list, num, type Of, reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
 import { postpone } from '../services/analytics.ts';
 import { storedRoll } from '../services/stored.ts';
-import { env, isPhone } from '../../host/environment.ts';
-import { load } from '../../host/http.ts';
-import { tryToAsk } from '../../host/plugins.ts';
 import { stageRoot } from './configuration.ts';
 
 const log = logger('Language', Category.INIT);

@@ -1,3 +1,6 @@
+import type { LoginKind } from '../../host/editions.ts';
+import { edition, env, isPhone } from '../../host/environment.ts';
+import { LoginType } from '../../host/records.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { apple, isAppleOffered } from '../login/apple.ts';
 import { Cancelled } from '../login/cancelled.ts';
@@ -8,9 +11,6 @@ import type { ScreenId } from '../screens/screens.ts';
 import { postpone, track } from '../services/analytics.ts';
 import { isNewUser } from '../services/device.ts';
 import { settings } from '../services/settings-files.ts';
-import type { LoginKind } from '../../host/editions.ts';
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { LoginType } from '../../host/records.ts';
 import { configFlag } from './configuration.ts';
 import { mayPassThrough } from './pass-through.ts';
 

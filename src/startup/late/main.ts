@@ -1,3 +1,9 @@
+import type { Platform } from '../../host/editions.ts';
+import { edition, isPhone } from '../../host/environment.ts';
+import { NoAnswer } from '../../host/http.ts';
+import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
+import { ask } from '../../host/plugins.ts';
+import { answered } from '../../host/script.ts';
 /**
  * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
  * device and in which language, and starts the game with that.
@@ -18,12 +24,6 @@ import { settings } from '../services/settings-files.ts';
 import { prepareSharing, sharing } from '../services/sharing.ts';
 import { prepareBilling } from '../services/store.ts';
 import { askForTracking } from '../services/tracking.ts';
-import type { Platform } from '../../host/editions.ts';
-import { edition, isPhone } from '../../host/environment.ts';
-import { NoAnswer } from '../../host/http.ts';
-import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
-import { ask } from '../../host/plugins.ts';
-import { answered } from '../../host/script.ts';
 import { loadConfiguration } from './configuration.ts';
 import { listenToDocument } from './document.ts';
 import { isAppStarted, startGame } from './game.ts';

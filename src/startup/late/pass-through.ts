@@ -1,6 +1,6 @@
+import { edition } from '../../host/environment.ts';
 import { lenient, list, num, reader, text } from '../../runtime/record.ts';
 import { deviceInfo } from '../services/device.ts';
-import { edition } from '../../host/environment.ts';
 import { config } from './configuration.ts';
 
 const Blocks = list({ platform: text, percentage: num, relative_to: text });

@@ -1,7 +1,7 @@
-import { configFlag, configNumber } from '../late/configuration.ts';
 import { edition } from '../../host/environment.ts';
 import { type AppleAnswer, ask, plugin } from '../../host/plugins.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
+import { configFlag, configNumber } from '../late/configuration.ts';
 import { deviceInfo } from '../services/device.ts';
 import { secureStorage } from '../services/secure-storage.ts';
 import { isEnabledByPercentage } from '../services/stored.ts';

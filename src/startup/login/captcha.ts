@@ -1,5 +1,5 @@
-import { configNumber } from '../late/configuration.ts';
 import { edition } from '../../host/environment.ts';
+import { configNumber } from '../late/configuration.ts';
 import { track } from '../services/analytics.ts';
 import { pairsOf } from '../services/query.ts';
 import { storedRoll } from '../services/stored.ts';

@@ -1,6 +1,6 @@
-import { configFlag, configNumber } from '../late/configuration.ts';
 import { ask, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { configFlag, configNumber } from '../late/configuration.ts';
 import { type StartEvent, track } from '../services/analytics.ts';
 import { storedRoll } from '../services/stored.ts';
 

@@ -1,5 +1,5 @@
-import { Category, logger } from '../../runtime/log.ts';
 import { edition, env } from '../../host/environment.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { postpone } from '../services/analytics.ts';
 import { Display, type Layer, type Point } from './display.ts';
 import { languagesLayer, type LanguageScreen } from './languages.ts';

@@ -1,8 +1,8 @@
 import { build } from '../../host/build.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
-import { configText } from '../late/configuration.ts';
 import { ask, type AttributedLink, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { configText } from '../late/configuration.ts';
 import { track } from './analytics.ts';
 import { tell } from './tell.ts';
 

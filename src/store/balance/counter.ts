@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { offer } from '../../framework/outlets.ts';
-import { RollingNumber } from '../../framework/rolling-number.ts';
-import { build, button, holder, label, sceneView } from '../../framework/view.ts';
+import { RollingNumber } from '../../framework/motion/rolling-number.ts';
+import { offer } from '../../framework/screen/outlets.ts';
+import { build, button, holder, label, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { commas } from '../../runtime/words.ts';

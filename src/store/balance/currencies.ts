@@ -1,4 +1,4 @@
-import { type Outlet, outlet } from '../../framework/outlets.ts';
+import { type Outlet, outlet } from '../../framework/screen/outlets.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { list, nameIn, num } from '../../runtime/record.ts';
 import { get, message, server } from '../../runtime/server.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
+import { fill } from '../../framework/screen/outlets.ts';
 import { TopPurseOutlet } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, holder, IUIFactory, label, type SceneView, sceneView, states, type View } from '../../framework/view.ts';
+import { build, holder, IUIFactory, label, type SceneView, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

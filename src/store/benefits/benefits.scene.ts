@@ -17,8 +17,8 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../framework/look/buttons.ts';
-import { sideBar } from '../../framework/look/parts.ts';
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
+import { sideBar } from '../../framework/look/parts.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 import { giftStates, iconStates, rarenessStates, sizedStates } from './icon-states.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { rows } from '../../framework/rows.ts';
-import { build, holder, label, list, sceneView } from '../../framework/view.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { build, holder, label, list, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Benefit } from '../pages/benefits.ts';

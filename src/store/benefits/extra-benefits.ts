@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { back, build, button, fetchAssets, holder, list, sceneView, states } from '../../framework/view.ts';
+import { back, build, button, fetchAssets, holder, list, sceneView, states } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';

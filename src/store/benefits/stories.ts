@@ -1,5 +1,5 @@
-import type { ViewContext } from '../../framework/place.ts';
-import { back } from '../../framework/view.ts';
+import type { ViewContext } from '../../framework/screen/place.ts';
+import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { stories } from '../../stand-in/story.ts';

@@ -3,8 +3,8 @@ import { clock } from '../../runtime/clock.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { after, Signal } from '../../runtime/signal.ts';
-import type { StoreFailure, StoreKit, StoreKitListener, StoreKitProduct, StoreKitTransaction } from './plugins.ts';
 import { answered, patience } from './patience.ts';
+import type { StoreFailure, StoreKit, StoreKitListener, StoreKitProduct, StoreKitTransaction } from './plugins.ts';
 import { type IStorePurchaseService, type ProductDetails, type Purchase, purchaseOf, unpaidPurchase } from './purchase.ts';
 import { DirectMapper, mapperFor, subscriptionExpiration } from './subscriptions.ts';
 

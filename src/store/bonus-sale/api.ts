@@ -1,7 +1,7 @@
+import { popup } from '../../framework/popups/popup.ts';
 /** Sells a bonus on the very screen on which it is played: `const sold = await sellOnScreen(host, { page, … })`. */
-import { Pictures } from '../../framework/pictures.ts';
-import { popup } from '../../framework/popup.ts';
-import { back, build, button, closes, counted, holder, label, type SceneView, states, type View } from '../../framework/view.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
+import { back, build, button, closes, counted, holder, label, type SceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable } from '../../runtime/observable.ts';

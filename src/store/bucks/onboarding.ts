@@ -1,9 +1,9 @@
 import { isInside, Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { pulse } from '../../framework/motion.ts';
-import { Screen } from '../../framework/screen.ts';
-import { keepBeside } from '../../framework/tip-position.ts';
-import { back, build, holder, label, sceneView, type ViewOf } from '../../framework/view.ts';
+import { pulse } from '../../framework/motion/motion.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { keepBeside } from '../../framework/toolkit/tip-position.ts';
+import { back, build, holder, label, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { move } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';

@@ -1,6 +1,6 @@
 import { hasFlag } from '../../framework/feature.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, holder, label, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { button, closes, holder, label, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';

@@ -1,11 +1,11 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { coinsArrive, flyCoins, Purse } from '../../framework/coins.ts';
 import { feature } from '../../framework/feature.ts';
-import { middleIn } from '../../framework/motion.ts';
-import { opened } from '../../framework/outlets.ts';
-import { Screen } from '../../framework/screen.ts';
-import { build, holder, sceneView } from '../../framework/view.ts';
+import { coinsArrive, flyCoins, Purse } from '../../framework/motion/coins.ts';
+import { middleIn } from '../../framework/motion/motion.ts';
+import { opened } from '../../framework/screen/outlets.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { build, holder, sceneView } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { wallet } from '../../runtime/wallet.ts';

@@ -1,9 +1,9 @@
-import { bindImage } from '../../framework/dynamic-art.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { busy } from '../../framework/busy.ts';
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, closes, holder, label, list, picture, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, closes, holder, label, list, picture, sceneView, states } from '../../framework/views/view.ts';
 import { dynamicAssets } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,8 +1,8 @@
 import { feature } from '../../framework/feature.ts';
-import { showBadge } from '../../framework/kit-views.ts';
-import { fill } from '../../framework/outlets.ts';
-import { busy } from '../../framework/busy.ts';
-import { build, button, counted, holder, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { fill } from '../../framework/screen/outlets.ts';
+import { showBadge } from '../../framework/views/kit-views.ts';
+import { build, button, counted, holder, sceneView, states } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { pageCache } from '../pages/service.ts';

@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
-import { popup } from '../../framework/popup.ts';
-import { closes } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { closes } from '../../framework/views/view.ts';
 import { type Device, IDeepLinks, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import { IBrowser } from '../../runtime/browser.ts';

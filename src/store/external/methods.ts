@@ -1,7 +1,7 @@
-import { bindImage, bindText } from '../../framework/dynamic-art.ts';
-import { popup } from '../../framework/popup.ts';
-import { rows } from '../../framework/rows.ts';
-import { button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { bindImage, bindText } from '../../framework/views/dynamic-art.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { price, words } from '../../runtime/words.ts';
 import { getBenefitOfSku, type PageOption } from '../pages/page.ts';

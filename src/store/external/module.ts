@@ -1,6 +1,6 @@
 import { featureModule } from '../../framework/feature.ts';
-import type { Host } from '../../runtime/host.ts';
 import { IDevice } from '../../net/device.ts';
+import type { Host } from '../../runtime/host.ts';
 
 /** Only phones come back by a link. */
 const isPhone = (session: Host) => session.get(IDevice).edition === 'mobile';

@@ -1,3 +1,6 @@
+import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
+import { clubShare } from '../../features/social/club/stand-in.ts';
+import { loyaltyShare } from '../../offers/loyalty/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { currencies, SkuId } from '../../runtime/server/kinds.ts';
 import { coinsFor } from '../../stand-in/economy.ts';
@@ -5,9 +8,6 @@ import { item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
-import { clubShare } from '../../features/social/club/stand-in.ts';
-import { loyaltyShare } from '../../offers/loyalty/stand-in.ts';
-import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
 /** Dollars, and how much more than in the smallest pack each of them buys. */

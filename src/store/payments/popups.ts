@@ -1,9 +1,9 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { coinsArrive } from '../../framework/coins.ts';
-import { count } from '../../framework/motion.ts';
-import { popup } from '../../framework/popup.ts';
-import { build, button, holder, label, picture, sceneView, states } from '../../framework/view.ts';
+import { coinsArrive } from '../../framework/motion/coins.ts';
+import { count } from '../../framework/motion/motion.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { build, button, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { games } from '../../lobby/api.ts';
 import { IDevice } from '../../net/device.ts';
 import { isServed } from '../../runtime/bus.ts';

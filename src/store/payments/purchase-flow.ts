@@ -1,5 +1,5 @@
-import { interrupt } from '../../framework/interrupt.ts';
-import { covered } from '../../framework/waiting.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
@@ -12,8 +12,8 @@ import type { PageOption } from '../pages/page.ts';
 import { pageCache } from '../pages/service.ts';
 import { postProcess } from '../rewards/collect.ts';
 import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
-import { newPayment, type Payment, rewardsOfPayment } from './payment.ts';
 import { pay, priceToPay } from './payment-flow.ts';
+import { newPayment, type Payment, rewardsOfPayment } from './payment.ts';
 import { receiptOf, showFailurePopup, showSuccessPopup } from './popups.ts';
 import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
 

@@ -1,6 +1,6 @@
 import { statusPointsFor } from '../../offers/loyalty/stand-in.ts';
-import { currencies, paymentPageTypes, SkuId } from '../../runtime/server/kinds.ts';
 import { list, nameIn, num, reader } from '../../runtime/record.ts';
+import { currencies, paymentPageTypes, SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, charge } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { shared } from '../../stand-in/people.ts';

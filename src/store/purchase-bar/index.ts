@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
-import { milestoneParts, showTimer, timerParts, trackOf } from '../../framework/kit-views.ts';
-import { build, button, label, list, sceneView } from '../../framework/view.ts';
+import { milestoneParts, showTimer, timerParts, trackOf } from '../../framework/views/kit-views.ts';
+import { build, button, label, list, sceneView } from '../../framework/views/view.ts';
 import { dynamicAssets } from '../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../runtime/bus.ts';
 import { at } from '../../runtime/clock.ts';

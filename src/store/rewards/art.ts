@@ -1,5 +1,5 @@
-import { lottoBalls } from '../../../assets/draw/lotto-balls.ts';
 import { label } from '../../../assets/draw/letters.ts';
+import { lottoBalls } from '../../../assets/draw/lotto-balls.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
 import { coin } from '../../../assets/draw/treasure.ts';

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
-import { Pictures } from '../../framework/pictures.ts';
-import { build, holder, label, type Part, type SceneView, sceneView, sprite } from '../../framework/view.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
+import { build, holder, label, type Part, type SceneView, sceneView, sprite } from '../../framework/views/view.ts';
 import type { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

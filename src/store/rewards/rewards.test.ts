@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { TextResources } from '../../framework/texts.ts';
 import { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { provide } from '../../runtime/inject.ts';
 import { ITextResolver } from '../../runtime/words.ts';
-import { TextResources } from '../../framework/texts.ts';
 import * as rewards from './api.ts';
 import { Sku, SkuId, skuOf } from './api.ts';
 import { iconsOf } from './icons.ts';

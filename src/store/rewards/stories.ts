@@ -1,7 +1,7 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { Screen } from '../../framework/screen.ts';
-import { back } from '../../framework/view.ts';
-import { showOverlay } from '../../framework/waiting.ts';
+import { showOverlay } from '../../framework/popups/waiting.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { showRewards, SkuId, skuOf } from './api.ts';

@@ -1,19 +1,19 @@
 /** What screens that sell have in common: a buy button that follows a payment page, and the badges of its benefits. */
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
-import { priceParts, showPrice } from '../../framework/kit-views.ts';
-import { offer, outlet } from '../../framework/outlets.ts';
-import { Pictures } from '../../framework/pictures.ts';
-import { build, button, counted, label, sceneView, states, type View } from '../../framework/view.ts';
+import { offer, outlet } from '../../framework/screen/outlets.ts';
+import { priceParts, showPrice } from '../../framework/views/kit-views.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
-import { skuOfCurrency } from '../balance/currencies.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
+import { skuOfCurrency } from '../balance/currencies.ts';
 import { type Benefit, getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../pages/api.ts';
-import { loadPrices, priceOf } from '../payments/prices.ts';
 import type { RefillTrigger } from '../payments/events.ts';
+import { loadPrices, priceOf } from '../payments/prices.ts';
 import { showReward, SkuId, type SkuOwner } from '../rewards/api.ts';
 
 const log = logger('Selling', Category.PAYMENTS);

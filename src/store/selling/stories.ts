@@ -1,5 +1,5 @@
-import { back, build } from '../../framework/view.ts';
-import { covered } from '../../framework/waiting.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { back, build } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { BuyButton, showBenefitBadge, usePaymentPagePurchase } from './api.ts';

@@ -1,7 +1,7 @@
+import { popup } from '../../framework/popups/popup.ts';
 import { showRankIcon } from '../../framework/toolkit/rank.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { popup } from '../../framework/popup.ts';
-import { button, closes, counted, holder, label, picture, states } from '../../framework/view.ts';
+import { button, closes, counted, holder, label, picture, states } from '../../framework/views/view.ts';
 import { type BusRequest, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

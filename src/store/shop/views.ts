@@ -1,5 +1,5 @@
-import { timerParts } from '../../framework/kit-views.ts';
-import { button, closes, counted, holder, label, list, picture, states, type View } from '../../framework/view.ts';
+import { timerParts } from '../../framework/views/kit-views.ts';
+import { button, closes, counted, holder, label, list, picture, states, type View } from '../../framework/views/view.ts';
 
 export const stickyStates = {
   STANDARD: 'showRegularSticky',

@@ -1,10 +1,10 @@
 import { Game } from '../../engine/game/game.ts';
 import { fills } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { loadVideo } from '../../framework/toolkit/video.ts';
-import { build, button, counted, holder, label, picture, sceneView, states, toggle, type View } from '../../framework/view.ts';
+import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, toggle, type View } from '../../framework/views/view.ts';
 import { isServed, request, topic } from '../../runtime/bus.ts';
 import { at, clock, countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,6 +1,7 @@
-import { interrupt } from '../../framework/interrupt.ts';
-import { popup } from '../../framework/popup.ts';
-import { closes, label, picture } from '../../framework/view.ts';
+import { isIn } from '../../framework/feature.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { closes, label, picture } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { shared } from '../../runtime/turns.ts';
@@ -8,7 +9,6 @@ import { wallet } from '../../runtime/wallet.ts';
 import { ITextResolver, words } from '../../runtime/words.ts';
 import { UnlockFeature, unlockFeatures } from './api.ts';
 import type { UnlockState } from './server.ts';
-import { isIn } from '../../framework/feature.ts';
 
 export const UnlockedPopup = popup(
   'UnlockFeature/sceneUnlockFeature@.object',

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BonusGames } from '../../api.ts';
 import { holdBonusGame } from '../../games.server.ts';
 import { bonusGameModule } from '../../module.ts';

@@ -1,4 +1,4 @@
-import { back, build, button, label, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { back, build, button, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent, Refused, Unreachable } from '../../../runtime/server.ts';

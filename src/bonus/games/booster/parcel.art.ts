@@ -1,8 +1,8 @@
-import { METAL } from '../../../../assets/draw/treasure.ts';
 import { glint } from '../../../../assets/draw/light.ts';
 import { box, poly, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import type { Svg } from '../../../../assets/draw/svg.ts';
+import { METAL } from '../../../../assets/draw/treasure.ts';
 
 const card = ['#ffd9a0', '#e09a4c', '#9a5418'];
 

@@ -1,6 +1,6 @@
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { iconsOf } from '../../../machine/machine.ts';
 import { ReelsDealt } from '../../../machine/server/server-spin.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears } from '../../../stand-in/events.ts';
 import { charge } from '../../../stand-in/inventory.ts';
 import { keeps } from '../../../stand-in/player.ts';

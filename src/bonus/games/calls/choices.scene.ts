@@ -18,8 +18,8 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { finale, numberReel, opening, soundState, startPopup, world, worldWith } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { finale, numberReel, opening, soundState, startPopup, world, worldWith } from '../../look/parts.ts';
 
 const chosen = {
   win: [sound('level-up'), to({ scale: 1.16 }, 200, 'spring'), repeat(2, to({ brightness: 1.3 }, 120), to({ brightness: 1 }, 160))],

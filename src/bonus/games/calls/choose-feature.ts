@@ -1,5 +1,5 @@
-import { words } from '../../../runtime/words.ts';
 import { wait } from '../../../runtime/steps.ts';
+import { words } from '../../../runtime/words.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 

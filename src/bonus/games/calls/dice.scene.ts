@@ -18,8 +18,8 @@ import {
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { soundState, world } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { soundState, world } from '../../look/parts.ts';
 
 const assets = 'BonusPips';
 

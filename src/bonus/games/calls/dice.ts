@@ -1,9 +1,9 @@
-import { commas } from '../../../runtime/words.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { JackpotPanels } from '../../events.ts';
+import { commas } from '../../../runtime/words.ts';
 import { chosen } from '../../engine/input.ts';
+import { JackpotPanels } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';

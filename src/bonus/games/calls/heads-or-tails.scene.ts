@@ -16,8 +16,8 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
-import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../../look/parts.ts';
 
 const assets = 'BonusClover';
 

@@ -1,5 +1,5 @@
-import { par, wait } from '../../../runtime/steps.ts';
 import { Random } from '../../../runtime/random.ts';
+import { par, wait } from '../../../runtime/steps.ts';
 import { RunningGame } from '../../events.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';

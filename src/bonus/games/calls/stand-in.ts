@@ -1,6 +1,6 @@
+import { range, sum } from '../../../runtime/numbers.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 
 const [coinTypes, diceTypes, bannerTypes, balloonTypes, skyTypes] = entries.map(({ types }) => types) as [
   string[],

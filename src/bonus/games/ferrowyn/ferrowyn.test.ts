@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { build, sceneView } from '../../../framework/view.ts';
+import { build, sceneView } from '../../../framework/views/view.ts';
 import { IFrames } from '../../../runtime/host.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

@@ -1,11 +1,11 @@
-import { collectCoins } from '../../../framework/coins.ts';
 import { themes } from '../../../framework/look/theme.ts';
+import { collectCoins } from '../../../framework/motion/coins.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { back, IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { playTapsGame } from './game.ts';
 import { TapsGameServer } from './server.ts';

@@ -1,11 +1,11 @@
 import { hasFlag } from '../../../framework/feature.ts';
-import { priceParts } from '../../../framework/kit-views.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, counted, holder, label } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { priceParts } from '../../../framework/views/kit-views.ts';
+import { button, counted, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short, words } from '../../../runtime/words.ts';

@@ -1,5 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
-import { back } from '../../../framework/view.ts';
+import { back } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

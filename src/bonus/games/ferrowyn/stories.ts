@@ -1,5 +1,5 @@
-import { IGamerSettings } from '../../../runtime/settings.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { IGamerSettings } from '../../../runtime/settings.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { playTapsGame } from './game.ts';

@@ -1,12 +1,12 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { count } from '../../../framework/motion.ts';
-import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/view.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { games } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { after } from '../../../runtime/signal.ts';
 import { play, type Step } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { after } from '../../../runtime/signal.ts';
-import { games } from '../../../lobby/api.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { getMachineDataFromSubSku, type Sku, showReward } from '../../../store/rewards/api.ts';
 import { type Actions, actionsOn, Resources } from '../../machine-kit/actions.ts';
 import { type Sphere, type TapReward, type TapsGameFinishModel, tilesOfSphere } from './model.ts';

@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
-import { Random } from '../../../runtime/random.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { BonusGameStartData } from '../../api.ts';
@@ -12,7 +13,6 @@ import { handleInteract, interactButtons, showSound } from '../../machine-kit/he
 import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Gondolas, readGondolas } from './model.ts';
 import { generateNonRepeatableInARow } from './mystery.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const [assets, mostWheels, choices] = ['canal_carnival_bonus', 10, 4];
 const times = (multiplier: number) => `x${commas(multiplier)}`;

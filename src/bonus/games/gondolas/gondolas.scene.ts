@@ -22,8 +22,8 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
 
 const assets = 'canal_carnival_bonus';
 const [sectors, small] = [8, 0.27];

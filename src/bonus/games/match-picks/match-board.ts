@@ -1,7 +1,7 @@
-import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { Random } from '../../../runtime/random.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { type BonusGame, RunningGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';

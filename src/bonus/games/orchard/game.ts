@@ -1,4 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
@@ -19,7 +20,6 @@ import {
   wedges,
   type WinType,
 } from './model.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusOrchard';
 const [hopMs, flyMs] = [150, 200];

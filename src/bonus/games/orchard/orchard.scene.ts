@@ -15,9 +15,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { opening, soundState, wheel, world } from '../../look/parts.ts';
 import { gameFieldsCountToPinCentersMap, itemCount, itemsToWedgeIdMap, ladders, reels, reelSets, wedges } from './model.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusOrchard';
 const across = 5;

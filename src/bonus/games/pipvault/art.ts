@@ -1,7 +1,7 @@
+import { at } from '../../../../assets/draw/svg.ts';
 import { art, drawEach, drawing } from '../../../../assets/package.ts';
 import { bell, clink, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { at } from '../../../../assets/draw/svg.ts';
 import { badge, die, gems, plate, stand, vault } from './die.art.ts';
 
 /** One turn of the die, in so many pictures. */

@@ -1,15 +1,15 @@
-import { Category, logger } from '../../../runtime/log.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { priceParts } from '../../../framework/views/kit-views.ts';
+import { button, closes, counted, holder, label, picture, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { text } from '../../../runtime/record.ts';
-import { after } from '../../../runtime/signal.ts';
 import { config } from '../../../runtime/settings.ts';
+import { after } from '../../../runtime/signal.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { short, withFraction, words } from '../../../runtime/words.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { priceParts } from '../../../framework/kit-views.ts';
-import { button, closes, counted, holder, label, picture, states, type View } from '../../../framework/view.ts';
-import type { PipvaultSettings } from './roll.ts';
 import { shownFaces } from './rings.ts';
+import type { PipvaultSettings } from './roll.ts';
 
 const log = logger('Pipvault', Category.FEATURE);
 

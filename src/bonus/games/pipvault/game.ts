@@ -1,6 +1,6 @@
-import { answered } from '../../../framework/motion.ts';
+import { answered } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { popup } from '../../../framework/popup.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wait } from '../../../runtime/steps.ts';

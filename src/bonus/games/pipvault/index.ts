@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
-import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

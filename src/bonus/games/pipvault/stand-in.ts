@@ -1,7 +1,7 @@
+import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
+import { Random } from '../../../runtime/random.ts';
 /** The server's side: how the dice fall, and what they pay. */
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { Random } from '../../../runtime/random.ts';
-import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';

@@ -1,8 +1,8 @@
+import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { diceOf } from './stand-in.ts';
 
 const opens = (host: Host) => host.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' });

@@ -1,8 +1,8 @@
-import { collectCoins } from '../../../framework/coins.ts';
-import { count } from '../../../framework/motion.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, holder, label, states, type View } from '../../../framework/view.ts';
+import { collectCoins } from '../../../framework/motion/coins.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { back, button, counted, holder, label, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';

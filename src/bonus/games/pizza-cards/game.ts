@@ -1,5 +1,6 @@
-import { heard } from '../../../framework/motion.ts';
+import { heard } from '../../../framework/motion/motion.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { CoinsAnimation } from '../../../store/coins-animator/api.ts';
@@ -7,12 +8,11 @@ import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';
-import { modifySector, sectorsOf } from '../wizard-wheel/sector-modification.ts';
 import type { Card } from '../wizard-wheel/cards.ts';
-import { offerDeluxe } from './deluxe.ts';
 import { type Sector, written } from '../wizard-wheel/model.ts';
+import { modifySector, sectorsOf } from '../wizard-wheel/sector-modification.ts';
+import { offerDeluxe } from './deluxe.ts';
 import { type CardPickPlayModel, cardPickPlayModel, type CardPickPreviewModel, cardPickPreviewModel } from './model.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusPizza';
 const cardCount = 8;

@@ -22,10 +22,10 @@ import {
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
-import { range } from '../../../runtime/numbers.ts';
 import { cardSides, turned } from '../wizard-wheel/card.look.ts';
 
 const assets = 'BonusPizza';

@@ -4,8 +4,8 @@ import { sells } from '../../../stand-in/sales.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
 import type { Sector } from '../wizard-wheel/model.ts';
-import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
 import { empty, modify, times } from '../wizard-wheel/sectors.server.ts';
+import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const recipes: readonly Modification[] = [
   'DUPLICATE_BEST',

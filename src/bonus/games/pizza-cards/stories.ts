@@ -1,8 +1,8 @@
+import { Random } from '../../../runtime/random.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { playsHeld } from '../held.server.ts';
 import { pizzaCards } from './stand-in.ts';
 import { WITH_INFO_DELUXE_TYPE } from './types.ts';
-import { Random } from '../../../runtime/random.ts';
 
 const cooked = (spinsLeft: number) => {
   const random = new Random(4);

@@ -1,10 +1,10 @@
+import type { Host } from '../../../runtime/host.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
+import type { Of } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import type { Play } from '../../api.ts';
 import { RunningGame } from '../../events.ts';
-import type { Of } from '../../../runtime/record.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';

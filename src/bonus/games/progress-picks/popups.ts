@@ -1,7 +1,7 @@
-import { BonusHelpPopup } from '../../popups/popups.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, label } from '../../../framework/views/view.ts';
 import type { BonusPopups } from '../../events.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, label } from '../../../framework/view.ts';
+import { BonusHelpPopup } from '../../popups/popups.ts';
 
 interface Cracked {
   readonly totalWin: string;

@@ -1,12 +1,12 @@
-import { commas, short } from '../../../runtime/words.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { int, list, maybe, num, type Of, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { startButton } from '../../machine-kit/waiters.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const WonItem = { multiplier: num, setId: int, setProgress: int };
 type WonItem = Of<typeof WonItem>;

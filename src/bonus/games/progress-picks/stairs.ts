@@ -1,8 +1,8 @@
-import { commas, short } from '../../../runtime/words.ts';
-import { flag, int, list, num, reader } from '../../../runtime/record.ts';
-import type { RunningBonusGame } from '../../api.ts';
-import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { flag, int, list, num, reader } from '../../../runtime/record.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
+import { commas, short } from '../../../runtime/words.ts';
+import type { RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';

@@ -1,7 +1,7 @@
+import { range, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 
 const [pyramids, shrines, fireflyTypes, nutTypes, nestTypes] = entries.map(({ types }) => types) as [
   string[],

@@ -1,8 +1,8 @@
-import { commas, words } from '../../../runtime/words.ts';
-import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
-import { type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
+import { type Step, wait } from '../../../runtime/steps.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';

@@ -1,9 +1,9 @@
-import type { Face } from '../../../../assets/faces/face.ts';
 import { COLOURS, type Tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import type { Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import type { Face } from '../../../../assets/faces/face.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, mallet, reed, run } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';

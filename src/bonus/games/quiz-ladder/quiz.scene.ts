@@ -22,10 +22,10 @@ import {
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 /** What is different between the two shows. */
 interface ShowLook {

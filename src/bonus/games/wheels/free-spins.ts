@@ -1,5 +1,5 @@
-import type { BonusGame } from '../../api.ts';
 import { wait } from '../../../runtime/steps.ts';
+import type { BonusGame } from '../../api.ts';
 import { oneSpin } from './one-spin.ts';
 
 interface FreeSpinsWheel {

@@ -1,6 +1,6 @@
-import type { BonusGame } from '../../api.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
+import type { BonusGame } from '../../api.ts';
 import { oneSpin } from './one-spin.ts';
 
 /** The clock of the belfry picks what the player does next in machine 502. The machine learns it as the mode of the outcome. */

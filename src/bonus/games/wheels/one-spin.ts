@@ -1,5 +1,5 @@
-import type { Of } from '../../../runtime/record.ts';
 import type { Host } from '../../../runtime/host.ts';
+import type { Of } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import type { BonusGame, BonusGameStartData, Play } from '../../api.ts';
 import { chosen } from '../../engine/input.ts';

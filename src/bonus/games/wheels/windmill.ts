@@ -1,6 +1,6 @@
-import { secondCurrencies } from '../../../store/balance/api.ts';
-import { answered } from '../../../framework/motion.ts';
+import { answered } from '../../../framework/motion/motion.ts';
 import { commas } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { oneSpin } from './one-spin.ts';
 

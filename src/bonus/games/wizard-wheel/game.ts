@@ -1,5 +1,6 @@
-import { Random } from '../../../runtime/random.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -9,7 +10,6 @@ import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Card, CardDeckHelper } from './cards.ts';
 import { type Homework, readHomework, written } from './model.ts';
 import { modifySector, sectorsOf } from './sector-modification.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const [assets, cardCount] = ['BonusHomework', 6];
 

@@ -17,9 +17,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
-import { finale, opening, wheel, world } from '../../look/parts.ts';
-import { changingSectors } from '../../look/changing-sectors.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { changingSectors } from '../../look/changing-sectors.ts';
+import { finale, opening, wheel, world } from '../../look/parts.ts';
 import { cardSides, turned } from './card.look.ts';
 
 const assets = 'BonusHomework';

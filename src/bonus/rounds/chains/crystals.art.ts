@@ -1,6 +1,6 @@
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
-import { glint, halo, shadow } from '../../../../assets/draw/light.ts';
 import { label } from '../../../../assets/draw/letters.ts';
+import { glint, halo, shadow } from '../../../../assets/draw/light.ts';
 import { box, oval, poly, type Point } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, ink, lin, path, type Svg } from '../../../../assets/draw/svg.ts';

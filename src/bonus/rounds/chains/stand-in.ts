@@ -1,8 +1,8 @@
+import { range, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { neighbours, pads } from './pond.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 
 const [caves, ponds] = entries.map(({ types }) => types) as [string[], string[]];
 

@@ -1,8 +1,8 @@
 import type { Tones } from '../../../../assets/draw/colours.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, line, path, type Svg } from '../../../../assets/draw/svg.ts';
-import { noto } from '../../../../assets/draw/noto.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, mallet, reed, run, thump } from '../../../../assets/sounds/instruments.ts';

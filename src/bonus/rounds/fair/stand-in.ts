@@ -1,7 +1,7 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { passing, winners } from './express.ts';
-import { sum } from '../../../runtime/numbers.ts';
 
 const [stations, towers] = entries.map(({ types }) => types) as [string[], string[]];
 

@@ -1,6 +1,6 @@
+import type { Host } from '../../../runtime/host.ts';
 import { int, list, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer } from '../api.ts';

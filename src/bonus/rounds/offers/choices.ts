@@ -1,6 +1,6 @@
+import type { Host } from '../../../runtime/host.ts';
 import { num, type Of, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';

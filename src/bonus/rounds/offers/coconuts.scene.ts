@@ -4,8 +4,8 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { covers, soundState, startPopup, world } from '../../look/parts.ts';
-import { multipliers, things } from './deal.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
+import { multipliers, things } from './deal.ts';
 
 const assets = 'RoundCoconuts';
 const all = range(things);

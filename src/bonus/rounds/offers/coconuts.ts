@@ -1,7 +1,7 @@
+import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { anything, flag, int, maybe, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';

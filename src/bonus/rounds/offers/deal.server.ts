@@ -1,6 +1,6 @@
+import { range, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { decline, multipliers, picksInRound, take, things } from './deal.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 
 export interface Table {
   /** By thing, the place of its multiplier. */

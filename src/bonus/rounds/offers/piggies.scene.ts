@@ -1,8 +1,8 @@
 import { container, full, looks, on, par, repeat, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { cellsOf, roundStage } from '../look.ts';
-import { multipliers, things } from './deal.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
+import { multipliers, things } from './deal.ts';
 
 const assets = 'RoundPiggies';
 const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [162, 140] }, shifted: true });

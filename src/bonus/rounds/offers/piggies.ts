@@ -1,7 +1,7 @@
+import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { flag, int, list, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';

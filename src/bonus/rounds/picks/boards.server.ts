@@ -1,5 +1,5 @@
-import type { Random } from '../../../runtime/random.ts';
 import { sum } from '../../../runtime/numbers.ts';
+import type { Random } from '../../../runtime/random.ts';
 
 /** What lies under the things of a board, and which of them are open, in their order. */
 export interface Board {

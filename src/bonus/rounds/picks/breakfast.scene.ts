@@ -1,7 +1,7 @@
 import { container, full, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { closedThing, counter, heading, nods, roundStage } from '../look.ts';
 import { courses, covers } from './breakfast.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'RoundBreakfast';
 

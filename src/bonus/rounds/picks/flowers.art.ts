@@ -1,4 +1,5 @@
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { label } from '../../../../assets/draw/letters.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
 import { oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
@@ -6,7 +7,6 @@ import { each, group, ink, lin, line, path, rad, type Svg, turn } from '../../..
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { label } from '../../../../assets/draw/letters.ts';
 import { tune, worldOf } from '../../look/world.art.ts';
 
 const petals: Readonly<Record<string, Tones>> = {

@@ -1,7 +1,7 @@
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { symbols } from '../../../../assets/draw/symbols.ts';
 import { at, each, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { symbols } from '../../../../assets/draw/symbols.ts';
 
 const steel = ['#dfeaff', '#8a9cc8', '#3c4c80'] as const;
 const gold = ['#fff3a0', '#ffc02e', '#a85c08'] as const;

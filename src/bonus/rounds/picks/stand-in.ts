@@ -1,9 +1,9 @@
+import { range } from '../../../runtime/numbers.ts';
 import { playsRound } from '../round.server.ts';
-import entries from './bonus-games.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
+import entries from './bonus-games.ts';
 import { covers, itemStates } from './breakfast.ts';
 import { rooms } from './rooms.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const [houses, meadows, banks, kitchens, hotels] = entries.map(({ types }) => types) as string[][] as [
   string[],

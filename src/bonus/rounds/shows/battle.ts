@@ -1,5 +1,5 @@
-import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, withFraction } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';

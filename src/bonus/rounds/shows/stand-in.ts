@@ -1,8 +1,8 @@
-import { playsRound } from '../round.server.ts';
-import entries from './bonus-games.ts';
-import { lives } from './battle.ts';
-import { byChance, MONSTERS_POGRESSIVE_SIZES, startShow } from './monsters.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
+import { playsRound } from '../round.server.ts';
+import { lives } from './battle.ts';
+import entries from './bonus-games.ts';
+import { byChance, MONSTERS_POGRESSIVE_SIZES, startShow } from './monsters.ts';
 
 const [rings, circuses] = entries.map(({ types }) => types) as [string[], string[]];
 

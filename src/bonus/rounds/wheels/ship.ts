@@ -1,6 +1,6 @@
+import type { Host } from '../../../runtime/host.ts';
 import { int, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { roundGame, type Told } from '../round-game.ts';

@@ -1,7 +1,7 @@
+import { range, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
-import { range, sum } from '../../../runtime/numbers.ts';
 
 const [podiums, ships, vaults, jungles] = entries.map(({ types }) => types) as [string[], string[], string[], string[]];
 

@@ -2,11 +2,11 @@ import { button, container, fill, forever, full, looks, on, par, repeat, row, sc
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { spinButton } from '../../games/wheels/look.ts';
 import { soundState } from '../../look/parts.ts';
 import { heading, roundStage } from '../look.ts';
 import { lines, sectors, tigers } from './tigers.ts';
-import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'RoundTigers';
 const brief = (id: string, ...children: SourceNode[]) =>

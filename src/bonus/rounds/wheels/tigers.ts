@@ -1,7 +1,7 @@
-import { flag, int, list, num, reader } from '../../../runtime/record.ts';
-import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { flag, int, list, num, reader } from '../../../runtime/record.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';

@@ -1,6 +1,6 @@
+import type { Host } from '../../../runtime/host.ts';
 import { flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';

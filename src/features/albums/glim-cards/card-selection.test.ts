@@ -1,5 +1,5 @@
-import { CardSelectionItemModel } from './card-selection.ts';
 import { expect, test } from 'vitest';
+import { CardSelectionItemModel } from './card-selection.ts';
 
 test.each([
   { held: 1, taps: '++', selected: 0, left: 1 },

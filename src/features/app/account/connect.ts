@@ -1,8 +1,8 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, label } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, label } from '../../../framework/views/view.ts';
 import type { Credentials } from '../../../net/device.ts';
 import { ILauncher } from '../../../net/launcher.ts';
 import { connect, type ConnectablePlatform, hasConnectFlow } from '../../../net/login/connect.ts';

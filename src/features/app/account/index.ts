@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import { SmallGenericPopup } from '../../../framework/popups/generic.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { IGameSession } from '../../../net/session.ts';

@@ -1,8 +1,8 @@
 /** The two popups that offer logins: the player's own look at their account, and our reminder. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { attachSupportLink, attachTermsOfServiceLink } from '../../../framework/links.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, closes, label, states } from '../../../framework/view.ts';
+import { attachSupportLink, attachTermsOfServiceLink } from '../../../framework/app/links.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes, label, states } from '../../../framework/views/view.ts';
 import { ILauncher } from '../../../net/launcher.ts';
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { hasAccount } from '../../../net/login/registration.ts';

@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { closes } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,6 +1,6 @@
-import { coin } from '../../../../assets/draw/treasure.ts';
-import { at } from '../../../../assets/draw/svg.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
+import { at } from '../../../../assets/draw/svg.ts';
+import { coin } from '../../../../assets/draw/treasure.ts';
 import { art, drawing } from '../../../../assets/package.ts';
 
 export default art('vevu_antebet', {

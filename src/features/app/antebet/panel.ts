@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { byRange, short } from '../../../runtime/words.ts';

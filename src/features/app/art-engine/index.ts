@@ -2,8 +2,8 @@ import { ArtEngineBonus, type ArtEngineBonusRequest, type ArtEngineIdentifier } 
 import type { ArtEngine } from '../../../framework/art-engine/engine.ts';
 import type { Animation } from '../../../framework/art-engine/script.ts';
 import { feature } from '../../../framework/feature.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { build, button, picture, sceneView } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { build, button, picture, sceneView } from '../../../framework/views/view.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { ProfileOutlet } from '../../../lobby/top-bar/api.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';

@@ -1,5 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { themes } from '../../../framework/look/theme.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { games } from '../../../lobby/api.ts';
 import { SidePanel, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
@@ -7,7 +8,6 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
-import { themes } from '../../../framework/look/theme.ts';
 import { BetBooster } from './api.ts';
 import { progressOf } from './model.ts';
 import { openOffer } from './offer.ts';

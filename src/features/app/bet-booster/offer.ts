@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { closes, label, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, label, states } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';

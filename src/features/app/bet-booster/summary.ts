@@ -1,7 +1,7 @@
-import { flyCoins } from '../../../framework/coins.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, fetchAssets, label } from '../../../framework/view.ts';
+import { flyCoins } from '../../../framework/motion/coins.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { button, fetchAssets, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, holder, label, progress, sceneView, states } from '../../../framework/view.ts';
+import { build, button, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { openOffer } from './offer.ts';
 import { isFreeSpinsEligible, progressOf } from './model.ts';
+import { openOffer } from './offer.ts';
 import { isRunning, shownBooster } from './state.ts';
 
 const TileView = sceneView('BetBooster/Widget/sceneWidget@.object', {

@@ -1,9 +1,9 @@
-import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { closes, counted, holder, label, progress, sceneView } from '../../../framework/view.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { games, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { games } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';

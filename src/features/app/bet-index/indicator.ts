@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, label, sceneView, states } from '../../../framework/view.ts';
+import { build, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { isChallengeCompleted, isEligible } from './model.ts';

@@ -1,7 +1,7 @@
+import { request, topic } from '../../../runtime/bus.ts';
+import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { flag, list, text } from '../../../runtime/record.ts';
-import { perSession } from '../../../runtime/host.ts';
-import { request, topic } from '../../../runtime/bus.ts';
 import { saved } from '../../../runtime/settings.ts';
 
 export interface BonanzaBooster {

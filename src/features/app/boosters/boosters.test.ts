@@ -1,15 +1,15 @@
-import { BoosterRewards } from '../../../store/rewards/api.ts';
-import { Boosters, boosters } from './api.ts';
-import { GOLDEN_PIPVAULT_GROUP_ID } from './server.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
-import { boostersModule } from './module.ts';
-import { boostersStandIn } from './stand-in.ts';
-import { clock } from '../../../runtime/clock.ts';
 import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { BoosterRewards } from '../../../store/rewards/api.ts';
+import { Boosters, boosters } from './api.ts';
+import { boostersModule } from './module.ts';
+import { GOLDEN_PIPVAULT_GROUP_ID } from './server.ts';
+import { boostersStandIn } from './stand-in.ts';
 
 test('boosters that have been handed out reach the lower bar, and go when they have run out', async () => {
   const server = new GameServer(boostersStandIn);

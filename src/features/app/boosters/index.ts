@@ -1,14 +1,14 @@
-import { type ActiveBoosters, Boosters, boosters, BoostersSettings } from './api.ts';
-import { BoosterRewards } from '../../../store/rewards/api.ts';
-import { BoostersServer, createBooster } from './server.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { INotificationsScheduler } from '../push-notifications/api.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
+import { feature } from '../../../framework/feature.ts';
+import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
-import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
-import { feature } from '../../../framework/feature.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { BoosterRewards } from '../../../store/rewards/api.ts';
+import { INotificationsScheduler } from '../push-notifications/api.ts';
+import { type ActiveBoosters, Boosters, boosters, BoostersSettings } from './api.ts';
+import { BoostersServer, createBooster } from './server.ts';
 
 async function getActiveBoosters(host: Host): Promise<ActiveBoosters> {
   const { boosters: entries } = await host.ask(BoostersServer.getBoosters, { sku_ids: [SkuId.MEGA_BONANZA, SkuId.PIPVAULT].join(',') });

@@ -1,5 +1,5 @@
-import { Boosters } from './api.ts';
 import { featureModule } from '../../../framework/feature.ts';
+import { Boosters } from './api.ts';
 
 export const boostersModule = featureModule({
   name: 'Boosters',

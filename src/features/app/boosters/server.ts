@@ -1,8 +1,8 @@
-import type { ActiveBoosters } from './api.ts';
-import { int, list, must, num, type Of, text } from '../../../runtime/record.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { int, list, must, num, type Of, text } from '../../../runtime/record.ts';
 import { post, server } from '../../../runtime/server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import type { ActiveBoosters } from './api.ts';
 
 export const GOLDEN_PIPVAULT_GROUP_ID = 2;
 

@@ -1,10 +1,10 @@
-import { BoostersServer } from './server.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { grants } from '../../../stand-in/inventory.ts';
 import { int, num, or, reader } from '../../../runtime/record.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grants } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { BoostersServer } from './server.ts';
 
 const boostersOf = keeps('boosters', (): Record<string, { endsAt: number; multiplier: number; group_id: number }> => ({}));
 

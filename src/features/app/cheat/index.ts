@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { busy } from '../../../framework/busy.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

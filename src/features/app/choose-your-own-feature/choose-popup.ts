@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { back, button, label, picture } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { back, button, label, picture } from '../../../framework/views/view.ts';
 import { Random } from '../../../runtime/random.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { type Configuration, getOptionThatUserAffordsFromRandomMultiplier, type OfferChoice } from './configuration.ts';

@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { busy } from '../../../framework/busy.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,4 +1,4 @@
-import { button, holder, label, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { button, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 

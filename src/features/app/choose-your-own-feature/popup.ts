@@ -1,9 +1,9 @@
-import { repeatOnLongPress } from '../../../framework/long-press.ts';
-import { count } from '../../../framework/motion.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { back, button, label, list, picture, states, type View } from '../../../framework/view.ts';
+import { repeatOnLongPress } from '../../../framework/views/long-press.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { back, button, label, list, picture, states, type View } from '../../../framework/views/view.ts';
 import { timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

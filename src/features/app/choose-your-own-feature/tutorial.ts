@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { middleIn } from '../../../framework/motion.ts';
+import { middleIn } from '../../../framework/motion/motion.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
-import { build, fetchAssets, holder, sceneView, states } from '../../../framework/view.ts';
+import { build, fetchAssets, holder, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { forever, move, par, play, type Step, wait } from '../../../runtime/steps.ts';

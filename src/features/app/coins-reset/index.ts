@@ -1,10 +1,10 @@
 import { isInside, Touches } from '../../../engine/input/touch.ts';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, label } from '../../../framework/view.ts';
+import { closes, label } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';

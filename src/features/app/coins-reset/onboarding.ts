@@ -1,5 +1,5 @@
 import { hasFlag } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';

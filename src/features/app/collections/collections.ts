@@ -1,11 +1,11 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { Picture } from '../../../engine/render/texture.ts';
-import { Pictures } from '../../../framework/pictures.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, holder, label, picture, sceneView, states } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { Collections, type CollectionsInitData, Machine } from '../../../machine/api.ts';
 import { IEventBusService } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

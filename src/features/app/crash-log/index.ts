@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
-import { Machine } from '../../../machine/api.ts';
 import { Lobby } from '../../../lobby/api.ts';
+import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Entry, LogManager } from '../../../runtime/log.ts';
 import { flag, int, maybe, text } from '../../../runtime/record.ts';

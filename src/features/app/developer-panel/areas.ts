@@ -2,10 +2,10 @@ import { Game } from '../../../engine/game/game.ts';
 import { FillNode } from '../../../engine/nodes/fill.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { rgba } from '../../../engine/nodes/values.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { isSeen } from '../../../framework/views/nodes.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { forever, wait } from '../../../runtime/steps.ts';
-import { isSeen } from '../../../framework/nodes.ts';
 
 /** Colours the boxes of all nodes on the screen, or of those that take touches. */
 export const showAreas =

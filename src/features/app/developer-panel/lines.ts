@@ -4,8 +4,8 @@ import { contextOf } from '../../../engine/render/gl.ts';
 import type { Stage } from '../../../engine/render/stage.ts';
 import { memory } from '../../../engine/render/texture.ts';
 import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
-import { Screen } from '../../../framework/screen.ts';
-import { build, label, sceneView } from '../../../framework/view.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { build, label, sceneView } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { countLeaks, countWaits } from './leaks.ts';
 

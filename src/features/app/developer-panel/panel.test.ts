@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { menu } from '../../../lobby/top-bar/menu.ts';
-import { cheatStandIn } from '../cheat/stand-in.ts';
 import { StubSettings } from '../../../machine/api.ts';
+import { cheatStandIn } from '../cheat/stand-in.ts';
 import { developerPanel } from './module.ts';
 import drawn from './panel.scene.ts';
 

@@ -1,7 +1,7 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, label, list, sceneView, states } from '../../../framework/view.ts';
 
 export interface Item {
   readonly id: string;

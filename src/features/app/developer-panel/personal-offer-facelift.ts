@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { closes, label, states, type View } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, label, states, type View } from '../../../framework/views/view.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { commas } from '../../../runtime/words.ts';
 

@@ -1,5 +1,5 @@
 import { GenericPopup, type Message } from '../../../framework/popups/generic.ts';
-import { type Popup, popups } from '../../../framework/popup.ts';
+import { type Popup, popups } from '../../../framework/popups/popup.ts';
 import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { type BusRequest, isServed } from '../../../runtime/bus.ts';

@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
-import { SlotResourceSelectorModel } from './resource-selector.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { pick } from './panel.ts';
+import { SlotResourceSelectorModel } from './resource-selector.ts';
 
 /** Testers choose the packages that come in the version which the asset server has now. */
 export async function selectResources(host: Host): Promise<void> {

@@ -3,8 +3,8 @@ import { lobbyGate } from '../../../framework/start-up.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Device, IDevice } from '../../../net/device.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { updateFor } from './model.ts';
 import { DynamicClient } from './api.ts';
+import { updateFor } from './model.ts';
 import { dynamicClient } from './module.ts';
 
 const version = {

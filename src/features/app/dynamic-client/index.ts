@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { lobbyGate } from '../../../framework/start-up.ts';
 import { Lobby, menuItem } from '../../../lobby/api.ts';
 import { IDevice } from '../../../net/device.ts';

@@ -1,4 +1,4 @@
-import { type Outlet, outlet } from '../../../framework/outlets.ts';
+import { type Outlet, outlet } from '../../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';

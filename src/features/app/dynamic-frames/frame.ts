@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { offer } from '../../../framework/outlets.ts';
-import { build, holder, label, picture, sceneView } from '../../../framework/view.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { build, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
 import type { GameModel } from '../../../lobby/api.ts';
 import { bannerCarousel, loadPosters, type Poster } from '../../../lobby/banners/api.ts';
 import { machineGrid } from '../../../lobby/hall/api.ts';

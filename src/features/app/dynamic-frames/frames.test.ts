@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { feature, featureModule } from '../../../framework/feature.ts';
 import { startGame } from '../../../framework/testkit.ts';
+import { games } from '../../../lobby/api.ts';
 import { hallItems } from '../../../lobby/hall/api.ts';
 import { hallServer, machineRows } from '../../../lobby/testkit.ts';
 import { jackpotOf } from '../../../lobby/tiles/api.ts';
-import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Party } from '../../events/party/api.ts';

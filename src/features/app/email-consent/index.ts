@@ -1,9 +1,9 @@
+import { attachLink, Links } from '../../../framework/app/links.ts';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { attachLink, Links } from '../../../framework/links.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, closes } from '../../../framework/view.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { button, closes } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { EmailConsentServer } from './server.ts';
 

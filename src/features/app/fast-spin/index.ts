@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { popup } from '../../../framework/popup.ts';
-import { build, button, closes, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { build, button, closes, sceneView, states } from '../../../framework/views/view.ts';
 import { Machine, MachineButtonSlot } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';

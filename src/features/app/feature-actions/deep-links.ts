@@ -1,6 +1,6 @@
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { IDeepLinks, IDevice } from '../../../net/device.ts';
 import { answeredNow, type BusRequest } from '../../../runtime/bus.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';

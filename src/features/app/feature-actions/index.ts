@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
-import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { actions } from './actions.ts';

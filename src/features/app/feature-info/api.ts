@@ -1,7 +1,7 @@
-import type { AssetReference } from '../../../framework/dynamic-art.ts';
 import type { Theme } from '../../../framework/look/theme.ts';
-import type { Showing } from '../../../framework/showing.ts';
+import type { Showing } from '../../../framework/popups/showing.ts';
 import type { InfoPage } from '../../../framework/toolkit/info-pages.ts';
+import type { AssetReference } from '../../../framework/views/dynamic-art.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';

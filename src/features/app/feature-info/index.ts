@@ -1,12 +1,12 @@
-import { introductions } from './introduction.ts';
 import { feature } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { type InfoPage, InfoPages, pagesOfAsset, pagesOfPackage } from '../../../framework/toolkit/info-pages.ts';
-import { busy } from '../../../framework/busy.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, featureInfoSkin, featureInfoSkins, type OpenFeatureInfo, staticPages } from './api.ts';
+import { introductions } from './introduction.ts';
 
 async function contentOf(host: Host, { dynamicAssetTag: assetId, staticAssetsTag, skipMissingPages }: OpenFeatureInfo) {
   // The game's own pages do when the operators' can't be had.

@@ -1,13 +1,13 @@
-import type { AssetReference } from '../../../framework/dynamic-art.ts';
-import { FeatureIntroduction } from './api.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { Pictures } from '../../../framework/pictures.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { build, button, holder, picture, sceneView } from '../../../framework/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
+import type { AssetReference } from '../../../framework/views/dynamic-art.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { build, button, holder, picture, sceneView } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { FeatureIntroduction } from './api.ts';
 
 const CloseButton = sceneView('Popups/LobbyPopups/sceneCollectiblesCloseButton.object', { close: button('CloseBtn') });
 

@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { calendar } from '../../../stand-in/calendar.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';

@@ -1,14 +1,14 @@
-import { Category, logger } from '../../../runtime/log.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { build, fetchAssets, label, picture, sceneView, states } from '../../../framework/view.ts';
-import { Machine } from '../../../machine/api.ts';
-import { addToQueue, notificationsContainer } from '../../../lobby/notifications/api.ts';
 import { feature } from '../../../framework/feature.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { int, list, must, text } from '../../../runtime/record.ts';
+import { build, fetchAssets, label, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { addToQueue, notificationsContainer } from '../../../lobby/notifications/api.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { play } from '../../../runtime/steps.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { int, list, must, text } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { play } from '../../../runtime/steps.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 

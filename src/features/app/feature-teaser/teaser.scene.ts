@@ -1,5 +1,5 @@
-import { floating } from '../../../framework/look/parts.ts';
 import { holder, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { floating } from '../../../framework/look/parts.ts';
 import { themes } from '../../../framework/look/theme.ts';
 import { toast, toastCard } from '../../../framework/look/toast.ts';
 

@@ -1,9 +1,9 @@
 import { feature } from '../../../framework/feature.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { FeaturesChanged } from '../../../runtime/server/features.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import { FeatureStatesBuffer } from './model.ts';
 import { FeaturesAvailabilityServer } from './server.ts';
 

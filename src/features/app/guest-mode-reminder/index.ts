@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import { themes } from '../../../framework/look/theme.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
 import { IGameSession } from '../../../net/session.ts';

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { RollingNumber } from '../../../framework/motion/rolling-number.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { RollingNumber } from '../../../framework/rolling-number.ts';
-import { build, label, sceneView } from '../../../framework/view.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { build, label, sceneView } from '../../../framework/views/view.ts';
 import { showJackpots } from '../../../lobby/tiles/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,8 +1,8 @@
 /** Whether advertisers may follow the player, on phones whose system asks them. */
 import { IDevice } from '../../../net/device.ts';
-import { flag } from '../../../runtime/record.ts';
-import { perSession } from '../../../runtime/host.ts';
 import { request, topic } from '../../../runtime/bus.ts';
+import { perSession } from '../../../runtime/host.ts';
+import { flag } from '../../../runtime/record.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
 
 export type IdfaStatus = 'NONE' | 'NOT_DETERMINED' | 'RESTRICTED' | 'DENIED' | 'AUTHORIZED';

@@ -1,6 +1,6 @@
+import { scene, sprite } from '../../../engine/scenes/source.ts';
 import { appeal } from '../../../framework/look/appeal.ts';
 import { captionButton, linkButton } from '../../../framework/look/buttons.ts';
-import { scene, sprite } from '../../../engine/scenes/source.ts';
 import { themes } from '../../../framework/look/theme.ts';
 
 export default scene(

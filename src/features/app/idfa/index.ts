@@ -1,14 +1,14 @@
-import { Category, logger } from '../../../runtime/log.ts';
+import { visitSystemSettings } from '../../../framework/app/app-resume.ts';
+import { attachLink, Links } from '../../../framework/app/links.ts';
+import { feature } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes } from '../../../framework/views/view.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Idfa, type IdfaStatus, idfaSystemPopupValue, IIdfaService } from './api.ts';
-import { attachLink, Links } from '../../../framework/links.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, closes } from '../../../framework/view.ts';
-import { clock } from '../../../runtime/clock.ts';
-import { feature } from '../../../framework/feature.ts';
-import { visitSystemSettings } from '../../../framework/app-resume.ts';
 
 const log = logger('IdfaPopupCommand', Category.FEATURE);
 

@@ -1,4 +1,4 @@
-import { IdfaInstructionsPopup } from './index.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { IdfaInstructionsPopup } from './index.ts';
 
 export default stories({ opens: (host) => host.show(IdfaInstructionsPopup) }, { instructions: {} });

@@ -1,14 +1,14 @@
-import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
-import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { build, label, sceneView, sprite } from '../../../framework/view.ts';
-import { commas } from '../../../runtime/words.ts';
+import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, label, sceneView, sprite } from '../../../framework/views/view.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
-import { saved } from '../../../runtime/settings.ts';
-import { sendUserActionRequest, updateViewedInApp } from '../../../store/requests/api.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { list, text } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { commas } from '../../../runtime/words.ts';
+import { sendUserActionRequest, updateViewedInApp } from '../../../store/requests/api.ts';
 
 /** Posters, banners and popups that the operators send. */
 export type { InAppMessage, UserMessageType } from './message.ts';

@@ -1,10 +1,10 @@
-import type { InAppMessage } from './message.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { followMessage, storageOf, trackPosterImpression } from './api.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { fills } from '../../../engine/layout/layout.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { loadVideo } from '../../../framework/toolkit/video.ts';
 import { Banners, type Poster, posterGroups } from '../../../lobby/banners/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { followMessage, storageOf, trackPosterImpression } from './api.ts';
+import type { InAppMessage } from './message.ts';
 
 const places = { LOBBY_BANNER: 'sticky', DYNAMIC_BANNERS: 'arena', BOTTOM_BANNER: 'bottom' } as const;
 

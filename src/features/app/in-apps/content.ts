@@ -1,4 +1,4 @@
-import { build, button, label, picture, sceneView } from '../../../framework/view.ts';
+import { build, button, label, picture, sceneView } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

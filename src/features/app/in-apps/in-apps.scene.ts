@@ -1,5 +1,5 @@
-import { appeal } from '../../../framework/look/appeal.ts';
 import { button, container, full, holder, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { appeal } from '../../../framework/look/appeal.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { themes } from '../../../framework/look/theme.ts';
 

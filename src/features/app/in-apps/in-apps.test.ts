@@ -1,15 +1,15 @@
-import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { InApps, storageOf, trackPosterImpression } from './api.ts';
-import { InAppMessage, UserMessagesStorage } from './message.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { action } from '../../../framework/user-actions.ts';
 import { expect, test } from 'vitest';
-import { inAppsStandIn, inboxOf } from './stand-in.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { statusOf } from '../../../stand-in/player.ts';
+import { InApps, storageOf, trackPosterImpression } from './api.ts';
+import { InAppMessage, UserMessagesStorage } from './message.ts';
 import { inApps } from './module.ts';
+import { inAppsStandIn, inboxOf } from './stand-in.ts';
 
 const sent = (id: string, priority: number, data: object = {}, more: object = {}) => ({
   id,

@@ -1,21 +1,21 @@
-import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
-import { Category, logger } from '../../../runtime/log.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { InAppActions } from '../../../lobby/actions/api.ts';
-import { InAppServer, MessagesAdded, MessagesRemoved } from './server.ts';
-import { AlbumRecompletion, InApps, storageOf } from './api.ts';
-import { Lobby } from '../../../lobby/api.ts';
-import { answer, isServed } from '../../../runtime/bus.ts';
-import { action } from '../../../framework/user-actions.ts';
-import { wallet } from '../../../runtime/wallet.ts';
-import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
-import { cycles, endCycle, handleInAppsForNewUser } from './cycle.ts';
-import { canShow, showInApp } from './popup.ts';
 import { feature } from '../../../framework/feature.ts';
-import { serveContent } from './content.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { InAppActions } from '../../../lobby/actions/api.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
+import { answer, isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { AlbumRecompletion, InApps, storageOf } from './api.ts';
 import { feedBanners } from './banners.ts';
+import { serveContent } from './content.ts';
+import { cycles, endCycle, handleInAppsForNewUser } from './cycle.ts';
 import { filterDuplicateMessages, filterUnknownMessages, messageTypes } from './message.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { canShow, showInApp } from './popup.ts';
+import { InAppServer, MessagesAdded, MessagesRemoved } from './server.ts';
 
 const log = logger('InApps', Category.FEATURE);
 

@@ -1,6 +1,6 @@
+import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { endsIn, type Field, flag, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
-import { clock } from '../../../runtime/clock.ts';
 
 export const messageTypes = [
   'POPUP',

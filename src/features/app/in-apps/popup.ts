@@ -1,19 +1,19 @@
-import type { InAppMessage } from './message.ts';
-import { Category, logger } from '../../../runtime/log.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
-import { Pictures } from '../../../framework/pictures.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { playVideo } from '../../../framework/toolkit/video.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, holder, label, picture } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { closes, holder, label, picture } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { playVideo } from '../../../framework/toolkit/video.ts';
-import { words } from '../../../runtime/words.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
+import { words } from '../../../runtime/words.ts';
+import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { InAppsSettings } from './cycle.ts';
+import type { InAppMessage } from './message.ts';
 
 const log = logger('InApps', Category.FEATURE);
 

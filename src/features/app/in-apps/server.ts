@@ -1,6 +1,6 @@
-import { InAppMessage } from './message.ts';
-import { get, message, server } from '../../../runtime/server.ts';
 import { list, text } from '../../../runtime/record.ts';
+import { get, message, server } from '../../../runtime/server.ts';
+import { InAppMessage } from './message.ts';
 
 const Messages = { messages: list(InAppMessage) };
 

@@ -1,10 +1,10 @@
-import { InAppServer } from './server.ts';
 import { hears, LoggedIn } from '../../../stand-in/events.ts';
-import { keeps, type Player } from '../../../stand-in/player.ts';
-import { UserMessagesServer } from '../../../store/requests/api.ts';
 import { inAppMessagesFor, operators } from '../../../stand-in/operators.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { UserMessagesServer } from '../../../store/requests/api.ts';
 import { InAppMessage } from './message.ts';
+import { InAppServer } from './server.ts';
 
 export const inboxOf = keeps('inApps', () => ({ logins: 0, viewed: [] as string[], chosen: {} as Record<string, string> }));
 hears(LoggedIn, (player) => void inboxOf(player).logins++);

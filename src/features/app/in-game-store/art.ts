@@ -1,11 +1,11 @@
-import { bell, brass, run } from '../../../../assets/sounds/instruments.ts';
-import { effect } from '../../../../assets/sounds/track.ts';
-import { art, type Drawings, drawing, icon } from '../../../../assets/package.ts';
 import { COLOURS, tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { art, type Drawings, drawing, icon } from '../../../../assets/package.ts';
+import { bell, brass, run } from '../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
 
 type Colour = keyof typeof COLOURS;
 

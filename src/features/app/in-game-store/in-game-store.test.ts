@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { offer } from '../../../framework/outlets.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -7,8 +7,8 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
-import type { PageOption } from '../../../store/pages/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import type { PageOption } from '../../../store/pages/api.ts';
 import { InGameStore } from './api.ts';
 import { getPurchaseType, getPurchaseTypeStrict, heroBoxesOf } from './boxes/model.ts';
 import { getPlusFreeSpinLootBoxItems } from './boxes/page-completion.ts';

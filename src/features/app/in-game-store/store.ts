@@ -1,9 +1,9 @@
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { logEvent } from '../../../runtime/server.ts';
+import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';

@@ -1,5 +1,5 @@
-import { type Flow, perSession } from '../../../runtime/host.ts';
 import type { HallItem } from '../../../lobby/hall/api.ts';
+import { type Flow, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
 
 export type LobbyFeaturePreviewType = 'SKU_MACHINE' | 'PURCHASE_BAR' | 'QUEST_V3' | 'GLIM_CITY' | 'DORMANT_MANAGEMENT' | 'LAVA_PLAYLIST';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { holdBonusGame } from '../../../bonus/games.server.ts';
+import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Unreachable } from '../../../runtime/server.ts';

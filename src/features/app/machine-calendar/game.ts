@@ -1,6 +1,6 @@
 import { BonusGames, BonusGameServer } from '../../../bonus/api.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { InternalSlot } from '../../../machine/api.ts';
 import { Chips } from '../../../minigames/chips/api.ts';

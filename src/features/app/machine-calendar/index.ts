@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { build, button, sceneView } from '../../../framework/view.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { build, button, sceneView } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';

@@ -1,13 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { count } from '../../../framework/motion.ts';
-import { popup } from '../../../framework/popup.ts';
-import { build, button, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { build, button, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { CurrencyId } from '../../../runtime/server/kinds.ts';
 import { par, play, type Stateful, wait } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { InGameStore } from '../in-game-store/api.ts';
 import { MachineCalendar } from './api.ts';

@@ -1,5 +1,5 @@
-import { stories } from '../../../stand-in/story.ts';
 import { holdBonusGame } from '../../../bonus/games.server.ts';
+import { stories } from '../../../stand-in/story.ts';
 import { calendarOf } from './stand-in.ts';
 
 export default stories(

@@ -1,6 +1,6 @@
-import { canShare, share } from '../../../framework/share.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, label, progress } from '../../../framework/view.ts';
+import { canShare, share } from '../../../framework/app/share.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, label, progress } from '../../../framework/views/view.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { calculateProgress, easeInQuadratic, logSpaceInterpolation } from './progress.ts';

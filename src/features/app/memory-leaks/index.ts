@@ -1,6 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { SelfTest } from '../../../framework/autotesting.ts';
+import { SelfTest } from '../../../framework/app/autotesting.ts';
 import { feature, placeIn } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { Lobby } from '../../../lobby/api.ts';

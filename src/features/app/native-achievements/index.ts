@@ -1,11 +1,11 @@
+import { feature } from '../../../framework/feature.ts';
+import { Machine } from '../../../machine/api.ts';
 /** Reports the player's deeds to the game service of their phone. */
 import type { Host } from '../../../runtime/host.ts';
-import { Machine } from '../../../machine/api.ts';
-import { feature } from '../../../framework/feature.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { inTurn } from '../../../runtime/turns.ts';
 import { list, must, num, oneOf, text } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 
 const achievements = gameSettings('NATIVE_ACHIEVEMENTS', {

@@ -1,5 +1,5 @@
+import { PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
 import { feature } from '../../../framework/feature.ts';
-import { PerformanceMonitoring } from '../../../framework/performance-monitoring.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

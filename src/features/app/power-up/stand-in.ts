@@ -1,8 +1,8 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { type Item, item } from '../../../stand-in/inventory.ts';
-import { keeps, type Player } from '../../../stand-in/player.ts';
 import { tell } from '../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { BonusCollected, heldBonuses } from '../../../store/user-bonuses/stand-in.ts';

@@ -1,6 +1,6 @@
+import { expect, test } from 'vitest';
 import type { AllowNotificationsSource } from './api.ts';
 import { type Closes, shouldBeProcessed, type Situation } from './decision.ts';
-import { expect, test } from 'vitest';
 
 const day = 86_400_000;
 const now = 100 * day;

@@ -1,5 +1,5 @@
-import type { AllowNotificationsSource } from './api.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import type { AllowNotificationsSource } from './api.ts';
 
 const log = logger('AllowNotificationsTrigger', Category.FEATURE);
 

@@ -1,11 +1,11 @@
-import { AllowNotifications, INotificationsScheduler, IPushService } from './api.ts';
-import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { askPermission, checkTrigger } from './trigger.ts';
-import { collectCouponPromoCode } from '../../../store/requests/api.ts';
 import { feature } from '../../../framework/feature.ts';
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { collectCouponPromoCode } from '../../../store/requests/api.ts';
+import { AllowNotifications, INotificationsScheduler, IPushService } from './api.ts';
+import { askPermission, checkTrigger } from './trigger.ts';
 
 function pushWithCoupon(host: Host): void {
   host.on(host.get(IPushService).couponReceived, async (token) => {

@@ -1,7 +1,7 @@
-import { type Theme, themes } from '../../../framework/look/theme.ts';
+import { container, forever, repeat, scene, sprite, to, wait } from '../../../engine/scenes/source.ts';
 import { appeal } from '../../../framework/look/appeal.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { container, forever, repeat, scene, sprite, to, wait } from '../../../engine/scenes/source.ts';
+import { type Theme, themes } from '../../../framework/look/theme.ts';
 
 const swing = forever(repeat(3, to({ angle: 12 }, 130), to({ angle: -12 }, 130)), to({ angle: 0 }, 200), wait(1600));
 const bell = (beside: string) =>

@@ -1,11 +1,11 @@
-/** What phones can tell the player while the game is closed. Other editions get services that do nothing. */
-import { type Host, perSession } from '../../../runtime/host.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { Signal } from '../../../runtime/signal.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { config, savedOnDevice } from '../../../runtime/settings.ts';
+/** What phones can tell the player while the game is closed. Other editions get services that do nothing. */
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag, maybe, text } from '../../../runtime/record.ts';
+import { config, savedOnDevice } from '../../../runtime/settings.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 

@@ -1,6 +1,6 @@
+import { segments } from '../../../runtime/server/flags.ts';
 import { onlyFor } from '../../../stand-in/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
-import { segments } from '../../../runtime/server/flags.ts';
 
 operators({ on: [segments.PUSH_ENABLE], config: { client: { LOCAL_NOTIFICATIONS_IS_SUPPORTED: true } } });
 onlyFor(segments.PUSH_ENABLE, (player) => player.level > 4);

@@ -1,20 +1,20 @@
+import { visitSystemSettings } from '../../../framework/app/app-resume.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { closes } from '../../../framework/views/view.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { int, list, or } from '../../../runtime/record.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { config, savedOnDevice } from '../../../runtime/settings.ts';
 import { ON_BOARDING, Tutorials } from '../tutorial/api.ts';
 import { type AllowNotificationsSource, IPushService, isPhone, NotificationSettings, setNotificationState } from './api.ts';
-import { Category, logger } from '../../../runtime/log.ts';
 import { type Closes, shouldBeProcessed, type Situation } from './decision.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { hasFlag } from '../../../framework/feature.ts';
-import { IGameSession } from '../../../net/session.ts';
-import { clock } from '../../../runtime/clock.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
-import { config, savedOnDevice } from '../../../runtime/settings.ts';
-import { int, list, or } from '../../../runtime/record.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
-import { segments } from '../../../runtime/server/flags.ts';
-import { visitSystemSettings } from '../../../framework/app-resume.ts';
 
 const log = logger('AllowNotificationsTrigger', Category.FEATURE);
 

@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { holdInterruptions } from '../../../framework/interrupt.ts';
+import { holdInterruptions } from '../../../framework/screen/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { Recovery } from './api.ts';

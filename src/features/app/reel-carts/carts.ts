@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { type CartContent, Carts, type CartsParameters } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

@@ -1,10 +1,10 @@
+import { Sharing } from '../../../framework/app/share.ts';
 import { type ApplicationState, feature, placeIn } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { Sharing } from '../../../framework/share.ts';
-import { IGameSession } from '../../../net/session.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { Machine } from '../../../machine/api.ts';
+import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

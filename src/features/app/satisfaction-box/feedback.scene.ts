@@ -1,10 +1,10 @@
 import { button, type Child, column, container, full, holder, looks, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
-import { arriving } from '../../../framework/look/popups.ts';
-import { captionButton, closeButton, mark } from '../../../framework/look/buttons.ts';
-import { card, golden, themes, well } from '../../../framework/look/theme.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { showingOnly } from '../../../framework/look/controls.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton, mark } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 
 const theme = themes.jungle;
 const choice = (id: string, ...more: Child[]) => looks({ id }, { off: well({}), on: card(golden, {}, more) });

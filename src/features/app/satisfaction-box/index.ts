@@ -1,14 +1,14 @@
-import { Category, logger } from '../../../runtime/log.ts';
-import { FeedbackPopup, type Survey } from './popup.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
-import { fetchAssets } from '../../../framework/view.ts';
-import { InAppData, SatisfactionBoxSettings, SatisfactionServer } from './server.ts';
-import { InApps } from '../in-apps/api.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
 import { feature } from '../../../framework/feature.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { fetchAssets } from '../../../framework/views/view.ts';
+import { dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { reader } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { InApps } from '../in-apps/api.ts';
+import { FeedbackPopup, type Survey } from './popup.ts';
+import { InAppData, SatisfactionBoxSettings, SatisfactionServer } from './server.ts';
 
 const log = logger('SatisfactionBox', Category.FEATURE);
 

@@ -1,15 +1,15 @@
-import { Category, logger } from '../../../runtime/log.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
-import { IDevice } from '../../../net/device.ts';
-import { InAppData, SatisfactionBoxSettings, SatisfactionServer, type SurveyOption } from './server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, holder, label, picture, sceneView, states, type View } from '../../../framework/view.ts';
-import { after } from '../../../runtime/signal.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, holder, label, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { IDevice } from '../../../net/device.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
+import { InAppData, SatisfactionBoxSettings, SatisfactionServer, type SurveyOption } from './server.ts';
 
 const log = logger('SatisfactionBoxFeedbackPopupView', Category.FEATURE);
 

@@ -1,8 +1,8 @@
-import { SatisfactionServer } from './server.ts';
-import { isRegular } from '../in-apps/stand-in.ts';
-import { keeps } from '../../../stand-in/player.ts';
 import { operators } from '../../../stand-in/operators.ts';
+import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { isRegular } from '../in-apps/stand-in.ts';
+import { SatisfactionServer } from './server.ts';
 
 export const feedbackOf = keeps('feedback', () => ({ given: {} as Record<string, object>, reviewStartedAt: 0 }));
 

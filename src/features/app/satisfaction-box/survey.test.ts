@@ -1,9 +1,9 @@
-import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { InApps } from '../in-apps/api.ts';
 import { expect, test, vi } from 'vitest';
-import { feedbackOf, sampleSurvey, satisfactionStandIn } from './stand-in.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { operators } from '../../../stand-in/operators.ts';
+import { InApps } from '../in-apps/api.ts';
 import { satisfactionBox } from './module.ts';
+import { feedbackOf, sampleSurvey, satisfactionStandIn } from './stand-in.ts';
 
 vi.spyOn(console, 'warn').mockReturnValue(); // tests have no pictures
 operators({ settings: { SATISFACTION_BOX: { popupSkipFeedbackButtonDelayTimeSec: 0 } } });

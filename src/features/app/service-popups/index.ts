@@ -1,7 +1,7 @@
-import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
-import { ServicePopups } from './api.ts';
-import { answer } from '../../../runtime/bus.ts';
 import { feature } from '../../../framework/feature.ts';
+import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { ServicePopups } from './api.ts';
 
 export default feature({
   always: [

@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { message } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';

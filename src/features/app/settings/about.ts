@@ -1,25 +1,25 @@
-import { ClientType } from '../../../net/client-types.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { popup } from '../../../framework/popup.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { button, closes, label, states } from '../../../framework/view.ts';
-import { GenericPopup } from '../../../framework/popups/generic.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { IDevice } from '../../../net/device.ts';
-import { hasFlag } from '../../../framework/feature.ts';
-import { IGameSession } from '../../../net/session.ts';
-import { attachLink, attachTermsOfServiceLink, Links, supportAddress } from '../../../framework/links.ts';
-import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { clock } from '../../../runtime/clock.ts';
-import { config } from '../../../runtime/settings.ts';
-import { flag, text } from '../../../runtime/record.ts';
-import { isPhone } from '../push-notifications/api.ts';
-import { isServed } from '../../../runtime/bus.ts';
-import { requestClientLogs } from '../../../framework/client-logs.ts';
-import { segments } from '../../../runtime/server/flags.ts';
+import { requestClientLogs } from '../../../framework/app/client-logs.ts';
+import { attachLink, attachTermsOfServiceLink, Links, supportAddress } from '../../../framework/app/links.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { button, closes, label, states } from '../../../framework/views/view.ts';
+import { ClientType } from '../../../net/client-types.ts';
+import { IDevice } from '../../../net/device.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { flag, text } from '../../../runtime/record.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
+import { isPhone } from '../push-notifications/api.ts';
 
 export const AboutLinks = config({
   LINKS_MIRABOND_SITE: text,

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, counted, sceneView } from '../../../framework/view.ts';
+import { build, button, counted, sceneView } from '../../../framework/views/view.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';

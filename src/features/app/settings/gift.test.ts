@@ -1,7 +1,7 @@
-import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
-import { days } from '../../../stand-in/time.ts';
 import { expect, test, vi } from 'vitest';
+import { IObservableViewContext } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { days } from '../../../stand-in/time.ts';
 import { giftRow } from './gift.ts';
 import { settingsStandIn } from './stand-in.ts';
 

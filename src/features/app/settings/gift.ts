@@ -1,13 +1,13 @@
 /** After a purchase the player's friends get a gift. Who turns that off must leave it so for a while. */
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
-import { settingsChanged, type SettingsRow } from './row.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { flag, int } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { live } from '../../../runtime/live.ts';
-import { setSettingsValueByName } from '../../../store/requests/api.ts';
 import { words } from '../../../runtime/words.ts';
+import { setSettingsValueByName } from '../../../store/requests/api.ts';
+import { settingsChanged, type SettingsRow } from './row.ts';
 
 const DISABLED_UNTIL_SERVER_CONFIRMATION = Infinity;
 

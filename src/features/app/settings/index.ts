@@ -1,11 +1,11 @@
+import { feature } from '../../../framework/feature.ts';
+import { menuItem } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Settings } from './api.ts';
 import { SettingsPopup } from './popup.ts';
-import { answer } from '../../../runtime/bus.ts';
 import { answerClientLogs } from './send-logs.ts';
 import { obeyVibrationSetting } from './vibration.ts';
-import { feature } from '../../../framework/feature.ts';
-import { menuItem } from '../../../lobby/api.ts';
 
 const openSettings = async (host: Host) => void (await host.show(SettingsPopup));
 

@@ -1,14 +1,14 @@
-import { Account } from '../account/api.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { IDevice } from '../../../net/device.ts';
-import { IGameSession } from '../../../net/session.ts';
-import { ILauncher } from '../../../net/launcher.ts';
-import { PlayerProfile } from '../../social/player-profile/api.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, label, picture, sceneView, states } from '../../../framework/view.ts';
-import { isServed } from '../../../runtime/bus.ts';
+import { build, button, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { logOut } from '../../../net/api.ts';
+import { IDevice } from '../../../net/device.ts';
+import { ILauncher } from '../../../net/launcher.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { PlayerProfile } from '../../social/player-profile/api.ts';
+import { Account } from '../account/api.ts';
 
 const LoginItem = sceneView('Popups/CommonPopups/sceneContainerLoginItem.object', {
   mode: states('modeElement', 'ShowLogin', 'ShowLogout'),

@@ -1,15 +1,15 @@
-import { AboutPopup } from './about.ts';
+import { attachLink, attachTermsOfServiceLink, Links } from '../../../framework/app/links.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, holder, label, list } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { attachLink, attachTermsOfServiceLink, Links } from '../../../framework/links.ts';
-import { settingsChanged, SettingsListItem, showRow } from './row.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, holder, label, list } from '../../../framework/view.ts';
-import { inviteFriend, settingsRows } from './rows.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { loginRow } from './login-row.ts';
 import { words } from '../../../runtime/words.ts';
+import { AboutPopup } from './about.ts';
+import { loginRow } from './login-row.ts';
+import { settingsChanged, SettingsListItem, showRow } from './row.ts';
+import { inviteFriend, settingsRows } from './rows.ts';
 
 export const SettingsPopup = popup(
   'Popups/CommonPopups/sceneSettings@.object',

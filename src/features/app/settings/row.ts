@@ -1,10 +1,10 @@
 import { Game } from '../../../engine/game/game.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
-import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { Signal } from '../../../runtime/signal.ts';
-import { button, label, sceneView, sprite, states, type ViewOf } from '../../../framework/view.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { button, label, sceneView, sprite, states, type ViewOf } from '../../../framework/views/view.ts';
+import { ITextCommunicator } from '../../../runtime/device-services.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 
 export interface SettingsRow {

@@ -1,7 +1,7 @@
-import { ClientLogs } from '../../../framework/client-logs.ts';
-import { ClientLogsServer } from './server.ts';
-import { MemoryTarget } from '../../../runtime/log-targets.ts';
+import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { MemoryTarget } from '../../../runtime/log-targets.ts';
+import { ClientLogsServer } from './server.ts';
 
 export const answerClientLogs = answer(ClientLogs, {
   async send(host, { triggerAction }) {

@@ -13,11 +13,11 @@ import {
   text,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { card, golden, well } from '../../../framework/look/theme.ts';
-import { floating, halo } from '../../../framework/look/parts.ts';
-import { portrait } from '../../../framework/look/tiles.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
 import { tool } from '../../../framework/look/popups.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { portrait } from '../../../framework/look/tiles.ts';
 
 const checkBox = button(
   'CheckBoxDefault',

@@ -1,12 +1,12 @@
-import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { expect, test, vi } from 'vitest';
-import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
-import { ClientLogs } from '../../../framework/client-logs.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { IAppSettingsProvider } from '../../../runtime/settings.ts';
+import { ClientLogs } from '../../../framework/app/client-logs.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { IAppSettingsProvider } from '../../../runtime/settings.ts';
 import { answerClientLogs } from './send-logs.ts';
 import { clientLogsStandIn } from './stand-in.ts';
+import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
 
 test('the device keeps still while vibration is switched off', async () => {
   const { session } = await startGame([], new GameServer(clientLogsStandIn));

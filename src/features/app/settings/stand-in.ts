@@ -1,10 +1,10 @@
-import { keeps, type Player } from '../../../stand-in/player.ts';
-import { ClientLogsServer } from './server.ts';
-import { UserServer } from '../../../store/requests/api.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { days } from '../../../stand-in/time.ts';
 import { operators } from '../../../stand-in/operators.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { days } from '../../../stand-in/time.ts';
+import { UserServer } from '../../../store/requests/api.ts';
+import { ClientLogsServer } from './server.ts';
 
 const giftOf = keeps('giftUponPurchase', () => ({ enabled: true, lockedUntil: 0 }));
 

@@ -1,5 +1,5 @@
-import { Settings } from './api.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { Settings } from './api.ts';
 
 export default stories(
   { opens: (host) => host.ask(Settings.open) },

@@ -1,8 +1,8 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { Host } from '../../../runtime/host.ts';
-import type { SettingsRow } from './row.ts';
 import { flag } from '../../../runtime/record.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
+import type { SettingsRow } from './row.ts';
 
 const Vibration = savedOnDevice({ VibrationDisabled: flag });
 const sampleMs = 40;

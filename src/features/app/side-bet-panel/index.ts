@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { SideBetOutlet } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { SideBetPanel } from './api.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, sceneView, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, sceneView, states } from '../../../framework/views/view.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
 import { betPanelSettings, orderOf } from '../../../machine/above-bet-panel/api.ts';
 import { Machine } from '../../../machine/api.ts';

@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { opened } from '../../../framework/outlets.ts';
+import { opened } from '../../../framework/screen/outlets.ts';
 import { playSidePanelCoinsFly } from '../../../framework/toolkit/side-panel-coins.ts';
 import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { inappAnchors, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { displayKindOf, PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { answeredNow } from '../../../runtime/bus.ts';

@@ -1,4 +1,4 @@
-import { Pictures } from '../../../framework/pictures.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

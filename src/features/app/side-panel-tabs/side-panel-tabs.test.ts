@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { action } from '../../../framework/user-actions.ts';
 import type { GameModel } from '../../../lobby/api.ts';
 import { sidePanelNotifications } from '../../../machine/side-panel/api.ts';
 import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { reader } from '../../../runtime/record.ts';
-import { action } from '../../../framework/user-actions.ts';
+import { storageOf } from '../in-apps/api.ts';
 import { InAppMessage, type UserMessageType } from '../in-apps/message.ts';
 import { inAppsStandIn } from '../in-apps/stand-in.ts';
-import { storageOf } from '../in-apps/api.ts';
 import { inappNotifications, openInapp } from './inapps.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, list, sceneView, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, list, sceneView, states } from '../../../framework/views/view.ts';
 import { type GameModel, games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { Machine } from '../../../machine/api.ts';

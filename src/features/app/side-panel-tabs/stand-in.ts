@@ -1,5 +1,5 @@
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { personalOffer, raisedCoins } from '../../../offers/personal-offers/stand-in.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';

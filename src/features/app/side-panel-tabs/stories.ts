@@ -1,6 +1,6 @@
-import type { Host } from '../../../runtime/host.ts';
 import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import type { PanelId } from '../../../machine/side-panel/api.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 
 const open = (activePanelId: PanelId) => (host: Host) => void (host.get(sidePanelState).value = { activePanelId });

@@ -1,11 +1,11 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
-import { busy } from '../../../framework/busy.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { after, Signal } from '../../../runtime/signal.ts';
 import { int, reader, text } from '../../../runtime/record.ts';
+import { after, Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import type { MinimizePayload } from '../../../sdk/support-portal/api.ts';
 import { SupportPortalConfig } from './config.ts';

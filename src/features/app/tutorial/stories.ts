@@ -1,5 +1,5 @@
-import { stories } from '../../../stand-in/story.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { stories } from '../../../stand-in/story.ts';
 import { sayHaveFun } from './unlock-features.ts';
 import { welcomeBonusStep } from './welcome-bonus.ts';
 

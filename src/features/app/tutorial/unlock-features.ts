@@ -1,6 +1,6 @@
 import { Touches } from '../../../engine/input/touch.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { back, build, sceneView, states } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { back, build, sceneView, states } from '../../../framework/views/view.ts';
 import { IN_MACHINE_ONBOARDING_ID, Onboarding } from '../../../lobby/top-bar/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';

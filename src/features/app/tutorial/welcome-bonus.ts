@@ -1,9 +1,9 @@
-import { flyCoins, coinsArrive, Purse } from '../../../framework/coins.ts';
-import { count } from '../../../framework/motion.ts';
-import { opened } from '../../../framework/outlets.ts';
-import type { TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { build, button, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { flyCoins, coinsArrive, Purse } from '../../../framework/motion/coins.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { opened } from '../../../framework/screen/outlets.ts';
+import type { TutorialStep } from '../../../framework/tutorial/tutorial.ts';
+import { build, button, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { browserIn, IBrowser } from '../../../runtime/browser.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { verify } from './verify.ts';
 import { verificationStandIn } from './stand-in.ts';
+import { verify } from './verify.ts';
 
 test('the player is sent to the page of their inquiry, and has passed when the server says so', async () => {
   const server = new GameServer(verificationStandIn);

@@ -1,5 +1,5 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { busy } from '../../../framework/busy.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { or, text } from '../../../runtime/record.ts';

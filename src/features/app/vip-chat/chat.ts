@@ -1,6 +1,6 @@
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { back } from '../../../framework/view.ts';
+import { back } from '../../../framework/views/view.ts';
 import { sendMessage } from '../../../net/facebook/variables.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';

@@ -1,4 +1,4 @@
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';

@@ -1,12 +1,12 @@
-import { Pictures } from '../../../framework/pictures.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
 import { watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { IEventBusService } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { IEventBusService } from '../../../runtime/bus.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';

@@ -1,9 +1,9 @@
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { closes, holder, label, list, picture, sceneView, states } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { closes, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';

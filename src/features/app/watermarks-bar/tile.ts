@@ -1,7 +1,7 @@
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { settle } from '../../../engine/layout/layout.ts';
-import { keepBeside } from '../../../framework/tip-position.ts';
-import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/view.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
+import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';

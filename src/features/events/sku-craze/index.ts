@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { Pictures } from '../../../framework/pictures.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { Machine, MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { isConfigurationValid, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';

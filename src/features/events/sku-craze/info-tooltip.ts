@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, fetchAssets, holder, picture, sceneView } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, button, fetchAssets, holder, picture, sceneView } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';

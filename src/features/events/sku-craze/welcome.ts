@@ -1,6 +1,6 @@
-import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, label, picture } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { closes, label, picture } from '../../../framework/views/view.ts';
 import { MachinesLeftSidePanel } from '../../../machine/left-side-bar/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

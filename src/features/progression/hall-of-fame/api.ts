@@ -1,5 +1,5 @@
-import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Vector2D } from '../../../engine/nodes/values.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import type { AllTimeRecord } from './model.ts';
 
 export type ArenaTab = 'SEASONAL' | 'MACHINES';

@@ -1,12 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { flyCoins } from '../../../framework/coins.ts';
-import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
-import { count } from '../../../framework/motion.ts';
-import type { ViewContext } from '../../../framework/place.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, counted, holder, label, list, picture, progress, sceneView, states, type View } from '../../../framework/view.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { flyCoins } from '../../../framework/motion/coins.ts';
+import { count } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import type { ViewContext } from '../../../framework/screen/place.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, counted, holder, label, list, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { openMachine } from '../../../machine/api.ts';
@@ -29,8 +31,6 @@ import { openInfoPages, SlotSmashTooltip } from './popups.ts';
 import { checkSeasonStart, collectPastSeasonBonus } from './season.ts';
 import { HallOfFameServer } from './server.ts';
 import { challengeNews, collectChallenge } from './service.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 /** What others have added to the player's points shows at the latest after this time. */
 const LOAD_BALANCE_DELAY = 30_000;

@@ -1,4 +1,5 @@
-import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { LobbyPluginOutlet } from '../../../lobby/api.ts';
 import { addToQueueAndWait, type NotificationResult } from '../../../lobby/notifications/api.ts';
 import { MachineTopMostOutlet, openMachine } from '../../../machine/api.ts';
@@ -6,7 +7,6 @@ import type { Host } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { hallOfFameSettings } from './settings.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 export type SideBannerKind = 'MACHINE' | 'PROMO' | 'REGULAR' | 'ALL_TIME';
 

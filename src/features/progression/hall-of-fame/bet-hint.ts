@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { build, button, counted, label, sceneView, states } from '../../../framework/views/view.ts';
 import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,4 +1,15 @@
-import { button, counted, holder, label, picture, progress, sceneView, sprite, states, type ViewOf } from '../../../framework/view.ts';
+import {
+  button,
+  counted,
+  holder,
+  label,
+  picture,
+  progress,
+  sceneView,
+  sprite,
+  states,
+  type ViewOf,
+} from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';

@@ -1,6 +1,6 @@
 import type { Theme } from '../../../framework/look/theme.ts';
-import type { ChallengeType } from '../challenge-rules/api.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import type { ChallengeType } from '../challenge-rules/api.ts';
 
 /** Curtains, marble and brass. */
 export const velvet: Theme = { light: '#c42c4c', dark: '#43082c', accent: '#d8860c', glow: '#ffe6a0' };

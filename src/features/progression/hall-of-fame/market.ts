@@ -1,10 +1,10 @@
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { type ListNode } from '../../../engine/input/list.ts';
-import { seasonGroundParts, showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, holder, label, list, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { seasonGroundParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, list, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import type { Content } from '../../../framework/widgets/widget.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
@@ -24,7 +25,6 @@ import { challengeNews } from './service.ts';
 import { hallOfFameSettings } from './settings.ts';
 import { notificationStorage, promoChallenges } from './storage.ts';
 import { challengeTooltip, machineTooltip } from './tooltips.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('HallOfFameNotifications', Category.FEATURE);
 

@@ -1,16 +1,16 @@
-import { type Host, Session } from '../../../runtime/host.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { count } from '../../../stand-in/goals.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { openArena } from './arena.ts';
+import { tellAtTab } from './notices.ts';
 import { medalsOf, recordsOf, seasonOf } from './stand-in.ts';
 import { tutorials } from './tutorials.ts';
-import { tellAtTab } from './notices.ts';
 
 /** Somebody in the middle of a season, with a cup or two and some tokens. */
 function played(player: Player): void {

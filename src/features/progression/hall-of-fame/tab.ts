@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { rows } from '../../../framework/rows.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -16,7 +16,7 @@ import {
   sceneView,
   sprite,
   states,
-} from '../../../framework/view.ts';
+} from '../../../framework/views/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
@@ -30,10 +30,10 @@ import { challengeIcon, logo, medalPictures, velvet } from './look.ts';
 import { areAllEarned, machineChallenges, progressText } from './machine-challenges.ts';
 import { openMarket } from './market.ts';
 import { isActivePromoChallenge, type SeasonalChallenge } from './model.ts';
+import { tabTooltips } from './notices.ts';
 import { getDecoratedBundles, pointsIn } from './points.ts';
 import { hallOfFameInfo, shownInfo } from './service.ts';
 import { notificationStorage } from './storage.ts';
-import { tabTooltips } from './notices.ts';
 import { tutorials } from './tutorials.ts';
 
 const type = 'HALL_OF_FAME';

@@ -1,5 +1,5 @@
-import { label, picture, progress, sceneView, sprite, build } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { label, picture, progress, sceneView, sprite, build } from '../../../framework/views/view.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Vector2D } from '../../../engine/nodes/values.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import type { ViewContext } from '../../../framework/place.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import type { ViewContext } from '../../../framework/screen/place.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { menuSync } from '../../../lobby/api.ts';
 import { HallOfFameTabs, Tabs } from '../../../lobby/tabs/api.ts';

@@ -1,12 +1,14 @@
 import { Game } from '../../../engine/game/game.ts';
-import { Screen } from '../../../framework/screen.ts';
-import { rewardParts, showReward } from '../../../framework/kit-views.ts';
-import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
-import { popup } from '../../../framework/popup.ts';
+import { isIn } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { rows } from '../../../framework/rows.ts';
-import { back, button, counted, fetchAssets, holder, label, list, sceneView, states, type View } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
+import { rewardParts, showReward } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { back, button, counted, fetchAssets, holder, label, list, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -23,8 +25,6 @@ import { boostersTutorial, levelsTutorial, showHowToPlay } from './help.ts';
 import type { BarLevel, LevelMission } from './model.ts';
 import { BundlePopup } from './popups.ts';
 import { levelBar, shownLevelBar } from './state.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 const LevelItem = sceneView('LevelBar/ArenaV2/sceneLevelItem.object', {
   ...rewardParts,

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
-import { build, holder, label, picture, sceneView } from '../../../framework/view.ts';
+import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { build, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';

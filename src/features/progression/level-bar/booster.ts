@@ -1,6 +1,6 @@
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, counted, label, sceneView, states, type View } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, type Observable, reaches, stateSwitch, type Watchable } from '../../../runtime/observable.ts';

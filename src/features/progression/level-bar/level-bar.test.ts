@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

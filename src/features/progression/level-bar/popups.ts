@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { back, button, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { back, button, closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 

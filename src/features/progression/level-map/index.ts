@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
 import { isServed } from '../../../runtime/bus.ts';

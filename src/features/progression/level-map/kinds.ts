@@ -1,10 +1,10 @@
 import { Modules } from '../../../framework/feature.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { Promotions } from '../../../lobby/top-bar/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { Promotions } from '../../../lobby/top-bar/api.ts';
 import { Boosters } from '../../app/boosters/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import type { MilestoneArt } from './look.ts';

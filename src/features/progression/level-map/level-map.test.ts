@@ -9,7 +9,6 @@ import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { levelMapOf, levelMapStandIn } from './stand-in.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openMap } from './map.ts';
 import { LevelMapReward, LevelMapState, LevelMapUserProgress, milestoneState, reachedMilestones } from './model.ts';
@@ -17,6 +16,7 @@ import { levelMapModule } from './module.ts';
 import { openMilestone, setText, ticksToTimerText } from './new-feature.ts';
 import { LevelMapServer } from './server.ts';
 import { LevelMapSettings } from './settings.ts';
+import { levelMapOf, levelMapStandIn } from './stand-in.ts';
 import { aloneOnMap, checkUserState, levelMap } from './state.ts';
 
 afterEach(() => void vi.restoreAllMocks());

@@ -1,10 +1,12 @@
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
-import { popup } from '../../../framework/popup.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { rows } from '../../../framework/rows.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   back,
   build,
@@ -18,10 +20,10 @@ import {
   sceneView,
   states,
   type View,
-} from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+} from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -36,8 +38,6 @@ import { type LevelMapItem, type LevelMapMilestone, type LevelMapState, levelsOf
 import { openMilestone } from './new-feature.ts';
 import { hasSkipTutorialButton, LevelMapSettings } from './settings.ts';
 import { aloneOnMap, levelMap, shownLevelMap } from './state.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 
 /** Milliseconds that the player's picture takes from one level to the next, and the most levels that it walks. */
 const [hopMs, longestWalk] = [420, 6];

@@ -1,8 +1,9 @@
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, holder, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../../framework/view.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { back, button, counted, holder, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type GameModel, games, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
@@ -14,7 +15,6 @@ import { milestoneKinds } from './kinds.ts';
 import type { MilestoneArt } from './look.ts';
 import type { LevelMapMilestone, LevelMapReward } from './model.ts';
 import { collectMilestone } from './state.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('LevelMapNewFeature', Category.FEATURE);
 

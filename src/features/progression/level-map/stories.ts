@@ -1,7 +1,7 @@
-import type { Player } from '../../../stand-in/player.ts';
-import { stories } from '../../../stand-in/story.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
 import { openMap } from './map.ts';
 import { reachedMilestones } from './model.ts';
 import { openMilestone } from './new-feature.ts';

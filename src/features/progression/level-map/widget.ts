@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, sceneView, states } from '../../../framework/view.ts';
 import { tooltipImage, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
+import { build, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { isServed } from '../../../runtime/bus.ts';

@@ -1,9 +1,12 @@
-import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, fetchAssets, holder, label, progress } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { back, button, counted, fetchAssets, holder, label, progress } from '../../../framework/views/view.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
@@ -12,9 +15,6 @@ import { buildPodium, podiumLook } from './podium.ts';
 import type { LevelRushRallyChallenge } from './server.ts';
 import { rally, shownRally } from './state.ts';
 import { boosterParts, sellXpBooster } from './xp-booster.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
-import { isIn } from '../../../framework/feature.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 
 /** The race: the way to the next podium, and all podiums with their boards. It closes when the player has something to decide. */
 const Arena = popup(

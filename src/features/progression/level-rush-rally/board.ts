@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/busy.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { flyRewards } from '../../../store/rewards/api.ts';
 import { bonusSkuId, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';

@@ -1,6 +1,6 @@
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, holder, label, picture } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { back, button, counted, holder, label, picture } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceliftAssetKey, timesUpAssetName } from './assets.ts';

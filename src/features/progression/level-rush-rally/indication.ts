@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, counted, label, progress, sceneView, states } from '../../../framework/view.ts';
+import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { build, holder, label, picture, sceneView, states, type View } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, holder, label, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { short, words } from '../../../runtime/words.ts';

@@ -1,4 +1,5 @@
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
@@ -9,7 +10,6 @@ import { ChallengeSucceed, showFailed } from './ending.ts';
 import { MilestoneReached } from './milestone-reached.ts';
 import type { LevelRushRallyChallenge, Runs } from './server.ts';
 import { rally, shownRally } from './state.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
 
 /** The last run whose end the player has seen. */
 export const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });

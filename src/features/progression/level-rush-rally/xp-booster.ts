@@ -1,5 +1,5 @@
-import { holder, label } from '../../../framework/view.ts';
-import type { View } from '../../../framework/view.ts';
+import { holder, label } from '../../../framework/views/view.ts';
+import type { View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { showBadge } from '../../../framework/kit-views.ts';
-import { build, button, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import { showBadge } from '../../../framework/views/kit-views.ts';
+import { build, button, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';

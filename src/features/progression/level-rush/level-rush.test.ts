@@ -11,8 +11,8 @@ import { LevelRush } from './api.ts';
 import drawn from './level-rush.scene.ts';
 import { levelRushModule } from './module.ts';
 import { levelRushOf, levelRushStandIn, reachStars } from './stand-in.ts';
-import { shownLevelRush } from './state.ts';
 import { showStarTooltip } from './star.ts';
+import { shownLevelRush } from './state.ts';
 
 /** Somebody who has begun on level 10 and climbed since then. */
 async function play(levels: number) {

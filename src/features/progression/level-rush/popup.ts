@@ -1,7 +1,8 @@
-import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, fetchAssets, label, progress } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { back, button, counted, fetchAssets, label, progress } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -13,7 +14,6 @@ import { isOver } from './model.ts';
 import type { Challenge } from './server.ts';
 import { levelRush, shownLevelRush } from './state.ts';
 import { layTrack, trackParts } from './track.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
 
 const log = logger('LevelRushInfoPopupBuilder', Category.FEATURE);
 

@@ -1,8 +1,8 @@
 import { isInside, Touches } from '../../../engine/input/touch.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { keepBeside } from '../../../framework/tip-position.ts';
+import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, counted, holder, label, picture, sceneView, states } from '../../../framework/view.ts';
+import { build, button, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Source } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';

@@ -1,7 +1,7 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import { isMachineIdle } from '../../../framework/machine-activity.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { afterReels, Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';

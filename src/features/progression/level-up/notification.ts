@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { Screen } from '../../../framework/screen.ts';
-import { canShare, share } from '../../../framework/share.ts';
-import { build, button, holder, label, picture, sceneView, states } from '../../../framework/view.ts';
+import { canShare, share } from '../../../framework/app/share.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { build, button, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
 import { isServed } from '../../../runtime/bus.ts';

@@ -1,11 +1,11 @@
 import { hasFlag } from '../../../framework/feature.ts';
+import { isMachineIdle } from '../../../framework/machine-activity.ts';
 import { games, Lobby } from '../../../lobby/api.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
-import { isMachineIdle } from '../../../framework/machine-activity.ts';
 import { LevelUp } from './api.ts';
 
 /** A toast for each machine that opens at this level. Its button leads there, once the spin is over. */

@@ -1,8 +1,8 @@
 import { column, container, full, holder, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { mask } from '../../../framework/look/mask.ts';
+import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { milestone, missionList, missionRow, track } from '../../../framework/look/tiles.ts';

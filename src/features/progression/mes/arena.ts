@@ -1,4 +1,10 @@
-import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { filling } from '../../../framework/screen/place.ts';
+import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import {
   arenaParts,
   inTurns,
@@ -8,12 +14,8 @@ import {
   showMission,
   showTimer,
   trackOf,
-} from '../../../framework/kit-views.ts';
-import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
-import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
+} from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -27,18 +29,18 @@ import {
   sceneView,
   states,
   type View,
-} from '../../../framework/view.ts';
+} from '../../../framework/views/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession, type Place, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { mapped, reaches } from '../../../runtime/observable.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { filling } from '../../../framework/place.ts';
 import { byKey, text } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, type Sku } from '../../../store/rewards/api.ts';
@@ -54,11 +56,9 @@ import {
   requirementsOf,
   widgetProgress,
 } from './model.ts';
-import { tokenIcon, tokenPicture } from './token.ts';
 import { MesServer } from './server.ts';
 import { mesEvents, type MesEvent, shownEvents } from './state.ts';
-import { isIn } from '../../../framework/feature.ts';
-import { sum } from '../../../runtime/numbers.ts';
+import { tokenIcon, tokenPicture } from './token.ts';
 
 const log = logger('MesArena', Category.FEATURE);
 

@@ -1,6 +1,6 @@
-import { solid } from '../../../../assets/draw/solid.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { oval } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
 import { at } from '../../../../assets/draw/svg.ts';
 import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
 

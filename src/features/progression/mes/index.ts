@@ -1,13 +1,13 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { Mes } from './api.ts';
 import { openArena } from './arena.ts';
+import { rewardsTooltip, timerUrgency, tokenReceivingQueue, widgetFocus } from './machine.ts';
 import { MesServer } from './server.ts';
 import { followEvents, mesEvents } from './state.ts';
-import { rewardsTooltip, timerUrgency, tokenReceivingQueue, widgetFocus } from './machine.ts';
 import { entryPoints } from './widget.ts';
 
 /** Events that the player has not seen yet open by themselves, each of them once. */

@@ -1,10 +1,10 @@
-/** What the player sees of the events while they play a machine, beside the widgets. */
-import { interrupt } from '../../../framework/interrupt.ts';
 import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
+/** What the player sees of the events while they play a machine, beside the widgets. */
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { build, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue, noticeTurn } from '../../../framework/widgets/notices.ts';
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { clock } from '../../../runtime/clock.ts';

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { TutorialFadeNode } from '../../../framework/tutorial/fade.ts';
 import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progress.ts';
@@ -9,9 +8,9 @@ import { Lobby } from '../../../lobby/api.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { Mes } from './api.ts';
 import { splitSubtitle, tutorialType } from './arena.ts';
-import { mesModule } from './module.ts';
 import {
   buildState,
   currentOf,
@@ -23,6 +22,7 @@ import {
   updated,
   widgetProgress,
 } from './model.ts';
+import { mesModule } from './module.ts';
 import { MesServer } from './server.ts';
 import { eventOf, mesStandIn } from './stand-in.ts';
 import { tokensReceived } from './state.ts';

@@ -1,11 +1,11 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { SidePanel } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { count } from '../../../stand-in/goals.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Mes } from './api.ts';
 import { MissionsSeen, tutorialType } from './arena.ts';
-import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { eventOf } from './stand-in.ts';
 
 /** So many prizes are open and so many of them collected. */

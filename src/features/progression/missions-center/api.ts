@@ -1,4 +1,4 @@
-import type { Art } from '../../../framework/dynamic-art.ts';
+import type { Art } from '../../../framework/views/dynamic-art.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
 import { Contributions } from '../../../lobby/api.ts';
 import { event, topic } from '../../../runtime/bus.ts';

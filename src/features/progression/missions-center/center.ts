@@ -1,19 +1,31 @@
 import { Game } from '../../../engine/game/game.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import {
+  build,
+  button,
+  closes,
+  counted,
+  holder,
+  label,
+  list,
+  picture,
+  progress,
+  sceneView,
+  type View,
+} from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { FeatureIntroduction } from '../../app/feature-info/api.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, closes, counted, holder, label, list, picture, progress, sceneView, type View } from '../../../framework/view.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { FeatureIntroduction } from '../../app/feature-info/api.ts';
 import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
 import { type MissionsItem, missionsItems } from './api.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
 
 const parts = {
   ready: holder('missionReady'),

@@ -1,6 +1,6 @@
+import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';

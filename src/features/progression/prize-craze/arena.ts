@@ -1,7 +1,9 @@
-import { arenaParts, seasonGroundParts, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
-import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, label, list, progress, states, type View } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { arenaParts, seasonGroundParts, showSeasonGround, showTimer } from '../../../framework/views/kit-views.ts';
+import { back, button, counted, label, list, progress, states, type View } from '../../../framework/views/view.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -15,8 +17,6 @@ import { claimable, isEmpty, isMissionCompleted, isTerminal, type PrizeCrazeStat
 import { reloadPrizeCrazeState } from './state.ts';
 import { offerUnlock, unlockParts } from './unlock.ts';
 import { ArenaVisit } from './visit.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
-import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('PrizeCrazeArena', Category.FEATURE);
 

@@ -1,8 +1,8 @@
-import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { bunting, nightPanel, nightSky, pinata, spill } from './party.art.ts';
 import { at } from '../../../../assets/draw/svg.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { bunting, nightPanel, nightSky, pinata, spill } from './party.art.ts';
 
 const panel = (...tones: string[]) => drawing(96, 96, () => nightPanel(96, tones), { slice: [24, 24, 24, 24] });
 

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { type Ask, type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wallet } from '../../../runtime/wallet.ts';

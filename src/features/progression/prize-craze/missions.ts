@@ -1,9 +1,9 @@
 import type { ListNode } from '../../../engine/input/list.ts';
-import { missionParts, seasonGroundParts, showMission, showSeasonGround } from '../../../framework/kit-views.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { showTroubleshootInfoButton } from '../../../framework/toolkit/troubleshoot.ts';
-import { rows } from '../../../framework/rows.ts';
-import { counted, holder, sceneView } from '../../../framework/view.ts';
+import { missionParts, seasonGroundParts, showMission, showSeasonGround } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { counted, holder, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { byKey, num } from '../../../runtime/record.ts';

@@ -1,7 +1,7 @@
-import { pulse, sound } from '../../../framework/motion.ts';
+import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { holder, label, states, type View } from '../../../framework/view.ts';
+import { holder, label, states, type View } from '../../../framework/views/view.ts';
 import { clock, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';

@@ -1,8 +1,8 @@
 import { background } from '../../../../assets/draw/background.ts';
+import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { themeOf } from '../../../../assets/faces/theme.ts';
 import { closedShell, openShell, shellTones } from './shells.art.ts';
 
 const shore = (width: number, height: number) => background(themeOf({ machine: 4, scenery: 'beach', light: 'coral dawn', frame: 'brass' }), width, height); // prettier-ignore

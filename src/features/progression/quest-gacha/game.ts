@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { sound } from '../../../framework/motion.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { back, build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/view.ts';
+import { sound } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { back, build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { requestWithRetry } from '../../../framework/toolkit/popups.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, counted, label, sceneView, states, type View } from '../../../framework/view.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

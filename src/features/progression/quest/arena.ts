@@ -1,13 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { hasFlag, isIn } from '../../../framework/feature.ts';
-import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
-import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { back, build, button, counted, holder, picture, sceneView, states, type View } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { back, build, button, counted, holder, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -25,7 +26,6 @@ import { prefer } from './preferences.ts';
 import { collectWaitingRewards } from './rewards.ts';
 import { loadQuestState, startNextQuestIteration } from './state.ts';
 import { QuestVisit } from './visit.ts';
-import { sessionVisit } from '../../../framework/session-visit.ts';
 
 /** Milliseconds to read that the season is over. */
 const farewellMs = 4000;

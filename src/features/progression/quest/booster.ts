@@ -1,4 +1,4 @@
-import { holder, label, states, type View } from '../../../framework/view.ts';
+import { holder, label, states, type View } from '../../../framework/views/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';

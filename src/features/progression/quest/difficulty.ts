@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import type { QuestIsland, QuestState } from './model.ts';

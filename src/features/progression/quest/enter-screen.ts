@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';

@@ -1,8 +1,8 @@
-import { showHeroes } from '../../../lobby/tiles/api.ts';
-import { SpriteNode } from '../../../engine/nodes/sprite.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { fills } from '../../../engine/layout/layout.ts';
-import { build, button, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { SpriteNode } from '../../../engine/nodes/sprite.ts';
+import { build, button, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { editionOf } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';

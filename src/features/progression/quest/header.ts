@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, label, picture, progress, sceneView, slider, sprite, states } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, label, picture, progress, sceneView, slider, sprite, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move } from '../../../runtime/steps.ts';

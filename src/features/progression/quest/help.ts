@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { InfoPages, pagesOfAsset, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showTip, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { build, holder, sceneView } from '../../../framework/view.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';

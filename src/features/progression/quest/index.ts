@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { showBarIcon, type BarIconState } from '../../../lobby/bottom-bar/api.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { ExternalContentOutlet } from '../../../machine/api.ts';

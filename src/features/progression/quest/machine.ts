@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
-import { popup } from '../../../framework/popup.ts';
-import { build, button, closes, counted, label, progress, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, button, closes, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { rows } from '../../../framework/rows.ts';
-import { label, picture, sceneView, states } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { questImages } from './look.ts';

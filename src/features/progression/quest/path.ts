@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { tooltip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, counted, holder, label, optional, progress, sceneView, sprite, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, optional, progress, sceneView, sprite, states } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { editionOf } from '../../../machine/api.ts';

@@ -1,6 +1,6 @@
-import { popup } from '../../../framework/popup.ts';
-import { holder, label, states } from '../../../framework/view.ts';
-import { bindImage } from '../../../framework/dynamic-art.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { holder, label, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
@@ -9,8 +9,8 @@ import { showWinningPopup } from '../../../store/winning/api.ts';
 import { QuestGacha } from '../quest-gacha/api.ts';
 import { chestOf } from './look.ts';
 import { machineAt, type QuestIsland, type QuestMachine, type QuestState, waitingReward } from './model.ts';
-import type { QuestVisit } from './visit.ts';
 import { collectQuestIslandReward, collectQuestMachineReward, loadQuestState } from './state.ts';
+import type { QuestVisit } from './visit.ts';
 
 const log = logger('QuestRewards', Category.FEATURE);
 

@@ -2,6 +2,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
@@ -15,7 +16,6 @@ import { seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
-import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { betsOf } from '../../../store/bets/stand-in.ts';
 import { announcesUnlock } from '../../../store/unlock/stand-in.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, label, sceneView, states } from '../../../framework/view.ts';
+import { build, label, sceneView, states } from '../../../framework/views/view.ts';
 import { widget } from '../../../framework/widgets/widget.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

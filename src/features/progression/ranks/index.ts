@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
-import { covered } from '../../../framework/waiting.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';

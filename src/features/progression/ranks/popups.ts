@@ -1,8 +1,8 @@
+import { popup } from '../../../framework/popups/popup.ts';
 import { showRankBadge, showRankIcon } from '../../../framework/toolkit/rank.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, holder, label, list, progress, sceneView, states } from '../../../framework/view.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, holder, label, list, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { benefitsOf, getStatusForRank } from './model.ts';
 import type { RankData } from './server.ts';

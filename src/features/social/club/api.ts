@@ -1,4 +1,4 @@
-import type { showingBehaviors } from '../../../framework/showing.ts';
+import type { showingBehaviors } from '../../../framework/popups/showing.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 
 export interface ClubV2StatusResponse {

@@ -19,8 +19,8 @@ import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tip } from '../../../framework/look/controls.ts';
 import { glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
-import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
+import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { classes, harbourClub, safePointShare } from './look.ts';
 
 /** The emblem of the player's class. */

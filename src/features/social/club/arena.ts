@@ -1,9 +1,21 @@
-import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/kit-views.ts';
-import { pulse } from '../../../framework/motion.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, holder, label, picture, progress, sceneView, states, touch, type View } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { pulse } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import {
+  button,
+  closes,
+  counted,
+  holder,
+  label,
+  picture,
+  progress,
+  sceneView,
+  states,
+  touch,
+  type View,
+} from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { num } from '../../../runtime/record.ts';
@@ -16,8 +28,8 @@ import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { faceOf, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { type ClubV2AnimationStep, type ClubV2Transition, nextWay } from './arena-steps.ts';
 import { Club } from './api.ts';
+import { type ClubV2AnimationStep, type ClubV2Transition, nextWay } from './arena-steps.ts';
 import { assetTexts } from './assets.ts';
 import {
   classOf,

@@ -1,7 +1,7 @@
+import { chest } from '../../../../assets/draw/treasure.ts';
+import { art, type Drawings, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { art, type Drawings, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { chest } from '../../../../assets/draw/treasure.ts';
 import { bagOf, bagTones, buoy, crest, fans, twoBags } from './club.art.ts';
 
 const levels = { 0: 0, 1: 1, 2: 2, 3: 3 };

@@ -1,9 +1,9 @@
-import type { Host } from '../../../runtime/host.ts';
-import { int } from '../../../runtime/record.ts';
-import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
-import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { getCashbackStatus } from '../../../offers/cashback/api.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
+import { int } from '../../../runtime/record.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { getTabCashbackIcon } from './assets.ts';
 
 /** The cashbacks that wait for the player, as one. */

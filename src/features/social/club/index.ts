@@ -1,10 +1,10 @@
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { ClubOutlet } from '../../../lobby/top-bar/api.ts';
-import { answer } from '../../../runtime/bus.ts';
 import { LottoClubOutlet } from '../../../offers/lotto-bonus/api.ts';
 import { PiggyClubOutlet } from '../../../offers/piggy-bank/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
 import { Club } from './api.ts';
 import { openArena } from './arena.ts';

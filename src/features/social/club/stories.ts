@@ -1,20 +1,20 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
+import { Tabs } from '../../../lobby/tabs/api.ts';
+import { promotions } from '../../../lobby/top-bar/api.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { words } from '../../../runtime/words.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days } from '../../../stand-in/time.ts';
-import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
-import { Tabs } from '../../../lobby/tabs/api.ts';
-import { promotions } from '../../../lobby/top-bar/api.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { words } from '../../../runtime/words.ts';
-import { TouchPointPanel } from './touch-point.ts';
 import { openArena } from './arena.ts';
 import { clubOf } from './stand-in.ts';
+import { TouchPointPanel } from './touch-point.ts';
 import { arenaTutorialType } from './tutorial.ts';
 
 const member = (level: number, points: number) => (player: Player) =>

@@ -1,12 +1,12 @@
 /** When the club's tab speaks up by itself, in the lobby and in machines. */
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
 import { num, or, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
-import { at } from '../../../runtime/clock.ts';
-import { stateSwitch } from '../../../runtime/observable.ts';
 import { club, progressOf } from './club.ts';
 import { safePointShare } from './look.ts';
 import type { ClubV2Info } from './server.ts';

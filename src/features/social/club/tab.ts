@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -14,7 +14,7 @@ import {
   states,
   touch,
   type ViewOf,
-} from '../../../framework/view.ts';
+} from '../../../framework/views/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';

@@ -1,8 +1,8 @@
 import { byHand } from '../../../engine/nodes/node.ts';
 import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
-import type { showingBehaviors } from '../../../framework/showing.ts';
-import { popup } from '../../../framework/popup.ts';
-import { holder, label, picture, states, touch } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import type { showingBehaviors } from '../../../framework/popups/showing.ts';
+import { holder, label, picture, states, touch } from '../../../framework/views/view.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';

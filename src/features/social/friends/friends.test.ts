@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { pluginsFor } from '../../../../local/device/plugins.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { socialUserCache } from '../../../net/social.ts';
-import { provide } from '../../../runtime/inject.ts';
-import { pluginsFor } from '../../../../local/device/plugins.ts';
 import { StorageStub } from '../../../runtime/base/storage-stub.ts';
+import { provide } from '../../../runtime/inject.ts';
 import { friendsCache, getSocialUserAvatar, socialNetworkProfile, updateFriendsCache } from './api.ts';
 import { friendsStandIn } from './stand-in.ts';
 

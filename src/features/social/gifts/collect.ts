@@ -1,9 +1,7 @@
-/** Collects gifts: from the inbox by their tokens, or one by a link. */
-import { parameterIn } from '../../../shell/link.ts';
-import { covered } from '../../../framework/waiting.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { CouponNotes } from '../../../lobby/configuration/api.ts';
 import { IDevice } from '../../../net/device.ts';
@@ -15,6 +13,8 @@ import { list, num, or, reader } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
+/** Collects gifts: from the inbox by their tokens, or one by a link. */
+import { parameterIn } from '../../../shell/link.ts';
 import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
 import { getCoinsAmount, postProcess, Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';

@@ -1,10 +1,10 @@
 import { clock } from '../../../runtime/clock.ts';
-import { Category, logger } from '../../../runtime/log.ts';
-import { anything, endsIn, list, maybe, must, nameIn, num, type Of, text } from '../../../runtime/record.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { message } from '../../../runtime/server.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { anything, endsIn, list, maybe, must, nameIn, num, type Of, text } from '../../../runtime/record.ts';
 import { reader } from '../../../runtime/record.ts';
+import { message } from '../../../runtime/server.ts';
 import { getGifts } from '../../../store/requests/api.ts';
 
 const log = logger('GiftCoupons', Category.FEATURE);

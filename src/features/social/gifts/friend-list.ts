@@ -1,10 +1,10 @@
-import type { ListNode } from '../../../engine/input/list.ts';
-import type { FieldNode } from '../../../engine/input/field.ts';
 import { Game } from '../../../engine/game/game.ts';
+import type { FieldNode } from '../../../engine/input/field.ts';
+import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, label, optional, picture, sceneView, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, label, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Cell, type FriendItem, type FriendSelection, friendSearch, gridOf } from './selection.ts';

@@ -1,6 +1,6 @@
-import { popup } from '../../../framework/popup.ts';
-import { button, closes, counted, field, holder, label, list, progress, states, toggle, type View } from '../../../framework/view.ts';
-import { chooseTab } from '../../../framework/kit-views.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { chooseTab } from '../../../framework/views/kit-views.ts';
+import { button, closes, counted, field, holder, label, list, progress, states, toggle, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { type FriendList, friendList, searchFriends, stayAboveKeyboard } from './friend-list.ts';

@@ -8,10 +8,10 @@ import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { days } from '../../../stand-in/time.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
-import { collectCoupon } from './collect.ts';
-import { sendCards } from './send-cards.ts';
 import { GiftCoupons, giftCoupons, Gifts } from './api.ts';
+import { collectCoupon } from './collect.ts';
 import { FriendItem, FriendSelection, friendSearch, gridOf } from './selection.ts';
+import { sendCards } from './send-cards.ts';
 import { giftsOf, giveTo } from './stand-in.ts';
 import { giftGame, giftServer } from './testkit.ts';
 

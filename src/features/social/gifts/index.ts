@@ -1,19 +1,19 @@
-import { PopupTests } from '../../app/developer-panel/api.ts';
 import { feature } from '../../../framework/feature.ts';
+import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Ended } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
-import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
+import { PopupTests } from '../../app/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
-import { sendGiftCoupons } from './send.ts';
+import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
+import { sendGiftCoupons } from './send.ts';
 import { GiftCouponServer } from './server.ts';
 import {
   buildCouponStats,

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, closes, holder, label } from '../../../framework/view.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';

@@ -1,5 +1,5 @@
-import { popup } from '../../../framework/popup.ts';
-import { button, closes, counted, field, holder, label, list, toggle } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes, counted, field, holder, label, list, toggle } from '../../../framework/views/view.ts';
 import { words } from '../../../runtime/words.ts';
 import type { CouponType } from './coupons.ts';
 import { friendList, searchFriends, stayAboveKeyboard } from './friend-list.ts';

@@ -1,9 +1,9 @@
+import { busy } from '../../../framework/popups/busy.ts';
 /** From the wish to send gifts to friends who have them. */
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { closes } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -14,9 +14,9 @@ import { Account } from '../../app/account/api.ts';
 import type { CouponGroup, CouponType, GiftCoupon } from './coupons.ts';
 import { FriendPickerAction, FriendPickerPopup } from './friend-picker.ts';
 import { FriendItem } from './selection.ts';
-import { avatarOf, canSendGiftTo, loadFriends, sendGiftCoupons } from './send.ts';
 import { sendCards } from './send-cards.ts';
 import { SendGiftsPopup } from './send-gifts-popup.ts';
+import { avatarOf, canSendGiftTo, loadFriends, sendGiftCoupons } from './send.ts';
 import { type CouponStatsModel, getSendingAllowance, getSendLimit, getSentStatus, getStatsModel, receiversOf } from './stats.ts';
 
 const log = logger('SendGiftsController', Category.FEATURE | Category.API);

@@ -1,10 +1,10 @@
+import { loyaltyShare } from '../../../offers/loyalty/stand-in.ts';
 /** The server's side of gifts: who sends them, how many a day, and that each is paid once. */
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, hears, LoggedIn } from '../../../stand-in/events.ts';
-
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, shared, tell } from '../../../stand-in/people.ts';
 import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
@@ -13,7 +13,6 @@ import { deeds, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, hours, minutes, seasonal } from '../../../stand-in/time.ts';
-import { loyaltyShare } from '../../../offers/loyalty/stand-in.ts';
 import { isPaid } from '../../../store/payments/stand-in.ts';
 import { giftRefusals, GiftServer, UserServer } from '../../../store/requests/api.ts';
 import { givesAfterPurchase } from '../../app/settings/stand-in.ts';

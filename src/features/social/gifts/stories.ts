@@ -1,14 +1,14 @@
-import { build, holder, label, sceneView } from '../../../framework/view.ts';
+import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { showReward, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { GlimCards } from '../../albums/glim-cards/api.ts';
-import { FriendItem } from './selection.ts';
-import { sendCards } from './send-cards.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { collectCoupon } from './collect.ts';
+import { showReward, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
+import { collectCoupon } from './collect.ts';
+import { FriendItem } from './selection.ts';
+import { sendCards } from './send-cards.ts';
 
 const Card = sceneView('SkuHandler/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 

@@ -1,3 +1,4 @@
+import type { SceneSource } from '../../../engine/scenes/source.ts';
 import type { Module } from '../../../framework/feature.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
@@ -6,13 +7,12 @@ import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { IAppSettingsProvider } from '../../../runtime/settings.ts';
-import type { SceneSource } from '../../../engine/scenes/source.ts';
-import giftScenes from './gifts.scene.ts';
-import { friendsStandIn } from '../friends/stand-in.ts';
-import { giftCouponModule } from './module.ts';
-import { giftStandIn } from './stand-in.ts';
 import type { StandIn } from '../../../stand-in/stand-in.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { friendsStandIn } from '../friends/stand-in.ts';
+import giftScenes from './gifts.scene.ts';
+import { giftCouponModule } from './module.ts';
+import { giftStandIn } from './stand-in.ts';
 
 /** The game server, as far as gifts need it. A second player in its world: `new GameServer(server)`. */
 export const giftServer = (...more: readonly StandIn[]): GameServer =>

@@ -1,4 +1,4 @@
-import { outlet } from '../../../framework/outlets.ts';
+import { outlet } from '../../../framework/screen/outlets.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 
 /** A row of the inbox for the player's streak with a friend. */

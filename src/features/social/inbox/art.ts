@@ -1,6 +1,6 @@
 import { noto } from '../../../../assets/draw/noto.ts';
-import { solid } from '../../../../assets/draw/solid.ts';
 import { box } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
 import { at, path, turn, type Svg } from '../../../../assets/draw/svg.ts';
 import { coin } from '../../../../assets/draw/treasure.ts';
 import { art, type Drawing, icon, symbolDrawing } from '../../../../assets/package.ts';

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';

@@ -1,7 +1,7 @@
 import { test } from '../../../../tools/browser-test.ts';
 import { skipDrawing } from '../../../../tools/graphics-card.ts';
-import { segments } from '../../../runtime/server/flags.ts';
 import { play, type Player } from '../../../../tools/player.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 
 /** The owl explains the inbox once. */
 async function hearTheOwl(player: Player): Promise<void> {

@@ -21,8 +21,8 @@ import { asTyped, badge, field, floating, halo, sideBar } from '../../../framewo
 import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
-import { letterbox, logo } from './look.ts';
 import { type ItemPicture, itemPictures } from './item-pictures.ts';
+import { letterbox, logo } from './look.ts';
 
 const own = (name: string) => `PlayersProfile/Popup/Inbox/${name}`;
 const fitted = (picture: string, look: Look = {}) => sprite(own(picture), { size: full, stretch: 'fit', ...look });

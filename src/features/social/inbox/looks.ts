@@ -2,8 +2,8 @@
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { describeReward, isPachinkoHeatUserBonus } from './ball-board.ts';
 import { avatarOf } from '../gifts/api.ts';
+import { describeReward, isPachinkoHeatUserBonus } from './ball-board.ts';
 import type { ItemPicture } from './item-pictures.ts';
 import { type BonusInboxItem, type CouponInboxItem, type InboxItem, mainSkuAmount } from './items.ts';
 

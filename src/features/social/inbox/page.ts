@@ -1,9 +1,9 @@
 /** The two pages of the inbox: what has come, in groups that unfold, and what can be sent. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { chooseTab, showBadge } from '../../../framework/kit-views.ts';
-import { offer } from '../../../framework/outlets.ts';
-import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
+import { chooseTab, showBadge } from '../../../framework/views/kit-views.ts';
+import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

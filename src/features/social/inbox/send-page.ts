@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, counted, label, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

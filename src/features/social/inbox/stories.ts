@@ -1,11 +1,11 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import type { Person, Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { clock } from '../../../runtime/clock.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
 import { giftsOf, giveTo } from '../gifts/stand-in.ts';

@@ -1,8 +1,8 @@
 /** What the player does in the open inbox. It belongs to the inbox, since rows and whole groups go when they are empty. */
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { middleIn } from '../../../framework/motion.ts';
+import { middleIn } from '../../../framework/motion/motion.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { Screen } from '../../../framework/screen.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';

@@ -1,16 +1,16 @@
-import { Category, logger } from '../../../runtime/log.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { fetchAssets } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { Leaderboard } from './api.ts';
-import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { leaderboardPanel } from './panel.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { fetchAssets } from '../../../framework/views/view.ts';
 import { menuItem } from '../../../lobby/api.ts';
+import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { shared } from '../../../runtime/turns.ts';
+import { Leaderboard } from './api.ts';
+import { leaderboardPanel } from './panel.ts';
 
 const log = logger('LeaderboardController', Category.FEATURE);
 

@@ -1,9 +1,9 @@
-import { iconWidth, separatorWidth } from './model.ts';
-import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { button, clip, column, container, forever, full, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { rankCard, rankRow } from '../../../framework/look/tiles.ts';
 import { tabs, tip } from '../../../framework/look/controls.ts';
+import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
+import { rankCard, rankRow } from '../../../framework/look/tiles.ts';
+import { iconWidth, separatorWidth } from './model.ts';
 
 const iconSize = [iconWidth, 176] as const;
 

@@ -1,5 +1,5 @@
-import { buildScoreboardModel, iconsPerScreen, type ScoreboardMode } from './model.ts';
 import { expect, test } from 'vitest';
+import { buildScoreboardModel, iconsPerScreen, type ScoreboardMode } from './model.ts';
 
 test.each([
   [1000, 180, 20, 5],

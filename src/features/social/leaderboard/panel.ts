@@ -1,21 +1,21 @@
+import { settle } from '../../../engine/layout/layout.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip, tooltip } from '../../../framework/toolkit/tooltip.ts';
+import { chooseTab, rankCardParts, rankParts, showRank, showRankCard } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, holder, label, list, sceneView, type ViewOf } from '../../../framework/views/view.ts';
+import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/bottom-bar/api.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
-import { buildScoreboardModel, friendToInvite, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
+import { clamp } from '../../../runtime/numbers.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
 import { Account } from '../../app/account/api.ts';
 import { GiftCoupons } from '../gifts/api.ts';
 import { Referral } from '../referral/api.ts';
-import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/bottom-bar/api.ts';
-import { IGameSession } from '../../../net/session.ts';
+import { buildScoreboardModel, friendToInvite, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
 import { getLeaders, type Leader } from './server.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, holder, label, list, sceneView, type ViewOf } from '../../../framework/view.ts';
-import { chooseTab, rankCardParts, rankParts, showRank, showRankCard } from '../../../framework/kit-views.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
-import { isServed } from '../../../runtime/bus.ts';
-import { latest } from '../../../runtime/turns.ts';
-import { settle } from '../../../engine/layout/layout.ts';
-import { showTip, tooltip } from '../../../framework/toolkit/tooltip.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 
 const Panel = sceneView('Scoreboard/scene@.object', {
   root: holder('scoreboard'),

@@ -1,8 +1,8 @@
-import { LeaderboardServer } from './server.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { leaderboard } from '../../../stand-in/leaderboard.ts';
 import { residentsFor } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { LeaderboardServer } from './server.ts';
 
 /** Who has won the most this week. */
 export const winners = leaderboard('leaders', { days: 7, residents: 40, topScore: 80_000_000 });

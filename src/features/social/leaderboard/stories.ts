@@ -1,5 +1,5 @@
-import { Leaderboard } from './api.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { Leaderboard } from './api.ts';
 import { winners } from './stand-in.ts';
 
 export default stories(

@@ -1,10 +1,11 @@
-/** The news on the harbour's board, one at a time. */
-import { Pictures } from '../../../framework/pictures.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
+/** The news on the harbour's board, one at a time. */
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -19,8 +20,7 @@ import {
   sceneView,
   states,
   touch,
-} from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+} from '../../../framework/views/view.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

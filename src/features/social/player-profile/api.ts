@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { outlet } from '../../../framework/outlets.ts';
+import { outlet } from '../../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList, type Watchable } from '../../../runtime/observable.ts';

@@ -1,8 +1,8 @@
-/** What members of the inner circle have more than others. */
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, fetchAssets, label, list, optional, sceneView, sprite } from '../../../framework/view.ts';
 import { Game } from '../../../engine/game/game.ts';
+/** What members of the inner circle have more than others. */
+import { popup } from '../../../framework/popups/popup.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, fetchAssets, label, list, optional, sceneView, sprite } from '../../../framework/views/view.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';

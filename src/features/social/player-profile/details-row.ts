@@ -1,15 +1,15 @@
 /** The first row of the home page: who the player is. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { offer } from '../../../framework/outlets.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
-import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { isTier, Loyalty, type Tier, tierIcon, tiers, tierStates } from '../../../offers/loyalty/api.ts';
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { StoreBenefits } from '../../../store/shop/api.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
+import { StoreBenefits } from '../../../store/shop/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { Profile } from '../profile/api.ts';
 import { PlayerProfile, ProfileRankOutlet } from './api.ts';

@@ -1,11 +1,11 @@
 /** The first page of the profile: rows about the player, with ways to other features. */
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { supportAddress } from '../../../framework/app/links.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { supportAddress } from '../../../framework/links.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';

@@ -7,8 +7,8 @@ import { PlayerProfile, profilePage } from './api.ts';
 import { loadInnerCircle, openInnerCircleBenefits } from './benefits.ts';
 import { howToPlay } from './help.ts';
 import { openPage } from './popup.ts';
-import { updateModel } from './state.ts';
 import { stashPage } from './stash-page.ts';
+import { updateModel } from './state.ts';
 
 const getAvatar = async (host: Host): Promise<string> => (await host.ask(Profile.info)).avatarUrl;
 

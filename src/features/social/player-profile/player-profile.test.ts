@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Lobby } from '../../../lobby/api.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { Lobby } from '../../../lobby/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { PlayerProfile, type ProfilePage, profilePage } from './api.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';

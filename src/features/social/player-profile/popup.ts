@@ -1,13 +1,13 @@
+import { Game } from '../../../engine/game/game.ts';
 /** The profile itself: a popup with a menu, and a page for each entry of it. */
 import { fills } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { arenaParts, showBadge } from '../../../framework/kit-views.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, counted, holder, label, list, sceneView, sprite, states } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
-import { Game } from '../../../engine/game/game.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { arenaParts, showBadge } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, counted, holder, label, list, sceneView, sprite, states } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

@@ -1,14 +1,14 @@
-import { onlyFor } from '../../../stand-in/flags.ts';
+import { tierOf } from '../../../offers/loyalty/stand-in.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
+import { onlyFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { unlockLevelOf } from '../../../stand-in/calendar.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { segments } from '../../../runtime/server/flags.ts';
-import { tierOf } from '../../../offers/loyalty/stand-in.ts';
 import { PlayerProfileServer } from './server.ts';
 
 const firstLevel = unlockLevelOf(segments.PLAYER_PROFILE);

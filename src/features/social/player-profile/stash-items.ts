@@ -1,9 +1,9 @@
 /** What things in the stash look like, and what is in them. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { PictureHolder } from '../../../framework/pictures.ts';
-import { isServed } from '../../../runtime/bus.ts';
+import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { type DynamicAsset, dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { getData, type Sku, SkuId } from '../../../store/rewards/api.ts';

@@ -1,9 +1,9 @@
 /** All that the player holds, with what is in it. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import { busy } from '../../../framework/busy.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, button, counted, holder, label, list, optional, picture, sceneView } from '../../../framework/view.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, list, optional, picture, sceneView } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';

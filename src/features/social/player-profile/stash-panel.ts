@@ -1,6 +1,6 @@
 /** The small window on the stash that stands on the home page. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, counted, holder, sceneView, states } from '../../../framework/view.ts';
+import { build, button, counted, holder, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { HomeVisit } from './home.ts';
 import type { PlayerProfileModel } from './server.ts';

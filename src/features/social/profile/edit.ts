@@ -2,11 +2,23 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { popup } from '../../../framework/popup.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, fetchAssets, field, holder, label, list, picture, sceneView, states } from '../../../framework/view.ts';
-import { covered } from '../../../framework/waiting.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import {
+  button,
+  closes,
+  counted,
+  fetchAssets,
+  field,
+  holder,
+  label,
+  list,
+  picture,
+  sceneView,
+  states,
+} from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { segments } from '../../../runtime/server/flags.ts';

@@ -1,17 +1,17 @@
 import { Game } from '../../../engine/game/game.ts';
+import { feature } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { logEvent } from '../../../runtime/server.ts';
-import { ITextCommunicator } from '../../../runtime/device-services.ts';
-import { Referral } from './api.ts';
-import { ReferralServer } from './server.ts';
 import type { UserAction } from '../../../framework/user-actions.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { busy } from '../../../framework/busy.ts';
-import { config } from '../../../runtime/settings.ts';
-import { feature } from '../../../framework/feature.ts';
+import { ITextCommunicator } from '../../../runtime/device-services.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
+import { Referral } from './api.ts';
+import { ReferralServer } from './server.ts';
 
 const Site = config({ LINKS_INVITE: text });
 

@@ -1,4 +1,4 @@
-import { get, server } from '../../../runtime/server.ts';
 import { must, text } from '../../../runtime/record.ts';
+import { get, server } from '../../../runtime/server.ts';
 
 export const ReferralServer = server('stage_data:referral_server_path', { invitation: get('invitation', {}, { code: must(text) }) });

@@ -1,7 +1,7 @@
 import type { Gl } from '../../../engine/render/gl.ts';
+import { RecordedProgramState } from './recorded-states.ts';
 import { type Command, RecordedObject, type RecordingContext } from './recording-context.ts';
 import type { GlStateToggler } from './state-toggler.ts';
-import { RecordedProgramState } from './recorded-states.ts';
 
 export interface Replay {
   readonly isSuccess: boolean;

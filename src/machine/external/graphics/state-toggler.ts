@@ -1,5 +1,5 @@
-import { type Gl, isWebGl2 } from '../../../engine/render/gl.ts';
 import type { Size } from '../../../engine/nodes/values.ts';
+import { type Gl, isWebGl2 } from '../../../engine/render/gl.ts';
 import type { Command } from './recording-context.ts';
 
 /** Calls that set something for later ones, and how many of their arguments say what it is. */

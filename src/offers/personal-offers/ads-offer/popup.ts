@@ -1,6 +1,6 @@
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { popup } from '../../../framework/popup.ts';
-import { build, closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { build, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

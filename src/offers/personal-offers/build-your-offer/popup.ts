@@ -1,10 +1,10 @@
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { bindLootBoxRegulation, bindRegulationDisclaimer } from '../../../framework/toolkit/regulation.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { bindLootBoxRegulation, bindRegulationDisclaimer } from '../../../framework/toolkit/regulation.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';

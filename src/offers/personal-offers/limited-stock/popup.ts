@@ -1,7 +1,7 @@
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import { popup } from '../../../framework/popup.ts';
-import { closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';

@@ -1,9 +1,9 @@
-import { bindImage } from '../../../framework/dynamic-art.ts';
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import { popup } from '../../../framework/popup.ts';
-import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { short } from '../../../runtime/words.ts';

@@ -1,9 +1,9 @@
 import { hasFlag } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/interrupt.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
-import { busy } from '../../../framework/busy.ts';
-import { popup } from '../../../framework/popup.ts';
-import { button, holder, label } from '../../../framework/view.ts';
+import { button, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../api.ts';

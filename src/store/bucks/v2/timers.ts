@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { rows } from '../../../framework/rows.ts';
-import { build, holder, label, sceneView } from '../../../framework/view.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { secondCurrencies } from '../../balance/currencies.ts';
 import { bucksText } from '../popups.ts';

@@ -1,4 +1,4 @@
-import { button, label, states, type View } from '../../../../framework/view.ts';
+import { button, label, states, type View } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { play } from '../../../../runtime/steps.ts';
 import type { StoreOffer } from '../model.ts';

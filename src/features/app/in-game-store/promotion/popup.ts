@@ -1,5 +1,5 @@
-import { popup } from '../../../../framework/popup.ts';
-import { button, holder, label, states } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { button, holder, label, states } from '../../../../framework/views/view.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { plural } from '../../../../runtime/words.ts';

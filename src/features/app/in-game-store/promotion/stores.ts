@@ -1,5 +1,5 @@
-import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { isServed } from '../../../../runtime/bus.ts';
+import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { MachineCalendar } from '../../machine-calendar/api.ts';
 import type { StoreKind } from '../store.ts';
 import { funPointsPositions, type Positions, PromotionStoreModel, starPointsPositions, updateButtonsParams } from './model.ts';

@@ -1,8 +1,8 @@
-import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 import { COLOURS, FRAME, INK } from '../../../../../assets/draw/colours.ts';
 import { bevel, shadow } from '../../../../../assets/draw/light.ts';
 import { box, oval } from '../../../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg } from '../../../../../assets/draw/svg.ts';
+import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 
 const wood = ['#b0622a', '#7a3a12', '#4a1e06'];
 

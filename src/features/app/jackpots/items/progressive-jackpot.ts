@@ -1,7 +1,7 @@
 import { curves } from '../../../../engine/actions/easing.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { Vector2D } from '../../../../engine/nodes/values.ts';
-import { Screen } from '../../../../framework/screen.ts';
+import { Screen } from '../../../../framework/screen/screen.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { move } from '../../../../runtime/steps.ts';

@@ -1,6 +1,6 @@
 import { BonusGames } from '../../../../bonus/api.ts';
 import { feature } from '../../../../framework/feature.ts';
-import { fill } from '../../../../framework/outlets.ts';
+import { fill } from '../../../../framework/screen/outlets.ts';
 import { MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { PersonalJackpots } from './api.ts';

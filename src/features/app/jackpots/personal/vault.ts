@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
-import { sound } from '../../../../framework/motion.ts';
-import { RollingNumber } from '../../../../framework/rolling-number.ts';
-import { build, label, sceneView, states } from '../../../../framework/view.ts';
+import { sound } from '../../../../framework/motion/motion.ts';
+import { RollingNumber } from '../../../../framework/motion/rolling-number.ts';
+import { build, label, sceneView, states } from '../../../../framework/views/view.ts';
 import { Machine } from '../../../../machine/api.ts';
 import { type Host, Session } from '../../../../runtime/host.ts';
 import { sum } from '../../../../runtime/numbers.ts';

@@ -1,4 +1,4 @@
-import { build, button, label, picture, sceneView, states } from '../../../../framework/view.ts';
+import { build, button, label, picture, sceneView, states } from '../../../../framework/views/view.ts';
 import { addToQueueAndWait } from '../../../../lobby/notifications/api.ts';
 import {
   avatarPicture,

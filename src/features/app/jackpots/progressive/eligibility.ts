@@ -1,6 +1,6 @@
-import { popup } from '../../../../framework/popup.ts';
-import { type Rows, rows } from '../../../../framework/rows.ts';
-import { button, closes, holder, label, sceneView, states, touch, type View } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { type Rows, rows } from '../../../../framework/views/rows.ts';
+import { button, closes, holder, label, sceneView, states, touch, type View } from '../../../../framework/views/view.ts';
 import {
   type Jackpot,
   type JackpotPool,

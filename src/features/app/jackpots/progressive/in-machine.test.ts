@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { startModule } from '../../../../framework/feature.ts';
-import { offer } from '../../../../framework/outlets.ts';
+import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { notificationsQueue } from '../../../../lobby/notifications/api.ts';
 import { Machine, MachineRightSlot } from '../../../../machine/api.ts';

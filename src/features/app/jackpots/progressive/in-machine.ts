@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { interrupt } from '../../../../framework/interrupt.ts';
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
-import { Screen } from '../../../../framework/screen.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { Screen } from '../../../../framework/screen/screen.ts';
 import { Machine } from '../../../../machine/api.ts';
 import {
   isGameWithJackpot,

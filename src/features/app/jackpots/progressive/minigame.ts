@@ -1,11 +1,11 @@
 import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { flyCoins } from '../../../../framework/coins.ts';
-import { interrupt } from '../../../../framework/interrupt.ts';
+import { flyCoins } from '../../../../framework/motion/coins.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { back, button, holder, label, states, type View } from '../../../../framework/view.ts';
-import { covered } from '../../../../framework/waiting.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { covered } from '../../../../framework/popups/waiting.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { back, button, holder, label, states, type View } from '../../../../framework/views/view.ts';
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';

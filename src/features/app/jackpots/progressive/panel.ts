@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
-import { build, button, holder, label, progress, sceneView, states } from '../../../../framework/view.ts';
+import { build, button, holder, label, progress, sceneView, states } from '../../../../framework/views/view.ts';
 import type { JackpotPool, JackpotProgression } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Observable } from '../../../../runtime/observable.ts';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { RollingNumber } from '../../../../framework/rolling-number.ts';
-import { build, label, picture, sceneView, states } from '../../../../framework/view.ts';
+import { RollingNumber } from '../../../../framework/motion/rolling-number.ts';
+import { build, label, picture, sceneView, states } from '../../../../framework/views/view.ts';
 import { avatarPicture, type JackpotPool, poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { commas, short } from '../../../../runtime/words.ts';

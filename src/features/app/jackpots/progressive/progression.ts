@@ -1,7 +1,7 @@
 import { Jackpots, type JackpotProgression } from '../../../../machine/progressive-jackpot/api.ts';
 import { perSession } from '../../../../runtime/host.ts';
-import { Observable } from '../../../../runtime/observable.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { Observable } from '../../../../runtime/observable.ts';
 import { JackpotServer } from './server.ts';
 
 /** The player's jackpot points. Nothing until the server has told them. */

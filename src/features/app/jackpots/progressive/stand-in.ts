@@ -1,8 +1,8 @@
+import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
+import { clock } from '../../../../runtime/clock.ts';
 /** The server's side: who wins a jackpot, and how the player's jackpot points grow. */
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
-import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
-import { clock } from '../../../../runtime/clock.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
 import { grant, item } from '../../../../stand-in/inventory.ts';

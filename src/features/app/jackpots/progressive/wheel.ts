@@ -1,8 +1,8 @@
 import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
-import { wheelTickerSound } from '../../../../framework/wheel.ts';
-import { build, holder, sceneView, states } from '../../../../framework/view.ts';
+import { wheelTickerSound } from '../../../../framework/motion/wheel.ts';
+import { build, holder, sceneView, states } from '../../../../framework/views/view.ts';
 import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { clamp } from '../../../../runtime/numbers.ts';

@@ -1,7 +1,7 @@
-import { flyCoins } from '../../../../framework/coins.ts';
-import { canShare, share } from '../../../../framework/share.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { button, holder, label, states } from '../../../../framework/view.ts';
+import { canShare, share } from '../../../../framework/app/share.ts';
+import { flyCoins } from '../../../../framework/motion/coins.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { button, holder, label, states } from '../../../../framework/views/view.ts';
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { play, tween } from '../../../../runtime/steps.ts';

@@ -1,6 +1,6 @@
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { closes, label, states } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { closes, label, states } from '../../../../framework/views/view.ts';
 import { Machine } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { commas, words } from '../../../../runtime/words.ts';

@@ -1,10 +1,10 @@
+import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { Random } from '../../../../runtime/random.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
 import { operators } from '../../../../stand-in/operators.ts';
 import { tell } from '../../../../stand-in/people.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { amountIn, contribute, growthOf, poolOf } from '../progressive/pools.server.ts';
 import { holdWheelGame } from '../wheel-game/games.server.ts';
 import { CommunalJackpotReward, CommunalJackpotServer } from './server.ts';

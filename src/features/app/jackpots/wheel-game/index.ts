@@ -1,5 +1,5 @@
 import { feature } from '../../../../framework/feature.ts';
-import { interrupt } from '../../../../framework/interrupt.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { inTurn } from '../../../../runtime/turns.ts';

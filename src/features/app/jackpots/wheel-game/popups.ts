@@ -1,10 +1,10 @@
 import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
-import { sound } from '../../../../framework/motion.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { back, button, holder, label, type Parts, states } from '../../../../framework/view.ts';
-import { spinWheel } from '../../../../framework/wheel.ts';
+import { sound } from '../../../../framework/motion/motion.ts';
+import { spinWheel } from '../../../../framework/motion/wheel.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { back, button, holder, label, type Parts, states } from '../../../../framework/views/view.ts';
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Ended } from '../../../../runtime/life.ts';
@@ -13,8 +13,8 @@ import { commas, words } from '../../../../runtime/words.ts';
 import { flyRewards } from '../../../../store/rewards/api.ts';
 import type { Answer } from './answer.ts';
 import { isPremium, type JackpotAndWheelGame, type JackpotAndWheelWedge, jackpotStates } from './game.ts';
-import { JackpotAndWheelServer } from './server.ts';
 import { placeInCircles, royalJackpotAt } from './royal-wheel.ts';
+import { JackpotAndWheelServer } from './server.ts';
 import { initWedgeContainers } from './wedges.ts';
 
 interface WheelView {

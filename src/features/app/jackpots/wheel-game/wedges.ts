@@ -1,8 +1,8 @@
 import { settle } from '../../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../../engine/nodes/sprite.ts';
-import { getAllChildByPattern } from '../../../../framework/nodes.ts';
-import { build, holder, label, sceneView } from '../../../../framework/view.ts';
+import { getAllChildByPattern } from '../../../../framework/views/nodes.ts';
+import { build, holder, label, sceneView } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { short } from '../../../../runtime/words.ts';
 import { amountOf, rewardPicture, type Sku, SkuId } from '../../../../store/rewards/api.ts';

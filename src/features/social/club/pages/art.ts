@@ -1,5 +1,5 @@
-import { solid } from '../../../../../assets/draw/solid.ts';
 import { box, oval, star } from '../../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../../assets/draw/solid.ts';
 import { each, lin, line, path } from '../../../../../assets/draw/svg.ts';
 import { METAL } from '../../../../../assets/draw/treasure.ts';
 import { art, drawing, icon } from '../../../../../assets/package.ts';

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { rows } from '../../../../framework/rows.ts';
+import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { rows } from '../../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -13,9 +14,8 @@ import {
   sprite,
   states,
   type ViewOf,
-} from '../../../../framework/view.ts';
+} from '../../../../framework/views/view.ts';
 import { type GameModel, games } from '../../../../lobby/api.ts';
-import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { showHeroes } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { missionParts, showMission } from '../../../../framework/kit-views.ts';
-import { busy } from '../../../../framework/busy.ts';
-import { rows } from '../../../../framework/rows.ts';
-import { build, list, sceneView } from '../../../../framework/view.ts';
+import { busy } from '../../../../framework/popups/busy.ts';
+import { missionParts, showMission } from '../../../../framework/views/kit-views.ts';
+import { rows } from '../../../../framework/views/rows.ts';
+import { build, list, sceneView } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { faceOf, skuOf } from '../../../../store/rewards/api.ts';

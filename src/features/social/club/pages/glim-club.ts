@@ -1,6 +1,6 @@
 /** What the club's pages and its part of the upper bar know. */
 import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
-import { covered } from '../../../../framework/waiting.ts';
+import { covered } from '../../../../framework/popups/waiting.ts';
 import { Catalogue, games } from '../../../../lobby/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { live, updating } from '../../../../runtime/live.ts';

@@ -1,13 +1,13 @@
 /** The club's mascot tells about the pages, each page once. */
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { build, holder, sceneView, states } from '../../../../framework/view.ts';
+import { build, holder, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
+import { Observable, reaches } from '../../../../runtime/observable.ts';
 import { flag } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { play, wait } from '../../../../runtime/steps.ts';
-import { Observable, reaches } from '../../../../runtime/observable.ts';
 import type { GlimClubArenaPage } from './arena-page.ts';
 import type { ClubTutorialVideo } from './video-names.ts';
 

@@ -1,6 +1,6 @@
 /** What the club adds to what other features sell and play. */
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { build, label, sceneView, states } from '../../../../framework/view.ts';
+import { build, label, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';
 import { club, isInClub, percentOf } from '../club.ts';

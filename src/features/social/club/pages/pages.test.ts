@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
-import { offer } from '../../../../framework/outlets.ts';
+import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
 import { clock } from '../../../../runtime/clock.ts';

@@ -1,6 +1,6 @@
-import { showPluralText } from '../../../../framework/nodes.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { closes, holder, label } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { showPluralText } from '../../../../framework/views/nodes.ts';
+import { closes, holder, label } from '../../../../framework/views/view.ts';
 import { tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { rows } from '../../../../framework/rows.ts';
-import { build, label, list, sceneView } from '../../../../framework/view.ts';
+import { rows } from '../../../../framework/views/rows.ts';
+import { build, label, list, sceneView } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 import { type RuleType, ruleTypes } from '../server.ts';

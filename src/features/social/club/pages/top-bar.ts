@@ -1,10 +1,10 @@
 /** The club's part of the upper bar, in the lobby and in machines. */
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
-import { interrupt } from '../../../../framework/interrupt.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
-import { popup } from '../../../../framework/popup.ts';
-import { build, button, counted, holder, label, progress, sceneView, states } from '../../../../framework/view.ts';
+import { build, button, counted, holder, label, progress, sceneView, states } from '../../../../framework/views/view.ts';
 import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
 import { promotions } from '../../../../lobby/top-bar/api.ts';

@@ -1,0 +1,16 @@
+import { event, topic } from '../../runtime/bus.ts';
+import { ITextCommunicator } from '../../runtime/device-services.ts';
+import type { Host } from '../../runtime/host.ts';
+
+/** Whether this device can send what players tell their friends. If not, hide the button for it. */
+export const canShare = (host: Host): boolean => host.get(ITextCommunicator).canSendSms() || host.get(ITextCommunicator).canSendEmail();
+
+export const Sharing = topic('Sharing', { shared: event('PromotionShared') });
+
+/** Opens a message that the player can send to whom they like. Only an email has a title. */
+export function share(host: Host, title: string, message: string): void {
+  const texts = host.get(ITextCommunicator);
+  if (texts.canSendSms()) texts.sendSms(message);
+  else texts.sendEmail(title, message);
+  host.publish(Sharing.shared);
+}

@@ -1,0 +1,73 @@
+import { curves } from '../../engine/actions/easing.ts';
+import { Game } from '../../engine/game/game.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import type { TextNode } from '../../engine/text/text-node.ts';
+import type { Host } from '../../runtime/host.ts';
+import { move, par, type Step, tween, wait } from '../../runtime/steps.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { commas } from '../../runtime/words.ts';
+import { offer, opened, outlet } from '../screen/outlets.ts';
+import { Screen } from '../screen/screen.ts';
+import { flyTo, middleIn, pulse, sound } from './motion.ts';
+import { RollingNumber } from './rolling-number.ts';
+
+/** Where the player's coins are shown. The top bar offers it, and coins fly there. */
+export const Purse = outlet('purse');
+
+/** On a screen that covers the top bar: the player's coins, and the coin to which won ones fly. */
+export function showPurse(host: Host, amount: TextNode, coin: SceneNode): void {
+  const purse = host.get(wallet);
+  const coins = new RollingNumber(amount, purse.shown, (now) => (amount.text = commas(Math.round(now))));
+  host.on(purse.changed, () => void (coins.goal = purse.shown));
+  offer(host, Purse, coin);
+}
+
+const swarm = 12; // coins; more would hide the counter that they bring up
+const turningCoin = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2'].map((i) => `fx/coin-${i}`);
+
+/** Coins burst out of a node and fly in a bow to the balance. Lasts until the last one has arrived. Other things may fly, too. */
+export async function flyCoins(
+  host: Host,
+  from: SceneNode,
+  to = opened(host, Purse),
+  looks: readonly string[] = turningCoin,
+): Promise<void> {
+  if (!to) return;
+  const game = host.get(Game);
+  const { flights } = host.get(Screen);
+  let start = middleIn(flights, from);
+  const pictures = looks.map((name) => game.content.picture(name));
+
+  const fly = (i: number): Step<Host> => {
+    const angle = (i * 2.4) % (2 * Math.PI); // never beside the one before
+    const far = 60 + (i % 3) * 28;
+    return (me) => {
+      const burst = { x: start.x + far * Math.cos(angle), y: start.y - 30 + 0.7 * far * Math.sin(angle), scale: 0.8 };
+      const coin = me.own(Object.assign(new SpriteNode(game), start, { scale: 0.3 }));
+      flights.add(coin);
+      const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % pictures.length]));
+      const way = [move(coin, burst, 220, curves.out), flyTo(coin, to, 480, curves.in, { x: 0, y: -160 })];
+      return [par(spin, way), () => coin.dispose(), par(sound('coin'), pulse(to))];
+    };
+  };
+  await host.run((me) => {
+    // Once the screen has turned, the node stands elsewhere.
+    me.on(game.resized, () => from.isDisposed || (start = middleIn(flights, from)));
+    return me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)])));
+  });
+}
+
+/** Lasts until the first coin of a flight arrives. */
+export const coinsArrive = wait(700);
+
+/** Lets the coins fly that `win` brings, unless it answers nothing. The balance counts up only when they arrive. */
+export async function collectCoins(host: Host, from: SceneNode, win: () => Promise<unknown>): Promise<void> {
+  const purse = host.get(wallet);
+  const release = host.own(purse.hold());
+  try {
+    if (await win()) await Promise.all([flyCoins(host, from), purse.confirm(), host.animate(coinsArrive, release)]);
+  } finally {
+    release();
+  }
+}

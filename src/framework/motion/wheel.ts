@@ -1,0 +1,37 @@
+import { curves } from '../../engine/actions/easing.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { type Step, tween } from '../../runtime/steps.ts';
+
+const within = (value: number, period: number) => ((value % period) + period) % period;
+
+/** Hears a wheel's angle in every frame, and ticks once whenever a peg between two sectors meets the pointer. `diameter` is a peg's, in degrees. */
+export function wheelTickerSound(tick: () => void, sectors: number, diameter = 2): (angle: number) => void {
+  const sector = 360 / sectors;
+  // Counts the pegs whose near edge has passed, in each direction: a fast wheel jumps over whole pegs between two frames.
+  const pegs = (angle: number, edge: number) => Math.floor((angle - sector / 2 + edge) / sector);
+  let before: number | undefined;
+  return (angle) => {
+    const edge = before !== undefined && angle < before ? -diameter / 2 : diameter / 2;
+    if (before !== undefined && pegs(angle, edge) !== pegs(before, edge)) tick();
+    before = angle;
+  };
+}
+
+export interface WheelSpin {
+  readonly sectors: number;
+  /** Counted clockwise from the one that lies under the pointer at the angle 0. */
+  readonly stopAt: number;
+  readonly turns?: number;
+  readonly ms?: number;
+  readonly tick?: () => void;
+}
+
+/** Turns a wheel clockwise until it rests with the middle of a sector under the pointer at its top. */
+export const spinWheel =
+  (wheel: SceneNode, { sectors, stopAt, turns = 4, ms = 5000, tick = () => {} }: WheelSpin): Step =>
+  () => {
+    const from = wheel.angle;
+    const way = turns * 360 + within((-stopAt * 360) / sectors - from, 360);
+    const ticker = wheelTickerSound(tick, sectors);
+    return tween(ms, (part) => ticker((wheel.angle = from + way * part)), curves.out);
+  };

@@ -1,0 +1,55 @@
+import { fills } from '../../engine/layout/layout.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { RenderTargetNode } from '../../engine/nodes/render-target.ts';
+import type { Life } from '../../runtime/life.ts';
+
+export const DEFAULT_FADE_COEFFICIENT = 0.72;
+
+export interface ScaleSettings {
+  readonly duration: number;
+  readonly scaleFrom: number;
+  readonly scaleTo: number;
+}
+export const defaultScaleSettings: ScaleSettings = { duration: 500, scaleFrom: 0.6, scaleTo: 1 };
+
+/** How a popup comes and goes, and what lies behind it. */
+export interface ShowingBehavior {
+  /** How dark the veil gets, from 0 to 1. Unless said the usual, and less above another popup, since veils add up. */
+  readonly fadeCoefficient?: number;
+  /** How dark the veil is from the first frame on, for a popup that follows another one without a flash. */
+  readonly initialFadeCoefficient?: number;
+  /** Unless said it plays its scene's `show` and `hide`, or springs up. `false`: it is just there, and its code animates it. */
+  readonly scale?: Partial<ScaleSettings> | false;
+  /** What lies behind it becomes a still picture, which costs nothing to draw. */
+  readonly snapshot?: boolean;
+  /** Fingers reach what lies behind it. */
+  readonly letsThrough?: boolean;
+}
+
+export const showingBehaviors = {
+  default: {},
+  noFade: { fadeCoefficient: 0 },
+  /** For scenes that bring their own ground and entrance. */
+  empty: { fadeCoefficient: 0, scale: false },
+  invisible: { fadeCoefficient: 0, scale: false },
+  null: { fadeCoefficient: 0, scale: false, letsThrough: true },
+  snapshotBack: { fadeCoefficient: 0, scale: {}, snapshot: true },
+  snapshotWithFadeBack: { scale: {}, snapshot: true },
+} as const satisfies Record<string, ShowingBehavior>;
+
+/** A ready one by its name, or one's own: `'noFade'`, `{ fadeCoefficient: 0.9 }`. */
+export type Showing = keyof typeof showingBehaviors | ShowingBehavior;
+export const behaviorOf = (showing: Showing = 'default'): ShowingBehavior =>
+  typeof showing === 'string' ? showingBehaviors[showing] : showing;
+
+/** Shows a node that fills its parent as a still picture, until `life` ends. */
+export function wrapWithSnapshotBack(life: Life, node: SceneNode): void {
+  const parent = node.parent!;
+  const snapshot = Object.assign(new RenderTargetNode(node.game), { layout: fills, mode: 'once', order: node.order });
+  parent.add(snapshot);
+  snapshot.add(node);
+  life.own(() => {
+    if (!node.isDisposed) parent.add(node);
+    snapshot.dispose();
+  });
+}

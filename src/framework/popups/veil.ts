@@ -1,0 +1,19 @@
+import type { Game } from '../../engine/game/game.ts';
+import { solid } from '../../engine/input/touch.ts';
+import { fills } from '../../engine/layout/layout.ts';
+import { FillNode } from '../../engine/nodes/fill.ts';
+import { colorOf } from '../../engine/nodes/values.ts';
+
+export const night = colorOf('#0a0220');
+
+/** Darkens what lies behind it and keeps the finger from it. */
+export class Veil extends FillNode {
+  override layout = fills;
+  override touch = solid;
+
+  constructor(game: Game) {
+    super(game);
+    this.color = night;
+    this.alpha = 0;
+  }
+}

@@ -1,0 +1,105 @@
+import { curves } from '../../engine/actions/easing.ts';
+import { fills } from '../../engine/layout/layout.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import type { Host, Place } from '../../runtime/host.ts';
+import type { Life } from '../../runtime/life.ts';
+import { type Disposable, Signal } from '../../runtime/signal.ts';
+import { move, par, type Step } from '../../runtime/steps.ts';
+import { arrive, leave } from '../motion/motion.ts';
+import { DEFAULT_FADE_COEFFICIENT, defaultScaleSettings, type ShowingBehavior, wrapWithSnapshotBack } from '../popups/showing.ts';
+import { Veil } from '../popups/veil.ts';
+
+const fadeAboveVeil = 0.45;
+
+/**
+ * A part of the screen. Views are built in `view`; popups stand above it, one at a time, and the popups of a popup above
+ * that one. Whoever holds a place ends with it.
+ */
+export class ViewContext implements Place, Disposable {
+  readonly #root: SceneNode;
+  readonly #popups: SceneNode;
+  readonly view: SceneNode;
+  readonly contextLocked = new Signal();
+  readonly contextUnlocked = new Signal();
+  #isLocked = false;
+  #isDark = false;
+
+  /** `beneath` is the place that was locked to get this one. */
+  constructor(
+    into: SceneNode,
+    private readonly beneath?: ViewContext,
+  ) {
+    this.#root = filling(into);
+    this.view = filling(this.#root);
+    this.#popups = filling(this.#root);
+    this.#popups.order = 1;
+  }
+
+  get isAlive(): boolean {
+    return !this.#root.life.ended;
+  }
+  get isLocked(): boolean {
+    return this.#isLocked;
+  }
+
+  /** This place and those beneath it, the nearest first. */
+  get stack(): readonly ViewContext[] {
+    return [this, ...(this.beneath?.stack ?? [])];
+  }
+
+  dispose(): void {
+    this.#root.dispose();
+  }
+
+  /** A place above this one for `owner` alone, as soon as nobody else has it. */
+  async lock(owner: Life): Promise<ViewContext> {
+    owner.own(this.#root.life.own(() => owner.end()));
+    while (this.#isLocked) await owner.next(this.contextUnlocked);
+    this.#isLocked = true;
+    const place = new ViewContext(this.#popups, this);
+    place.#root.life.own(() => {
+      this.#isLocked = false;
+      this.contextUnlocked.emit();
+    });
+    this.contextLocked.emit();
+    return place;
+  }
+
+  /** Shows a popup until it is answered, and gives the answer when it has gone. */
+  async showModal<R>(popup: SceneNode, answer: Promise<R>, owner: Host, showing: ShowingBehavior = {}): Promise<R> {
+    const usual = this.stack.some((place) => place.#isDark) ? fadeAboveVeil : DEFAULT_FADE_COEFFICIENT;
+    const { fadeCoefficient = usual, initialFadeCoefficient = 0, scale, snapshot, letsThrough } = showing;
+    const dark = Math.max(fadeCoefficient, initialFadeCoefficient);
+    this.#isDark = dark > 0;
+    if (snapshot) for (const { view } of this.stack.slice(1)) if (view.children.length > 0) wrapWithSnapshotBack(owner, view);
+    const veil = new Veil(popup.game);
+    veil.alpha = initialFadeCoefficient;
+    if (!letsThrough) this.view.add(veil);
+    else owner.own(veil);
+    this.view.add(popup);
+    const coming = owner.child();
+    coming.start((me) => me.animate(par(entrance(popup, scale), move(veil, { alpha: dark }, 180, curves.out))));
+    const result = await answer;
+    coming.end();
+    popup.enabled = false;
+    await owner.animate(par(scale !== false && leave(popup), dark > 0 && move(veil, { alpha: 0 }, 160, curves.in)));
+    return result;
+  }
+}
+
+/** Every place on the screen is a view context. */
+export const placeOf = (host: Host): ViewContext | undefined => host.place as ViewContext | undefined;
+
+function entrance(popup: SceneNode, scale: ShowingBehavior['scale']): Step {
+  if (!scale) return scale !== false && arrive(popup);
+  const { duration, scaleFrom, scaleTo } = { ...defaultScaleSettings, ...scale };
+  popup.scale = scaleFrom;
+  return move(popup, { scale: scaleTo }, duration, curves.spring);
+}
+
+export function filling(parent: SceneNode): SceneNode {
+  const node = new SceneNode(parent.game);
+  node.layout = fills;
+  parent.add(node);
+  return node;
+}

@@ -1,0 +1,45 @@
+/** Ways to find and fill nodes that a view's declaration can't name beforehand. */
+import { settle } from '../../engine/layout/layout.ts';
+import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
+import { TextNode } from '../../engine/text/text-node.ts';
+import { pluralFormOf, pluralForms } from '../../runtime/words.ts';
+
+/** The nodes "item0", "item1" … of the pattern "item{0}", up to the first that is missing. */
+export function getAllChildByPattern<N extends SceneNode>(root: SceneNode, kind: NodeClass<N>, pattern: string): N[] {
+  const found: N[] = [];
+  for (let node; (node = root.findAs(kind, pattern.replace('{0}', String(found.length)))) && !found.includes(node);) found.push(node);
+  return found;
+}
+
+/** Whether a scene has a text for each plural form: "days_one" and "days_other" for the pattern "days_{0}". */
+const isHasAllPluralText = (root: SceneNode, idPattern: string): boolean =>
+  pluralForms.every((form) => root.findAs(TextNode, idPattern.replace('{0}', form)));
+
+/** Shows the one of these texts that fits the count, and answers it. A scene that lacks one is left as it is. */
+export function showPluralText(root: SceneNode, idPattern: string, count: number): TextNode | undefined {
+  if (!isHasAllPluralText(root, idPattern)) return undefined;
+  const nodeOf = (form: string) => root.findAs(TextNode, idPattern.replace('{0}', form))!;
+  for (const form of pluralForms) nodeOf(form).visible = form === pluralFormOf(count);
+  return nodeOf(pluralFormOf(count));
+}
+
+/** Ends a text that is wider than its box with "…", where making it smaller would leave it unreadable. */
+export function setTrimmedText(node: TextNode, text: string): void {
+  settle(node.game);
+  const letters = Array.from(text.trim());
+  node.text = letters.join('');
+  while (node.width > 0 && letters.length > 1 && node.measure(Infinity).width > node.width) {
+    letters.pop();
+    node.text = `${letters.join('').trimEnd()}…`;
+  }
+}
+
+/** Whether a point of the screen lies in a node's box, its edges included. */
+export function holds(node: SceneNode, point: Vector2D): boolean {
+  const { x, y } = node.fromScreen(point);
+  return x >= 0 && x <= node.width && y >= 0 && y <= node.height;
+}
+
+/** Neither it nor anything round it is hidden. */
+export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
