@@ -62,6 +62,8 @@ export const Machine = topic('GB.Machines', {
   /** The bets on offer may have changed: the machine asks for them anew. */
   reloadBets: event('ReloadBetsRequest'),
   freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
+  /** Explains something beside the reels, by the name of one of the machine's `tooltips`. */
+  showTooltip: event<string>('ShowTooltipEvent'),
   canvasVisibility: event<{ canvasType: 'RIGHT_PANEL' | 'LEFT_PANEL'; visibility: boolean }>('CanvasVisibility'),
   /** Plays scripts in the open machine. */
   artEngine: request<void, ArtEngine | undefined>('GetArtEngine'),
@@ -174,8 +176,22 @@ export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
   unlockCheatArea: event<string>('CHEAT_AREA_UN_LOCK_BY_MANAGER'),
 });
 
-/** What a popup over the reels asks of the machine beneath it. */
-export const InternalSlot = topic('INTERNAL_SLOT', { forceStopSound: event('ForceStopSound') });
+/** Within the open machine. */
+export const InternalSlot = topic('InternalSlot', {
+  /** A popup over the reels asks for silence. */
+  forceStopSound: event('ForceStopSound'),
+  /** What the icons of a spin have brought to a meter has arrived there. */
+  updateProgression: event('UpdateProgression'),
+});
+
+/** Asks the machine to celebrate its last answer, if that is a great win: `showMegaWin` of the kit waits for it. */
+export const MegaWinPopup = topic('MegaWinPopup', { show: event('ShowMegaWinPopupEvent') });
+
+/** Shows and hides the `watermarks` of the open machine, by their key. */
+export const IconWatermarks = topic('GB.IconWatermarks', {
+  show: event<string>('ShowIconWatermarks'),
+  hide: event<string>('HideIconWatermarks'),
+});
 
 /**
  * The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). Where

@@ -149,6 +149,8 @@ export interface Presentation {
   unmarkedIcons?: readonly number[];
   /** Captions and watermarks, by any name: `kit/marks.ts`. */
   marks?: Readonly<Record<string, Marker | undefined>>;
+  /** The same, but seen only while `IconWatermarks` shows them. */
+  watermarks?: Readonly<Record<string, Marker | undefined>>;
   /** By the name under which steps find the scene. */
   resources?: Readonly<Record<string, FeatureResource | undefined>>;
   /** Where it would be too large on a screen of that shape. */

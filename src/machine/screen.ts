@@ -112,8 +112,10 @@ export const tap =
 
 // --- sounds, by the ids of the recipe's `sounds`. Music plays above the last one until it is stopped. ---
 
-export const playSound = (id: string): Step<Slot> => set(`sounds.${id}`, 'play');
-export const stopSound = (id: string): Step<Slot> => set(`sounds.${id}`, 'stop');
+/** One that lies in a popup or an added scene has a path like any other node: "coingrabSounds.reels_respin". */
+const soundNode = (id: string) => (id.includes('.') ? id : `sounds.${id}`);
+export const playSound = (id: string): Step<Slot> => set(soundNode(id), 'play');
+export const stopSound = (id: string): Step<Slot> => set(soundNode(id), 'stop');
 export const musicVolume = (volume: 'low' | 'half' | 'silent' | 'high'): Step<Slot> => set('sounds.music', volume);
 
 // --- reels ---
@@ -179,6 +181,8 @@ interface Flight {
   readonly ms?: number;
   readonly bow?: number;
   readonly texts?: Texts;
+  /** In front of everything, if left out. */
+  readonly holder?: string;
   /** States that it plays where it starts, on its way, and where it arrives. */
   readonly before?: string;
   readonly during?: string;
@@ -186,14 +190,14 @@ interface Flight {
 }
 let flights = 0;
 
-/** Something flies from a cell or node to another one, in front of everything, and is gone. Any number may be on their way. */
+/** Something flies from a cell or node to another one, and is gone. Any number may be on their way. */
 export const flight =
-  (thing: Thing, { from, to, ms = 500, bow = 0.15, texts = {}, before, during, after }: Flight): Step<Slot> =>
+  (thing: Thing, { from, to, ms = 500, bow = 0.15, texts = {}, holder = topMostHolder, before, during, after }: Flight): Step<Slot> =>
   () => {
     const as = `flight_${++flights}`;
     const plays = (state: string | undefined) => state !== undefined && play(as, state);
     return [
-      add(thing, { as, on: from, holder: topMostHolder }),
+      add(thing, { as, on: from, holder }),
       write(as, texts),
       plays(before),
       par(plays(during), move(as, to, ms, bow)),

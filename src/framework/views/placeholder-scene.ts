@@ -1,6 +1,7 @@
 import type { Game } from '../../engine/game/game.ts';
 import { FieldNode } from '../../engine/input/field.ts';
 import { ListNode } from '../../engine/input/list.ts';
+import { ScrollBarNode } from '../../engine/input/scroll-bar.ts';
 import { SliderNode } from '../../engine/input/slider.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
@@ -9,6 +10,7 @@ import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import { compileScene } from '../../engine/scenes/compile.ts';
 import { SceneFile } from '../../engine/scenes/scene-file.ts';
 import {
+  byKind,
   column,
   field,
   full,
@@ -36,6 +38,7 @@ const nodes = new Map<unknown, (id: string) => SourceNode>([
   [ListNode, (id) => list(id, { size: [480, 280] })],
   [ToggleNode, (id) => toggle(id, { size: [104, 46] }, sprite('ui/toggle-off'), sprite('ui/toggle-on'))],
   [SliderNode, (id) => slider(id, { size: [240, 44] }, sprite('ui/knob'), sprite('ui/progress-track', { size: full }))],
+  [ScrollBarNode, (id) => byKind('scrollBar', { id, size: [6, 200] })],
   [FieldNode, (id) => field(id, 'body', { size: [240, 40] })],
   [SceneNode, (id) => holder(id, { size: [96, 64] })],
 ]);

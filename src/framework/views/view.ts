@@ -1,5 +1,6 @@
 import { FieldNode } from '../../engine/input/field.ts';
 import { ListNode } from '../../engine/input/list.ts';
+import { ScrollBarNode } from '../../engine/input/scroll-bar.ts';
 import { SliderNode } from '../../engine/input/slider.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
 import { Touches } from '../../engine/input/touch.ts';
@@ -50,6 +51,7 @@ export const progress = part(ProgressNode);
 export const list = part(ListNode);
 export const toggle = part(ToggleNode);
 export const slider = part(SliderNode);
+export const scrollBar = part(ScrollBarNode);
 export const field = part(FieldNode);
 export const holder = part(SceneNode);
 export const button = (id: string) => ({ ...holder(id), kind: 'button' }) as const;

@@ -42,10 +42,9 @@ const multiplier = container(
   ),
 );
 
-export const superStacks: KitLook<'superStacks'> = ({ icons, scene, state }) => {
+export const superStacks: KitLook<'superStacks'> = ({ icons, scene }) => {
   const show = [sound('win-3'), par(to({ scale: [1.15, 1], alpha: [0, 1] }, 380, 'spring'), flare(800), burst(300, 800)), wait(500)];
-  const sizes = Array.from({ length: 64 }, (_, i) => ({ width: 1 + (i % 8), height: 1 + (i >> 3) }));
-  const frame = container({ states: Object.fromEntries(sizes.map((size) => [state(size), show])) }, glowingFrame(), flash(), sparks);
+  const frame = container({ states: { show } }, glowingFrame(), flash(), sparks);
   return { scenes: { ...Object.fromEntries(icons.map((icon) => [scene(icon), frame])), [multiplierScene]: multiplier } };
 };
 

@@ -66,7 +66,7 @@ export const closedIcons = ({ hidden }: { hidden: Hidden }): Rules => {
 };
 
 /** Stacks begin on the first reel, and the next one shows their icon too, so they always win. */
-export function superStacks(options: StackOptions & Required<Pick<StackOptions, 'scene' | 'state'>>): Rules {
+export function superStacks(options: StackOptions & Required<Pick<StackOptions, 'scene'>>): Rules {
   const { icons, multipliers = [1] } = options;
   const stack: Deal = (spin) => {
     const { random, grid } = spin;

@@ -12,8 +12,6 @@ export interface Options extends During {
   readonly multipliers?: readonly number[];
   /** The frame of a stack of this icon. */
   readonly scene?: (icon: number) => string;
-  /** In which it opens: "show", if left out. */
-  readonly state?: (size: { readonly width: number; readonly height: number }) => string;
   readonly holder?: string;
   /** Here a large icon of the free spins may still stand when they end. It goes as their end scene closes, so list the free spins first. */
   readonly bigIcon?: Cell;
@@ -46,8 +44,8 @@ export function superStacksIn(spin: Spin, icons: readonly number[]): SuperStack[
 
 /** Before the wins a stack is framed, and shows as one symbol where it is several reels wide. The frame stays until they have been shown. */
 export function superStacks(given: Options) {
-  const options = { scene: () => 'slot/popups/superStack/scene.object', state: () => 'show', ...given };
-  const { icons, scene, state, holder, bigIcon } = options;
+  const options = { scene: () => 'slot/popups/superStack/scene.object', ...given };
+  const { icons, scene, holder, bigIcon } = options;
   const show = ({ iconId, multiplier, cells }: SuperStack, i: number): Step<Slot> => {
     const [frame, symbol, badge] = [`superStack_${i}`, `superStack_${i}_icon`, `superStack_${i}_multiplier`];
     const [on, width] = [areaOf(cells), new Set(cells.map(({ reel }) => reel)).size];
@@ -56,11 +54,7 @@ export function superStacks(given: Options) {
       width > 1 && add({ icon: iconId }, { as: symbol, on }),
       add(scene(iconId), { as: frame, on, holder: inFront }),
       multiplier > 1 && [add(multiplierScene, { as: badge, on, holder: inFront }), text(`${badge}.txt_multiplier`, `x${multiplier}`)],
-      par(
-        play(frame, state({ width, height: cells.length / width })),
-        multiplier > 1 && set(badge, 'show'),
-        width > 1 && [play(symbol, 'land'), play(symbol, 'win')],
-      ),
+      par(play(frame, 'show'), multiplier > 1 && set(badge, 'show'), width > 1 && [play(symbol, 'land'), play(symbol, 'win')]),
       remove(symbol),
     ];
   };

@@ -32,13 +32,15 @@ function soundsOf(machine: Machine, theme: string): Readonly<Record<string, stri
   return { ...coreSounds(theme), ...Object.fromEntries(ofIcons), ...machine.sounds };
 }
 
-/** A clip's name says whether it is music, or goes on until it is stopped. */
-export const soundScene = (machine: Machine, theme: string): SourceNode =>
+/** Sounds for any scene, by their ids. A clip's name says whether it is music, or goes on until it is stopped. */
+export const speakers = (clips: Readonly<Record<string, string | false>>): SourceNode =>
   container(
     { size: [0, 0] },
-    Object.entries(soundsOf(machine, theme)).map(([id, clip]) =>
+    Object.entries(clips).map(([id, clip]) =>
       clip
         ? speaker(id, clip, /(^|\/)music(-|$)/.test(clip) ? { category: 'music' } : { loop: clip.endsWith('-loop') })
         : container({ id }),
     ),
   );
+
+export const soundScene = (machine: Machine, theme: string): SourceNode => speakers(soundsOf(machine, theme));

@@ -1,4 +1,5 @@
 import { settle } from '../../engine/layout/layout.ts';
+import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { ProgressNode } from '../../engine/nodes/progress.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
@@ -8,6 +9,7 @@ import { Random } from '../../runtime/random.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type Action, easeOut, forever, play, type Player, start, type Step, tween, wait } from '../../runtime/steps.ts';
 import { type Cell, cellOf, type Grid, keyOf } from '../answer.ts';
+import { IconWatermarks } from '../api.ts';
 import { background, bet, reelMode } from '../entries.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { coreScenes, type Mark, type Marker, topMostHolder } from '../presentation.ts';
@@ -94,6 +96,8 @@ export class MachineView implements Screen {
     manageResources(this, machine, slot.spin, 'ON_START', slot);
     life.on(entries.changes(reelMode), () => this.#seat(400));
     life.on(entries.changes(background), () => this.#seat(400)); // respins may have fields of their own
+    life.on(IconWatermarks.show, (key) => this.markIcons(key, machine.watermarks?.[key]));
+    life.on(IconWatermarks.hide, (key) => this.markIcons(key, undefined));
     life.on(slot.events, (event) => event === 'answered' && manageResources(this, machine, slot.spin, 'ON_SPIN', slot));
   }
 
@@ -224,6 +228,7 @@ export class MachineView implements Screen {
     if (kind === 'winLine') return this.#line(name, Number(rest), state);
     if (kind === 'cell') return this.#cell(cellOf(rest), state);
     const node = this.#find(name);
+    if (node instanceof SoundNode) return void (node.playing = state === 'play');
     return node instanceof CellView ? node.play(state) : node && play(node, state);
   }
 

@@ -3,20 +3,23 @@ import { celebration } from '../../machine/kit/celebration.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
+import { showMegaWin } from '../../machine/kit/mega-win.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
+import { add, play, playSound, popup, remove, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { dress } from './free-spins-left.ts';
-import { rowsGoOut } from './rows.ts';
+import { jackpotWinAnticipation } from './rows.ts';
 import { repeatWinOf } from './watermarks.ts';
 
 export const coin = 12;
 export const startScene = 'slot/popups/coinGrab/CoinGrab.object';
 export const endScene = 'slot/popups/coinGrab/MoneyCaseWin.object';
+export const coinGrabSounds = 'slot/sounds/coinGrab/sounds.object';
+const sounds = 'coingrabSounds';
 /** So many held coins make the respins sound faster. */
 const fasterFrom = 13;
 
@@ -29,7 +32,11 @@ const {
 export const coins = kitCoins;
 
 const isFast = (spin: Spin | undefined) => coinsOf(spin).length >= fasterFrom;
-const loopFor = (spin: Spin) => playSound(isFast(spin) ? 'reels_respinFaster' : 'reels_respin');
+const [slowLoop, fastLoop] = [`${sounds}.reels_respin`, `${sounds}.reels_respinFaster`];
+const startLoop = (spin: Spin) => [
+  add(coinGrabSounds, { as: sounds, holder: 'SoundScene' }),
+  playSound(isFast(spin) ? fastLoop : slowLoop),
+];
 const counters = ({ respins: { left } }: Spin) =>
   left > 0 && [text('respin_counterLeft', left), text('respin_counterRight', left), set('respin', left === 1 ? 'rs_one' : 'rs_many')];
 /** A new coin has paid the repeat win once more. */
@@ -38,7 +45,7 @@ const enter = (spin: Spin): Step<Slot> => [
   text('txt_repeatWin', commas(repeatWinOf(spin))),
   dress(2),
   par(kitCoins.showBoard, kitCoins.showIndicator),
-  loopFor(spin),
+  startLoop(spin),
   counters(spin),
 ];
 
@@ -47,33 +54,30 @@ export const coinGrabRespins = feature({
     respinsBegin: (spin: Spin) => [
       lines.clear,
       kitCoins.cheer,
-      playSound('sound_startCG'),
-      popup(startScene, { txt_repeatWin: commas(repeatWinOf(spin)) }),
-      stopSound('sound_startCG'),
-      enter(spin),
+      par(popup(startScene, { txt_repeatWin: commas(repeatWinOf(spin)), sound_startCG: { state: 'play' } }), enter(spin)),
     ],
     respinsRestore: enter,
     beforeWinLines: (spin) =>
       spin.was === 'respin' &&
       spin.next === 'respin' && [
-        spin.respins.left >= (spin.before?.respins.left ?? Infinity) && [playSound('sound_spinsReset'), payAgain],
+        spin.respins.left >= (spin.before?.respins.left ?? Infinity) && [playSound(`${sounds}.sound_spinsReset`), payAgain],
         counters(spin),
-        isFast(spin) && !isFast(spin.before) && [stopSound('reels_respin'), playSound('reels_respinFaster')],
+        isFast(spin) && !isFast(spin.before) && [stopSound(slowLoop), playSound(fastLoop)],
       ],
     respinsEnd: (spin) =>
       spin.was === 'respin' && [
-        stopSound('reels_respin'),
-        stopSound('reels_respinFaster'),
-        rowsGoOut,
+        stopSound(slowLoop),
+        stopSound(fastLoop),
+        remove(sounds),
+        jackpotWinAnticipation.end,
         kitCoins.collect,
         showJackpotsWon,
-        playSound('sound_finishCG'),
-        celebration(endScene, spin.win),
-        stopSound('sound_finishCG'),
+        celebration(endScene, spin.win, { opened: playSound(`${endScene}.sound_finishCG`) }),
         par(kitCoins.hideIndicator, kitCoins.hideBoard),
         [text('respin_counterLeft', ''), text('respin_counterRight', ''), set('respin', 'default')],
         spin.next === 'freeSpin' ? dress(1) : [dress(0), scenery('regular')],
         wait(100),
+        showMegaWin,
       ],
   },
 });

@@ -12,6 +12,5 @@ export const freeSpinsLeft = feature({
     beginFreeSpinsEntered: (spin) => [dress(1), update(spin)],
     freeSpinsRestore: (spin) => [dress(1), update(spin)],
     beginMakeRequestEntering: update,
-    freeSpinsEnd: () => dress(0),
   },
 });

@@ -10,6 +10,7 @@ import {
   sound,
   type SourceNode,
   sprite,
+  type Step,
   text,
   to,
   wait,
@@ -17,10 +18,11 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, rowsOf, small } from '../../machine/look/parts.ts';
+import { cellsOf, likeSymbol, type Look, rowsOf, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
-import { startScene } from './coin-grab.ts';
-import { holder } from './super-stack.ts';
+import { speakers } from '../../machine/look/sounds.ts';
+import { coinGrabSounds, endScene, startScene } from './coin-grab.ts';
+import { holder, stackIcons, stackScene, stackSounds } from './super-stack.ts';
 import { watermarkScene, zoomScene } from './watermarks.ts';
 
 const empty = container({ size: full });
@@ -36,7 +38,66 @@ const caption = (words: string) => text(words, 'caption', { size: ['100%', 20], 
 const number = (id: string) => text('', 'amount', { id, size: ['100%', 42], fontSize: 38 });
 
 const sizes = [1, 2, 3, 4, 5].map((width) => `3x${width}`);
-const badge = [to({ scale: 0 }), wait(350), sound('scatter-3'), to({ scale: [2.6, 1], angle: [-25, 0] }, 420, 'spring')];
+const eachSize = (step: Step, prefix = '') => Object.fromEntries(sizes.map((size) => [prefix + size, step]));
+
+/** The light that a symbol on whole reels stands in. */
+const stack = container(
+  {},
+  container(
+    {
+      id: 'icon',
+      alpha: 0,
+      states: {
+        default: to({ alpha: 0 }),
+        ...eachSize([par(to({ scale: [1.15, 1], alpha: [0, 1] }, 380, 'spring'), flare(800), burst(300, 800)), wait(500)]),
+      },
+    },
+    glowingFrame(),
+    flash(),
+    sparks,
+  ),
+);
+const stackMultiplier = container(
+  {},
+  container(
+    {
+      id: 'multiplier',
+      alpha: 0,
+      states: {
+        default: to({ alpha: 0 }),
+        ...eachSize([wait(350), sound('scatter-3'), to({ alpha: 1 }), to({ scale: [2.6, 1], angle: [-25, 0] }, 420, 'spring')], 'show_'),
+      },
+    },
+    container(
+      { at: 'bottom', y: 6, size: [128, 128] },
+      rays(300, '#ffe46a', { turnMs: 6000 }),
+      sprite('ui/burst-red', { size: full }),
+      text('', 'shout', { id: 'txt_multiplier', size: [100, 76], fontSize: 62 }),
+    ),
+  ),
+);
+
+/** The coin of a symbol leaps at the player. */
+const leapingCoin = (cell: string) =>
+  container(
+    {
+      id: cell,
+      ...likeSymbol,
+      alpha: 0,
+      states: {
+        default: to({ scale: 1, alpha: 0, y: 0 }),
+        play: [
+          par(to({ alpha: [0, 1] }, 120), to({ scale: [0.4, 1.25] }, 360, 'spring'), flare(500), burst(90)),
+          wait(900),
+          par(to({ scale: 0.3, y: -120 }, 420, 'in'), to({ alpha: 0 }, 420, 'in')),
+        ],
+      },
+    },
+    flash(),
+    sprite('ui/coin', { size: [104, 104] }),
+    text('', 'amount', { id: 'txt_win', y: 26, size: [140, 46], fontSize: 38 }),
+    sparks,
+  );
 
 export const look: Look = (theme, machine) => ({
   around: {
@@ -123,7 +184,9 @@ export const look: Look = (theme, machine) => ({
       text('', 'amount', { id: 'txt_repeatWin', y: -26, size: [300, 96], fontSize: 84 }),
       line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 38 }),
       hint('machine_repeat_win_on_coins'),
+      speakers({ sound_startCG: 'win-2' }),
     ),
+    [endScene]: total(theme, 'machine_coin_grab', 'coin', speakers({ sound_finishCG: 'win-3' })),
     'slot/popups/freespins/win.object': total(
       theme,
       'machine_well_done',
@@ -135,31 +198,10 @@ export const look: Look = (theme, machine) => ({
       ),
     ),
     [watermarkScene]: container(likeSymbol, sprite('ui/coin', { at: 'bottom right', size: [54, 54] })),
-    /** The coin leaps at the player. */
-    [zoomScene]: container(
-      {
-        states: {
-          default: to({ scale: 1 }),
-          play: [
-            par(to({ alpha: [0, 1] }, 120), to({ scale: [0.4, 1.25] }, 360, 'spring'), flare(500), burst(90)),
-            wait(900),
-            par(to({ scale: 0.3, y: -120 }, 420, 'in'), to({ alpha: 0 }, 420, 'in')),
-          ],
-        },
-      },
-      flash(),
-      sprite('ui/coin', { size: [104, 104] }),
-      text('', 'amount', { id: 'txt_win', y: 26, size: [140, 46], fontSize: 38 }),
-      sparks,
-    ),
-    [multiplierScene]: container(
-      { states: Object.fromEntries(sizes.map((size) => [`show_${size}`, badge])) },
-      container(
-        { at: 'bottom', y: 6, size: [128, 128] },
-        rays(300, '#ffe46a', { turnMs: 6000 }),
-        sprite('ui/burst-red', { size: full }),
-        text('', 'shout', { id: 'txt_multiplier', size: [100, 76], fontSize: 62 }),
-      ),
-    ),
+    [zoomScene]: container({}, cellsOf(machine, leapingCoin), speakers({ sound_zoom: 'coins' })),
+    ...Object.fromEntries(stackIcons.map((icon) => [stackScene(icon), stack])),
+    [multiplierScene]: stackMultiplier,
+    [stackSounds]: speakers({ sound_low: 'line-1', sound_high: 'win-2' }),
+    [coinGrabSounds]: speakers({ reels_respin: 'reels-loop', reels_respinFaster: 'speed-up-loop', sound_spinsReset: 'scatter-2' }),
   },
 });

@@ -15,7 +15,7 @@ test('respins pay their coins, the repeat win for each that brought one, and the
   const { repeatWinAmount } = last.part['reSpin'] as { repeatWinAmount: number };
   expect(last.jackpots.map(({ id }) => id)).toContain('mini');
   expect(last.win).toBe(coins + jackpots + times * repeatWinAmount);
-  expect(seen(/^sounds\.sound_spinsReset play$/).length).toBe(
+  expect(seen(/\.sound_spinsReset play$/).length).toBe(
     answers.filter(({ next }, i) => i > 0 && next === 'respin' && held[i]! > held[i - 1]!).length,
   );
 });

@@ -3,9 +3,12 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
+import { par, when } from '../../runtime/steps.ts';
 import { coinGrabRespins, coins, endScene, startScene } from './coin-grab.ts';
-import { freeSpinsLeft } from './free-spins-left.ts';
-import { rowAnticipation, tiers } from './rows.ts';
+import { dress, freeSpinsLeft } from './free-spins-left.ts';
+import { jackpotWinAnticipation, lastIconInRowAnticipation, tiers } from './rows.ts';
 import { superStack } from './super-stack.ts';
 import { watermarks, zoomWatermarks } from './watermarks.ts';
 
@@ -13,6 +16,18 @@ const winScene = 'slot/popups/freespins/win.object';
 const loseScene = 'slot/popups/freespins/lose.object';
 /** Without the spin that began it. */
 const wonInSeries = ({ total, freeSpins: { initialWin } }: Spin) => Math.max(0, total - initialWin);
+
+const series = freeSpins({
+  start: false,
+  retrigger: false,
+  counter: false,
+  win: winScene,
+  lose: loseScene,
+  endWin: wonInSeries,
+  endTexts: (spin) => (wonInSeries(spin) ? { txt_freeSpins: spin.freeSpins.total } : {}),
+});
+
+const { beforeWinLines: greatWin, ...greatWins } = megaWin();
 
 /** Coins in the corners of the symbols add up to a repeat win, which every new coin of the respins pays once more. */
 export const m512 = machine(512, {
@@ -26,34 +41,17 @@ export const m512 = machine(512, {
     ...Object.fromEntries([loseScene, startScene, endScene].map((scene) => [scene, { ignoreEsc: true }])),
     [winScene]: { ignoreEsc: true, share: true },
   },
-  sounds: {
-    reels_respin: 'reels-loop',
-    reels_respinFaster: 'speed-up-loop',
-    sound_spinsReset: 'scatter-2',
-    sound_startCG: 'win-2',
-    sound_finishCG: 'win-3',
-    sound_low: 'line-1',
-    sound_high: 'win-2',
-    sound_zoom: 'coins',
-  },
   features: {
     rowJackpots: jackpots(tiers, { fallsByLuck: false }),
-    freeSpins: freeSpins({
-      start: false,
-      retrigger: false,
-      counter: false,
-      win: winScene,
-      lose: loseScene,
-      endWin: wonInSeries,
-      endTexts: (spin) => (wonInSeries(spin) ? { txt_freeSpins: spin.freeSpins.total } : {}),
-    }),
+    freeSpins: { ...series, freeSpinsEnd: par(series.endPopup, [dress(0), scenery('regular')]) },
     freeSpinsLeft,
     multipliedStack: superStack,
     watermarks,
     zoomWatermarks,
     heldCoins: coins,
     coinGrabRespins,
-    rowAnticipation,
-    megaWin: megaWin(),
+    JackpotWinAnticipationFeature: jackpotWinAnticipation,
+    LastIconInRowAnticipationFeature: lastIconInRowAnticipation,
+    megaWin: { ...greatWins, beforeWinLines: when(({ spin }: Slot) => spin.was !== 'respin', greatWin) },
   },
 });

@@ -14,28 +14,31 @@ const held = (spin: Spin | undefined) => coinsOf(spin).map(({ position }) => pos
 const isFull = (spin: Spin | undefined, row: number) => coinsInRow(held(spin), row) === reels;
 const light = (row: number) => `coin_row_${row}`;
 
+const hasFilled = (spin: Spin, row: number) => isFull(spin, row) && !(spin.was === 'respin' && isFull(spin.before, row));
+/** A row that has become full lights up, and its jackpot with it. */
+const showFull = (spin: Spin) =>
+  par(...rows.map((row) => hasFilled(spin, row) && [set(light(row), 'full'), play(`jackpot_${Object.keys(tiers)[row]}`, 'fed')]));
 const showLast = (spin: Spin) => rows.map((row) => coinsInRow(held(spin), row) === reels - 1 && set(light(row), 'last'));
-const showFull = (spin: Spin) => rows.map((row) => isFull(spin, row) && set(light(row), 'full'));
+const goOut = rows.map((row) => set(light(row), 'default'));
+const goesOn = (spin: Spin) => spin.was === 'respin' && spin.next === 'respin';
 
-/** Before the coins are collected. */
-export const rowsGoOut = [wait(100), rows.map((row) => set(light(row), 'default'))];
-
-/** Rows that lack a single coin pulse, and full ones light up with their jackpot. */
-export const rowAnticipation = feature({
+export const jackpotWinAnticipation = feature({
   play: {
-    beforeWinLines: (spin: Spin) =>
-      spin.was === 'respin' &&
-      spin.next === 'respin' && [
-        par(
-          ...rows.map(
-            (row) =>
-              isFull(spin, row) &&
-              !isFull(spin.before, row) && [set(light(row), 'full'), play(`jackpot_${Object.keys(tiers)[row]}`, 'fed')],
-          ),
-        ),
-        showLast(spin),
-      ],
-    respinsBegin: (spin) => [showFull(spin), showLast(spin)],
-    respinsRestore: (spin) => [showFull(spin), showLast(spin)],
+    'Show Set': showFull,
+    end: () => [wait(100), goOut],
+    beforeWinLines: (spin: Spin) => goesOn(spin) && showFull(spin),
+    respinsBegin: showFull,
+    respinsRestore: showFull,
+  },
+});
+
+/** Rows that lack a single coin pulse. */
+export const lastIconInRowAnticipation = feature({
+  play: {
+    'Anim Set': showLast,
+    'Hide Set': () => goOut,
+    beforeWinLines: (spin: Spin) => goesOn(spin) && showLast(spin),
+    respinsBegin: showLast,
+    respinsRestore: showLast,
   },
 });

@@ -1,17 +1,17 @@
 import { areaOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { multiplierScene, superStacksIn } from '../../machine/kit/super-stacks.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
-import { par } from '../../runtime/steps.ts';
+import { add, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 
-const icons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+export const stackIcons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 export const holder = 'holder_superStack';
 export const stackScene = (icon: number) => `slot/popups/superStack/icon_${icon}/scene.object`;
-const [stack, badge] = ['superStackIcon', 'superStackMultiplier'];
+export const stackSounds = 'slot/sounds/superStack/scene.object';
+const [badge, sounds] = ['SuperStackMultiplier', 'SuperStackSounds'];
 const lowFrom = 8;
 export const soundOf = (icon: number) => (icon >= lowFrom ? 'sound_low' : 'sound_high');
 
-const clear = () => [['sound_low', 'sound_high'].map(stopSound), removeAll('superStack')];
+const clear = () => removeAll('SuperStack');
 
 /** Before the lines pay, a symbol that fills whole reels stands out, with what it multiplies its wins by. */
 export const superStack = feature({
@@ -28,26 +28,28 @@ export const superStack = feature({
       if (!superStack) return undefined;
       const { iconId, multiplier, on, size, winning } = superStack;
       const isMultiplied = multiplier > 1;
+      const stack = `SuperStackIcon${iconId}`;
+      const sound = `${sounds}.${soundOf(iconId)}`;
       return [
+        add(stackSounds, { as: sounds, holder }),
         add(stackScene(iconId), { as: stack, on, holder }),
         isMultiplied && [add(multiplierScene, { as: badge, on, holder }), text(`${badge}.txt_multiplier`, `x${multiplier}`)],
-        playSound(soundOf(iconId)),
+        playSound(sound),
         winning.map((cell) => set(cell, 'repeated')),
-        isMultiplied && set(badge, `show_${size}`),
-        play(stack, size),
-        par(...winning.map((cell) => set(cell, 'default')), stopSound(soundOf(iconId))),
-        remove(stack),
-        isMultiplied && remove(badge),
+        isMultiplied && set(`${badge}.multiplier`, `show_${size}`),
+        play(`${stack}.icon`, size),
+        winning.map((cell) => set(cell, 'default')),
+        stopSound(sound),
+        clear(),
       ];
     },
     beginMakeRequestEntering: clear,
   },
   rules: {
     superStacks: {
-      icons,
+      icons: stackIcons,
       multipliers: [1, 2, 3],
       scene: stackScene,
-      state: ({ width, height }) => `${height}x${width}`,
     },
   },
 });

@@ -1,4 +1,6 @@
 import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
+import { InternalSlot } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -11,6 +13,7 @@ export const flyIconId = 13;
 export const flyScene = 'slot/popups/FlyIcon/scene.object';
 export const coinScene = 'slot/popups/FlyIcon/coin.object';
 const [flying, standing] = ['flyIcons', 'stopIcons'];
+const holder = 'holder_feature';
 
 const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', commas(prizePoolOf(spin))), showCoins(spin)];
 
@@ -22,17 +25,23 @@ const fillJackpots = (spin: Spin): Step<Slot> =>
 const fly = (spin: Spin, found: readonly string[]): Step<Slot> => [
   wait(200),
   playSound('sound_fly'),
-  found.map((cell) => flight(flyScene, { from: cell, to: 'pin_flyIcon', during: 'fly' })),
+  found.map((cell) => flight(flyScene, { from: cell, to: 'pin_flyIcon', during: 'fly', holder })),
   stopSound('sound_fly'),
   fillJackpots(spin),
   updateProgression(spin),
+  sendEvent(InternalSlot.updateProgression),
   play('splash_after_fly', 'show'),
   set('splash_after_fly', 'default'),
 ];
 
 /** What stays in the cell of one that flies away. */
 const greet = (found: readonly string[]): Step<Slot> =>
-  found.map((cell) => [add(flyScene, { as: standing, on: cell }), set(standing, 'default'), play(standing, 'anim'), remove(standing)]);
+  found.map((cell) => [
+    add(flyScene, { as: standing, on: cell, holder }),
+    set(standing, 'default'),
+    play(standing, 'anim'),
+    remove(standing),
+  ]);
 
 /** The game goes on while they fly. What is still in the air when the next reels stand is there at once. */
 export const flyIcons = feature({

@@ -84,7 +84,7 @@ export const look: Look = (theme) => ({
       sprite(`${theme}/bell`, { size: full }),
       text('?', 'shout', { at: 'bottom right', x: 4, y: 8, size: [44, 50], fontSize: 44 }),
     ),
-    reels: [names.map(coins), plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1))],
+    reels: [names.map(coins), container({ id: 'holder_feature' }), plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1))],
   },
   scenes: {
     [tooltipScene]: container(

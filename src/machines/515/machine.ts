@@ -1,3 +1,5 @@
+import { Machine } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -10,16 +12,20 @@ import { prizePoolOf, tooltipScene } from './prize-pool.ts';
 import { spinCounters } from './spin-counters.ts';
 
 const winScene = 'slot/popups/freespins/win@.object';
+const iconsHolder = 'anim_icons_holder_0';
 
 /** Bellboys carry tips to a pool. The free spins pay it, and their tips fill jackpots with coins. */
 export const m515 = machine(515, {
   names: {
     ...Object.fromEntries(Object.keys(tiers).map((tier, i) => [`txt_jackpot_${tier}`, `txt_jackpot_poodle${i}`])),
+    animIcon_holder_0: iconsHolder,
     'btn_info enabled': 'up',
     'btn_info disabled': 'disable',
   },
   pictures: { [flyIconId]: '515-tip' },
-  buttons: { btn_info: tooltip(tooltipScene, { on: 'btn_info' }) },
+  animIconHolders: { 0: iconsHolder },
+  buttons: { btn_info: sendEvent(Machine.showTooltip, 'TooltipOnClickInfo') },
+  tooltips: { TooltipOnClickInfo: tooltip(tooltipScene, { on: 'btn_info' }) },
   popups: { [winScene]: { share: true } },
   features: {
     tips: flyIcons,

@@ -1,6 +1,7 @@
 import { button, column, container, full, holder, list, type Look, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo, sideBar } from '../../framework/look/parts.ts';
+import { scrollBarScenes } from '../../framework/look/scroll-bar.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
 const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
@@ -74,10 +75,11 @@ export default [
     container(
       {},
       list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap, rowLength, snap: 'edge' }),
-      sideBar('monetizationItems', { track: 'ui/progress-track' }),
+      sideBar('monetizationItems', { id: 'scrollBar', track: 'ui/progress-track' }),
       text('store_noOffers', 'body', { id: 'noItemsTxt', size: full, margin: 20, wrap: true, hidden: true }),
     ),
   ),
   scene('Tabs/MonetizationTab/sceneMonetizationTabItem.object', tabItem),
+  ...scrollBarScenes('Tabs/MonetizationTab'),
   scene('SideBanner/sceneSideBanner.object', sideBanner),
 ];

@@ -45,12 +45,16 @@ export function followItems(host: Host) {
       if (items.value.length === 0) log.info('MemsDataUpdater -> No stored InApps to update');
       if (missing > 0) log.info(`MemsDataUpdater -> Found ${missing} stored InApps with missing offers`);
     }
+    const before = items.value;
     items.value = configs.flatMap(withOffer).filter((item) => endOf(item) > clock.now());
+    for (const { id, offer } of before)
+      if (offer && !items.value.some((item) => item.id === id)) log.info(`MemsOffersStorage -> Removing offer for inApp #${id}`);
     expiration.end();
     expiration = host.child();
     expiration.on(at(Math.min(...items.value.map(endOf))), () => host.start(() => update({})));
   });
 
+  host.own(() => log.info(`MemsOffersStorage -> Dispose ${items.value.filter(({ offer }) => offer).length} cached offers`));
   host.on(ItemsChanged, () => update({ isIncremental: true }));
   host.on(StoreCoupons.updated, () => update({}));
   host.on(offers.activeOffersChanged, () => update({}));

@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { executeAction } from '../../framework/user-actions.ts';
 import { rows } from '../../framework/views/rows.ts';
-import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../framework/views/view.ts';
+import { dressScrollBar, scrollBarViews } from '../../framework/views/scroll-bar.ts';
+import { build, button, holder, label, list, picture, sceneView, scrollBar, states, type View } from '../../framework/views/view.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
@@ -29,7 +30,12 @@ const itemParts = {
   availability: label('availabilityTxt'),
   coupon: holder('couponBadge'),
 };
-const Tab = sceneView('Tabs/MonetizationTab/sceneMonetizationTab.object', { items: list('monetizationItems'), none: holder('noItemsTxt') });
+const Tab = sceneView('Tabs/MonetizationTab/sceneMonetizationTab.object', {
+  items: list('monetizationItems'),
+  scrollBar: scrollBar('scrollBar'),
+  none: holder('noItemsTxt'),
+});
+const scrollBarLook = scrollBarViews('Tabs/MonetizationTab');
 const TabItem = sceneView('Tabs/MonetizationTab/sceneMonetizationTabItem.object', {
   ...itemParts,
   behaviour: states('item', ...scrollBehaviours),
@@ -72,6 +78,7 @@ const disappearingMs = 300;
 /** `owner` outlives the card, which closes when an item is tapped. */
 export async function showTab(host: Host, node: SceneNode, all: Observable<readonly Item[]>, owner: Host): Promise<void> {
   const view = await build(host, Tab, node);
+  host.start(() => dressScrollBar(host, view.scrollBar, scrollBarLook));
   type Row = Item & { readonly behaviour: ScrollBehaviour };
   const lines = rows(host, view.items, TabItem, (line, item: Row, me) => {
     line.behaviour.state = item.behaviour;

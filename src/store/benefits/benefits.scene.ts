@@ -20,6 +20,7 @@ import { captionButton, closeButton, mark, roundButton } from '../../framework/l
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
 import { sideBar } from '../../framework/look/parts.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
+import { scrollBarScenes } from '../../framework/look/scroll-bar.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 import { giftStates, iconStates, rarenessStates, sizedStates } from './icon-states.ts';
 
@@ -182,6 +183,7 @@ export default [
   box('WideHigh', 460, 4),
   scene('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow),
   scene('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', moreInfoRow),
+  ...scrollBarScenes('ExtraBenefitsBoxVer2'),
   scene(
     'ExtraBenefitsBoxVer2/sceneBenefitsBox.object',
     container(
@@ -192,7 +194,7 @@ export default [
         themes.night,
         { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
         list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
-        sideBar('allBenefits', { track: 'ui/progress-track', x: -10, size: [6, '86%'] }),
+        sideBar('allBenefits', { id: 'scrollBar', track: 'ui/progress-track', x: -10, size: [6, '86%'] }),
         closeButton('btnClose', { x: 14, y: -14, size: 54, hidden: true }),
       ),
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),

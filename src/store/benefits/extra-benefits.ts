@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { back, build, button, fetchAssets, holder, list, sceneView, states } from '../../framework/views/view.ts';
+import { dressScrollBar, scrollBarViews } from '../../framework/views/scroll-bar.ts';
+import { back, build, button, fetchAssets, holder, list, sceneView, scrollBar, states } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -26,6 +27,7 @@ const Box = sceneView('ExtraBenefitsBoxVer2/sceneBenefitsBox.object', {
   folded: states('folded', 'lines1', 'lines2', 'lines3'),
   first: list('benefits'),
   all: list('allBenefits'),
+  scrollBar: scrollBar('scrollBar'),
   side: holder('sideBenefits'),
   stamps: holder('stampsHolder'),
   fade: button('fade'),
@@ -33,6 +35,7 @@ const Box = sceneView('ExtraBenefitsBoxVer2/sceneBenefitsBox.object', {
   close: button('btnClose'),
   moreInfo: button('btnMoreInfo'),
 });
+const scrollBarLook = scrollBarViews('ExtraBenefitsBoxVer2');
 const Item = sceneView('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRowParts);
 const MoreInfoItem = sceneView('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', benefitRowParts);
 
@@ -58,6 +61,7 @@ export async function showExtraBenefits(host: Host, into: SceneNode, request: Ex
   }
   const link = await moreInfoLink(host, request.assetId);
   const view = await build(host, Box, into);
+  host.start(() => dressScrollBar(host, view.scrollBar, scrollBarLook));
   const isAside = (benefit: Benefit) => resources.hasSide && isSideBenefit(benefit);
   const listed = request.benefits.filter((benefit) => !isAside(benefit));
   view.folded.state = listed.length > 2 ? 'lines3' : listed.length > 1 ? 'lines2' : 'lines1';

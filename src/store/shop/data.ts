@@ -63,8 +63,9 @@ export async function loadGrid(host: Host, anew = false): Promise<Grid> {
   const pages = await getPaymentPagesBatchByTypes(host, types, !anew);
   check(whyIncomplete(types, pages));
   const offers = host.get(storeOffers).value;
-  for (const offer of offers)
-    if (!offer.paymentPage) log.warn(`Unable to build PP offer model: no payment page for offer ${offer.offerId}`);
+  const withoutPage = offers.filter(({ paymentPage }) => !paymentPage);
+  if (offers.length > 0 && withoutPage.length === offers.length) log.warn('Get offers payment pages response is empty');
+  else for (const { offerId } of withoutPage) log.warn(`Unable to build PP offer model: no payment page for offer ${offerId}`);
   await loadPrices(
     host,
     [...pages, ...offers.flatMap(({ paymentPage }) => paymentPage ?? [])].flatMap(({ options }) => options),
