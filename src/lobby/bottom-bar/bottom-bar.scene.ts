@@ -106,7 +106,7 @@ const side = (name: 'left' | 'right', margin: (middle: number) => NonNullable<Lo
     { at: name, size: ['50%', '100%'], upright: { size: [name === 'left' ? '72%' : '28%', '100%'] } },
     container(
       { safe: true, margin: margin(176), upright: { margin: margin(0) } },
-      row({ fit: 1, gap: 8 }, row({ id: `${name}Layout`, gap: 8 }), row({ id: `${name}Views`, gap: 8 })),
+      row({ fit: 1, gap: 6 }, row({ id: `${name}Layout`, gap: 6 }), row({ id: `${name}Views`, gap: 6 })),
     ),
   );
 
@@ -150,7 +150,7 @@ const icon = (behind?: ReturnType<typeof halo>) =>
     holder('iconPicture', { at: 'top', size: [72, 70] }),
     sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),
     spinner({ id: 'iconLoading', y: -12, scale: 0.5 }),
-    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: -2, size: [94, 24], fontSize: 18 }),
+    text('', 'label-small', { id: 'iconTxt', at: 'bottom', size: [102, 27], fontSize: 22 }),
     badge('iconBadge', '1', { at: 'top right', x: -4 }),
     badge('iconNew', 'lobby_new', { at: 'top right', x: 6, size: [56, 26] }, 'green'),
   );

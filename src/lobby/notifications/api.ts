@@ -83,6 +83,7 @@ export async function showToast(
   liveMs = Infinity,
 ): Promise<boolean> {
   const pluggableViewFactory = async (me: Host, into: SceneNode): Promise<NotificationResult> => {
+    if (host.ended) return 'NOTHING'; // it had to wait, and what it tells is over
     const { toast, open } = await make(me, into);
     const isTapped = await Promise.race([
       me.next(open.tapped).then(() => true),

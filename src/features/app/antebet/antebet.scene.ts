@@ -6,8 +6,16 @@ const panel = container(
     id: 'anteBetPanel',
     size: [264, 'own'],
     states: {
-      enabled: [on('anteGround', to({ saturation: 1 })), on('anteNone', to({ visible: false }))],
-      disabled: [on('anteGround', to({ saturation: 0.2 })), on('anteNone', to({ visible: true }))],
+      enabled: [
+        on('anteGround', to({ saturation: 1 })),
+        on('anteNone', to({ visible: false })),
+        on('anteBaseBetTxt', to({ visible: true })),
+      ],
+      disabled: [
+        on('anteGround', to({ saturation: 0.2 })),
+        on('anteNone', to({ visible: true })),
+        on('anteBaseBetTxt', to({ visible: false })),
+      ],
     },
   },
   container({ id: 'anteGround' }, card(themes.royal)),

@@ -39,6 +39,7 @@ async function tease(host: Host): Promise<void> {
   addToQueue(host, {
     containerId: notificationsContainer,
     async pluggableViewFactory(me, into) {
+      if (me.get(wallet).status.level >= next.level) return; // reached while other toasts were shown
       const view = await build(me, Teaser, into);
       view.image.picture = next.image;
       view.title.text = words(me, next.title);

@@ -106,12 +106,11 @@ async function levelRewardsNotice(host: Host, { level, levels }: LevelBarInfo): 
 /** In a machine: what the next level brings, if it is a special one, or that the rally's goal is near. */
 export function nextLevelNotice(host: Host): void {
   const shown = host.get(shownLevelBar);
-  mapped(shown, ({ level }) => level).watch(host, () =>
-    host.start(async (me) => {
-      const notice = await levelRewardsNotice(me, shown.value);
-      if (notice) await notify(me, notice);
-    }),
-  );
+  const level = mapped(shown, (info) => info.level);
+  stateSwitch(host, level, async (me) => {
+    const notice = await levelRewardsNotice(me, shown.value);
+    if (notice) await notify(me, notice);
+  });
 }
 
 /** Before the end of a booster. */

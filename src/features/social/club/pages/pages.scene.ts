@@ -165,7 +165,7 @@ const benefitsPage = column(
   { size: full, gap: 6 },
   heading('glimClub_machines'),
   list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 176 }),
-  list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, rowLength: 226 }),
+  list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, rowLength: 226, upright: { size: ['100%', 302], columns: 3 } }),
   captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
 );
 const bonusItem = container(
@@ -208,7 +208,7 @@ const video = (name: ClubTutorialVideo): SourceNode =>
       },
       container({ id: 'captain', size: full }, captain()),
       container(
-        { id: 'speech', at: 'bottom', y: 58, size: [330, 116] },
+        { id: 'speech', at: 'bottom', y: 58, size: [330, 116], upright: { y: 0 } },
         sprite('GlimClub/bubble', { size: full }),
         text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true, fontSize: 19 }),
       ),
