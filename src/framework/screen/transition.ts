@@ -39,7 +39,7 @@ export async function centerScreenTransition(host: Host, over: SceneNode, ms: nu
   const node = host.own(Object.assign(new TransitionNode(over.game), { color: night }));
   over.add(node);
   const draw = (part: number) => (node.circleRadius = ((isOpening ? part : 1 - part) * Math.hypot(over.width, over.height)) / 2);
-  await host.animate(tween(ms, draw, isOpening ? curves.in : curves.out));
+  await host.animate(tween(ms, draw, isOpening ? curves.out : curves.in));
   if (isOpening) node.dispose();
   return node;
 }
