@@ -1,0 +1,264 @@
+import {
+  area,
+  button,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { halo, progressBar, rays } from '../../framework/look/parts.ts';
+import { arriving } from '../../framework/look/popups.ts';
+import { flare, flash } from '../../machine/look/light.ts';
+import { type Look, small } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
+import { boxLight, captionNode, wagonStates } from './cargo.ts';
+import { heistPrizeScene, safe } from './keys.ts';
+import { boxScene, boxTip } from './machine.ts';
+import { mapButton, mapScene } from './progress-map.ts';
+import { cargos, colours } from './train.ts';
+
+const places = [1, 2, 3, 4] as const;
+const caption = (id: string, look: Parameters<typeof text>[2] = {}) => text('', 'amount', { id, size: [130, 52], fontSize: 44, ...look });
+const rolling: States = { roll: forever(to({ y: -3 }, 150, 'linear'), to({ y: 0 }, 150, 'linear')) };
+
+// --- the popup that begins a robbery ---
+
+const startWagon = (place: number): SourceNode =>
+  looks(
+    { id: `wagon_${place}`, x: -210 + 152 * (place - 1), size: [146, 146] },
+    Object.fromEntries(
+      Object.entries(wagonStates).map(([state, cargo]) => [
+        state,
+        container({}, sprite(`symbols/wagon-${colours[cargo]}`, { size: [146, 146] }), caption(captionNode(cargo), { y: 88 })),
+      ]),
+    ),
+  );
+
+const coupled = (count: number) =>
+  par(to({ x: [700, 46 + 55 * (4 - count)] }, 800), ...places.map((place) => on(`wagon_${place}`, to({ visible: place <= count }))));
+
+const start = (theme: string): SourceNode =>
+  present(
+    theme,
+    'machine_rails_stopped',
+    mainButton('btn_backToGame', {}, 'machine_start'),
+    line('machine_rails_take', { y: 8, fontSize: 32 }),
+    container(
+      { id: 'trains', y: -6, scale: 0.78, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
+      sprite(`${theme}/engine`, { x: -362, y: -6, size: [170, 170] }),
+      places.map(startWagon),
+    ),
+    hint('machine_rails_start_hint'),
+  );
+
+// --- the map ---
+
+const mapWagon = (place: number): SourceNode =>
+  container(
+    { at: 'bottom left', x: 300 + 250 * (place - 1), y: -24, size: [240, 346] },
+    looks(
+      { id: `wagon${place}`, at: 'bottom', size: [230, 230], states: { '4_lvl_idle_active': rolling['roll']! } },
+      Object.fromEntries(
+        cargos.map((cargo) => [`wagon_${colours[cargo]}`, sprite(`symbols/wagon-${colours[cargo]}`, { size: [230, 230] })]),
+      ),
+    ),
+    looks(
+      { id: `wagonTxt${place}`, at: 'top', size: [230, 92] },
+      Object.fromEntries(
+        cargos.map((cargo) => [
+          cargo,
+          container(
+            {},
+            sprite(`ui/meter-${colours[cargo]}`, { y: -14, size: [136, 56] }),
+            caption(`${cargo}_txt`, { y: -15, size: [110, 48], fontSize: 40 }),
+            text(`machine_rails_${cargo}`, 'label', { y: 32, size: [226, 28], fontSize: 22 }),
+          ),
+        ]),
+      ),
+    ),
+    progressBar(`load${place}`, { at: 'top', y: 100, size: [170, 22], colour: 'gold' }),
+  );
+
+/** It leaves to the left, with a whistle. */
+const train = (theme: string): SourceNode =>
+  button(
+    'train_anim',
+    {
+      at: 'left',
+      size: [1330, '100%'],
+      states: {
+        train_departure_static: [sound('spin'), repeat(3, to({ x: -4 }, 70, 'linear'), to({ x: 4 }, 70, 'linear'))],
+        train_departure: [sound('coins'), to({ x: -1700 }, 1300, 'in')],
+      },
+    },
+    sprite(`${theme}/engine`, { at: 'bottom left', x: 40, y: -20, size: [250, 250], states: rolling, state: 'roll' }),
+    places.map(mapWagon),
+  );
+
+const map = (theme: string): SourceNode =>
+  container(
+    { size: [1160, 560], fit: 0.95, upright: { size: [690, 640] }, states: arriving('ribbon', 'content') },
+    sprite(`${theme}/popup`, { size: full }),
+    container(
+      { id: 'content', margin: [24, 40, 24, 24] },
+      area(
+        'mesas',
+        { size: full, acceptTouch: false },
+        container({ at: 'left', size: [1480, '100%'] }, sprite(`${theme}/background`, { size: full, stretch: 'pan' })),
+      ),
+      area(
+        'cacti',
+        { size: full, acceptTouch: false },
+        container(
+          { at: 'left', size: [1700, '100%'] },
+          [60, 430, 760, 1080, 1390, 1610].map((x, i) =>
+            sprite(`${theme}/cactus`, { at: 'bottom left', x, y: -86, size: [90, 90], scale: i % 2 ? 0.8 : 1.1 }),
+          ),
+        ),
+      ),
+      area(
+        'track',
+        { size: full, properties: { Resistance: 0 } },
+        container(
+          { at: 'left', size: [1330, '100%'] },
+          sprite(`${theme}/rails`, { at: 'bottom left', y: -14, size: [1600, 52] }),
+          train(theme),
+        ),
+      ),
+      container(
+        {
+          id: 'whistle',
+          hidden: true,
+          states: { show: [to({ visible: true }), sound('win-2'), par(to({ alpha: [1, 0], scale: [0.6, 1.6] }, 620))] },
+        },
+        halo(420, '#ffffff', { x: -300, y: -110 }),
+      ),
+      container(
+        { id: 'controls', states: { hide: to({ alpha: 0 }, 200) } },
+        roundButton('btn_left', 'arrow-left', { at: 'left', x: -8, size: 70 }),
+        roundButton('btn_right', 'arrow-right', { at: 'right', x: 8, size: 70 }),
+      ),
+    ),
+    ribbon('machine_rails_map'),
+    mainButton('btn_backToGame', { y: 42 }, 'machine_rails_back'),
+  );
+
+// --- what the player may buy ---
+
+const box = (theme: string): SourceNode =>
+  present(
+    theme,
+    'machine_mysteryBox',
+    row(
+      { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+      captionButton('btn_NotNow', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
+      captionButton('btn_buy', 'machine_buy', { size: [250, 76] }),
+    ),
+    line('machine_rails_missed', { y: 6, fontSize: 32 }),
+    sprite(`${theme}/box`, { y: -34, size: [170, 170] }),
+    cargos.slice(1).map((cargo, i) =>
+      sprite(`symbols/wagon-${colours[cargo]}`, {
+        x: [-210, 0, 210][i]!,
+        y: i === 1 ? -118 : -50,
+        scale: i === 1 ? 0.6 : 0.95,
+        order: i === 1 ? -1 : 0,
+      }),
+    ),
+    container(
+      { y: 92, size: [420, 76] },
+      sprite('ui/inset', { size: full }),
+      sprite('ui/gem', { at: 'left', x: 10, size: [58, 58] }),
+      text('', 'amount', { id: 'txt_price', size: full, margin: [76, 4, 24, 8], fontSize: 50 }),
+    ),
+  );
+
+const tip = container(
+  { size: [400, 120], states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 220, 'spring'), hide: to({ alpha: 0 }, 160, 'in') } },
+  container(
+    { size: [400, 120], x: -220, upright: { x: -40, y: -130 } },
+    sprite('ui/panel-purple', { size: full }),
+    text('machine_rails_tip', 'body', { size: full, margin: [22, 14, 22, 18], wrap: true, fontSize: 23 }),
+  ),
+);
+
+// --- beside the reels ---
+
+/** What the train has waiting, and the keys that were found so far. */
+const openMapButton = (theme: string): SourceNode =>
+  button(
+    mapButton,
+    {
+      size: [168, 120],
+      narrow: small,
+      states: [
+        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b8b4cc' }, 160) },
+        { show: to({ alpha: 1 }, 200), hide: to({ alpha: 0 }, 160) },
+        { loaded: [sound('coin'), on('engine', par(flare(360), to({ scale: [1, 1.1] }, 120)), to({ scale: 1 }, 240, 'spring'))] },
+      ],
+    },
+    sprite(`${theme}/panel`, { size: full }),
+    container(
+      { id: 'engine', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { x: 4, size: [58, 58] } },
+      flash('#ffb05a'),
+      sprite(`${theme}/engine`, { size: full }),
+    ),
+    container(
+      {
+        id: safe,
+        at: 'top right',
+        x: -10,
+        y: 12,
+        size: [68, 66],
+        narrow: { x: -4, y: 6, size: [44, 56] },
+        states: { turn: [sound('win-1'), to({ scale: [1, 1.4] }, 160), to({ scale: 1 }, 300, 'spring')] },
+      },
+      looks(
+        { id: 'door', at: 'top', size: [40, 40], narrow: { size: [32, 32] } },
+        { closed: sprite('symbols/key', { size: full }), open: sprite('ui/chest-open', { size: full }) },
+      ),
+      text('', 'amount', { id: 'txt_keys', at: 'bottom', size: ['100%', 28], fontSize: 24 }),
+    ),
+    container(
+      { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] } },
+      sprite('ui/button-gold-small', { size: full }),
+      text('machine_rails_train', 'button-gold', { fontSize: 19, y: -1 }),
+    ),
+  );
+
+/** It shines while it is on offer. */
+const boxOnOffer = (theme: string): SourceNode[] => [
+  sprite('ui/reel-light', {
+    id: boxLight,
+    size: full,
+    margin: -6,
+    hidden: true,
+    states: {
+      off: to({ visible: false }),
+      on: [to({ visible: true }), forever(to({ alpha: 1 }, 500), to({ alpha: 0.4 }, 500))],
+    },
+  }),
+  sprite(`${theme}/box`, { at: 'left', x: 8, y: -16, size: [68, 68], narrow: { at: 'middle', x: 0 } }),
+];
+
+export const look: Look = (theme) => ({
+  around: { left: openMapButton(theme), inside: { btn_mysteryBox: boxOnOffer(theme) } },
+  scenes: {
+    [mapScene]: map(theme),
+    'slot/popups/coinGrabStart/scene.object': start(theme),
+    'slot/popups/coinGrabEnd/scene.object': total(theme, 'machine_rails_done', 'coin'),
+    [heistPrizeScene]: total(theme, 'machine_rails_heist', 'key', rays(500, '#ffe46a', { alpha: 0.25, order: -1 })),
+    [boxScene]: box(theme),
+    [boxTip]: tip,
+  },
+});

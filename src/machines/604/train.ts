@@ -1,0 +1,47 @@
+import { own, type Spin } from '../../machine/answer.ts';
+import { byKey, int, list, num, text as word } from '../../runtime/record.ts';
+import { short } from '../../runtime/words.ts';
+
+/** What a wagon holds, and the symbol that loads it. Every train has the first one. */
+export const cargoIcons = { chipValue: 30, multiplier: 14, booster: 15, respin: 16 } as const;
+export type Cargo = keyof typeof cargoIcons;
+export const cargos = Object.keys(cargoIcons) as Cargo[];
+
+/** Any three of these stop the train. */
+export const scatterIcons = [cargoIcons.multiplier, cargoIcons.booster, cargoIcons.respin];
+export const scattersNeeded = 3;
+
+export const colours = { chipValue: 'red', multiplier: 'blue', booster: 'purple', respin: 'green' } as const satisfies Record<
+  Cargo,
+  string
+>;
+
+/** The red wagon says what the smallest chip is worth, in coins. */
+export const captionOf = (cargo: Cargo, value: number, baseBet: number): string =>
+  cargo === 'chipValue' ? short(value * baseBet) : cargo === 'multiplier' ? `×${value}` : `+${value}`;
+
+/** What waits in the wagons, and how much of the way to one more they are. */
+const trainData = own('trainData', byKey({ carriageId: int, value: int, load: num }));
+/** What the wagons of the train that was stopped have brought. */
+const featureCombination = own('featureCombination', byKey(int));
+
+interface Wagon {
+  readonly cargo: Cargo;
+  readonly carriageId: number;
+  readonly value: number;
+}
+
+export const wagonsIn = (spin: Spin): (Wagon & { readonly load: number })[] => {
+  const told = trainData(spin);
+  return cargos.flatMap((cargo) => (told[cargo] ? { cargo, ...told[cargo] } : []));
+};
+
+/** The wagons of the robbery that begins, one after the other. */
+export const combinationIn = (spin: Spin): Wagon[] => {
+  const told = featureCombination(spin);
+  return cargos.filter((cargo) => told[cargo]).map((cargo, i) => ({ cargo, carriageId: i + 1, value: told[cargo]! }));
+};
+
+const purchaseItems = own('purchaseItems', list({ feature: word }));
+/** Whoever has just missed the train may buy a mystery box that stops it. */
+export const isBoxOffered = (spin: Spin): boolean => purchaseItems(spin).length > 0;
