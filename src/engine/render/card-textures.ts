@@ -6,7 +6,9 @@ import type { Texture } from './texture.ts';
 interface Copy {
   readonly made: WebGLTexture;
   sampler?: SamplerDescription;
-  /** Of one that is drawn into with depth or stencil tests. */
+  /** Of one that is drawn into. */
+  framebuffer?: WebGLFramebuffer;
+  /** The same with depth or stencil tests. */
   depth?: WebGLRenderbuffer;
   /** When somebody last needed it, by the clock of `rest`. */
   neededAt?: number;
@@ -22,7 +24,6 @@ export class CardTextures {
   readonly #copies = new Map<Texture, Copy>();
   /** By unit. */
   readonly #bound: (Texture | undefined)[] = [];
-  #framebuffer: WebGLFramebuffer | undefined;
 
   constructor(private readonly gl: Gl) {}
 
@@ -71,16 +72,16 @@ export class CardTextures {
   /** What is drawn from now on goes into this texture. */
   drawInto(texture: Texture, needsDepth: boolean): void {
     const { gl } = this;
-    this.bind(texture, 0);
+    if (!this.has(texture)) this.bind(texture, 0);
     this.#unbind(texture); // it can't be drawn into while a shader might read it
     const copy = this.#copies.get(texture)!;
-    if (needsDepth && !copy.depth) {
-      gl.bindRenderbuffer(gl.RENDERBUFFER, (copy.depth = gl.createRenderbuffer()));
-      gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH_STENCIL, texture.width, texture.height);
-    }
-    gl.bindFramebuffer(gl.FRAMEBUFFER, (this.#framebuffer ??= gl.createFramebuffer()));
-    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, copy.made, 0);
-    gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, copy.depth ?? null);
+    const isNew = !copy.framebuffer;
+    gl.bindFramebuffer(gl.FRAMEBUFFER, (copy.framebuffer ??= gl.createFramebuffer()));
+    if (isNew) gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, copy.made, 0);
+    if (!needsDepth || copy.depth) return;
+    gl.bindRenderbuffer(gl.RENDERBUFFER, (copy.depth = gl.createRenderbuffer()));
+    gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH_STENCIL, texture.width, texture.height);
+    gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, copy.depth);
   }
 
   #unbind(texture: Texture): void {
@@ -109,10 +110,11 @@ export class CardTextures {
 
   /** Deletes those that aren't needed any more. */
   sweep(isGone: (texture: Texture) => boolean): void {
-    for (const [texture, { made, depth }] of this.#copies) {
+    for (const [texture, { made, framebuffer, depth }] of this.#copies) {
       if (!isGone(texture)) continue;
       this.#unbind(texture);
       this.gl.deleteTexture(made);
+      if (framebuffer) this.gl.deleteFramebuffer(framebuffer);
       if (depth) this.gl.deleteRenderbuffer(depth);
       this.#copies.delete(texture);
     }

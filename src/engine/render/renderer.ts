@@ -62,7 +62,6 @@ export class Renderer {
     const isRead = (texture: Texture) => stage.runs.some((run) => reads(run, texture));
     if (stage.isNew) {
       stage.isNew = false;
-      this.#drawer = undefined;
       this.#textures.sweep((texture) => texture.isDisposed && !isRead(texture));
     }
     const now = performance.now();

@@ -87,6 +87,19 @@ test('pieces of a swarm move, turn and grow each on its own, and all with their 
   ]);
 });
 
+test('turned pieces find room although nobody has told of them', () => {
+  const { game, add } = play();
+  const swarm = new SwarmNode(game, [picture(0)], 3);
+  game.screen.add(swarm);
+  add(picture(20), 600, 0);
+  for (let i = 0; i < 3; i++) swarm.places.set([100 * (i + 1), 50, 1, 0], i * 4);
+  drawn(game);
+  swarm.places[3] = 180;
+  swarm.repaint();
+  const [, , ...others] = drawn(game);
+  expect(others).toEqual(['0: 190,45 to 210,55', '0: 290,45 to 310,55', '20: 590,-5 to 610,5']);
+});
+
 test('nodes are drawn by their order, then as they were added, and hidden ones not at all', () => {
   const { game, add } = play();
   const [first, second, third] = [add(picture(0), 0, 0), add(picture(20), 0, 0), add(picture(40), 0, 0)];

@@ -210,7 +210,8 @@ export class Stage {
     for (const node of nodes) if (!node.inherit) this.above[node.slot] = outside ?? SCREEN; // a texture is a screen of its own
     this.#begin(plainState);
     this.#addAll(nodes, 0);
-    const runs = this.runs.slice(first);
+    this.#run.to = this.#indices;
+    const runs = this.runs.slice(first).filter(({ from, to }) => to > from);
     for (const inner of targets) for (const [content, into] of inner.passes()) this.#pass(content, into);
     this.passes.push({ target, runs });
   }

@@ -9,7 +9,8 @@ type Program = { readonly made: WebGLProgram } & Readonly<Record<'screen' | 'can
 export class TableDrawer {
   /** By what the looks need. */
   readonly #programs: Program[] = [];
-  #program: Program;
+  #program: Program | undefined;
+  #surface!: Surface;
 
   constructor(
     private readonly gl: WebGL2RenderingContext,
@@ -24,7 +25,7 @@ export class TableDrawer {
       table.forget();
     }
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
-    this.#program = this.#programFor(0);
+    this.#programFor(0); // the usual one, while the first pictures are still on their way
   }
 
   /** Sends what has changed, and answers whether there was anything. */
@@ -34,7 +35,6 @@ export class TableDrawer {
     for (let i = 0; i < stage.tables.length; i++) if (stage.tables[i]!.send(gl, unitNames.length + i)) isChanged = true;
     if (!stage.isNew) return isChanged;
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);
-    this.#program = this.#programFor(stage.looks.needs);
     return true;
   }
 
@@ -47,18 +47,27 @@ export class TableDrawer {
   }
 
   /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
-  begin({ units, pixels, down }: Surface): void {
-    const { gl } = this;
-    gl.useProgram(this.#program.made);
-    gl.uniform2f(this.#program.screen, units.width, units.height);
-    gl.uniform2f(this.#program.canvas, pixels.width, pixels.height);
-    gl.uniform1f(this.#program.down, down);
+  begin(surface: Surface): void {
+    this.#surface = surface;
+    this.#program = undefined;
   }
 
   draw({ from, to, textures }: Run): void {
     const { gl } = this;
+    const program = this.#programFor(this.stage.looks.needs);
+    if (program !== this.#program) this.#use(program);
     for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.textures.bind(textures[unit]!, unit);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
     this.stage.frameStatistic.drawCall(to - from);
+  }
+
+  #use(program: Program): void {
+    const { gl } = this;
+    const { units, pixels, down } = this.#surface;
+    this.#program = program;
+    gl.useProgram(program.made);
+    gl.uniform2f(program.screen, units.width, units.height);
+    gl.uniform2f(program.canvas, pixels.width, pixels.height);
+    gl.uniform1f(program.down, down);
   }
 }

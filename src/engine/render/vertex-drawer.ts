@@ -33,6 +33,8 @@ export class VertexDrawer {
   readonly #buffer: WebGLBuffer;
   #floats = new Float32Array(0);
   #ints = new Int32Array(0);
+  /** Of the shading that is used now. */
+  readonly #values = new Float32Array(32);
   #surface!: Surface;
 
   constructor(
@@ -128,14 +130,13 @@ export class VertexDrawer {
     gl.vertexAttribPointer(0, 2, gl.FLOAT, false, VERTEX * 4, 0);
     gl.vertexAttribPointer(1, 3, gl.FLOAT, false, VERTEX * 4, 8);
     gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, VERTEX * 4, 20);
-    for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i);
+    for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i); // for good: programs without attributes don't mind
     for (const [i, batch] of batches.entries()) {
       this.#prepare(batch, state);
       const vertices = (batches[i + 1]?.from ?? count) - batch.from;
       gl.drawArrays(gl.TRIANGLES, batch.from, vertices);
       this.stage.frameStatistic.drawCall(vertices);
     }
-    for (const i of attributeNames.keys()) gl.disableVertexAttribArray(i);
   }
 
   #prepare({ look, texture }: Batch, { sampler, shading, textureFunction }: RenderState): void {
@@ -157,10 +158,8 @@ export class VertexDrawer {
       );
     if (!shading) return;
     if (shading.second) textures.bind(shading.second, samplerNames.indexOf('second'));
-    gl.uniform4fv(
-      program.values,
-      Float32Array.from({ length: 32 }, (_, i) => shading.values[i] ?? 0),
-    );
+    this.#values.fill(0).set(shading.values);
+    gl.uniform4fv(program.values, this.#values);
     gl.uniform2f(program.texel, 1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1));
   }
 

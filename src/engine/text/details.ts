@@ -6,7 +6,7 @@ import type { Picture } from '../render/texture.ts';
 import type { GlyphMap } from '../scenes/resources.ts';
 import type { Piece, Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
-import { Glyph, type Typefaces } from './typeface.ts';
+import type { Typefaces } from './typeface.ts';
 
 export const MAX_SUB_LAYERS_COUNTS = 3;
 
@@ -86,7 +86,7 @@ export function strokesOf(details: TextDetails, { font }: TextStyle, fontSize: n
       size,
     ),
   );
-  return (piece: Piece) => (piece instanceof Glyph ? faces.flatMap((face) => face.glyph(piece.text).pictures.slice(0, 1)) : piece.pictures);
+  return ({ text, pictures }: Piece) => (text === undefined ? pictures : faces.flatMap((face) => face.glyph(text).pictures.slice(0, 1)));
 }
 
 /** Paints a text that has been set, layer by layer. A pixel is `unit` wide and high. */

@@ -1,5 +1,5 @@
 import { RECORD, type Table } from '../render/table.ts';
-import { pack, type Texture } from '../render/texture.ts';
+import { pack } from '../render/texture.ts';
 import type { Face, Setting } from './setting.ts';
 
 const ZERO = '0'.charCodeAt(0);
@@ -7,22 +7,19 @@ const ZERO = '0'.charCodeAt(0);
 /** The ten figures of a typeface as bare numbers: figure by figure, and of each its layers from below. */
 class Figures {
   /** Left, top, width and height in pixels, counted from the pen. */
-  readonly boxes: number[] = [];
+  readonly boxes: Float64Array;
   /** Where it begins in the texture, and where it ends. */
-  readonly pixels: number[] = [];
+  readonly pixels: Int32Array;
   /** Whether they lie in one texture, so that any of them can take the place of any other. */
   readonly areAlike: boolean;
 
   constructor(typeface: Face) {
-    const textures = new Set<Texture>();
-    for (const figure of '0123456789')
-      for (const { texture, at, offset = [0, 0] } of typeface.glyph(figure).pictures) {
-        const [x, y, width, height] = at;
-        textures.add(texture);
-        this.boxes.push(...offset, width, height);
-        this.pixels.push(pack(texture, x, y), pack(texture, x + width, y + height));
-      }
-    this.areAlike = textures.size === 1 && this.pixels.length === 20 * typeface.layers;
+    const pictures = [...'0123456789'].flatMap((figure) => typeface.glyph(figure).pictures);
+    this.boxes = Float64Array.from(pictures.flatMap(({ at, offset = [0, 0] }) => [...offset, at[2], at[3]]));
+    this.pixels = Int32Array.from(
+      pictures.flatMap(({ texture, at: [x, y, width, height] }) => [pack(texture, x, y), pack(texture, x + width, y + height)]),
+    );
+    this.areAlike = new Set(pictures.map(({ texture }) => texture)).size === 1 && pictures.length === 10 * typeface.layers;
   }
 }
 
@@ -56,31 +53,32 @@ export class RunningNumber {
 
   /** Its rectangles begin at `first`. Answers false if more than figures has changed: then it must be painted anew. */
   exchange(before: string, text: string, quads: Table, first: number): boolean {
-    const { boxes, pixels, areAlike } = this.#figures;
-    if (text.length !== before.length || !areAlike) return false;
-    const { floats, ints, changed } = quads;
-    const { unit } = this;
-    const places = this.#places;
+    if (text.length !== before.length || !this.#figures.areAlike) return false;
     for (let i = 0; i < text.length; i++) {
       const figure = text.charCodeAt(i) - ZERO;
       const old = before.charCodeAt(i) - ZERO;
       if (figure === old) continue;
       if (figure < 0 || figure > 9 || old < 0 || old > 9) return false;
-      for (let layer = 0; layer < this.#layers; layer++) {
-        const quad = first + layer * this.#count + places[i * 3]!;
-        const at = quad * RECORD;
-        const from = figure * this.#layers + layer;
-        const left = places[i * 3 + 1]! + boxes[from * 4]! * unit;
-        const top = places[i * 3 + 2]! + boxes[from * 4 + 1]! * unit;
-        floats[at] = left;
-        floats[at + 1] = top;
-        floats[at + 2] = left + boxes[from * 4 + 2]! * unit;
-        floats[at + 3] = top + boxes[from * 4 + 3]! * unit;
-        ints[at + 4] = pixels[from * 2]!;
-        ints[at + 5] = pixels[from * 2 + 1]!;
-        changed[quad >> 7] = 1;
-      }
+      for (let layer = 0; layer < this.#layers; layer++)
+        this.#write(quads, first + layer * this.#count, i * 3, figure * this.#layers + layer);
     }
     return true;
+  }
+
+  /** One layer of a figure, at its place in the layer that begins at `first`. */
+  #write({ floats, ints, changed }: Table, first: number, place: number, figure: number): void {
+    const { boxes, pixels } = this.#figures;
+    const { unit } = this;
+    const quad = first + this.#places[place]!;
+    const at = quad * RECORD;
+    const left = this.#places[place + 1]! + boxes[figure * 4]! * unit;
+    const top = this.#places[place + 2]! + boxes[figure * 4 + 1]! * unit;
+    floats[at] = left;
+    floats[at + 1] = top;
+    floats[at + 2] = left + boxes[figure * 4 + 2]! * unit;
+    floats[at + 3] = top + boxes[figure * 4 + 3]! * unit;
+    ints[at + 4] = pixels[figure * 2]!;
+    ints[at + 5] = pixels[figure * 2 + 1]!;
+    changed[quad >> 7] = 1;
   }
 }

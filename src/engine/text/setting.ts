@@ -5,6 +5,8 @@ import { runsOf } from './markup.ts';
 
 /** What can stand in a line: a letter, a word or a picture. Lengths are pixels. */
 export interface Piece {
+  /** What it says, unless it is a picture or an artist has drawn it. */
+  readonly text?: string;
   readonly advance: number;
   readonly isBlank: boolean;
   readonly isFigure: boolean;
@@ -23,6 +25,8 @@ export interface Piece {
 
 /** The letters of one font at one size. Lengths are pixels. */
 export interface Face {
+  /** Not of letters that an artist has drawn. */
+  readonly size?: number;
   readonly capitals: number;
   /** Added between letters, and the way from line to line. */
   readonly spacing: number;

@@ -13,7 +13,6 @@ import { lookProperties, plainStyle } from './look-properties.ts';
 import { RunningNumber } from './running.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
-import { Typeface } from './typeface.ts';
 
 export interface TextLook {
   readonly style: TextStyle;
@@ -258,11 +257,8 @@ export class TextNode extends SceneNode {
     if (details.horizontalJustify && width < Infinity) setting.justify(width / unit.x);
     if (details.verticalJustify && height < Infinity) setting.spread(height / unit.y);
     if (width < Infinity) setting.align(alignX, alignY, width / unit.x, height / unit.y);
-    const { typeface } = setting;
-    return {
-      unit,
-      strokes: typeface instanceof Typeface ? strokesOf(details, style, fontSize, typeface.size, this.game.content.typefaces) : undefined,
-    };
+    const { size } = setting.typeface;
+    return { unit, strokes: size === undefined ? undefined : strokesOf(details, style, fontSize, size, this.game.content.typefaces) };
   }
 }
 
