@@ -1,6 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
+import { preloads } from './tools/preloads.ts';
+import { sharedFeatures } from './tools/shared-features.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 import { sharedFiles } from './tools/shared-files.ts';
 
@@ -13,7 +15,7 @@ export default defineConfig(({ mode }) => ({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
-  plugins: [addressedFiles(), assets(), addressedScripts(), pageParts()],
+  plugins: [addressedFiles(), assets(), addressedScripts(), pageParts(), preloads(), sharedFeatures()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'], deny: ['.env', '.env.*', '*.{crt,pem}', '**/.git/**', '*.db', '*.db-*'] } },

@@ -31,7 +31,7 @@ async function asGuest<R>(play: (page: Page, server: ReturnType<typeof steer>) =
 async function toTheLobby(page: Page): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
   const time = await page.waitForFunction(() => {
-    if (!globalThis.tessaron?.api.all('(//GameButton)[1][@touchable]').length) return undefined;
+    if (!globalThis.tessaron?.api.all('(//GameButton)[1][@touchable]/@id').length) return undefined;
     return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
   });
   return (await time.jsonValue())!;

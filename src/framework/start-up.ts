@@ -128,7 +128,7 @@ export async function startUp<Name extends string>(
   });
   const { names, later, failed } = runner;
   const first = later.length < names.length ? names.filter((name) => !later.includes(name)) : names;
-  for (const name of names) void runner.done(name);
+  for (const name of new Set([...first, ...later])) void runner.done(name); // browsers ask one server only six things at once
   await session.wait(Promise.all(first.map((name) => runner.done(name))));
   session.start(async (me) => {
     await me.delay(grace);

@@ -17,6 +17,6 @@ export async function fetchLobby(content: Content): Promise<void> {
 export const lobbySteps: Readonly<Record<string, StartStep>> = {
   lobbyPackages: { run: (session) => fetchLobby(session.get(Game).content) },
   games: { run: (session) => session.get(games).ready() },
-  posters: { critical: false, run: (session) => session.ask(posters) },
+  posters: { critical: false, lobbyWaits: false, run: (session) => session.ask(posters) }, // the machines wait a moment for them
   timedBonus: { critical: false, run: (session) => session.ask(timeBonusInfo) },
 };

@@ -49,8 +49,10 @@ export const flagsOfSession = provide(IFeatureProvider, (scope) => scope.get(fla
 
 /** Asks once, and listens from then on. */
 export async function loadFlags(session: Host): Promise<void> {
+  log.debug('Get list of features');
   const known = session.get(flags);
   const before = known.currentProfile;
+  const coming = session.ask(FeatureServer.login); // before the first listener, for whom a connection is opened
   session.on(FeaturesChanged, (profile) => known.set(profile));
   answer(Modules, {
     async activate(host, wanted) {
@@ -62,8 +64,7 @@ export async function loadFlags(session: Host): Promise<void> {
     },
   })(session);
   session.on(ClockMoved, ({ now }) => clock.set(now));
-  log.debug('Get list of features');
-  const profile = await session.ask(FeatureServer.login);
+  const profile = await coming;
   if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer
   const funnel = session.scope.find(EventContexts)?.funnel('loading');
   for (const ids of [profile.segmentIds, profile.featureIds])

@@ -7,9 +7,13 @@ import { tellOfMissingCode } from './trouble.ts';
 
 const log = logger('Modules', Category.FEATURE);
 
-/** What every player needs before the lobby comes while they log in. */
-export function fetchAhead(modules: readonly Module[]): void {
-  for (const { early, flags, when, load } of modules) if (early && flags.length === 0 && !when) load().catch(() => {}); // told when it starts
+/** The code that every player needs comes while they log in: at once what starts early, and the rest behind the first pictures. */
+export async function fetchAhead(modules: readonly Module[], firstPictures: Promise<unknown>): Promise<void> {
+  const needed = modules.filter(({ flags, when }) => flags.length === 0 && !when);
+  const fetch = (some: readonly Module[]) => some.forEach(({ load }) => load().catch(() => {})); // told when it starts
+  fetch(needed.filter(({ early }) => early));
+  await firstPictures.catch(() => {}); // told by those who wait for them
+  fetch(needed.filter(({ early }) => !early));
 }
 
 /** Starts what the player's flags enable, and ends what they no longer do, all through the session. */
@@ -22,12 +26,12 @@ export class ModulesOrchestrator {
     private readonly modules: readonly Module[],
   ) {}
 
-  /** The load steps that features bring. Those of a feature that is switched off are done at once. */
+  /** The load steps that features bring. Those of a feature that is switched off are done at once, and only one with flags waits for them. */
   get steps(): Record<string, StartStep> {
     const all = this.modules.flatMap((module) =>
       Object.entries(module.steps ?? {}).map(([name, step]): [string, StartStep] => [
         name,
-        { ...step, needs: ['flags', ...(step.needs ?? [])], run: () => this.#runStep(module, step) },
+        { ...step, needs: [...(module.flags.length > 0 ? ['flags'] : []), ...(step.needs ?? [])], run: () => this.#runStep(module, step) },
       ]),
     );
     return Object.fromEntries(all);

@@ -38,7 +38,7 @@ const loginPart = 0.25;
  *      └──── logout, lost session ────┘
  */
 export async function play(app: Host, parts: Parts): Promise<never> {
-  fetchAhead(parts.modules);
+  void fetchAhead(parts.modules, app.get(Game).content.start());
   let analytics: IGlimmerbayAnalytics | undefined;
   app.on(app.get(Game).keyboard.back, () => {
     if (analytics) analytics.logEvent('CLICK_ACTION', { button_name: 'escape' }, { group: 'USER_EXPERIENCE', subGroup: 'UI_ACTIONS' });

@@ -147,7 +147,12 @@ export class SceneNode implements Stateful {
   findAs<N extends SceneNode>(kind: NodeClass<N>, path: string): N | undefined {
     const [id, ...rest] = path.split('/');
     if (rest.length > 0) return this.find(id!)?.findAs(kind, rest.join('/'));
-    return this.all(kind).find((node) => node.id === id);
+    const below = [...this.#children];
+    for (const node of below) {
+      if (node.id === id && node instanceof kind) return node;
+      below.push(...node.#children);
+    }
+    return undefined;
   }
   /** All nodes of this kind below, children first. */
   all<N extends SceneNode>(kind: NodeClass<N>): N[] {

@@ -12,10 +12,10 @@ function browserWords() {
   return wordsWith(canvas, pen, (width, height) => pen.getImageData(0, 0, width, height).data);
 }
 
-/** Beside the game's own work, if the browser can do that. */
+/** Beside the game's own work, if the browser can do that. With `colorSpaceConversion: 'none'` it would copy each picture within that work. */
 async function decoded(file: Blob): Promise<TextureSource> {
   try {
-    return await createImageBitmap(file, { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' });
+    return await createImageBitmap(file, { premultiplyAlpha: 'premultiply' });
   } catch (reason) {
     const image = await elementOf(file).catch(() => undefined);
     if (!image) throw reason;

@@ -1,6 +1,6 @@
 import { featureModule } from '../../framework/feature.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { UnlockFeature } from '../unlock/api.ts';
+import { unlockFeatures } from '../unlock/api.ts';
 import { secondCurrencies } from './currencies.ts';
 
 export const balances = featureModule({
@@ -10,7 +10,7 @@ export const balances = featureModule({
   steps: {
     userScore: { run: (session) => session.get(wallet).updateScores() },
     secondCurrencies: { critical: false, lobbyWaits: false, run: (session) => session.get(secondCurrencies).refreshBalance('SILENT') },
-    unlockFeatures: { critical: false, needs: ['earlyModules'], run: (session) => session.ask(UnlockFeature.init) },
+    unlockFeatures: { critical: false, run: (session) => session.get(unlockFeatures).initUnlockFeaturesData() },
   },
   load: () => import('./index.ts'),
 });

@@ -4,17 +4,10 @@ import { answer } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { BoosterRewards } from '../../../store/rewards/api.ts';
 import { INotificationsScheduler } from '../push-notifications/api.ts';
+import { getActiveBoosters } from './active.ts';
 import { type ActiveBoosters, Boosters, boosters, BoostersSettings } from './api.ts';
-import { BoostersServer, createBooster } from './server.ts';
-
-async function getActiveBoosters(host: Host): Promise<ActiveBoosters> {
-  const { boosters: entries } = await host.ask(BoostersServer.getBoosters, { sku_ids: [SkuId.MEGA_BONANZA, SkuId.PIPVAULT].join(',') });
-  const running = entries.filter(({ additionalData }) => additionalData.timeToFinish > 0);
-  return (host.get(boosters).value = Object.assign({}, ...running.map(createBooster)));
-}
 
 /** For as long as these are the active ones. */
 function announce(host: Host, active: ActiveBoosters): void {

@@ -1,10 +1,10 @@
 import { featureModule } from '../../../framework/feature.ts';
-import { Boosters } from './api.ts';
+import { getActiveBoosters } from './active.ts';
 
 export const boostersModule = featureModule({
   name: 'Boosters',
   flags: [],
   early: true,
-  steps: { BoostersExtender: { needs: ['earlyModules'], critical: false, run: (session) => session.ask(Boosters.getActiveBoosters) } },
+  steps: { BoostersExtender: { critical: false, run: getActiveBoosters } },
   load: () => import('./index.ts'),
 });
