@@ -2,8 +2,8 @@ import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
 import { preloads } from './tools/preloads.ts';
-import { sharedFeatures } from './tools/shared-features.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
+import { sharedFeatures } from './tools/shared-features.ts';
 import { sharedFiles } from './tools/shared-files.ts';
 
 /** What players get: the website's page, and what apps and the game open over it. */

@@ -41,10 +41,11 @@ export function sharedFeatures(): Plugin {
         if (!modules.has(id)) return undefined;
         const group = groupOf(code);
         const from = (loaded: string) => groups.get(group)!.indexOf(resolve(id, '..', loaded));
-        return code.replace(
+        const shared = code.replace(
           file,
           (_, loaded: string) => `import('${prefix}${group}').then((all) => ({ default: all.feature${from(loaded)} }))`,
         );
+        return { code: shared, map: null }; // no line moves
       },
     },
   };

@@ -4,7 +4,7 @@ import type { Rolldown } from 'vite';
 const first = resolve('src/startup/early/main.ts');
 
 /**
- * What several parts of the game need comes in about a hundred files up to the lobby, instead of 350 small ones. A part may
+ * What several parts of the game need comes in about ninety files up to the lobby, instead of 350 small ones. A part may
  * bring some code along that it doesn't need; only the script that shows the splash brings nothing but its own.
  */
 export const sharedFiles = {

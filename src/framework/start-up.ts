@@ -128,7 +128,9 @@ export async function startUp<Name extends string>(
   });
   const { names, later, failed } = runner;
   const first = later.length < names.length ? names.filter((name) => !later.includes(name)) : names;
-  for (const name of new Set([...first, ...later])) void runner.done(name); // browsers ask one server only six things at once
+  // Browsers ask one server only six things at once, so what the lobby waits for goes first.
+  const free = first.filter((name) => !steps[name as Name].needs?.length);
+  for (const name of new Set([...free, ...first, ...later])) void runner.done(name);
   await session.wait(Promise.all(first.map((name) => runner.done(name))));
   session.start(async (me) => {
     await me.delay(grace);

@@ -46,7 +46,7 @@ const WebLobby = sceneView('Lobby/sceneWebLobby.object', { ...parts, ...webParts
 type LobbyView = View<typeof parts> | View<typeof parts & typeof webParts>;
 
 /** Milliseconds that the machines wait for the banner, so that they need not move aside for it. */
-const bannerPatience = 300;
+const bannerPatience = 500;
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
 export async function lobby(host: Host): Promise<number> {
