@@ -4,7 +4,7 @@ import { sells } from '../../../stand-in/sales.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
 import type { Sector } from '../wizard-wheel/model.ts';
-import { empty, modify, times } from '../wizard-wheel/sectors.server.ts';
+import { freshSectors, modify, turnWheel } from '../wizard-wheel/sectors.server.ts';
 import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const recipes: readonly Modification[] = [
@@ -31,7 +31,6 @@ interface Kitchen {
 }
 const isPicking = ({ opened }: Kitchen) => opened.length < picks;
 
-const pizza = (better: number): Sector[] => [10, 1, 3, 0, 2, 5, 0, 1, 4, 0].map((value) => (value ? times(value * better) : empty));
 const deluxe = 3;
 
 const rules = (types: readonly string[], better: number) =>
@@ -40,7 +39,7 @@ const rules = (types: readonly string[], better: number) =>
     begin: (random) => ({
       recipes: random.shuffle(recipes),
       opened: [],
-      sectors: pizza(better),
+      sectors: freshSectors(better),
       spinsLeft: 1,
       total: 0,
       last: -1,
@@ -54,12 +53,7 @@ const rules = (types: readonly string[], better: number) =>
         return;
       }
       game.wasSpin = true;
-      // An eaten slice is a gap: the pizza never rests there.
-      game.last = random.pick([...game.sectors.keys()].filter((i) => game.sectors[i]!.kind !== 'EMPTY'))!;
-      const { kind, value } = game.sectors[game.last]!;
-      game.spinsLeft--;
-      if (kind === 'SPINS') game.spinsLeft += value;
-      else game.total += value;
+      game.last = turnWheel(game, random);
     },
     prize: ({ spinsLeft, total }) => (spinsLeft === 0 ? { bets: total } : undefined),
     tell(game, bet, choice) {
@@ -87,7 +81,7 @@ const rules = (types: readonly string[], better: number) =>
           picksLeft: isCardRound ? picks - opened.length : spinsLeft,
           gameRound: isCardRound ? 0 : 1,
           simpleValues: { winMultiplier: total },
-          deluxe: isOver ? pizza(deluxe).map((sector) => ({ ...sector, isOpened: sector.kind === 'MULTIPLIER' })) : [],
+          deluxe: isOver ? freshSectors(deluxe).map((sector) => ({ ...sector, isOpened: sector.kind === 'MULTIPLIER' })) : [],
         },
       };
     },

@@ -1,8 +1,13 @@
+import type { Random } from '../../../runtime/random.ts';
 import type { Modification } from './cards.ts';
 import type { Sector } from './model.ts';
 
-export const times = (value: number): Sector => ({ kind: 'MULTIPLIER', value });
-export const empty: Sector = { kind: 'EMPTY', value: 0 };
+const times = (value: number): Sector => ({ kind: 'MULTIPLIER', value });
+const empty: Sector = { kind: 'EMPTY', value: 0 };
+
+/** Before any card; `better` multiplies them all. */
+export const freshSectors = (better = 1): Sector[] =>
+  [10, 1, 3, 0, 2, 5, 0, 1, 4, 0].map((value) => (value ? times(value * better) : empty));
 
 const worthOf = ({ kind, value }: Sector) => (kind === 'MULTIPLIER' ? value : Infinity);
 
@@ -18,4 +23,21 @@ export function modify(sectors: Sector[], card: Modification, newSlice: number):
     REMOVE_BAD: empty,
   }[card];
   return place;
+}
+
+interface Wheel {
+  readonly sectors: readonly Sector[];
+  spinsLeft: number;
+  total: number;
+}
+
+/** One spin brings what it stops at. An empty sector is a gap, where the wheel never rests. Answers the sector. */
+export function turnWheel(wheel: Wheel, random: Random): number {
+  const { sectors } = wheel;
+  const stop = random.pick([...sectors.keys()].filter((i) => sectors[i]!.kind !== 'EMPTY'))!;
+  const { kind, value } = sectors[stop]!;
+  wheel.spinsLeft--;
+  if (kind === 'SPINS') wheel.spinsLeft += value;
+  else wheel.total += value;
+  return stop;
 }

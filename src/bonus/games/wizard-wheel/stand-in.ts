@@ -2,7 +2,7 @@ import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import type { Modification } from './cards.ts';
 import type { Sector } from './model.ts';
-import { empty, modify, times } from './sectors.server.ts';
+import { freshSectors, modify, turnWheel } from './sectors.server.ts';
 
 const deck: readonly Modification[] = ['DUPLICATE_BEST', 'DUPLICATE_BEST', 'NEW_SLICE', 'NEW_SLICE', 'PLUS_TWO_SPINS', 'REMOVE_BAD'];
 const [picks, spins] = [3, 2];
@@ -22,7 +22,7 @@ export const homework = playsBonusGame<Homework>({
   begin: (random) => ({
     deck: random.shuffle(deck),
     opened: [],
-    sectors: [times(10), times(1), times(3), empty, times(2), times(5), empty, times(1), times(4), empty],
+    sectors: freshSectors(),
     spinsLeft: spins,
     total: 0,
     stopped: -1,
@@ -35,12 +35,7 @@ export const homework = playsBonusGame<Homework>({
       game.changed = modify(game.sectors, game.deck[choice]!, random.nextInRange(4, 9));
       return;
     }
-    // An empty sector is a gap: the wheel never rests there.
-    game.stopped = random.pick([...game.sectors.keys()].filter((i) => game.sectors[i]!.kind !== 'EMPTY'))!;
-    const { kind, value } = game.sectors[game.stopped]!;
-    game.spinsLeft--;
-    if (kind === 'SPINS') game.spinsLeft += value;
-    else game.total += value;
+    game.stopped = turnWheel(game, random);
   },
   prize: ({ spinsLeft, total }) => (spinsLeft === 0 ? { bets: total } : undefined),
   tell(game, bet, choice) {
