@@ -119,6 +119,8 @@ export function getValue(template: unknown, variables: Variables): unknown {
   }
 }
 
+export const getIntValue = (template: unknown, variables: Variables): number => numberOf(getValue(template, variables)) | 0;
+
 /** `format` is "$F0" to "$F5", "baseFormat", or empty. A text that is no number stays as it is. */
 export function strToFormat(template: string, format: string | undefined, variables: Variables): string {
   const text = modifyName(template, variables);

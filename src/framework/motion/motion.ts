@@ -104,9 +104,11 @@ export const scaleToFit =
     return move(node, { scaleX, scaleY }, ms, ease);
   };
 
-/** Draws a node in front of one of its siblings, or all of them. */
+/** Draws a node in front of or behind one of its siblings, or all of them. */
 export const drawAbove = (node: SceneNode, other?: SceneNode) => (): void =>
   void (node.order = Math.max(...(other ? [other] : node.parent!.children).map(({ order }) => order)) + 1);
+export const drawUnder = (node: SceneNode, other?: SceneNode) => (): void =>
+  void (node.order = Math.min(...(other ? [other] : node.parent!.children).map(({ order }) => order)) - 1);
 
 /** Keeps a node in one state while sounds are on, and in another while they are off. */
 export function subscribeSoundButton(host: Host, node: SceneNode, on = 'up', off = 'dis'): void {

@@ -12,6 +12,7 @@ import { milestoneParts, trackOf } from '../views/kit-views.ts';
 import { rows } from '../views/rows.ts';
 import { build, label, list, sceneView } from '../views/view.ts';
 import { carousel } from './carousel.ts';
+import { PooledNodeHolder } from './pooled-node.ts';
 import { requestWithRetry, routeErrorPopup } from './popups.ts';
 import { bindLootBoxRegulation, LootBoxOutlets } from './regulation.ts';
 import { playSidePanelCoinsFly } from './side-panel-coins.ts';
@@ -47,6 +48,17 @@ test('a row gets another scene when its item changes its kind', async () => {
   await expect.poll(ids).toEqual(['wish', 'chat']);
   shown.show([{ id: 1, kind: 'gift' }, { id: 2, kind: 'chat' }]); // prettier-ignore
   await expect.poll(ids).toEqual(['gift', 'chat']);
+});
+
+test('a pooled node returns to its pool once, however often its holder is disposed of', async () => {
+  const { screen } = await playing();
+  const [node, back] = [new SceneNode(screen.game), vi.fn()];
+  const holder = new PooledNodeHolder(screen.game, { take: () => node, giveBack: back });
+  screen.add(holder);
+  expect(holder.children).toEqual([node]);
+  holder.dispose();
+  holder.dispose();
+  expect([back.mock.calls, node.parent]).toEqual([[[node]], undefined]);
 });
 
 test('coin flights take turns, and one whose owner has ended lets the next go', async () => {

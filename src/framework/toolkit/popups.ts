@@ -4,8 +4,12 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
+import { GenericPopup, type Message } from '../popups/generic.ts';
 
 const log = logger('FeatureToolkit', Category.FEATURE);
+
+/** Like `host.show(GenericPopup, …)`, but all that is no button counts as closed. */
+export const showGenericPopupForResult = async (host: Host, message: Message) => (await host.show(GenericPopup, message)) ?? 'CLOSE_BUTTON';
 
 /** Tells the player that something has failed. `title` and `line` are keys of texts. */
 export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unknown; title?: string; line?: string } = {}): Promise<void> {

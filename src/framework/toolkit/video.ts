@@ -26,7 +26,7 @@ const screenShare = 0.9;
 /** Milliseconds until the first frame must be there; a phone's decoder takes longer to start. */
 const maxInitTime = () => ('__native' in globalThis ? 20_000 : 10_000);
 
-const calculateVideoTextureLimits = ({ width, height }: Size, limit = screenShare): Size => ({
+export const calculateVideoTextureLimits = ({ width, height }: Size, limit = screenShare): Size => ({
   width: Math.trunc(width * limit),
   height: Math.trunc(height * limit),
 });

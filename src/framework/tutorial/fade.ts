@@ -17,6 +17,12 @@ export function boxIn(space: SceneNode, node: SceneNode, around = 0): Rectangle 
   return { x: Math.min(a.x, b.x) - around, y: Math.min(a.y, b.y) - around, width: wide + 2 * around, height: high + 2 * around };
 }
 
+/** Where an area lies among the siblings of a target, in whole units and by its own scale alone. */
+export function getAreaRectangle(target: SceneNode, area: SceneNode): Rectangle {
+  const { x, y } = target.parent?.fromScreen(area.toScreen({ x: 0, y: 0 })) ?? target;
+  return { x, y, width: Math.trunc(area.width * area.scaleX), height: Math.trunc(area.height * area.scaleY) };
+}
+
 /** What remains of an area with rounded holes in it, as boxes that don't overlap. */
 export function boxesAround(width: number, height: number, holes: readonly Rectangle[]): Rectangle[] {
   const steps = Array.from({ length: cornerSteps + 1 }, (_, i) => (i * corner) / cornerSteps);
