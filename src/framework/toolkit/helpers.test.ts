@@ -52,7 +52,7 @@ test('a row gets another scene when its item changes its kind', async () => {
 
 test('a pooled node returns to its pool once, however often its holder is disposed of', async () => {
   const { screen } = await playing();
-  const [node, back] = [new SceneNode(screen.game), vi.fn()];
+  const [node, back] = [new SceneNode(screen.game), vi.fn<(node: SceneNode) => void>()];
   const holder = new PooledNodeHolder(screen.game, { take: () => node, giveBack: back });
   screen.add(holder);
   expect(holder.children).toEqual([node]);
