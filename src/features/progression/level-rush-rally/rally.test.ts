@@ -96,6 +96,15 @@ test('when the time is up, the board of the last podium is still the player’s'
   await expect.poll(() => [kept, boards, wasActive, session.get(failedFlowActive).value]).toEqual(['1', [0], true, false]);
 });
 
+test('who has not played in the rally has lost nothing, and races against a new clock', async () => {
+  const { server, shown } = await race();
+  const before = shown.value.current!.currentMilestone.endDate;
+  server.skip(hours(25));
+  const { current, completed } = await server.ask(LevelRushRallyServer.challenge);
+  const hoursLater = Math.round((current!.currentMilestone.endDate - before) / hours(1));
+  expect([completed, current?.status, hoursLater]).toEqual([undefined, 'RUNNING', 25]);
+});
+
 test('whoever stays away gets the board when the rally ends', async () => {
   const { server, boardsHeld } = await race(2);
   server.skip(hours(24 * 28));

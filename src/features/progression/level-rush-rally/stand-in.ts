@@ -38,6 +38,7 @@ function stage(player: Player, index: number, season: Season) {
 const freshRun = (player: Player, season: Season) => ({
   status: 'RUNNING' as LevelRushRallyChallenge['status'],
   startLevel: player.level,
+  startPoints: player.experience,
   bet: usualBet(player),
   held: -1,
   bonusId: '',
@@ -65,10 +66,15 @@ export const rallyOf = seasonal('levelRushRally', timingOf(flag), freshRun, (pla
   settleBonus(player, last.bonusId);
 });
 
-/** The run as it is now: its time may be up. */
+const isLate = ({ status, milestone }: Run) => status === 'RUNNING' && clock.now() >= milestone.endsAt;
+
+/** The run as it is now: its time may be up. Whoever has not played since it began has lost nothing, and gets a new clock. */
 export function runOf(player: Player) {
   const run = rallyOf(player);
-  if (run.status === 'RUNNING' && clock.now() >= run.milestone.endsAt) end(player, run, 'FAILED');
+  if (!isLate(run)) return run;
+  const hasRaced = player.level > run.startLevel || player.experience > run.startPoints;
+  if (hasRaced) end(player, run, 'FAILED');
+  else run.milestone = stage(player, 0, run.season);
   return run;
 }
 
@@ -88,8 +94,9 @@ export function reachPodium(player: Player): void {
 hears(LevelledUp, (player) => runsFor(player) && reachPodium(player));
 
 function runsOf(player: Player) {
-  if (!runsFor(player)) return {};
-  const { season, status, startLevel, bet, held, bonusId, milestone } = runOf(player);
+  const run = runsFor(player) && runOf(player);
+  if (!run || isLate(run)) return {}; // the rally itself is over
+  const { season, status, startLevel, bet, held, bonusId, milestone } = run;
   const isHeld = heldBonuses(player, bonusType).some((bonus) => bonus.bonusId === bonusId);
   const challenge = {
     challengeId: idOf(season),

@@ -13,6 +13,7 @@ import { rally } from './state.ts';
 const raced = (podiums: number) => (player: Player) => {
   player.level = 13 + podiums;
   const run = rallyOf(player);
+  player.experience++;
   Object.assign(run, { held: podiums - 1, milestone: { ...run.milestone, index: podiums, finishLevel: player.level + 1 } });
 };
 const reaches = (player: Player) => {
