@@ -19,7 +19,7 @@ const hat = (theme: string, item: number): SourceNode =>
           sound('coins'),
           par(
             on('light', to({ alpha: 1 }, 200)),
-            on('rabbit', to({ alpha: 1 }), to({ y: [40, -84], scale: [0.5, 1] }, 420, 'spring')),
+            on('rabbit', to({ alpha: 1 }), to({ y: [0, -124], scale: [0.5, 1] }, 420, 'spring')),
             on('value', to({ scale: [0, 1] }, 420, 'spring')),
           ),
           wait(1000),
