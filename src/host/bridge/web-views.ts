@@ -26,9 +26,14 @@ export function initWebViews(): void {
   };
   const loyalty: LoyaltyPopup = {
     open: (...settings) => openPage('kestrune', settings),
-    close: () => host.__closeWebView(),
+    /** A page that the game closes, as after the back button, can't say so any more. */
+    close: () => closeLoyalty(),
     onDataFromPopupCallback: undefined,
   };
+  function closeLoyalty(): void {
+    host.__closeWebView();
+    loyalty.onDataFromPopupCallback?.('KestrunePopupEvent.close');
+  }
   const support: SupportPage = {
     open: (settings) => openPage('support-portal', settings),
     close: () => host.__closeWebView(),
@@ -40,10 +45,8 @@ export function initWebViews(): void {
     Vantrel: { KestrunePopup: loyalty },
     __onWebAppMessage(message: string) {
       host.log('WebApp::message', message);
-      if (message === 'KestrunePopupEvent.close') {
-        host.__closeWebView();
-        loyalty.onDataFromPopupCallback?.(message);
-      } else if (message === 'VipChatEvent.close') chat.close();
+      if (message === 'KestrunePopupEvent.close') closeLoyalty();
+      else if (message === 'VipChatEvent.close') chat.close();
       else if (message.includes('VipChatEvent.error')) chat.close(`Error: ${message}, please look into device logs.`);
       else if (message === 'Captcha.close' || message === 'Captcha.cancel') {
         host.__closeWebView();
