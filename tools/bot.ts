@@ -6,6 +6,7 @@
  */
 import { parseArgs } from 'node:util';
 import { steer } from '../local/server/control.ts';
+import { gatherStories } from '../local/server/gather.ts';
 import { Random } from '../src/runtime/random.ts';
 import { SkuId } from '../src/runtime/server/kinds.ts';
 import { economy } from '../src/stand-in/economy.ts';
@@ -22,8 +23,11 @@ const { values: options, positionals } = parseArgs({
 });
 const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
 const patience = 60_000;
-/** What the browser and the connection say of faults; what the game makes of them counts. */
-const expected = options.faults ? /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: / : /^$/;
+/** The bot also touches what lies behind the page of a payment; and missions may change while somebody looks at them. */
+const expected = /Another purchase is in process|Mission requirements changed/;
+/** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
+const ofFaults =
+  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue/;
 
 const game = await serveBundled();
 const server = steer(game.server);
@@ -35,7 +39,8 @@ const textures = await countTextures(page, workers);
 await skipDrawing(page, workers);
 const debug = await page.context().newCDPSession(page);
 const link = `?botSeed=${seed}`;
-const player = await play(page, `${game.url}${options.phone ? `phone.html?login=guest#glimmerbay://${link}` : link}`);
+const address = `${game.url}${options.phone ? `phone.html?login=guest#glimmerbay://${link}` : link}`;
+const player = await play(page, address);
 const me = await player.me();
 await server.makeRich(me);
 await server.flags({ ExploratoryBot: true, HighRollerJackpot: true });
@@ -46,11 +51,20 @@ const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
 let [told, stuck] = [0, 0];
 async function tellComplaints(): Promise<void> {
-  const complaints = player.complaints.splice(0).filter((line) => !harmless.test(line) && !expected.test(line));
+  const complaints = player.complaints
+    .splice(0)
+    .filter((line) => ![harmless, expected, ...(options.faults ? [ofFaults] : [])].some((known) => known.test(line)));
   if (complaints.length === 0) return;
   told += complaints.length;
   for (const complaint of complaints) tell(`✗ ${complaint}`);
   tell(`  after touches of ${await player.call('/bot/touched').catch(() => 'what has gone')}`);
+  const asked = await server.seen('').catch(() => []); // the server may be silent
+  tell(
+    `  and requests of ${asked
+      .slice(-8)
+      .map(({ path }) => path.split('/').slice(-2).join('/'))
+      .join(', ')}`,
+  );
 }
 
 /** What stands over the game, such as the page of a payment, takes no touches of the game's own. */
@@ -61,7 +75,7 @@ async function answerPages(turn: number): Promise<void> {
     if (count > 0)
       await buttons
         .nth(turn % count)
-        .click({ timeout: 1000 })
+        .dispatchEvent('click', {}, { timeout: 1000 }) // a whole click waits for frames, which are rare without a graphics card
         .catch(() => {});
   }
 }
@@ -75,14 +89,36 @@ async function tellMemory(): Promise<void> {
 }
 
 async function tellStuck(): Promise<void> {
+  const game = await player.game().catch(() => undefined);
+  if (!game) return startAnew();
   const texts = (await player.all('//*[@text][@visible]')).map(({ text }) => text);
   const picture = `.cache/bot-${seed}-${++stuck}.png`;
-  await drawOnce(await player.game());
-  await page.screenshot({ path: picture });
+  await drawOnce(game);
+  await page.screenshot({ path: picture, timeout: 120_000 });
   tell(`✗ No way out of: ${texts.join(' | ')} (${picture})`);
 }
 
-/** Lets something happen every few seconds, one after the other. */
+/** Who has logged out on a phone chooses a login before the game runs, and there the bot has no fingers. */
+async function startAnew(): Promise<void> {
+  tell('The game has ended, and is started anew');
+  await page.goto('about:blank'); // or the same address would only be a link
+  await page.goto(address);
+}
+
+/** What seldom happens by itself: machines deal each of their outcomes in turn, and friends, jackpots and ranks come unasked. */
+async function surprise(): Promise<void> {
+  const random = new Random(seed + 1);
+  const happenings = Object.entries(await gatherStories()).flatMap(([feature, stories]) =>
+    Object.entries(stories).flatMap(([name, { happens }]) => (happens ? [[feature, name] as const] : [])),
+  );
+  while (Date.now() < end) {
+    await page.waitForTimeout(random.nextInRange(5000, 10_000));
+    await server.force(me, random.next(1000));
+    if (random.chance(1 / 4)) await server.story(me, ...random.pick(happenings)!, 'happens').catch(() => {}); // only in another situation
+  }
+}
+
+/** Lets something go wrong every few seconds, one after the other. */
 async function makeTrouble(): Promise<void> {
   const random = new Random(seed);
   const faults = Object.entries({ ...networkFaults(''), ...(options.phone ? {} : pageFaults) });
@@ -113,7 +149,7 @@ async function miscounted(): Promise<string[]> {
 }
 
 const end = start + minutes * 60_000;
-const trouble = options.faults ? makeTrouble() : undefined;
+const happening = Promise.all([surprise(), options.faults && makeTrouble()]);
 const seen = new Set<string>();
 let [minute, changedAt, before] = [0, start, ''];
 for (let turn = 0; Date.now() < end; turn++) {
@@ -122,17 +158,18 @@ for (let turn = 0; Date.now() < end; turn++) {
   await answerPages(turn);
   await tellComplaints();
   const now = (await player.all('//*[@touchable][@id]').catch(() => [])).map(({ id }) => id).join(' ');
-  if (now !== before) [before, changedAt] = [now, Date.now()];
+  const isHidden = await page.evaluate(() => document.hidden).catch(() => true);
+  if (now !== before || isHidden) [before, changedAt] = [now, Date.now()];
   else if (Date.now() - changedAt > patience) {
     changedAt = Date.now();
-    await tellStuck().catch(() => {});
+    await tellStuck().catch((error: unknown) => tell(`✗ No picture of a dead end: ${String(error)}`));
   }
   seen.add(now);
   if (Date.now() < start + minute * 60_000) continue;
   minute++;
   await tellMemory().catch(() => {}); // the page may just be loading
 }
-await trouble;
+await happening;
 await server.calm();
 
 // The bot plays on: in some moment between two spins everybody has counted everything.

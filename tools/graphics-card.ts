@@ -25,6 +25,7 @@ export async function countTextures(page: Page, workers?: Workers): Promise<(gam
       textures.delete(texture);
       deleteTexture.call(this, texture);
     };
+    addEventListener('webglcontextlost', () => textures.clear(), true);
   }`,
   );
   return (game = page) => (game as Page).evaluate<number>('textures.size');

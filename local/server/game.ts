@@ -53,7 +53,7 @@ export class Game {
   /** The configuration keys of all services. */
   readonly #bases: ReadonlySet<string>;
   /** Outcomes that somebody wants to see next, by player. */
-  readonly wanted = new Map<number, string[]>();
+  readonly wanted = new Map<number, (string | number)[]>();
   sendsExtras = true;
 
   constructor(
@@ -160,7 +160,9 @@ export class Game {
     const ofPack = pack && route === 'spin' ? Number(pack) : undefined; // what a spin leads to is played as ever, or it would never end
     const work = (player: Player, fields: Fields) => {
       if (pack) mustHave(player, segments.SCF);
-      const outcome = (turnsReels ? this.wanted.get(player.id)?.shift() : undefined) ?? ofPack;
+      const wanted = this.wanted.get(player.id) ?? [];
+      const isDue = turnsReels && (route === 'spin' || typeof wanted[0] === 'string'); // free spins can't deal all that the machine has
+      const outcome = (isDue ? wanted.shift() : undefined) ?? ofPack;
       const answer = play(player, { route, ...readAsk(fields, route) }, outcome);
       this.#machines.set(path, work); // now that the machine has known it
       return answer;

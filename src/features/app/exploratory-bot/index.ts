@@ -1,6 +1,8 @@
 import { Game } from '../../../engine/game/game.ts';
+import { ScrollViewNode } from '../../../engine/input/scroll-view.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
+import { NavigationStack } from '../../../framework/screen/navigation.ts';
 import { IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -18,6 +20,9 @@ const log = logger('ExploratoryBot', Category.FEATURE);
 
 /** Milliseconds between two touches. */
 const pause = 400;
+/** Before one touch in so many a list is scrolled or the back button pressed; one in so many holds the finger down, as for auto spin. */
+const [scrolls, returns, holds] = [12, 30, 25];
+const swipes = ['RIGHT_TO_LEFT', 'BOTTOM_TO_UP', 'LEFT_TO_RIGHT', 'UP_TO_BOTTOM'] as const;
 
 /** The same seed chooses the same way through the same screens: `?botSeed=7`. */
 const seedOf = (host: Host): number => Number(parameterIn(host.get(IDevice).link ?? '', 'botSeed') ?? Date.now());
@@ -44,12 +49,16 @@ async function explore(host: Host): Promise<void> {
   const random = new Random(seedOf(host));
   let history: Interaction[] = [];
   answerTools(host, '/bot/touched', () => history.slice(-5).map(({ id }) => id));
+  const isReached = (node: SceneNode) =>
+    isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }) && describe(node).touchable;
   for (;;) {
     await host.animate(wait(pause));
+    const list = random.next(scrolls) === 0 && random.pick(screen.all(ScrollViewNode).filter(isReached));
+    if (list) perform(list, ['GTSwipe', random.pick(swipes)!]);
+    if (random.next(returns) === 0) host.get(NavigationStack).press();
     const all = screen
       .all(SceneNode)
-      .filter((node) => isClickable(node) && isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }))
-      .filter((node) => describe(node).touchable)
+      .filter((node) => isClickable(node) && isReached(node))
       .map((node) => ({ node, id: node.id, boundingRect: node.bounds() }));
     const unknown = all.filter(unvisited(history));
     if (unknown.length === 0) history = []; // once more from the beginning
@@ -58,7 +67,7 @@ async function explore(host: Host): Promise<void> {
     const { node, ...interaction } = chosen;
     history.push(interaction);
     log.debug(`Touches ${node.id}`);
-    perform(node, ['GTClick']);
+    perform(node, random.next(holds) === 0 ? ['GTLongClick', 1500] : ['GTClick']);
   }
 }
 
