@@ -79,7 +79,7 @@ export const covered = <R>(host: Host, work: (me: Host, uncover: Undo) => Promis
   host.run(async (one) => {
     const free = placeOf(one);
     if (!free) return void placeLog.warn('Trying to get view context before it was set');
-    if (!free.isAlive) return void log.warn('There is no place on the screen any more');
+    if (!free.isAlive) return void log.info('Not shown: the player has left the place where it was asked for');
     const me = one.at(await one.acquire(free.lock(one)));
     return work(me, showOverlay(me, waiting));
   });

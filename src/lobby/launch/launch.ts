@@ -56,6 +56,7 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
 }
 
 async function tellOfDownload(host: Host, { name }: GameModel, error: unknown): Promise<false> {
+  if (host.ended) throw error; // they have gone elsewhere
   host.report(error);
   await host.show(ConnectionLostPopup, { why: 'machineDownloadError', machine: name });
   return false;

@@ -1,3 +1,4 @@
+import { Ended } from '../life.ts';
 import { Category, logger } from '../log.ts';
 
 const log = logger('CrashReport', Category.APPLICATION);
@@ -6,5 +7,5 @@ const report = (error: unknown) => log.fatal(error instanceof Error ? `${error.n
 /** What nobody has caught is written down, and so comes to those who can mend it. */
 export function reportCrashes(page: Pick<Window, 'addEventListener'>): void {
   page.addEventListener('error', ({ error, message }) => report(error ?? message));
-  page.addEventListener('unhandledrejection', ({ reason }) => report(reason));
+  page.addEventListener('unhandledrejection', ({ reason }) => reason instanceof Ended || report(reason)); // what has ended needs no answer any more
 }

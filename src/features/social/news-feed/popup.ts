@@ -201,7 +201,7 @@ const NewsFeedPopup = popup(
             me
               .get(Pictures)
               .get(message.url, host)
-              .catch((error: unknown) => log.warn(`The picture of the news ${message.id} has not come`, error)),
+              .catch((error: unknown) => host.ended || log.warn(`The picture of the news ${message.id} has not come`, error)),
           );
         available.value++;
       }

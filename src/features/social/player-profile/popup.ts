@@ -106,7 +106,7 @@ const ProfilePopup = popup(
       view.pages.add(node);
       opened.set(page.type, { host: own, node });
       const isShown = await page.open(own, node, { details, navigation }).catch((error: unknown) => (own.report(error), false));
-      if (isShown) return;
+      if (isShown || own.ended) return; // the player may have left meanwhile
       opened.delete(page.type);
       own.end();
       throw new Error(`The page ${page.type} of the profile can't be shown.`);
