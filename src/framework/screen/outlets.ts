@@ -29,6 +29,16 @@ export function offer(owner: Host, { name }: Outlet, node: SceneNode): void {
 export const opened = (host: Host, { name }: Outlet): SceneNode | undefined =>
   [...host.get(places).open].findLast(({ outlet }) => outlet === name)?.node;
 
+/** The same, as soon as there is one: a room that is still opening has none yet. */
+export async function whenOpened(host: Host, outlet: Outlet): Promise<SceneNode> {
+  const { opened: next } = host.get(places);
+  for (;;) {
+    const node = opened(host, outlet);
+    if (node) return node;
+    await host.next(next);
+  }
+}
+
 const own = { share: 0, units: -1 };
 const snug = { ...fills.places.wide, size: [own, own] } as const;
 const aroundContent = new Placement({ wide: snug, narrow: snug, upright: snug });

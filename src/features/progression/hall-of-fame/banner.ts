@@ -1,8 +1,9 @@
 import { isIn } from '../../../framework/feature.ts';
+import { whenOpened } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { LobbyPluginOutlet } from '../../../lobby/api.ts';
 import { addToQueueAndWait, type NotificationResult } from '../../../lobby/notifications/api.ts';
-import { MachineTopMostOutlet, openMachine } from '../../../machine/api.ts';
+import { MachineTopMostOutlet } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
@@ -63,10 +64,10 @@ async function show(host: Host, into: Parameters<typeof build>[2], banner: SideB
 
 /** Slides in from the side when its turn among the notifications comes, and answers whether the player wants to see more. */
 export async function showSideBanner(host: Host, banner: SideBanner): Promise<boolean> {
-  const isInLobby = isIn(host, 'LOBBY');
-  if (!isInLobby) await openMachine(host); // one that is just opening has no room for it yet
+  const outlet = isIn(host, 'LOBBY') ? LobbyPluginOutlet : MachineTopMostOutlet;
+  await whenOpened(host, outlet);
   const result = await addToQueueAndWait(host, {
-    containerId: (isInLobby ? LobbyPluginOutlet : MachineTopMostOutlet).name,
+    containerId: outlet.name,
     pluggableViewFactory: (me, into) => show(me, into, banner),
   });
   return result === 'BUTTON_CLICKED';
