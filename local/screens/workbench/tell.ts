@@ -23,6 +23,9 @@ declare global {
   var tellStory: (path: string) => Promise<Told>;
 }
 
+/** So long a story's flow may take until something of it is on the screen. */
+const openingMs = 5000;
+
 const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
 const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
 const server = steer('');
@@ -87,7 +90,13 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   if (forces) await server.force(playerOf(session), ...forces);
   if (happens) await happen();
   const host = session.at(room);
-  if (opens) host.start(async (me) => opens(me));
+  if (opens) {
+    let isOver = false;
+    host.start(async (me) => (await opens(me), (isOver = true)));
+    // The taps are for what it opens, and not for a button of the same name behind that.
+    const hasOpened = () => isOver || hand.nodesBeside(room).some((node) => !before.has(node));
+    if (taps.length > 0) await hand.until('until something opens', hasOpened, openingMs).catch(() => {}); // it may change the room itself
+  }
   for (const node of taps) await hand.tap(node);
   if (sees) await hand.see(sees);
   await hand.rest();
