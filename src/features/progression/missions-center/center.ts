@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -95,6 +96,7 @@ const onboarding = (host: Host): Promise<boolean> =>
     {
       text: words(host, 'missions_tutorial'),
       mask: { scene: OnboardingMask, over: ['missions'] },
+      ...(host.get(Screen).isUpright && { bubbleAt: 'Top' as const }), // the missions fill the middle
       keepFade: false,
       beforeActivate: showFilm,
     },
