@@ -187,7 +187,7 @@ export class Quads implements Brush {
       // A turned piece takes two records, and each that follows takes one at least.
       if (quad + 1 + count - i > this.#end) {
         this.#next = quad;
-        this.#extend(2 * (count - i));
+        this.expect(2 * (count - i));
         quad = this.#next;
         ({ ints, floats } = this.table);
       }
