@@ -59,6 +59,19 @@ test.each<{ call: Partial<Call>; sent: string }>([
   expect(await send({ args: { what: 'a&b' }, ...call })).toBe(sent);
 });
 
+test('a session that others have renewed may be lost again, and the call still arrives', async () => {
+  const session = { ...route.session, sessionId: 'lost' };
+  const met: string[] = [];
+  vi.stubGlobal('fetch', async (request: Request) => {
+    met.push(request.headers.get('x-session-id')!);
+    if (session.sessionId === 'lost') session.sessionId = 'renewed by another call, and lost';
+    return session.sessionId === 'good' ? Response.json({ data: 'served' }) : new Response('', { status: 401 });
+  });
+  const relogin = vi.fn<() => Promise<void>>(async () => void (session.sessionId = 'good'));
+  const answer = await new Conveyor({ ...route, session, relogin }).send({ base: 'shop', path: 'buy', http: 'POST', args: {} });
+  expect([answer, relogin.mock.calls.length, met]).toEqual(['served', 1, ['lost', 'renewed by another call, and lost', 'good']]);
+});
+
 test('a value cannot lead a call to another path', async () => {
   await expect(send({ path: 'clans/{id}/leave', args: { id: '..' } })).rejects.toThrow('cannot have ".." for its id');
 });

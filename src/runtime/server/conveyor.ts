@@ -44,16 +44,17 @@ export class Conveyor implements IRequestConveyor {
 
   async send(call: Call): Promise<unknown> {
     const { session, relogin, retried, gaveUp } = this.route;
-    let isNewSession = false;
+    let hasLoggedIn = false;
     for (let attempt = 0; ;) {
       const asked = session?.sessionId;
       try {
         return await this.#attempt(call);
       } catch (error) {
-        if (error instanceof Refused && error.status === 401 && relogin && !isNewSession) {
-          // Refused means not done, so that even a POST may be sent again. Others may have logged in again meanwhile.
-          if (session?.sessionId === asked) await relogin(call.path);
-          isNewSession = true;
+        if (error instanceof Refused && error.status === 401 && relogin && !hasLoggedIn) {
+          // Refused means not done, so that even a POST may be sent again. Others may have logged in again meanwhile,
+          // and that session may be lost by now, too.
+          hasLoggedIn = session?.sessionId === asked;
+          if (hasLoggedIn) await relogin(call.path);
           continue;
         }
         if (!(error instanceof Unreachable) || !(call.isRepeatable ?? call.http === 'GET')) throw error;
