@@ -49,6 +49,10 @@ test.each<{ call: Partial<Call>; sent: string }>([
     call: { path: '/purchase', isForm: true, ids: 'mixed', withUserSnId: true },
     sent: 'POST /shop/purchase application/x-www-form-urlencoded user_id=7&sessionId=s&userSnId=ann&what=a%26b',
   },
+  {
+    call: { isForm: true, ids: 'both' },
+    sent: 'POST /shop/buy application/x-www-form-urlencoded userId=7&sessionId=s&user_id=7&session_id=s&what=a%26b',
+  },
   { call: { args: { wholeBody: [{ id: 1 }] } }, sent: 'POST /shop/buy?userId=7&sessionId=s application/json [{"id":1}]' },
 ])('a call goes out as $sent', async ({ call, sent }) => {
   vi.stubGlobal('fetch', async (request: Request) => {

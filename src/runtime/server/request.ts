@@ -23,6 +23,7 @@ type Fields = Readonly<Record<string, unknown>>;
 const idFields: Readonly<Record<IdNames, (session: SessionIds) => Fields>> = {
   camel: ({ userId, sessionId }) => ({ userId, sessionId }),
   underscore: ({ userId, sessionId }) => ({ user_id: userId, session_id: sessionId }),
+  both: ({ userId, sessionId }) => ({ userId, sessionId, user_id: userId, session_id: sessionId }),
   mixed: ({ userId, sessionId }) => ({ user_id: userId, sessionId }),
   none: () => ({}),
 };

@@ -49,12 +49,8 @@ export const sendGift = (host: Host, typeId: number, sender: { firstName: string
 export const collectGift = (host: Host, token: string) =>
   host.ask(safe(GiftServer.collect, IGNORABLE_ERROR_CODES), { token, okResponseOnError });
 
-/** These two want the session's ids in both spellings. */
 export async function getGifts(host: Host): Promise<unknown[]> {
-  const answer = await host.ask(safe(GiftServer.list, IGNORABLE_ERROR_CODES), { sessionId: host.get(IGameSession).sessionId });
+  const answer = await host.ask(safe(GiftServer.list, IGNORABLE_ERROR_CODES));
   return answer.isSuccess ? answer.data.data : [];
 }
-export function collectAllGifts(host: Host) {
-  const { userId, sessionId } = host.get(IGameSession);
-  return host.ask(safe(GiftServer.collectAll, IGNORABLE_ERROR_CODES), { userId, sessionId, okResponseOnError });
-}
+export const collectAllGifts = (host: Host) => host.ask(safe(GiftServer.collectAll, IGNORABLE_ERROR_CODES), { okResponseOnError });

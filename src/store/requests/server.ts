@@ -38,12 +38,12 @@ export const GiftServer = server(
   {
     collect: post('gifts/collectGift.do', { token: must(text), ...okOnError }, anything, { ...form, ids: 'camel' }),
     types: post('gifts/getGiftsTypes.do', { linkType: text, linkIds: maybe(text) }, anything, { ...form, ids: 'camel' }),
-    list: post('gifts/getGifts.do', { sessionId: text }, { data: list(anything) }, { ...repeated, withUserSnId: true }),
+    list: post('gifts/getGifts.do', {}, { data: list(anything) }, { ...repeated, ids: 'both', withUserSnId: true }),
     send: post('gifts/sendGift.do', { firstName: text, lastName: text, typeId: int, receiver: text, ...okOnError }, anything, {
       ...form,
       ids: 'camel',
     }),
-    collectAll: post('gifts/collectAllGifts.do', { userId: text, sessionId: text, ...okOnError }, anything, repeated),
+    collectAll: post('gifts/collectAllGifts.do', okOnError, anything, { ...repeated, ids: 'both' }),
   },
   'MAIN',
 );
