@@ -7,7 +7,7 @@ import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { adService } from './ads.ts';
 import { Ads, watchAd } from './api.ts';
 import { encodeCustomDataToBase64 } from './custom-data.ts';
-import type { AdEvent } from './device.ts';
+import { type AdEvent, eventsOf } from './device.ts';
 import { getInsetsForAspectRatio } from './insets.ts';
 import { adsModule } from './module.ts';
 import { AdsCooldownState } from './restrictions.ts';
@@ -124,6 +124,14 @@ test('a reward is confirmed once; without a transaction it counts as a payment e
   const ads = session.get(adService);
   for (const _ of [1, 2]) ads.notifyAdWasRewarded({ feature: { featureName: '' } });
   expect([await shown, told.filter((name) => name === 'AD_REWARDED').length]).toEqual(['AD_SHOWN', 1]);
+});
+
+test('the service has one listener, however many sessions there were', () => {
+  const service = { onEvent: vi.fn<(call: (event: AdEvent) => void) => void>() };
+  const heard: string[] = [];
+  for (const session of ['first', 'second']) eventsOf(service as never).add(({ type }) => void heard.push(`${session} ${type}`));
+  for (const [tell] of service.onEvent.mock.calls) tell({ type: 'hidden' } as AdEvent);
+  expect(heard).toEqual(['first hidden', 'second hidden']);
 });
 
 test.each([

@@ -15,7 +15,7 @@ import { type AdInfo, adsAnalytics, type Opportunity } from './analytics.ts';
 import { type AdOpportunityInfo, type AdPlace, type AdRewardConfirmation, type AdRewardsState, type AdStatus, noAdReward } from './api.ts';
 import { userConsent } from './consent.ts';
 import { encodeCustomDataToBase64 } from './custom-data.ts';
-import { type AdEvent, device } from './device.ts';
+import { type AdEvent, device, eventsOf } from './device.ts';
 import { AdsCooldownState, isPlacementRestricted, isVideoAdRestricted } from './restrictions.ts';
 import { type AdsSettings, AdsServer, type AdUnit, type AdUnitsInfo, defaultAdsSettings, getAdsSettings, getAdUnits } from './server.ts';
 
@@ -60,7 +60,7 @@ class AdService {
     const ads = device.appLovinPlugin;
     if (!ads || this.#units.adUnits.length === 0) return;
     while (!(await this.#mayLoad(host))) await host.next(host.get(IObservableViewContext).viewContextChanged);
-    ads.onEvent((event) => host.ended || this.#hear(event)); // the service forgets nobody
+    host.on(eventsOf(ads), (event) => this.#hear(event));
     if (!ads.isInitialized()) {
       const isReady = new Promise<true>((done) => ads.initialize(host.get(MediationConfig).ADS_MEDIATION_SDK_KEY, () => done(true)));
       if (!(await host.wait(Promise.race([isReady, host.delay(patienceMs.initialize)]))))
