@@ -98,9 +98,10 @@ async function tellStuck(): Promise<void> {
   tell(`✗ No way out of: ${texts.join(' | ')} (${picture})`);
 }
 
-/** Who has logged out on a phone chooses a login before the game runs, and there the bot has no fingers. */
+/** Who has logged out on a phone chooses a login before the game runs. The bot can't tap there, so its choice is forgotten. */
 async function startAnew(): Promise<void> {
   tell('The game has ended, and is started anew');
+  await page.evaluate(() => localStorage.removeItem('phone:Settings_LastLoginTypeBackup'));
   await page.goto('about:blank'); // or the same address would only be a link
   await page.goto(address);
 }
