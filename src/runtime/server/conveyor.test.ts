@@ -72,7 +72,13 @@ test('a session that others have renewed may be lost again, and the call still a
     return session.sessionId === 'good' ? Response.json({ data: 'served' }) : new Response('', { status: 401 });
   });
   const relogin = vi.fn<() => Promise<void>>(async () => void (session.sessionId = 'good'));
-  const answer = await new Conveyor({ ...route, session, relogin }).send({ base: 'shop', path: 'buy', http: 'POST', args: {} });
+  const answer = await new Conveyor({ ...route, session, relogin }).send({
+    base: 'shop',
+    path: 'buy',
+    http: 'POST',
+    args: {},
+    ids: 'none',
+  });
   expect([answer, relogin.mock.calls.length, met]).toEqual(['served', 1, ['lost', 'renewed by another call, and lost', 'good']]);
 });
 
