@@ -1,8 +1,7 @@
-import { Game } from '../../engine/game/game.ts';
 import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
 import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { Observable, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
@@ -25,13 +24,18 @@ export function spread(room: number, size: number, count: number, gap: number): 
 export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqual?: boolean) => void {
   let count = 0;
   let isEven = true;
+  let [width, height] = [0, 0];
   const stand = () => {
     settle(list.game);
+    ({ width, height } = list);
     const { flow: along, gap } = placeOf(list)!;
     Object.assign(list, spread(along ? list.height : list.width, tile[along]!, isEven ? count : Infinity, gap));
     list.count = count; // so that it arranges its rows anew
   };
-  host.on(host.get(Game).resized, stand);
+  // The screen turns, and what comes later beside the panel takes its room from it.
+  host.on(host.get(IFrames), () => {
+    if (list.width !== width || list.height !== height) stand();
+  });
   return (now, areEqual = true) => {
     [count, isEven] = [now, areEqual];
     stand();
