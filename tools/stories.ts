@@ -8,13 +8,15 @@ import { StoryPage } from './story.ts';
 
 /**
  * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
- * After `--`: `--language de`; `--at http://localhost:5173/` uses a game that is running.
+ * After `--`: `--language de`; `--upright` only as on a tall phone, and larger; `--at http://localhost:5173/` uses a game that is running.
  */
 const { values, positionals: words } = parseArgs({
   allowPositionals: true,
-  options: { at: { type: 'string' }, language: { type: 'string' } },
+  options: { at: { type: 'string' }, language: { type: 'string' }, upright: { type: 'boolean' } },
 });
-const windows = { lying: { width: 1024, height: 576 }, upright: { width: 432, height: 864 } };
+const upright = { width: 432, height: 936 };
+const windows = values.upright ? { upright } : { lying: { width: 1024, height: 576 }, upright };
+const [firstWindow] = Object.values(windows) as [typeof upright];
 const folder = '.cache/stories';
 
 const serving = values.at ? undefined : serveBundled();
@@ -37,29 +39,30 @@ async function photograph(stories: StoryPage, { path, story }: (typeof all)[numb
     const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${way}.png` });
     pictures.push(`<img src="data:image/png;base64,${picture.toString('base64')}">`);
   }
+  const cramped = values.upright ? await page.evaluate(() => told!.then((story) => story.cramped()).catch(() => [])) : [];
   const found = [...new Set([...(await faults()), ...(await close())])];
-  await page.setViewportSize(windows.lying);
-  console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found].join('\n    '));
+  await page.setViewportSize(firstWindow);
+  console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found, ...new Set(cramped)].join('\n    '));
   if (found.length > 0) process.exitCode = 1;
   return `<div><p>${escaped(path)} <b>${escaped(found[0]?.slice(0, 80) ?? '')}</b></p>${pictures.join('')}</div>`;
 }
 
 /** More would be too small to judge. */
-const onOneSheet = 8;
+const onOneSheet = values.upright ? 10 : 8;
 const sheetStyle = `body { margin: 0; padding: 8px; width: max-content; display: grid; gap: 8px 16px; background: #15151c; color: #eee; font: 16px sans-serif }
-  p { margin: 4px 0 } b { color: #ff6b6b } img { height: 432px; margin-right: 4px; vertical-align: top }`;
+  p { margin: 4px 0 } b { color: #ff6b6b } img { height: ${values.upright ? 760 : 432}px; margin-right: 4px; vertical-align: top }`;
 
 async function printSheet(cells: readonly string[], file: string): Promise<void> {
   const page = await browser.newPage();
   await page.setContent(
-    `<!doctype html><style>${sheetStyle}</style><body style="grid-template-columns: ${cells.length > 2 ? 'auto auto' : 'auto'}">${cells.join('')}`,
+    `<!doctype html><style>${sheetStyle}</style><body style="grid-template-columns: repeat(${values.upright ? 5 : cells.length > 2 ? 2 : 1}, auto)">${cells.join('')}`,
   );
   writeFileSync(file, await page.locator('body').screenshot());
   await page.close();
   console.log(`Sheet: ${file}`);
 }
 
-const context = await browser.newContext({ viewport: windows.lying });
+const context = await browser.newContext({ viewport: firstWindow });
 const pages = [1, 2, 3].map(() => new StoryPage(context, values.at ?? game!.url, values.language && `&language=${values.language}`)); // a story mostly waits
 try {
   if (chosen.length === 0)

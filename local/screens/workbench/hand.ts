@@ -2,6 +2,7 @@ import { Game } from '../../../src/engine/game/game.ts';
 import { ScrollBarNode } from '../../../src/engine/input/scroll-bar.ts';
 import { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
+import { TextNode } from '../../../src/engine/text/text-node.ts';
 import { IObservableViewContext } from '../../../src/framework/feature.ts';
 import { Veil } from '../../../src/framework/popups/veil.ts';
 import { NavigationStack } from '../../../src/framework/screen/navigation.ts';
@@ -14,6 +15,8 @@ import { machineIn } from '../../../src/shell/link.ts';
 /** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
 const restMs = 900;
 const patienceMs = 45_000;
+/** Pixels of a phone's screen, below which letters are too small to read. */
+const legible = 10;
 
 let loading = 0;
 const { fetch } = globalThis;
@@ -54,6 +57,23 @@ export class Hand {
 
   texts(): string[] {
     return all('//*[@text][@visible]').map(({ text }) => text ?? '');
+  }
+
+  /** Texts that are hard to read: tiny ones, and those that stand over their box or the edge of the screen. */
+  crampedTexts(): string[] {
+    const { width } = this.#game.screen;
+    return this.#game.screen.all(TextNode).flatMap((node) => {
+      const box = node.bounds();
+      if (!node.text.trim() || !(box.width > 0) || !describe(node).visible) return []; // no width: not on this shape of screen
+      const { letters, over } = node.fitted;
+      const beyond = Math.max(-box.x, box.x + box.width - width);
+      const faults = [
+        letters < legible && `is ${letters} pixels high`,
+        over > 2 && `is ${Math.round(over)} pixels wider than its box`,
+        beyond > 2 && beyond < box.width && `may leave the screen`,
+      ].filter(Boolean);
+      return faults.length > 0 ? [`"${node.text.replaceAll('\n', ' ')}" (${node.id || node.parent?.id}) ${faults.join(', ')}.`] : [];
+    });
   }
 
   /** Each by its id and those of its parents. */

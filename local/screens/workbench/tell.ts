@@ -13,6 +13,8 @@ import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 export interface Told {
   /** Texts on the screen that are only keys, and pictures that show nothing. */
   missing(): string[];
+  /** Texts on the screen that are tiny or stand over an edge. */
+  cramped(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
   /** Closes what the story has opened, and names the nodes that it has left behind. Then the player of the next story logs in. */
@@ -116,6 +118,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
       ...hand.texts().flatMap((text) => (/^[a-z]+(_\w+)+$/i.test(text) ? `The player reads the key "${text}".` : [])),
       ...hand.emptyPictures().map((path) => `The picture ${path} is on the screen, but shows nothing.`),
     ],
+    cramped: () => hand.crampedTexts(),
     rest: () => hand.rest(),
     async close() {
       hand.isHurried = true;

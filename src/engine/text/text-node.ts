@@ -165,6 +165,12 @@ export class TextNode extends SceneNode {
     return setting.lines;
   }
 
+  /** How many pixels high its letters are once they fit into the box, and how far they stand over it all the same. */
+  get fitted(): { readonly letters: number; readonly over: number } {
+    const unit = this.#set(this.width, this.height);
+    return { letters: setting.typeface.size ?? Infinity, over: (setting.width * unit - this.width) * this.density };
+  }
+
   override repaint(): void {
     this.#run = undefined;
     super.repaint();

@@ -5,7 +5,7 @@ import { button, closes, counted, holder, label, picture, states } from '../../f
 import { type BusRequest, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { words } from '../../runtime/words.ts';
+import { withFraction, words } from '../../runtime/words.ts';
 import { PurchaseBar } from '../purchase-bar/api.ts';
 import { type LoyaltyBenefit, loyaltyTiers, StoreBenefitInfo, StoreBenefits } from './api.ts';
 
@@ -16,7 +16,7 @@ export const askIfServed = async <R>(host: Host, request: BusRequest<void, R>) =
 /** What the next tier would bring, and how the player gets there. */
 function tierLines(host: Host, { next, pointsPerUnit }: LoyaltyBenefit): string {
   const lines = [
-    next && words(host, 'store_tierNext', words(host, `store_tier_${next.status}`), next.multiplier),
+    next && words(host, 'store_tierNext', words(host, `store_tier_${next.status}`), withFraction(next.multiplier)),
     pointsPerUnit && words(host, 'store_tierPoints', pointsPerUnit),
   ];
   return lines.filter(Boolean).join('\n');
@@ -56,7 +56,7 @@ export const BenefitsPopup = popup(
       );
 
     view.club.state = !club ? 'comingSoon' : club.inClub ? 'active' : 'notActive';
-    view.clubMultiplier.text = club && club.multiplier >= 1 ? `x${club.multiplier}` : '';
+    view.clubMultiplier.text = club && club.multiplier >= 1 ? `x${withFraction(club.multiplier)}` : '';
     explain('GLIM_CLUB', view.clubInfo);
 
     const tier = loyalty?.status;
@@ -69,7 +69,7 @@ export const BenefitsPopup = popup(
           ? 'royalDiamond'
           : 'regular';
     view.tierName.text = tier && loyaltyTiers.includes(tier) ? words(host, `store_tier_${tier}`) : '';
-    view.tierMultiplier.text = loyalty ? `x${loyalty.multiplier}` : '';
+    view.tierMultiplier.text = loyalty ? `x${withFraction(loyalty.multiplier)}` : '';
     if (loyalty) view.tierIcon.picture = loyalty.picture;
     view.tierMore.text = loyalty ? tierLines(host, loyalty) : '';
     view.innerCircle.visible = tier === 'BLACK_DIAMOND';

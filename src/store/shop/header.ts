@@ -11,7 +11,7 @@ import { stateSwitch } from '../../runtime/observable.ts';
 import { flag, num, text } from '../../runtime/record.ts';
 import { config, saved } from '../../runtime/settings.ts';
 import { play } from '../../runtime/steps.ts';
-import { words } from '../../runtime/words.ts';
+import { withFraction, words } from '../../runtime/words.ts';
 import { currencyCounter } from '../balance/counter.ts';
 import { GlimBucks, GlimBucksV2 } from '../bucks/api.ts';
 import { contentText } from '../tiles/tile.ts';
@@ -64,7 +64,7 @@ export async function playBenefitBadge(host: Host, view: MainPage, badge: GridCo
   const shows = memory.StoreBadgeId === badge.id ? memory.StoreBadgeShows : 0;
   if (shows >= badge.showsCount || (shows > 0 && clock.now() < memory.StoreBadgeShownAt + badge.cooldownInSeconds * 1000)) return;
   Object.assign(memory, { StoreBadgeId: badge.id, StoreBadgeShows: shows + 1, StoreBadgeShownAt: clock.now() });
-  view.badgeText.text = badge.badgeMultiplierText || `x${badge.badgeMultiplier}`;
+  view.badgeText.text = badge.badgeMultiplierText || `x${withFraction(badge.badgeMultiplier)}`;
   await host.wait(view.badgeImage.load(badge.image));
   view.badge.state = 'Default';
   await host.animate(play(view.badge, 'show'));

@@ -307,10 +307,10 @@ const indication = scene(
         text('', 'badge', { id: 'rallyLevelsTxt', size: full, margin: 4, fontSize: 19 }),
       ),
       container(
-        { at: 'bottom', size: [76, 21] },
+        { at: 'bottom', y: 3, size: [78, 25] },
         sprite('ui/progress-track', { size: full }),
         progress('rallyProgress', 'ui/progress-gold', { size: full, margin: 2 }),
-        text('', 'label-small', { id: 'rallyTimeTxt', size: full, margin: [5, 0, 5, 1], fontSize: 15 }),
+        text('', 'label-small', { id: 'rallyTimeTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
       ),
     ),
   ),

@@ -265,10 +265,10 @@ const topBar = button(
   { size: [74, 62] },
   looks({ id: 'classesContainer', at: 'top', y: -6, size: [54, 54] }, crests),
   container(
-    { at: 'bottom', y: 2, size: [74, 21] },
+    { at: 'bottom', y: 4, size: [78, 25] },
     sprite('ui/progress-track', { size: full }),
     progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [5, 0, 5, 1], fontSize: 16 }),
+    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
   ),
   badge('doublePoints', '×2', { at: 'top right', x: 2, y: -4, hidden: true }),
   badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),
