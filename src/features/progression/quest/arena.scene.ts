@@ -179,7 +179,7 @@ const machineIcon = part(
     container(
       { id: 'machineFace' },
       sprite('machines/secret', { id: 'machinePicture', at: 'top', y: 14, size: [132, 104], stretch: 'fit' }),
-      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 116, size: [142, 46], fontSize: 18, wrap: true }),
+      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 116, size: [146, 48], fontSize: 22, wrap: true }),
     ),
     progressBar('machineProgress', {
       id: 'machineCount',
