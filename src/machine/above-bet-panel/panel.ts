@@ -1,7 +1,6 @@
 import { Touches } from '../../engine/input/touch.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { hasFlag } from '../../framework/feature.ts';
 import { cellIn } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { holds } from '../../framework/views/nodes.ts';
@@ -16,7 +15,7 @@ import { wallet } from '../../runtime/wallet.ts';
 import { commas } from '../../runtime/words.ts';
 import { Machine } from '../api.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
-import { betZones, zoneOf } from '../view/big-numbers.ts';
+import { betZones, showsBetZones, zoneOf } from '../view/big-numbers.ts';
 import { AboveBetPanelEvents, aboveBetFeatures, betPanelSettings, orderOf } from './api.ts';
 import { externalArrows } from './external-arrow.ts';
 
@@ -40,7 +39,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   const settings = await host.ask(betPanelSettings);
   const view = await build(host, AboveBetPanelView, into);
   const { container, arrow, indicators } = view;
-  const hasRatio = hasFlag(host, 'bigNumbersTestBetToBalanceRatio');
+  const hasRatio = showsBetZones(host);
   view.ratio.visible = hasRatio;
   let isOpen = false;
   let isExternalArrowHidden = true;

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { games } from '../../lobby/api.ts';
+import { games, launchStack } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, digitsBeyond, readableDigits } from '../../runtime/words.ts';
 import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
@@ -20,14 +20,17 @@ const zones = { lowStakes: 0, casual: 0.002, strategic: 0.01, highRoller: 0.05 }
 export const betZones = Object.keys(zones) as readonly (keyof typeof zones)[];
 export const zoneOf = (amount: number, coins: number) => betZones.findLast((zone) => amount >= zones[zone] * coins)!;
 
+/** Coins say nothing about a bet in another currency. */
+const playsForCoins = (host: Host) => !host.get(games).getById(host.get(launchStack).machine)?.isAlternativeCurrency;
+export const showsBetZones = (host: Host): boolean => hasFlag(host, 'bigNumbersTestBetToBalanceRatio') && playsForCoins(host);
+
 /** For players whose coins nobody can count at a glance: what the bet is beside the balance. */
-export function bigNumbers(host: Host, { entries, machine }: Played, root: SceneNode): void {
-  if (host.get(games).getById(machine.id)?.isAlternativeCurrency) return;
+export function bigNumbers(host: Host, { entries }: Played, root: SceneNode): void {
   const follow = (show: (amount: number, coins: number) => void) => {
     for (const entry of [bet, balance]) watch<unknown>(host, entries, entry, () => show(entries.get(bet), entries.get(balance)));
   };
 
-  if (hasFlag(host, 'bigNumbersShortenings')) {
+  if (hasFlag(host, 'bigNumbersShortenings') && playsForCoins(host)) {
     const {
       betField,
       betTxt,
@@ -51,7 +54,7 @@ export function bigNumbers(host: Host, { entries, machine }: Played, root: Scene
     host.on(Machine.ready, () => digitsBeyond(entries.get(balance)) > 0 && runBigNumbersTutorial(host, tooltip));
   }
 
-  if (hasFlag(host, 'bigNumbersTestBetToBalanceRatio')) {
+  if (showsBetZones(host)) {
     const { betZonesIndicatorHolder, betZonesStates } = nodesOf(root, 'betZonesIndicatorHolder', 'betZonesStates');
     betZonesIndicatorHolder.visible = true;
     host.on(AboveBetPanelEvents.ratioOpening, () => void (betZonesIndicatorHolder.visible = false));

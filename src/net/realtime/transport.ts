@@ -57,8 +57,9 @@ class Socket extends Transport {
     socket.addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data)));
     socket.addEventListener('close', ({ code, reason }) => {
       const why = `The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`;
-      if (code !== 1000 && !life.ended) socketLog.error(`Error occurred CLOSED -> ${why}`);
-      this.stopped.emit(code === 1000 ? undefined : new TransportException('WEB_SOCKET', why));
+      const failure = code === 1000 ? undefined : new TransportException('WEB_SOCKET', why);
+      if (failure && !life.ended) socketLog.error(`Error occurred CLOSED -> ${why}`, failure);
+      this.stopped.emit(failure);
     });
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {
