@@ -187,7 +187,7 @@ const machineIcon = part(
       y: -12,
       size: [116, 26],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 17 }),
+      caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 21 }),
     }),
     captionButton('playBtn', 'quest_play', { at: 'bottom', size: [140, 54] }),
     sprite('ui/lock', { id: 'machineLock', at: 'bottom', y: -4, size: [58, 58] }),

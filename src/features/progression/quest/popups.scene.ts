@@ -267,9 +267,9 @@ const missionLine = part(
         y: 8,
         size: ['100%', 24],
         margin: [60, 0, 12, 0],
-        fontSize: 18,
+        fontSize: 21,
         align: 'left',
-        upright: { at: 'left', size: ['62%', 26], margin: [60, 0, 0, 0] },
+        upright: { at: 'left', y: 0, size: ['62%', 30], margin: [60, 0, 0, 0] },
       }),
       progressBar('lineProgress', {
         at: 'bottom',
@@ -278,7 +278,7 @@ const missionLine = part(
         margin: [60, 0, 12, 0],
         upright: { at: 'right', y: 0, size: ['36%', 24], margin: [0, 0, 12, 0] },
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'lineCountTxt', fontSize: 15 }),
+        caption: text('', 'label-small', { id: 'lineCountTxt', fontSize: 18 }),
       }),
     ),
     button('foldBtn', { at: 'left', x: -4, size: [60, 60] }, sprite('GlimQuestV3/FeatureWidget/logo', { size: [56, 56] })),
@@ -294,6 +294,6 @@ export default [
   part('Popups/EnterScreen/Rewards/sceneBigSkuHolder', skuTile('skuItem', 100)),
   finalWin,
   freeSpins,
-  part('FeatureWidget/sceneAntebet', anteBet({ size: [264, 56] }, {}, { fontSize: 17 })),
+  part('FeatureWidget/sceneAntebet', anteBet({ size: [264, 56] }, {}, { margin: [62, 4, 90, 6], fontSize: 20 })),
   missionLine,
 ];

@@ -143,7 +143,7 @@ const group = scene(
               id: 'expandStateContainer',
               at: 'bottom',
               y: 14,
-              size: [54, 18],
+              size: [72, 22],
               state: 'SeeMore',
               states: showingOnly({ SeeMore: ['seeMore'], SeeLess: ['seeLess'] }),
             },
@@ -209,8 +209,8 @@ const innerItem = scene(
       text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 28], align: 'left', fontSize: 19, ...asTyped }),
     ),
     field(
-      { id: 'timer', at: 'top left', x: 22, y: 58, size: [68, 22] },
-      text('', 'label-small', { id: 'timerTxt', size: full, margin: [6, 1, 6, 2], fontSize: 15 }),
+      { id: 'timer', at: 'top left', x: 12, y: 56, size: [88, 26] },
+      text('', 'label-small', { id: 'timerTxt', size: full, margin: [5, 1, 5, 2], fontSize: 19 }),
     ),
     container(
       {
