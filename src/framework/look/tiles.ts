@@ -74,7 +74,7 @@ export function rewardTile(
         id: 'rewardTxt',
         at: 'bottom',
         size: ['100%', letters * 1.25],
-        margin: [7, 0, 7, height * 0.05],
+        margin: [3, 0, 3, height * 0.05],
         fontSize: letters,
       }),
     ),
@@ -103,7 +103,7 @@ export function missionRow(
     halo(130, theme.glow, { at: 'left', x: -12, alpha: 0.5 }),
     holder('missionIcon', { at: 'left', x: 14, size: [78, 78] }),
     container(
-      { margin: [104, 8, 262, 14] },
+      { margin: [102, 8, 268, 14] },
       text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 54], align: 'left', wrap: true, fontSize: 22 }),
       progressBar('missionProgress', {
         at: 'bottom',
@@ -112,7 +112,7 @@ export function missionRow(
         caption: text('', 'label-small', { id: 'missionProgressTxt' }),
       }),
     ),
-    button('rewardBtn', { at: 'right', x: -164, size: [84, 86] }, rewardTile(theme, { size: [84, 86] })),
+    button('rewardBtn', { at: 'right', x: -160, size: [98, 90] }, rewardTile(theme, { size: [98, 90] })),
     captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
     captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
     tick(60, { id: 'missionDone', at: 'right', x: -52 }),

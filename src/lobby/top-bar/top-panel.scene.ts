@@ -42,12 +42,12 @@ const promotions = container(
     id: 'promotions',
     at: 'bottom',
     y: 18,
-    size: [88, 26],
+    size: [96, 30],
     state: 'none',
     states: Object.fromEntries(Object.entries(only).map(([name, show]) => [name, name === 'none' ? show : [show, appear]])),
   },
   Object.entries(tags).map(([id, caption]) =>
-    container({ id, hidden: true }, sprite('ui/badge-red', { size: full }), text(caption, 'badge', { size: [74, 22] })),
+    container({ id, hidden: true }, sprite('ui/badge-red', { size: full }), text(caption, 'badge', { size: [86, 28], fontSize: 24 })),
   ),
 );
 

@@ -21,7 +21,7 @@ const zones = row(
     container(
       { id: `panelZone_${zone}`, size: ['25%', '100%'] },
       sprite('ui/field', { size: full, tint: zoneColours[i]! }),
-      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [3, 1, 3, 2], fontSize: 17 }),
+      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [2, 1, 2, 2], fontSize: 20 }),
     ),
   ),
 );
@@ -65,7 +65,7 @@ const panel = clip(
         { size: ['100%', 'own'], margin: [10, 10, 10, 12], gap: 6 },
         row(
           { id: 'betHeader', size: ['100%', 28] },
-          text('machine_base_bet', 'caption', { size: ['46%', 24], align: 'left' }),
+          text('machine_base_bet', 'caption', { size: ['46%', 26], align: 'left' }),
           text('', 'number', { id: 'baseBetTxt', size: ['54%', 28], align: 'right', fontSize: 24 }),
         ),
         column(

@@ -39,9 +39,9 @@ export const buy: KitLook<'buy'> = (options, theme) => {
         `btn_${name}`,
         { size: [168, 112], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
         sprite(`${theme}/panel`, { size: full }),
-        halo(100, '#ffe46a', { x: -42, y: -16, alpha: 0.5, narrow: { x: 0 } }),
-        sprite(`symbols/${symbol}`, { at: 'left', x: 10, y: -16, size: [62, 62], narrow: { at: 'middle', x: 0 } }),
-        text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [86, 60], wrap: true, fontSize: 18, ...onlyWithRoom }),
+        halo(100, '#ffe46a', { x: -50, y: -16, alpha: 0.5, narrow: { x: 0 } }),
+        sprite(`symbols/${symbol}`, { at: 'left', x: 8, y: -16, size: [52, 52], narrow: { at: 'middle', x: 0 } }),
+        text(`machine_${name}`, 'caption', { at: 'right', x: -6, y: -16, size: [100, 60], wrap: true, fontSize: 20, ...onlyWithRoom }),
         container(
           { at: 'bottom', y: -9, size: [146, 32], narrow: { size: [88, 30] } },
           sprite('ui/button-gold-small', { size: full }),

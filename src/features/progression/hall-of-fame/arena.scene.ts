@@ -171,7 +171,7 @@ const challenge = part(
       text('', 'label-small', { id: 'titleInfoTxt', size: full, fontSize: 20 }),
     ),
     row({ at: 'top', y: 172, size: ['own', 28], gap: 3 }, [0, 1, 2, 3, 4].map(star)),
-    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 204, size: [164, 46], wrap: true, fontSize: 18 }),
+    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [176, 50], wrap: true, fontSize: 20 }),
     progressBar('challengeProgress', {
       at: 'top',
       y: 254,

@@ -196,9 +196,9 @@ const indication = scene(
     { size: [76, 60] },
     sprite(logo, { at: 'top', y: -4, size: [50, 50] }),
     container(
-      { at: 'bottom', size: [76, 20] },
+      { at: 'bottom', y: 3, size: [78, 25] },
       sprite('ui/field', { size: full }),
-      text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [5, 0, 5, 1], fontSize: 15 }),
+      text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
     ),
     badge('levelRushBadge', '1', { at: 'top right', x: 2, y: -4, hidden: true }),
   ),

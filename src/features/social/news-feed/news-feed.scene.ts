@@ -62,7 +62,7 @@ const newsItem = sheet(
     { id: 'pictureLook', size: full },
     {
       words: container(
-        { at: 'left', size: [290, '100%'], narrow: { size: [210, '100%'] }, upright: { at: 'top', size: ['100%', 250] } },
+        { at: 'left', size: [290, '100%'], narrow: { size: [210, '100%'] }, upright: { at: 'top', size: ['100%', 200] } },
         halo(360, '#ffd070', { alpha: 0.5 }),
         holder('newsPicture', { margin: 8 }),
       ),
@@ -71,7 +71,7 @@ const newsItem = sheet(
     },
   ),
   container(
-    { id: 'article', margin: [310, 0, 0, 0], narrow: { margin: [226, 0, 0, 0] }, upright: { margin: [0, 262, 0, 0] } },
+    { id: 'article', margin: [310, 0, 0, 0], narrow: { margin: [226, 0, 0, 0] }, upright: { margin: [0, 212, 0, 0] } },
     text('', 'caption-dark', { id: 'titleTxt', at: 'top', size: ['100%', 50], fontSize: 36, align: 'left' }),
     sprite('NewsFeed/rule', { at: 'top', y: 52, size: ['100%', 12] }),
     list(

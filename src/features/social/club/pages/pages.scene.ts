@@ -165,15 +165,15 @@ const benefitsPage = column(
   { size: full, gap: 6 },
   heading('glimClub_machines'),
   list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 176 }),
-  list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, rowLength: 226, upright: { size: ['100%', 302], columns: 3 } }),
+  list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, upright: { size: ['100%', 302], columns: 3 } }),
   captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
 );
 const bonusItem = container(
-  { size: [226, 94] },
+  { size: [226, 94], upright: { size: [300, 94] } },
   well({ size: full }),
   holder('clubIconHolder', { at: 'left', x: 8, size: [58, 58] }),
   text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),
-  text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0], fontSize: 15 }),
+  text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0], fontSize: 19 }),
 );
 
 const rule = container(
