@@ -138,6 +138,8 @@ export interface Presentation {
   animIconHolders?: Readonly<Record<number, string>>;
   /** Icons that are drawn so many times as large as their cell. */
   oversize?: Readonly<Record<number, number>>;
+  /** Icons that look like others, but dim. */
+  dimmed?: Readonly<Record<number, number>>;
   /** Groups of icons, the first one foremost. All others lie behind them. */
   drawOrder?: readonly DrawOrder[];
   /** Icons with animations of their own play the first of these states that they have, in place of "win". */

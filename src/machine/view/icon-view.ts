@@ -1,7 +1,7 @@
 import { layOut } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
-import type { Size } from '../../engine/nodes/values.ts';
+import { colorOf, type Size, WHITE } from '../../engine/nodes/values.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { type Corner, placeInCorner } from '../icon-watermarks/api.ts';
@@ -20,6 +20,9 @@ export interface IconSource {
   readonly pictureOf: IconPicture;
   readonly stage: Stage;
 }
+
+/** Of symbols that don't count. */
+export const dimColor = colorOf('#8a8494');
 
 /** A picture in the middle of its parent. */
 export function spriteIn(parent: SceneNode, picture: Picture | undefined, look: Partial<SpriteNode> = {}): SpriteNode {
@@ -73,12 +76,14 @@ export class IconView extends SceneNode {
 
   /** `cell` is the size of one, in the units of this node. A big icon without a picture of its size stands on a plate. */
   show(icon: number | undefined, cell: Size, block?: Block): void {
-    const { pictures = {}, oversize = {}, emptyIconId } = this.source.machine;
+    const { pictures = {}, oversize = {}, dimmed = {}, emptyIconId } = this.source.machine;
     const isDrawnBig = block !== undefined && block.big.complexIndex in pictures;
     this.#icon = icon === -1 || icon === emptyIconId ? undefined : isDrawnBig ? block.big.complexIndex : icon;
     this.picture.shown = this.#shown;
     this.picture.y = 0;
     this.picture.scale = oversize[icon ?? -1] ?? 1;
+    const color = (icon ?? -1) in dimmed ? dimColor : WHITE;
+    if (this.picture.color !== color) this.picture.color = color;
     if (this.#plate) this.#plate.alpha = 0;
     if (block) this.#fill(cell, block, isDrawnBig);
   }

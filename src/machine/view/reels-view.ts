@@ -1,17 +1,16 @@
 import { curves } from '../../engine/actions/easing.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { SpriteNode } from '../../engine/nodes/sprite.ts';
-import { colorOf, type Rectangle, WHITE } from '../../engine/nodes/values.ts';
+import { type Rectangle, WHITE } from '../../engine/nodes/values.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
 import type { Field } from '../machine.ts';
 import type { Mark } from '../presentation.ts';
 import type { Lane, Reels } from '../reels/reels.ts';
 import type { Tile } from '../reels/tiles.ts';
 import { gap, type Track, trackOf } from './field-geometry.ts';
-import { drawOrderOf, type IconSource, IconView, nodeIn, spriteIn } from './icon-view.ts';
+import { dimColor, drawOrderOf, type IconSource, IconView, nodeIn, spriteIn } from './icon-view.ts';
 
 const smearedFrom = 8; // cells a second
-const dimmed = colorOf('#8a8494');
 const growing = 0.004; // cells in a ms, when a reel gets another height
 
 /** The nodes of a field's scene into which reels are drawn. `paper` and `shade` are pictures to take for each. */
@@ -85,7 +84,7 @@ export class ReelsView {
 
   dim(lane: Lane, isDim: boolean): void {
     const { paper, shown } = this.#lanes.find((view) => view.lane === lane)!;
-    const color = isDim ? dimmed : WHITE;
+    const color = isDim ? dimColor : WHITE;
     if (paper.color !== color) for (const node of [paper, ...shown.map(({ view }) => view)]) node.color = color;
   }
 

@@ -1,10 +1,15 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { bet } from '../../machine/entries.ts';
+import { coinAt } from '../../machine/kit/coins.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { Random } from '../../runtime/random.ts';
+import { par } from '../../runtime/steps.ts';
+import { leaveChips } from './board.ts';
 import { mapButton } from './progress-map.ts';
-import { captionOf, cargoIcons, cargos, colours, combinationIn, isBoxOffered, type Cargo } from './train.ts';
+import { captionOf, cargoIcons, cargos, colours, combinationIn, isBoxOffered, landedIn, type Cargo, wagonsIn } from './train.ts';
 
 /** The start scene spells one of them in its own way. */
 const colourInScene = (cargo: Cargo) => (cargo === 'booster' ? 'purpul' : colours[cargo]);
@@ -16,6 +21,7 @@ export function startTexts(spin: Spin): Texts {
   const wagons = combinationIn(spin);
   return {
     trains: { state: `train_${wagons.length}` },
+    popups: { state: `popup_${wagons.length}` },
     ...Object.fromEntries(
       wagons.flatMap(({ cargo, carriageId, value }) => [
         [`wagon_${carriageId}`, { state: colourInScene(cargo) }],
@@ -25,6 +31,15 @@ export function startTexts(spin: Spin): Texts {
   };
 }
 
+/** The box says what each wagon of the train that it stops holds. */
+export const boxTexts = (m: Slot): Texts =>
+  Object.fromEntries(
+    wagonsIn(m.spin).flatMap(({ cargo, carriageId, value }) => [
+      [`wagon_${carriageId}`, { state: colours[cargo] }],
+      [`wagon_${carriageId}.${cargo}_txt`, captionOf(cargo, value, m.baseOf(m.entries.get(bet)))],
+    ]),
+  );
+
 /** Reels on which nothing wins, each from the top: nobody looks for a prize when the robbers come home. */
 const noWinCombinations = [
   [2, 6, 3, 9, 10, 8, 4, 9, 10, 1, 7, 2, 3, 10, 10],
@@ -32,8 +47,9 @@ const noWinCombinations = [
   [8, 4, 10, 2, 9, 5, 7, 3, 6, 10, 1, 4, 6, 2, 9],
 ] as const;
 
-const comeHome = ({ reels, respins }: Spin) => {
-  const icons = noWinCombinations[(reels.flat().reduce((sum, icon) => sum + icon, 0) + respins.total) % noWinCombinations.length]!;
+const random = new Random(); // only for looks
+const comeHome = () => {
+  const icons = random.pick(noWinCombinations)!;
   return ({ screen }: Slot) =>
     screen.show(
       0,
@@ -43,17 +59,23 @@ const comeHome = ({ reels, respins }: Spin) => {
 
 export const boxLight = 'boxLight';
 const showOffer = (spin: Spin) => set(boxLight, isBoxOffered(spin) ? 'on' : 'off');
+const rest = (spin: Spin) => [showOffer(spin), leaveChips(spin)];
 
 /** What lands on the reels is loaded: the map shows it. List it after the coin grab, whose board it clears. */
 export const cargo = feature({
   play: {
     afterReelsStop: (spin: Spin) => {
       const found = spin.was === 'spin' ? cells(spin, ...Object.values(cargoIcons)).map(keyOf) : [];
-      return found.length > 0 && [fly(found, mapButton), play(mapButton, 'loaded')];
+      return [
+        par(...landedIn(spin).map((cell) => play(coinAt(cell), 'twinkle'))),
+        leaveChips(spin),
+        found.length > 0 && [fly(found, mapButton), play(mapButton, 'loaded')],
+      ];
     },
     respinsEnd: comeHome,
-    init: showOffer,
-    idle: showOffer,
+    init: rest,
+    idle: rest,
+    betChosen: leaveChips,
     beforeReelsStart: () => set(boxLight, 'off'),
   },
   takes: Object.values(cargoIcons),

@@ -25,7 +25,7 @@ import { hint, line, mainButton, present, ribbon, total } from '../../machine/lo
 import { boxLight, captionNode, wagonStates } from './cargo.ts';
 import { heistPrizeScene, safe } from './keys.ts';
 import { boxScene, boxTip } from './machine.ts';
-import { mapButton, mapScene } from './progress-map.ts';
+import { mapButton, mapScene, trackWidth } from './progress-map.ts';
 import { cargos, colours } from './train.ts';
 
 const places = [1, 2, 3, 4] as const;
@@ -54,6 +54,10 @@ const start = (theme: string): SourceNode =>
     'machine_rails_stopped',
     mainButton('btn_backToGame', {}, 'machine_start'),
     line('machine_rails_take', { y: 8, fontSize: 32 }),
+    looks(
+      { id: 'popups', y: 62 },
+      Object.fromEntries(places.map((count) => [`popup_${count}`, sprite('ui/inset', { size: [130 + 105 * count, 54] })])),
+    ),
     container(
       { id: 'trains', y: -6, scale: 0.78, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
       sprite(`${theme}/engine`, { x: -362, y: -6, size: [170, 170] }),
@@ -96,7 +100,7 @@ const train = (theme: string): SourceNode =>
     'train_anim',
     {
       at: 'left',
-      size: [1330, '100%'],
+      size: [trackWidth, '100%'],
       states: {
         train_departure_static: [sound('spin'), repeat(3, to({ x: -4 }, 70, 'linear'), to({ x: 4 }, 70, 'linear'))],
         train_departure: [sound('coins'), to({ x: -1700 }, 1300, 'in')],
@@ -131,7 +135,7 @@ const map = (theme: string): SourceNode =>
         'track',
         { size: full, properties: { Resistance: 0 } },
         container(
-          { at: 'left', size: [1330, '100%'] },
+          { at: 'left', size: [trackWidth, '100%'] },
           sprite(`${theme}/rails`, { at: 'bottom left', y: -14, size: [1600, 52] }),
           train(theme),
         ),
@@ -166,20 +170,27 @@ const box = (theme: string): SourceNode =>
       captionButton('btn_buy', 'machine_buy', { size: [250, 76] }),
     ),
     line('machine_rails_missed', { y: 6, fontSize: 32 }),
-    sprite(`${theme}/box`, { y: -34, size: [170, 170] }),
-    cargos.slice(1).map((cargo, i) =>
-      sprite(`symbols/wagon-${colours[cargo]}`, {
-        x: [-210, 0, 210][i]!,
-        y: i === 1 ? -118 : -50,
-        scale: i === 1 ? 0.6 : 0.95,
-        order: i === 1 ? -1 : 0,
-      }),
+    sprite(`${theme}/box`, { y: -86, size: [112, 112] }),
+    places.map((place) =>
+      looks(
+        { id: `wagon_${place}`, x: 136 * (place - 2.5), y: -4, size: [128, 128] },
+        Object.fromEntries(
+          cargos.map((cargo) => [
+            colours[cargo],
+            container(
+              {},
+              sprite(`symbols/wagon-${colours[cargo]}`, { size: [116, 116] }),
+              caption(`${cargo}_txt`, { y: 62, fontSize: 34 }),
+            ),
+          ]),
+        ),
+      ),
     ),
     container(
-      { y: 92, size: [420, 76] },
+      { y: 116, size: [380, 60] },
       sprite('ui/inset', { size: full }),
-      sprite('ui/gem', { at: 'left', x: 10, size: [58, 58] }),
-      text('', 'amount', { id: 'txt_price', size: full, margin: [76, 4, 24, 8], fontSize: 50 }),
+      sprite('ui/gem', { at: 'left', x: 10, size: [48, 48] }),
+      text('', 'amount', { id: 'txt_price', size: full, margin: [66, 4, 24, 6], fontSize: 42 }),
     ),
   );
 

@@ -9,39 +9,46 @@ import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { instead, mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { tooltip } from '../../machine/screen.ts';
-import { cargo, startTexts } from './cargo.ts';
+import { board, boardStrips, chip, dimmed, dimStops, emptyIcon, iconOfJackpot, paying } from './board.ts';
+import { boxTexts, cargo, startTexts } from './cargo.ts';
 import { initialFakeReels, mysteryIcon } from './fake-reels.ts';
 import { keyIcon, keys } from './keys.ts';
 import { mapButton, openMap } from './progress-map.ts';
 import { cargoIcons, isBoxOffered, scatterIcons } from './train.ts';
 
-export const [wild, chip, emptyIcon] = [1, 11, 31];
+const wild = 1;
 export const tiers = { minor: 25, major: 100, grand: 1000 } as const;
-const iconOfJackpot = { minor: 28, major: 29 };
-const paying = [2, 3, 4, 5, 6, 7, 8, 9, 10];
 
 export const boxScene = 'slot/popups/coinGrabBuyFeature/scene.object';
 export const boxTip = 'slot/tooltip/scene.object';
-const mysteryBox = buy({ name: 'mysteryBox', bets: 29, deal: 'train', scene: boxScene });
+const mysteryBox = buy({ name: 'mysteryBox', bets: 29, deal: 'train', scene: boxScene, texts: boxTexts });
 const { btn_mysteryBox: offerBox } = mysteryBox.features!['mysteryBox']!.brings!.buttons!;
 
 /** Wagons are loaded from spin to spin. Three of them on the reels stop the train, and its chips are won on a board of its own. */
 export const m604 = machine(604, mysteryBox, {
   fields: [
     { reels: 5, rows: 3, initialFakeReels },
-    { reels: 5, rows: 3, independent: true, paysNothing: true, pace: { spinStartDelay: 10, spinStopDelay: 10 } },
+    {
+      reels: 5,
+      rows: 3,
+      independent: true,
+      paysNothing: true,
+      pace: { spinStartDelay: 10, spinStopDelay: 10 },
+      iconHolders: { reelIcon_0: [0, 3, 6, 9, 12], reelIcon_1: [1, 4, 7, 10, 13], reelIcon_2: [2, 5, 8, 11, 14] }, // by row
+    },
   ],
   icons: { wild, scatter: scatterIcons[0]!, paying },
   scatterIcons,
   emptyIconId: emptyIcon,
   pictures: { [keyIcon]: 'key', ...Object.fromEntries(Object.entries(iconOfJackpot).map(([tier, icon]) => [icon, tier])) },
+  dimmed,
   anticipation: [],
   drawOrder: [
     { icons: [cargoIcons.chipValue, ...scatterIcons], by: 'invertYandX' },
     { icons: [wild], by: 'YandX' },
   ],
-  strips: [instead(initialFakeReels, { when: ({ next }) => next === 'spin' }), mixed([mysteryIcon], scatterIcons)],
-  stops: [jackpotIcons(iconOfJackpot)],
+  strips: [instead(initialFakeReels, { when: ({ next }) => next === 'spin' }), mixed([mysteryIcon], scatterIcons), boardStrips],
+  stops: [jackpotIcons(iconOfJackpot), dimStops],
   winLineOptions: {
     iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? 1 : 7])),
     winLineFrameIdToIconIdsMapping: { empty_frame: [...scatterIcons, wild] },
@@ -64,7 +71,7 @@ export const m604 = machine(604, mysteryBox, {
     coinGrab: coinGrab({
       icon: chip,
       asPrize: true,
-      field: 1,
+      field: board,
       blank: emptyIcon,
       values: [1, 2, 3, 5],
       jackpots: tiers,

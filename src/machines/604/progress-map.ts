@@ -2,13 +2,15 @@ import { bet } from '../../machine/entries.ts';
 import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { race, type Step, tween } from '../../runtime/steps.ts';
+import { par, race, type Step, tween } from '../../runtime/steps.ts';
 import { captionOf, colours, wagonsIn } from './train.ts';
 
 export const mapScene = 'slot/popups/progressMap/scene@.object';
 export const mapButton = 'btn_map';
 /** What lies behind the track, and how far it moves when the track moves by one. */
 export const layers = { mesas: 0.2, cacti: 0.55 } as const;
+/** Units from the engine to the last wagon. */
+export const trackWidth = 1330;
 const [pushed, pushMs] = [420, 1200];
 
 const node = (id: string) => `${mapScene}.${id}`;
@@ -40,7 +42,9 @@ const push =
   (way: number): Step<Slot> =>
   (m) => {
     const from = scrolled(m);
-    return tween(pushMs, (part) => m.screen.setValue(track, { scrollX: Math.max(0, from + way * pushed * (1 - (1 - part) ** 3)) }));
+    const end = Math.max(0, trackWidth - (m.screen.getValue(track, 'width') ?? trackWidth));
+    const to = Math.min(end, Math.max(0, from + way * pushed));
+    return tween(pushMs, (part) => m.screen.setValue(track, { scrollX: to + (from - to) * (1 - part) ** 3 }));
   };
 
 const departure: Step<Slot> = [
@@ -51,23 +55,20 @@ const departure: Step<Slot> = [
   play(node('train_anim'), 'train_departure'),
 ];
 
-/** The player looks along the train, and goes back to the game by the button, or by the train itself. */
-const browse: Step<Slot> = () => {
+/** The player looks along the train, and goes back to the game by the button, or by the train itself. A tap ends what still scrolls. */
+const browse = (scroll?: Step<Slot>): Step<Slot> => {
   let tapped: number = back;
   return [
     race(
       tap(buttons, (button) => (tapped = button)),
-      moveLayers,
+      par(scroll, moveLayers),
     ),
-    () => {
-      if (tapped === train) return departure;
-      return tapped !== back && [race(push(tapped === left ? -1 : 1), moveLayers), browse];
-    },
+    () => (tapped === train ? departure : tapped !== back && browse(push(tapped === left ? -1 : 1))),
   ];
 };
 
 export const openMap: Step<Slot> = [
   play(mapButton, 'hide'),
-  locked(withPopup(mapScene, [wagons, play(node('popup'), 'show'), browse])),
+  locked(withPopup(mapScene, [wagons, play(node('popup'), 'show'), () => browse()])),
   play(mapButton, 'show'),
 ];

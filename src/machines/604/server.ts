@@ -4,15 +4,16 @@ import { kept } from '../../machine/server/kept.ts';
 import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { board, chip } from './board.ts';
 import { keyIcon, keysNeeded } from './keys.ts';
-import { chip, m604 } from './machine.ts';
+import { m604 } from './machine.ts';
 import { type Cargo, cargoIcons, cargos, scatterIcons, scattersNeeded } from './train.ts';
 
 /** Every train begins with these, and no wagon holds more than so much. So many symbols raise it by one. */
 const first = { chipValue: 1, multiplier: 2, booster: 1, respin: 1 } as const satisfies Record<Cargo, number>;
 const most = { chipValue: 3, multiplier: 4, booster: 4, respin: 2 } as const satisfies Record<Cargo, number>;
 const forOneMore = 12;
-const [tries, firstChips, board] = [3, 4, 1];
+const [tries, firstChips] = [3, 4];
 const [keyChance, heistBets] = [0.08, 15];
 
 const train = kept('train', () => ({
@@ -22,6 +23,8 @@ const train = kept('train', () => ({
   combination: {} as Partial<Record<Cargo, number>>,
   /** Chips that the wagons have made worth more. */
   raised: [] as readonly string[],
+  /** Those that have just landed on the board. */
+  landed: [] as readonly string[],
   hasMissed: false,
 }));
 const safe = kept('safe', () => ({ keys: 0, prize: 0, isKeySure: false }));
@@ -92,9 +95,11 @@ export const serverRules: ServerRules = {
     cargo: {
       always: (spin) => {
         const mine = train(spin);
+        mine.landed = [];
         if (safe(spin).keys === keysNeeded) Object.assign(safe(spin), { keys: 0, prize: 0 }); // emptied by the last answer
         if (spin.kind === 'respin') {
           findKey(spin);
+          mine.landed = Object.keys(coinsHeld(spin)).filter((cell) => !mine.raised.includes(cell));
           const gained = raiseChips(spin);
           if (!spin.state.respins.left) spin.pay(gained); // what they were worth before, the coin grab has paid
           spin.values = onWire(coinsHeld(spin));
@@ -108,13 +113,14 @@ export const serverRules: ServerRules = {
         }
       },
       tell: (spin) => {
-        const { loads, combination, hasMissed } = train(spin);
+        const { loads, combination, hasMissed, landed } = train(spin);
         const load = (cargo: Cargo) => (valueIn(spin, cargo) < most[cargo] ? (loads[cargo] % forOneMore) / forOneMore : 1);
         Object.assign(spin.own, {
           trainData: Object.fromEntries(
             cargos.map((cargo, i) => [cargo, { carriageId: i + 1, value: valueIn(spin, cargo), load: load(cargo) }]),
           ),
           featureCombination: combination,
+          newStickyIcons: { positions: landed },
           purchaseItems: hasMissed ? [{ feature: 'mysteryBox' }] : [],
         });
       },

@@ -1,3 +1,14 @@
 import { stories } from '../../stand-in/story.ts';
 
-export default stories({ machine: 604 }, { map: { taps: ['btn_map'], sees: 'train_anim', closes: ['btn_backToGame'] } });
+export default stories(
+  { machine: 604 },
+  {
+    map: { taps: ['btn_map'], sees: 'train_anim', closes: ['btn_backToGame'] },
+    mysteryBox: {
+      forces: ['missedTrain'],
+      taps: ['spinBtn', '//btn_mysteryBox[.//boxLight[@state = "on"]]'],
+      sees: 'btn_NotNow',
+      closes: ['btn_NotNow'],
+    },
+  },
+);

@@ -42,6 +42,10 @@ export const combinationIn = (spin: Spin): Wagon[] => {
   return cargos.filter((cargo) => told[cargo]).map((cargo, i) => ({ cargo, carriageId: i + 1, value: told[cargo]! }));
 };
 
+const newStickyIcons = own('newStickyIcons', { positions: list(word) });
+/** The chips and keys that have just come to stay. */
+export const landedIn = (spin: Spin): readonly string[] => newStickyIcons(spin).positions;
+
 const purchaseItems = own('purchaseItems', list({ feature: word }));
 /** Whoever has just missed the train may buy a mystery box that stops it. */
 export const isBoxOffered = (spin: Spin): boolean => purchaseItems(spin).length > 0;

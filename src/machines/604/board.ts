@@ -1,0 +1,33 @@
+import { cells, type Spin } from '../../machine/answer.ts';
+import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
+import { rotations } from '../../machine/kit/strips.ts';
+import type { Recipe } from '../../machine/machine.ts';
+import { replaceIcon } from '../../machine/screen.ts';
+import { keyIcon } from './keys.ts';
+
+/** The field on which the chips of a stopped train are won: each of its cells is a reel. */
+export const board = 1;
+export const [chip, emptyIcon] = [11, 31];
+export const iconOfJackpot = { minor: 28, major: 29 } as const;
+export const paying = [2, 3, 4, 5, 6, 7, 8, 9, 10];
+
+const firstDim = 19;
+const dimChips = { 32: iconOfJackpot.minor, 33: iconOfJackpot.major, 34: chip };
+/** Symbols that win nothing on the board, and chips that the train has left behind. */
+export const dimmed = { ...Object.fromEntries(paying.map((icon, i) => [firstDim + i, icon])), ...dimChips };
+
+const [length, keyAt] = [53, 26];
+const strip = Array.from({ length }, (_, i) => (i === keyAt ? keyIcon : i % 6 === 3 ? chip : firstDim + ((4 * i) % paying.length)));
+export const boardStrips = rotations(strip, 15, board);
+
+/** Where neither a chip nor a key lands, a dim symbol does. */
+export const dimStops: NonNullable<Recipe['stops']>[number] = (grid, spin, field) => {
+  const dim = (reel: number, line: number) => firstDim + (spin.fields[field]![reel]![line]! % paying.length);
+  return field === board ? grid.map((lines, reel) => lines.map((icon, line) => (icon === emptyIcon ? dim(reel, line) : icon))) : grid;
+};
+
+/** No train has stopped for the chips on the reels. */
+export const leaveChips = (spin: Spin) =>
+  !grabGoesOn(spin) &&
+  spin.playing.includes(0) &&
+  Object.entries(dimChips).map(([dim, icon]) => cells(spin, icon).map((cell) => replaceIcon(cell, Number(dim))));
