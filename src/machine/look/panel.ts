@@ -124,8 +124,9 @@ export function abovePanel(uprightY: number): SourceNode[] {
       x: 496,
       y: -106,
       size: [196, rising],
+      pivot: 'bottom',
       narrow: { x: 384 },
-      upright: { at: 'bottom right', x: -16, y: -panelHeight - 4 },
+      upright: { at: 'bottom', x: 0, y: -panelHeight - sidesHeight + 1, size: [344, rising], scale: 1.5 }, // covers the win box
     }),
     holder('aboveBetArrowHolder', { at: 'bottom left', x: 448, y: -74, size: [32, 32], narrow: { x: 336 }, upright: { x: 196, y: -212 } }),
     holder('externalContentContainer', {
