@@ -116,7 +116,7 @@ const tooltip = container(
         ),
         coinsOf('secondLineCoinsAmountTxt'),
       ),
-      text('', 'small', { id: 'messageTxt', size: ['100%', 44], wrap: true }),
+      text('', 'small', { id: 'messageTxt', size: ['100%', 78], wrap: true, fontSize: 21 }),
     ),
   ),
 );

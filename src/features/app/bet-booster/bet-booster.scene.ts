@@ -45,7 +45,7 @@ const offer = present(
     },
   ),
   text('', 'body', { id: 'offerTxt', y: 52, size: ['88%', 72], wrap: true, fontSize: 27 }),
-  text('', 'caption', { id: 'othersTxt', y: 106, size: ['88%', 26] }),
+  text('', 'caption', { id: 'othersTxt', y: 106, size: ['88%', 30], fontSize: 24 }),
   priceButton('buyBtn', { at: 'bottom', y: 40, size: [280, 84] }),
 );
 

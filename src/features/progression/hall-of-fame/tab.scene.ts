@@ -51,13 +51,13 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     { size: ['100%', 60] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 24], margin: [58, 5, 78, 0], align: 'left', fontSize: 17 }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [56, 4, 72, 0], align: 'left', fontSize: 19 }),
     progressBar('tabItemProgress', {
       at: 'bottom',
       size: ['100%', 22],
-      margin: [58, 0, 78, 7],
+      margin: [56, 0, 74, 6],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 14 }),
+      caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 18 }),
     }),
     withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { at: 'right', x: -8 }),
   );
