@@ -30,21 +30,24 @@ type Turn = Required<Pick<WidgetNotification, 'isUrgent' | 'type'>>;
 /** One queue for all widgets, so that no two bubbles cover each other. */
 const queue = perSession(() => ({ waiting: new OwnedList<Turn>(), isFree: new Observable(true) }));
 
-/** Waits until no notice stands at a widget, and keeps the next ones back until the host ends. */
+/**
+ * Waits until no notice stands at a widget, and keeps the next ones back until the host ends. What is not urgent also waits
+ * until no popup has the player's eyes, and takes no turn before: the popup itself may wait for one.
+ */
 export async function noticeTurn(host: Host, own: Turn): Promise<void> {
   const { waiting, isFree } = host.get(queue);
+  const screen = host.get(IObservableViewContext);
+  const next = () => waiting.value.find((one) => one.isUrgent) ?? (canViewContextShow(screen) ? waiting.value[0] : undefined);
   waiting.add(host, own);
-  while (!isFree.value || (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) !== own)
-    await host.choice({ left: waiting.changed, freed: isFree.changed });
+  while (!isFree.value || next() !== own)
+    await host.choice({
+      left: waiting.changed,
+      freed: isFree.changed,
+      moved: screen.viewContextChanged,
+      ...(screen.viewContext && { closed: screen.viewContext.contextUnlocked }),
+    });
   isFree.value = false;
   host.own(() => void (isFree.value = true));
-}
-
-/** A popup, and reels that turn, have the player's eyes. */
-async function nothingElseShows(host: Host): Promise<void> {
-  const screen = host.get(IObservableViewContext);
-  while (!canViewContextShow(screen))
-    await host.choice({ moved: screen.viewContextChanged, ...(screen.viewContext && { freed: screen.viewContext.contextUnlocked }) });
 }
 
 /**
@@ -62,7 +65,6 @@ export function addToShowingQueue(
     await widgetShown(me, widget); // a machine that is just opening has no panel yet
     if (isSingle && me.get(queue).waiting.value.some((one) => one.type === type)) return;
     await noticeTurn(me, { isUrgent, type });
-    if (!isUrgent) await nothingElseShows(me);
     focus();
     await me.delay(focusMs);
     const node = widgetAnchor(me, widget);
