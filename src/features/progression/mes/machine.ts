@@ -62,7 +62,7 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
       last.catch((error: unknown) => host.report(error));
     }
     await last?.catch(() => {});
-    await onboarding(host, batch[0]!.energyType);
+    await host.attempt(onboarding(host, batch[0]!.energyType)); // later tokens come also without it
     for (const { energyType, update } of batch) {
       const content = words(host, 'mes_received', update.energyDelta);
       addToShowingQueue(host, widgetOf(energyType), { type: 'mes_tokens', content, focusWidget: true });

@@ -95,7 +95,7 @@ test('missions bring tokens, tokens open prizes, and each prize pays once', asyn
   expect([event!.state.cycles[0]!.milestones[0]!.status, first.rewards.length, again.rewards.length]).toEqual(['COMPLETED', 1, 0]);
 });
 
-test('the first tokens bring their widget into view, and the player is shown where they go', async () => {
+test('tokens bring their widget into view, and the player is shown once where they go, as soon as the server can be asked', async () => {
   const server = new GameServer(mesStandIn, lobbyStandIn);
   server.change((player) => {
     switchFor(player, { Mes: true });
@@ -107,11 +107,16 @@ test('the first tokens bring their widget into view, and the player is shown whe
   widgetList(session, screen);
   const focused: unknown[] = [];
   session.on(session.get(widgetAskForFocus), (focus) => focused.push(focus));
-  answer(RemoteTutorials, { hasTutorial: () => true, getActiveStep: () => 0, processStep() {} })(session);
+  vi.spyOn(console, 'error').mockReturnValue();
+  const hasTutorial = vi.fn<() => Promise<boolean>>().mockRejectedValueOnce(new Error('silent')).mockResolvedValue(true);
+  answer(RemoteTutorials, { hasTutorial, getActiveStep: () => 0, processStep() {} })(session);
   await see('tokenHolder');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const update = { energyDelta: 5 } as MesUpdate;
-  session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
+  const receive = () => session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
+  receive();
+  await expect.poll(async () => (await vi.advanceTimersByTimeAsync(500), hasTutorial.mock.calls), { interval: 1 }).toHaveLength(1);
+  receive(); // the server didn't say whether they know it
   const highlighted = async () => {
     await vi.advanceTimersByTimeAsync(500);
     game.frame(16);

@@ -66,7 +66,8 @@ async function tellNews(host: Host): Promise<void> {
         content: words(host, 'quest_missionDone', event.missionIndex + 1),
         focusWidget: true,
       });
-    else if (event.kind === 'machineCompleted') await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => openArena(me));
+    else if (event.kind === 'machineCompleted')
+      await host.attempt(interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => openArena(me)));
   }
 }
 
