@@ -1,5 +1,6 @@
-import { cells, type Spin } from '../../machine/answer.ts';
+import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
+import { hideCoins } from '../../machine/kit/coins.ts';
 import { rotations } from '../../machine/kit/strips.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { replaceIcon } from '../../machine/screen.ts';
@@ -11,10 +12,14 @@ export const [chip, emptyIcon] = [11, 31];
 export const iconOfJackpot = { minor: 28, major: 29 } as const;
 export const paying = [2, 3, 4, 5, 6, 7, 8, 9, 10];
 
-const firstDim = 19;
-const dimChips = { 32: iconOfJackpot.minor, 33: iconOfJackpot.major, 34: chip };
+const [firstDim, dimMinor, dimMajor, dimChip] = [19, 32, 33, 34];
 /** Symbols that win nothing on the board, and chips that the train has left behind. */
-export const dimmed = { ...Object.fromEntries(paying.map((icon, i) => [firstDim + i, icon])), ...dimChips };
+export const dimmed = {
+  ...Object.fromEntries(paying.map((icon, i) => [firstDim + i, icon])),
+  [dimMinor]: iconOfJackpot.minor,
+  [dimMajor]: iconOfJackpot.major,
+  [dimChip]: chip,
+};
 
 const [length, keyAt] = [53, 26];
 const strip = Array.from({ length }, (_, i) => (i === keyAt ? keyIcon : i % 6 === 3 ? chip : firstDim + ((4 * i) % paying.length)));
@@ -26,8 +31,11 @@ export const dimStops: NonNullable<Recipe['stops']>[number] = (grid, spin, field
   return field === board ? grid.map((lines, reel) => lines.map((icon, line) => (icon === emptyIcon ? dim(reel, line) : icon))) : grid;
 };
 
-/** No train has stopped for the chips on the reels. */
+/** No train has stopped for the chips on the reels, so they are worth nothing. */
 export const leaveChips = (spin: Spin) =>
   !grabGoesOn(spin) &&
   spin.playing.includes(0) &&
-  Object.entries(dimChips).map(([dim, icon]) => cells(spin, icon).map((cell) => replaceIcon(cell, Number(dim))));
+  cells(spin, chip).map((cell) => {
+    const held = spin.values.find(({ position }) => position === keyOf(cell))?.value;
+    return [hideCoins([keyOf(cell)]), replaceIcon(cell, held === 'minor' ? dimMinor : held === 'major' ? dimMajor : dimChip)];
+  });
