@@ -149,6 +149,8 @@ async function miscounted(): Promise<string[]> {
   });
 }
 
+const idsOf = async (query: string) => (await player.all(query).catch(() => [])).map(({ id }) => id).join(' ');
+
 const end = start + minutes * 60_000;
 const happening = Promise.all([surprise(), options.faults && makeTrouble()]);
 const seen = new Set<string>();
@@ -158,14 +160,15 @@ for (let turn = 0; Date.now() < end; turn++) {
   await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
   await answerPages(turn);
   await tellComplaints();
-  const now = (await player.all('//*[@touchable][@id]').catch(() => [])).map(({ id }) => id).join(' ');
+  const touchable = await idsOf('//*[@touchable][@id]');
+  const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
   const isHidden = await page.evaluate(() => document.hidden).catch(() => true);
   if (now !== before || isHidden) [before, changedAt] = [now, Date.now()];
   else if (Date.now() - changedAt > patience) {
     changedAt = Date.now();
     await tellStuck().catch((error: unknown) => tell(`✗ No picture of a dead end: ${String(error)}`));
   }
-  seen.add(now);
+  seen.add(touchable);
   if (Date.now() < start + minute * 60_000) continue;
   minute++;
   await tellMemory().catch(() => {}); // the page may just be loading

@@ -3,8 +3,8 @@ import { sum } from '../src/runtime/numbers.ts';
 
 /** The workers of a page: on phones the game runs in one. */
 export class Workers {
-  readonly #open = new Set<string>();
-  readonly #answers = new Map<number, (result: unknown) => void>();
+  /** Each with those who wait for its answers, by the number of what they have asked. */
+  readonly #open = new Map<string, Map<number, (result?: unknown) => void>>();
   readonly #scripts: string[] = [];
   #asked = 0;
 
@@ -18,15 +18,20 @@ export class Workers {
 
   private constructor(private readonly debug: CDPSession) {
     debug.on('Target.attachedToTarget', ({ sessionId }) => {
-      this.#open.add(sessionId);
+      this.#open.set(sessionId, new Map());
       for (const expression of this.#scripts) void this.#ask(sessionId, 'Runtime.evaluate', { expression });
       void this.#ask(sessionId, 'Runtime.runIfWaitingForDebugger');
     });
-    debug.on('Target.detachedFromTarget', ({ sessionId }) => this.#open.delete(sessionId));
-    debug.on('Target.receivedMessageFromTarget', ({ message }) => {
+    debug.on('Target.detachedFromTarget', ({ sessionId }) => {
+      const waiting = this.#open.get(sessionId);
+      this.#open.delete(sessionId);
+      for (const answer of waiting?.values() ?? []) answer();
+    });
+    debug.on('Target.receivedMessageFromTarget', ({ sessionId, message }) => {
       const { id, result } = JSON.parse(message) as { id: number; result: unknown };
-      this.#answers.get(id)?.(result);
-      this.#answers.delete(id);
+      const waiting = this.#open.get(sessionId);
+      waiting?.get(id)?.(result);
+      waiting?.delete(id);
     });
   }
 
@@ -37,7 +42,7 @@ export class Workers {
 
   /** Bytes that the scripts of all workers hold after a garbage collection. */
   async heapSize(): Promise<number> {
-    const sizes = Array.from(this.#open, async (worker) => {
+    const sizes = Array.from(this.#open.keys(), async (worker) => {
       await this.#ask(worker, 'HeapProfiler.collectGarbage');
       const usage = (await this.#ask(worker, 'Runtime.getHeapUsage')) as { usedSize: number } | undefined;
       return usage?.usedSize ?? 0;
@@ -45,13 +50,17 @@ export class Workers {
     return sum(await Promise.all(sizes));
   }
 
-  /** No answer comes from a worker that ends meanwhile. */
+  /**
+   * Nothing from a worker that ends meanwhile. A busy one takes its time, and is waited for: read before its garbage is
+   * collected, a heap looks half as large again.
+   */
   #ask(worker: string, method: string, params = {}): Promise<unknown> {
     const id = ++this.#asked;
     const message = JSON.stringify({ id, method, params });
     return new Promise((answer) => {
-      this.#answers.set(id, answer);
-      setTimeout(answer, 10_000).unref();
+      const waiting = this.#open.get(worker);
+      if (!waiting) return answer(undefined);
+      waiting.set(id, answer);
       this.debug.send('Target.sendMessageToTarget', { sessionId: worker, message }).catch(() => answer(undefined));
     });
   }
