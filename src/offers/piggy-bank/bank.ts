@@ -6,7 +6,7 @@ import { buy, Payments } from '../../store/api.ts';
 import { getPaymentPagesBatchByTypes, type PageOption } from '../../store/pages/api.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { PiggyBank } from './api.ts';
-import { type Bank, bankOf, getPiggyById, isPiggiesInfoValid, nextExpiry, type Piggy, piggyOf, withPiggies } from './model.ts';
+import { type Bank, bankOf, getPiggyById, isPiggiesInfoValid, nextExpiry, pageTypesOf, type Piggy, piggyOf, withPiggies } from './model.ts';
 import { PiggiesFilled, PiggyServer } from './server.ts';
 
 export const log = logger('PiggyBankV2', Category.FEATURE);
@@ -14,8 +14,7 @@ export const log = logger('PiggyBankV2', Category.FEATURE);
 async function loadBank(session: Host): Promise<Bank> {
   const info = await session.ask(PiggyServer.info);
   if (!isPiggiesInfoValid(info)) return { piggies: [], pages: [], bundle: undefined };
-  const pageTypes = new Set([...info.piggies.map(({ paymentPageTypeId }) => paymentPageTypeId), info.bundlePaymentPageTypeId]);
-  return bankOf(info, await getPaymentPagesBatchByTypes(session, [...pageTypes]));
+  return bankOf(info, await getPaymentPagesBatchByTypes(session, pageTypesOf(info)));
 }
 
 export const piggyBank = live(

@@ -87,6 +87,13 @@ test('a piggy that is coming soon is for sale when its time has come', async () 
   await expect.poll(async () => (await see('nameItem')).text, { timeout: 20_000 }).toBe('piggy_name_cards');
 });
 
+test('piggies that were broken too often today have no price, and nobody asks for one', async () => {
+  const { server, see, tap } = await play(1, ({ coins }) => (coins.breaks = [1, 2, 3].map(() => clock.now())));
+  await tap('piggyBtn');
+  await expect.poll(async () => (await see('piggyLimitTxt')).visible).toBe(true);
+  expect(server.calls.filter((path) => path.endsWith('pages'))).toEqual([]);
+});
+
 test('the arena tells of promotions, of a piggy that leaves and of its rules, then shows what was asked for', async () => {
   const { session, tap, see } = await play(12, (piggies) => {
     piggies.weekBegan -= days(4.5);

@@ -55,13 +55,18 @@ class PageCache {
 }
 export const pageCache = perSession((session) => new PageCache(session));
 
-async function load(host: Host, coming: Promise<PagesAnswer>): Promise<PaymentPage[]> {
-  const answer = await coming.catch((error: unknown) => {
+/** `wanted` tells the log which pages were asked for. */
+async function load(host: Host, wanted: string, coming: Promise<PagesAnswer>): Promise<PaymentPage[]> {
+  let answer: PagesAnswer;
+  try {
+    answer = await coming;
+  } catch (error) {
     if (error instanceof Ended) throw error;
-    return void log.error('The payment pages have not come', error);
-  });
+    log.error('The payment pages have not come', error);
+    return [];
+  }
   const why = whyUnusable(answer);
-  if (why) log.warn(why);
+  if (why) log.warn(why, `Asked for ${wanted}`);
   return (answer?.pages ?? []).flatMap((page) => pageFrom(page, getPageAlternativeCurrencies(host, page.pageType)) ?? []);
 }
 
@@ -74,7 +79,8 @@ export async function getPaymentPagesBatchByTypes(
   const cache = host.get(pageCache);
   const kept = withCache ? types.flatMap((type) => cache.get(type) ?? []) : [];
   if (kept.length === types.length) return kept;
-  const pages = await load(host, host.ask(PaymentPageServer.byTypes, { pageTypes: types.map((type) => paymentPageTypes[type]) }));
+  const coming = host.ask(PaymentPageServer.byTypes, { pageTypes: types.map((type) => paymentPageTypes[type]) });
+  const pages = await load(host, types.join(', '), coming);
   for (const page of pages) cache.put(page);
   return pages;
 }
@@ -84,4 +90,4 @@ export const getPaymentPageByType = async (host: Host, type: PaymentPageType, wi
   (await getPaymentPagesBatchByTypes(host, [type], withCache)).find((page) => page.pageType === type);
 
 export const getPaymentPageById = async (host: Host, pageId: number): Promise<PaymentPage | undefined> =>
-  (await load(host, host.ask(PaymentPageServer.byId, { pageId }))).find((page) => page.pageId === pageId);
+  (await load(host, `page ${pageId}`, host.ask(PaymentPageServer.byId, { pageId }))).find((page) => page.pageId === pageId);
