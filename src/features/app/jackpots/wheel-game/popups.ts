@@ -4,6 +4,7 @@ import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { sound } from '../../../../framework/motion/motion.ts';
 import { spinWheel } from '../../../../framework/motion/wheel.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
+import { covered } from '../../../../framework/popups/waiting.ts';
 import { back, button, holder, label, type Parts, states } from '../../../../framework/views/view.ts';
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -15,7 +16,7 @@ import type { Answer } from './answer.ts';
 import { isPremium, type JackpotAndWheelGame, type JackpotAndWheelWedge, jackpotStates } from './game.ts';
 import { placeInCircles, royalJackpotAt } from './royal-wheel.ts';
 import { JackpotAndWheelServer } from './server.ts';
-import { initWedgeContainers } from './wedges.ts';
+import { initWedgeContainers, wedgesOf } from './wedges.ts';
 
 interface WheelView {
   readonly wheel: SceneNode;
@@ -67,12 +68,15 @@ const playing =
   (turn: Turn) =>
   async (host: Host, view: WheelView, game: JackpotAndWheelGame): Promise<Answer> => {
     host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
-    const wedges = await initWedgeContainers(host, view.wheel, game);
+    const wedges = wedgesOf(view.wheel);
+    host.start(() => initWedgeContainers(host, wedges, game)); // the button works before all pictures have come
     // A game that is left before it turns waits for another time; from then on it is played to its end.
     if ((await host.choice({ play: view.play.tapped, back }))[0] === 'back') return 'LEFT';
     view.play.visible = false;
     try {
-      const result = await host.ask(JackpotAndWheelServer.play, { gameGuid: game.gameGuid, guid: newId() });
+      const attempt = { gameGuid: game.gameGuid, guid: newId() };
+      const result = await covered(host, (me) => me.ask(JackpotAndWheelServer.play, attempt));
+      if (!result) return 'LEFT';
       const wedge = game.wedges[result.wedgeIndex];
       if (!wedge) throw new Error(`The jackpot wheel has no wedge ${result.wedgeIndex}, only ${game.wedges.length}.`);
       await turn(host, view, game, wedge);

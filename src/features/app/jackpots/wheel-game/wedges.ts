@@ -69,8 +69,7 @@ const fillers: Readonly<Record<JackpotAndWheelWedge['wedgeType'], (host: Host, n
   };
 const Multiplier = sceneView('JackpotAndWheel/sceneMultiplier.object', { text: label('multiplierTxt') });
 
-export async function initWedgeContainers(host: Host, wheel: SceneNode, game: JackpotAndWheelGame): Promise<readonly SceneNode[]> {
-  const wedges = getAllChildByPattern(wheel, SceneNode, 'wedge_{0}');
-  await Promise.all(game.wedges.map((wedge, i) => wedges[i] && fillers[wedge.wedgeType](host, wedges[i], wedge)));
-  return wedges;
-}
+export const wedgesOf = (wheel: SceneNode): SceneNode[] => getAllChildByPattern(wheel, SceneNode, 'wedge_{0}');
+
+export const initWedgeContainers = (host: Host, wedges: readonly SceneNode[], game: JackpotAndWheelGame): Promise<unknown> =>
+  Promise.all(game.wedges.map((wedge, i) => wedges[i] && fillers[wedge.wedgeType](host, wedges[i], wedge)));

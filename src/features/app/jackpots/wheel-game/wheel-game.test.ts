@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { Signal } from '../../../../runtime/signal.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { amountIn, poolOf, takePool } from '../progressive/pools.server.ts';
 import { CommunalJackpotWheel, CommunalPrizePool } from '../royal/communal-wheel.ts';
@@ -23,6 +25,18 @@ test('a wheel pays when it starts, shows the coins when it has stopped, and is p
   await tap('playBtn');
   await expect.poll(() => session.get(wallet).shown).toBe(1_050_000);
   expect(server.change((player) => player.coins)).toBe(1_050_000);
+});
+
+test('while the answer to a spin is on its way, the screen says so', async () => {
+  const server = new GameServer(jackpotAndWheelStandIn);
+  const { session, screen, tap, see } = await startGame([jackpotAndWheelModule], server);
+  const answer = new Signal<object>();
+  server.answer('game/play', () => session.next(answer));
+  server.change((player) => giveWheelGame(player, 'regular', 1000));
+  await tap('playBtn');
+  await see('overlay');
+  answer.emit({ wedgeIndex: 6, coins: 50_000 });
+  await expect.poll(() => screen.all(SceneNode).map(({ id }) => id)).not.toContain('wheel');
 });
 
 test('a jackpot that somebody else has just won is not won again: the wheel stops elsewhere', async () => {
