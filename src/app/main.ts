@@ -31,6 +31,7 @@ import { askToSaveLogs } from '../shell/log-saver.ts';
 import { applicationStep, type Parts, play } from '../shell/play.ts';
 import { chooseVideoDecoder } from '../shell/video-decoder.ts';
 import { deviceSettings } from './launcher-bridge.ts';
+import { pageSplash } from './splash.ts';
 import { loadTexts } from './texts.ts';
 
 /** Every feature tells in its `module.ts` when it starts and where the rest of it is. */
@@ -120,6 +121,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
   const { app_vars } = globalThis;
   const playing = play(openScreen(app, game, new TextResources(texts)), {
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
+    splash: pageSplash(),
     loggedIn,
     modules,
     steps: {

@@ -33,11 +33,13 @@ export const rememberSplash: StartStep = {
   },
 };
 
+export const hasOwnSplash = (host: Host): boolean =>
+  host.scope.find(IAppSettingsProvider) !== undefined && host.get(LastSession).IsFeatureOnInLastSession;
+
 /** Behind everything else of the host's place. Answers whether the picture has come. */
 export async function createSplashScreen(host: Host): Promise<boolean> {
-  const last = host.scope.find(IAppSettingsProvider) && host.get(LastSession);
-  if (!last?.IsFeatureOnInLastSession) return false;
+  if (!hasOwnSplash(host)) return false;
   const { root, background } = await build(host, SplashView);
   root.order = -1;
-  return background.load(last.UrlInLastSession);
+  return background.load(host.get(LastSession).UrlInLastSession);
 }

@@ -8,7 +8,7 @@ import { trackTimePeriod } from '../runtime/periods.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
-import { LoadingScreen } from './loading.ts';
+import { type Beginning, LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
 import { playerLocation } from './player-location.ts';
 import { type Rooms, visitRooms } from './rooms.ts';
@@ -19,9 +19,7 @@ const log = logger('Root', Category.APPLICATION);
 export const applicationStep = logger('application_step', Category.INIT);
 
 /** What stands above the shell, and is handed in where the game is put together. */
-export interface Parts extends Rooms {
-  /** The player sees the game for the first time. */
-  started?(): void;
+export interface Parts extends Rooms, Beginning {
   /** Runs before anything is loaded for the player. */
   readonly loggedIn?: ((session: Host) => Promise<unknown>) | undefined;
   readonly modules: readonly Module[];
@@ -44,7 +42,7 @@ export async function play(app: Host, parts: Parts): Promise<never> {
     if (analytics) analytics.logEvent('CLICK_ACTION', { button_name: 'escape' }, { group: 'USER_EXPERIENCE', subGroup: 'UI_ACTIONS' });
     else log.warn('Behavior event tracking still not initialised');
   });
-  for (let loading = new LoadingScreen(app, parts.started); ; loading = new LoadingScreen(app)) {
+  for (let loading = new LoadingScreen(app, parts); ; loading = new LoadingScreen(app)) {
     const start = trackTimePeriod('glimmerbayClientStart');
     applicationStep.info('Login start');
     const session = await logIn(app, [flagsOfSession, playerLocation]);
