@@ -73,8 +73,10 @@ export function rewardTile(
       text('', 'label-small', {
         id: 'rewardTxt',
         at: 'bottom',
-        size: ['100%', letters * 1.25],
+        size: ['100%', letters * 2.2],
         margin: [3, 0, 3, height * 0.05],
+        align: 'bottom',
+        wrap: true,
         fontSize: letters,
       }),
     ),

@@ -68,10 +68,10 @@ const purchase = scene(
 const box = scene(
   'Popups/PurchasePopups/sceneBenefitBox.object',
   container(
-    { size: [150, 132] },
+    { size: [150, 150] },
     card(themes.ocean, { edge: 'gold' }),
     holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
-    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [136, 44], fontSize: 20, wrap: true }),
+    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], fontSize: 22, wrap: true }),
   ),
 );
 
