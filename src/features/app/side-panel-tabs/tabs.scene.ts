@@ -22,7 +22,7 @@ const folder = 'MachineSidePanel';
 const themeOf = { MIRRORED_OFFERS: themes.royal, SEASONAL_OFFER: themes.jungle, LIMITED_STOCK_OFFER: themes.ruby, REGULAR: themes.house };
 
 const coloured = ({ dark, light }: Theme) => [on('cardGround', to({ tint: dark })), on('cardLight', to({ tint: light }))];
-const title = (look: Look = {}) => text('', 'label-small', { id: 'titleTxt', at: 'top', y: 5, size: [108, 22], fontSize: 17, ...look });
+const title = (look: Look = {}) => text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 21, ...look });
 const unused = (...ids: string[]) => ids.map((id) => text('', 'label-small', { id, hidden: true }));
 
 const item = (look: Look, ...children: SourceNode[]) =>
@@ -44,7 +44,7 @@ const offer = item(
   holder('iconHolder', { y: -9, size: [58, 58] }),
   holder('pictureHolder', { hidden: true }),
   text('', 'number', { id: 'amountTxt', y: 29, size: [104, 26], fontSize: 22 }),
-  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 23, size: [106, 19], fontSize: 16, tint: '#ffe46a' }),
+  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 23, size: [110, 22], fontSize: 19, tint: '#ffe46a' }),
   container(
     { at: 'bottom', y: -7, size: [104, 30] },
     sprite('ui/button-green-small', { size: full }),
@@ -65,7 +65,7 @@ const promo = item(
   { size: [118, 96], upright: { size: [118, 132] } },
   card(golden, { edge: 'gold' }),
   holder('pictureHolder', { y: -10, size: [58, 58] }),
-  text('sidePanel_allDeals', 'label-small', { at: 'bottom', y: -8, size: [106, 22], fontSize: 16 }),
+  text('sidePanel_allDeals', 'label-small', { at: 'bottom', y: -7, size: [112, 25], fontSize: 20 }),
   holder('iconHolder', { hidden: true }),
   ...unused('titleTxt', 'amountTxt', 'priceTxt', 'leftTxt'),
 );
