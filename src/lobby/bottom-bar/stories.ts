@@ -3,6 +3,7 @@ import { tooltipTextBlock } from '../../framework/toolkit/tooltip.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
+import { words } from '../../runtime/words.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { tab, Tabs } from '../tabs/api.ts';
@@ -17,7 +18,7 @@ function withIcons(host: Host): void {
     ['REWARDS', 'BottomBar2023/rewards', 'bar_rewards', { badge: true }],
   ];
   for (const [icon, picture, caption, state] of icons) showBarIcon(host, { icon, picture, caption, open() {} }, new Observable(state));
-  const say = tooltipTextBlock('Three more wins to the next medal!');
+  const say = tooltipTextBlock(words(host, 'hallOfFame_allEarned'));
   tab({
     type: 'CLANS',
     title: 'lobby_club',
