@@ -8,7 +8,8 @@ import { StoryPage } from './story.ts';
 
 /**
  * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
- * After `--`: `--language de`; `--upright` only as on a tall phone, and larger; `--at http://localhost:5173/` uses a game that is running.
+ * After `--`: `--language de`; `--upright` for a tall phone only, and names the texts that are hard to read there;
+ * `--at http://localhost:5173/` uses a game that is running.
  */
 const { values, positionals: words } = parseArgs({
   allowPositionals: true,
