@@ -2,7 +2,7 @@ import { strFromU8 } from 'fflate';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import type { Disposable } from '../../runtime/signal.ts';
-import { type Picture, pictureOf, Texture } from '../render/texture.ts';
+import { type Picture, pictureOf, Texture, unsent } from '../render/texture.ts';
 import type { SceneData } from '../scenes/file.ts';
 import { Resources } from '../scenes/resources.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
@@ -136,6 +136,7 @@ export class AssetPackage implements Disposable {
     for (const [name, asset] of assets) this.assets.set(name, asset);
     for (const [name, font] of fonts) this.fonts.set(name, font);
     this.#textures = [...this.#textures, ...textures.values()];
+    for (const texture of textures.values()) unsent.add(texture);
   }
 
   file(name: string): Uint8Array | undefined {

@@ -1,7 +1,7 @@
 import { sum } from '../../runtime/numbers.ts';
 import { type Gl, isWebGl2 } from './gl.ts';
 import { addressModes, magFilters, minFilters, type SamplerDescription, samplers } from './render-states.ts';
-import type { Texture } from './texture.ts';
+import { type Texture, unsent } from './texture.ts';
 
 interface Copy {
   readonly made: WebGLTexture;
@@ -29,6 +29,11 @@ export class CardTextures {
 
   has(texture: Texture): boolean {
     return this.#copies.has(texture);
+  }
+
+  /** Sends one picture ahead of the frame that shows it. */
+  sendNext(): void {
+    for (const texture of unsent) return this.bind(texture, 0);
   }
 
   /** Sends it first, if the card doesn't have it as it is now. */

@@ -236,6 +236,26 @@ test('a frame is drawn only when something has changed that is seen', async ({ b
   expect(drawn).toEqual(['first', 'moved', 'hidden', 'newPixels', 'resized']);
 });
 
+test('pictures that have come are sent one by one while nothing else is to be drawn', async ({ browser }) => {
+  const sent = await (
+    await bare(browser)
+  ).evaluate(
+    (root) => {
+      const { game, gl, look, load } = small.strip(root);
+      let count = 0;
+      look();
+      const send = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
+      gl.texImage2D = (...args: unknown[]) => (count++, send(...args));
+      load('stripes');
+      load('hole');
+      const after = (change: () => void) => (change(), look(), count);
+      return [after(() => {}), after(() => (game.screen.find('dot')!.x = 1)), after(() => {}), after(() => {})];
+    },
+    plain(container({}, fill(red, at(0, 1, { id: 'dot' })))),
+  );
+  expect(sent).toEqual([1, 1, 2, 2]);
+});
+
 test('the card forgets a texture that nobody shows for a while, and gets it again', async ({ browser }) => {
   const root = container({}, sprite('stripes', upper(0, 4, { id: 'stripes' })), fill(red, at(6, 1, { id: 'dot' })));
   const seen = await (

@@ -57,7 +57,7 @@ export class Renderer {
   draw(): void {
     const { stage } = this;
     const isChanged = this.#tables ? this.#tables.send() : stage.tables.map((table) => table.takeChanges()).includes(true);
-    if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return;
+    if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return this.#textures.sendNext();
     stage.frameStatistic.reset();
     const isRead = (texture: Texture) => stage.runs.some((run) => reads(run, texture));
     if (stage.isNew) {

@@ -4,7 +4,7 @@ import { SceneFile } from '../scenes/scene-file.ts';
 import { scene, type SourceNode } from '../scenes/source.ts';
 import type { Gl } from './gl.ts';
 import { Renderer } from './renderer.ts';
-import { pictureOf, Texture } from './texture.ts';
+import { pictureOf, Texture, unsent } from './texture.ts';
 
 /** For the tests of the renderer: colours by their letters, and which of red, green and blue they have. Half of one is a small letter. */
 const letters: Readonly<Record<string, string>> = {
@@ -38,5 +38,7 @@ export function strip(source: SourceNode, version: 'webgl2' | 'webgl' = 'webgl2'
     const letter = (at: number) => letters[[0, 1, 2].map((i) => Math.round(bytes[at + i]! / 128)).join('')] ?? '?';
     return [32, 0].map((row) => Array.from({ length: 8 }, (_, x) => letter(row + x * 4)).join('')).join(' ');
   };
-  return { game, gl, renderer, look };
+  /** A picture has come that isn't shown yet. */
+  const load = (name: keyof typeof pictures) => void unsent.add(picture(name).texture);
+  return { game, gl, renderer, look, load };
 }

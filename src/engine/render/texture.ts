@@ -39,6 +39,9 @@ export interface TextureOptions {
 /** Bytes of all textures that somebody holds. */
 export const memory = { used: 0 };
 
+/** Pictures that the card doesn't have yet, though they may be shown soon. It gets them while the screen stands still. */
+export const unsent = new Set<Texture>();
+
 /** Pixels for the graphics card. The source must stay as it is while the texture lives: the card may lose its copy. */
 export class Texture {
   readonly width: number;
@@ -82,6 +85,7 @@ export class Texture {
   create(gl: Gl): void {
     const { source } = this;
     this.#changed = undefined;
+    unsent.delete(this);
     if ('extension' in source) {
       gl.getExtension(source.extension);
       gl.compressedTexImage2D(gl.TEXTURE_2D, 0, source.format, source.width, source.height, 0, source.data);
@@ -123,6 +127,7 @@ export class Texture {
     this.isDisposed = true;
     users[this.unit]!--;
     memory.used -= this.#bytes;
+    unsent.delete(this);
     this.alphas?.dispose();
   }
 }
