@@ -35,7 +35,7 @@ const heap = async (page: Page) => {
 /** The canvas of the timed frames: small, so that drawing without a graphics card doesn't drown the script. */
 const [width, height] = [320, 180];
 /** In tens of frames: until the browser has compiled everything that runs often, and then for the figures. */
-const [warm, timed] = [20, 10];
+const [warm, timed] = [60, 10];
 
 export const median = (list: number[]): number => {
   const sorted = list.toSorted((a, b) => a - b);
