@@ -27,7 +27,7 @@ const patience = 60_000;
 const expected = /Another purchase is in process|Mission requirements changed/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
-  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue/;
+  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying/;
 
 const game = await serveBundled();
 const server = steer(game.server);
@@ -50,6 +50,7 @@ console.log(`Seed ${seed}, ${minutes} minutes`);
 const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
 let [told, stuck] = [0, 0];
+page.on('load', () => tell('The page has loaded anew')); // from here on its memory grows from the beginning
 async function tellComplaints(): Promise<void> {
   const complaints = player.complaints
     .splice(0)
@@ -159,6 +160,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   await page.waitForTimeout(2000);
   await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
   await answerPages(turn);
+  await player.touch('//spinBtn').catch(() => {}); // by chance alone, machines would seldom be played
   await tellComplaints();
   const touchable = await idsOf('//*[@touchable][@id]');
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
@@ -183,7 +185,10 @@ for (const last = Date.now() + patience; wrong.length > 0 && Date.now() < last; 
 for (const line of wrong) tell(`✗ ${line}`);
 await tellMemory();
 await tellComplaints();
-console.log(`${seen.size} screens, ${told} errors and warnings, ${stuck} screens without a way out, ${wrong.length} wrong sums`);
+const spins = new Set((await server.journal(me)).flatMap(({ id }) => id ?? [])).size;
+console.log(
+  `${seen.size} screens, ${spins} spins, ${told} errors and warnings, ${stuck} screens without a way out, ${wrong.length} wrong sums`,
+);
 await browser.close();
 await game.close();
 process.exitCode = told + stuck + wrong.length > 0 ? 1 : 0;

@@ -36,8 +36,9 @@ export const networkFaults = (path: string): Readonly<Record<string, Fault>> => 
 
 /** Whatever can happen to a game in a browser. */
 export const pageFaults: Readonly<Record<string, Fault>> = {
-  async 'the graphics card forgets everything'({ page }) {
-    await loseContext(page, 500);
+  async 'the graphics card forgets everything'(player) {
+    await player.game(); // before it has started, this would make a context of its own
+    await loseContext(player.page, 500);
   },
   async 'the player looks at another tab for a minute'({ page }) {
     const hide = (isHidden: boolean) =>
