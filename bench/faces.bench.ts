@@ -79,6 +79,8 @@ async function visit() {
     const player = await play(page, /Play at (\S+)/.exec(printed)![1]!);
     await Promise.all([player.see('//GameButton[@touchable]'), firstTile]);
     const startMs = performance.now() - began;
+    await player.tap('//welcomeBtn');
+    await player.tap('//skipTutorialBtn');
 
     const namesOnScreen = async () => (await player.all('//GameButton//nameTxt[@visible]')).map(({ text }) => text).join();
     for (let before = '', now = await namesOnScreen(); now !== before; [before, now] = [now, await namesOnScreen()]) {
