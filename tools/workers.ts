@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from 'playwright-core';
+import type { CDPSession, Page, Route } from 'playwright-core';
 import { sum } from '../src/runtime/numbers.ts';
 
 /** The workers of a page: on phones the game runs in one. */
@@ -12,16 +12,13 @@ export class Workers {
   static async of(page: Page): Promise<Workers> {
     const debug = await page.context().newCDPSession(page);
     const workers = new Workers(debug);
-    await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: false });
+    await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: false });
+    await page.route(/\/host-[^/]+\.js$/, (route) => workers.#serve(route));
     return workers;
   }
 
   private constructor(private readonly debug: CDPSession) {
-    debug.on('Target.attachedToTarget', ({ sessionId }) => {
-      this.#open.set(sessionId, new Map());
-      for (const expression of this.#scripts) void this.#ask(sessionId, 'Runtime.evaluate', { expression });
-      void this.#ask(sessionId, 'Runtime.runIfWaitingForDebugger');
-    });
+    debug.on('Target.attachedToTarget', ({ sessionId }) => void this.#open.set(sessionId, new Map()));
     debug.on('Target.detachedFromTarget', ({ sessionId }) => {
       const waiting = this.#open.get(sessionId);
       this.#open.delete(sessionId);
@@ -35,9 +32,15 @@ export class Workers {
     });
   }
 
-  /** Each worker runs this script before its own. */
+  /** A phone runs this script before its own. Through the debugger it would come too late whenever the machine is busy. */
   prepare(script: string): void {
     this.#scripts.push(script);
+  }
+
+  async #serve(route: Route): Promise<void> {
+    const answer = await route.fetch();
+    const first = this.#scripts.map((script) => `import "data:text/javascript,${encodeURIComponent(script)}";`);
+    await route.fulfill({ response: answer, body: [...first, await answer.text()].join('\n') });
   }
 
   /** Bytes that the scripts of all workers hold after a garbage collection. */
