@@ -22,8 +22,6 @@ const log = logger('ExploratoryBot', Category.FEATURE);
 const pause = 400;
 /** Before one touch in so many a list is scrolled or the back button pressed; one in so many holds the finger down, as for auto spin. */
 const [scrolls, returns, holds] = [12, 30, 25];
-/** One touch in so many spins, where that can be done: it would drown among a machine's many other buttons. */
-const spins = 4;
 const swipes = ['RIGHT_TO_LEFT', 'BOTTOM_TO_UP', 'LEFT_TO_RIGHT', 'UP_TO_BOTTOM'] as const;
 
 /** The same seed chooses the same way through the same screens: `?botSeed=7`. */
@@ -64,8 +62,7 @@ async function explore(host: Host): Promise<void> {
       .map((node) => ({ node, id: node.id, boundingRect: node.bounds() }));
     const unknown = all.filter(unvisited(history));
     if (unknown.length === 0) history = []; // once more from the beginning
-    const spin = random.next(spins) === 0 && all.find(({ id }) => id === 'spinBtn');
-    const chosen = spin || random.pick(unknown.length > 0 ? unknown : all);
+    const chosen = random.pick(unknown.length > 0 ? unknown : all);
     if (!chosen) continue;
     const { node, ...interaction } = chosen;
     history.push(interaction);
