@@ -120,6 +120,14 @@ async function surprise(): Promise<void> {
   }
 }
 
+/** By chance alone, machines would seldom be played. */
+async function spin(): Promise<void> {
+  while (Date.now() < end) {
+    await page.waitForTimeout(500);
+    await player.touch('//spinBtn').catch(() => {}); // the page may just be loading
+  }
+}
+
 /** Lets something go wrong every few seconds, one after the other. */
 async function makeTrouble(): Promise<void> {
   const random = new Random(seed);
@@ -153,14 +161,13 @@ async function miscounted(): Promise<string[]> {
 const idsOf = async (query: string) => (await player.all(query).catch(() => [])).map(({ id }) => id).join(' ');
 
 const end = start + minutes * 60_000;
-const happening = Promise.all([surprise(), options.faults && makeTrouble()]);
+const happening = Promise.all([surprise(), spin(), options.faults && makeTrouble()]);
 const seen = new Set<string>();
 let [minute, changedAt, before] = [0, start, ''];
 for (let turn = 0; Date.now() < end; turn++) {
   await page.waitForTimeout(2000);
   await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
   await answerPages(turn);
-  await player.touch('//spinBtn').catch(() => {}); // by chance alone, machines would seldom be played
   await tellComplaints();
   const touchable = await idsOf('//*[@touchable][@id]');
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
