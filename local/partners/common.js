@@ -25,10 +25,24 @@ export const asker = (service, sessionToken, leave) =>
     return new Promise(() => {});
   };
 
+/**
+ * `say('hello', 'Ann')` is a text in the language in which the player plays the game. What the page holds already names its
+ * texts by `data-text`, and buttons with a mark by `aria-label`.
+ */
+export async function wordsFrom(ask) {
+  const { language, texts } = await ask('texts');
+  const say = (key, ...values) => (texts[key] ?? key).replace(/\{(\d)\}/g, (_, i) => values[i].toLocaleString(language));
+  document.documentElement.lang = language;
+  document.title = say('title');
+  for (const node of document.querySelectorAll('[data-text]')) node.textContent = say(node.dataset.text);
+  for (const node of document.querySelectorAll('[aria-label]')) node.ariaLabel = say(node.ariaLabel);
+  return say;
+}
+
 /** A field for a message, with its button. */
-export function writing(placeholder, send) {
-  const field = element('textarea', { placeholder, maxLength: 1000, rows: 3 });
-  const button = element('button', { className: 'go', textContent: 'SEND' });
+export function writing(say, placeholder, send) {
+  const field = element('textarea', { placeholder: say(placeholder), maxLength: 1000, rows: 3 });
+  const button = element('button', { className: 'go', textContent: say('send') });
   const form = element('form', {}, field, button);
   form.addEventListener('submit', async (event) => {
     event.preventDefault();
@@ -49,9 +63,9 @@ export function writing(placeholder, send) {
 export const isAnswered = (messages) => messages.at(-1)?.from !== 'player';
 
 /** A conversation with somebody of the partner's people. */
-export function showTalk(talk, messages, who) {
+export function showTalk(say, talk, messages) {
   const said = messages.map(({ from, text }) => element('p', { className: from, textContent: text }));
-  if (!isAnswered(messages)) said.push(element('p', { className: 'support', textContent: `${who} is writing …` }));
+  if (!isAnswered(messages)) said.push(element('p', { className: 'support', textContent: say('writing') }));
   talk.replaceChildren(...said);
   talk.scrollTop = talk.scrollHeight;
 }

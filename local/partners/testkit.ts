@@ -1,12 +1,12 @@
 import { testServer } from '../server/testkit.ts';
 
 /** A new player of a server with its partners: their session, and where the partners are. */
-export async function playerWithPartners() {
+export async function playerWithPartners(language = 'en') {
   const { server, control } = await testServer();
   const login = async (body: object) =>
     (await fetch(`${server.address}/server/main_server_path/login`, { method: 'POST', body: JSON.stringify(body) })).json();
   await login({ cmd: 'SA_REGISTER', footprint: 'a member' });
-  const { response } = (await login({ footprint: 'a member' })) as { response: { user_id: string; session_id: string } };
+  const { response } = (await login({ footprint: 'a member', language })) as { response: { user_id: string; session_id: string } };
   const configuration = await fetch(`${server.address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
   const { client } = (await configuration.json()) as {
     client: Record<'PXS_KESTRUNE_URL' | 'SUPPORT_PORTAL_API_URL' | 'VIP_CHAT_API_URL', string>;

@@ -31,7 +31,7 @@ const logins = {
   SA_LOGIN(store: Store, fields: Fields) {
     const player = store.people.guestOf(field(fields, 'footprint'));
     if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', refusals.unknownAccount);
-    return letIn(store, player);
+    return letIn(store, player, fields);
   },
   SA_REGISTER(store: Store, fields: Fields) {
     const footprint = field(fields, 'footprint');
@@ -43,21 +43,26 @@ const logins = {
     const token = text(fields['access_token'], 'access_token');
     const account = store.people.holderOf('session', token) ?? accountOf('facebook', token);
     if (account.type === accountTypes.STANDALONE || account.id !== field(fields, 'user_sn_id')) doubt();
-    return loginWithAccount(store, account);
+    return loginWithAccount(store, account, fields);
   },
   HUBSIGN_LOGIN_REGISTER: (store: Store, fields: Fields) =>
-    loginWithAccount(store, accountOf('hubsign', text(fields['hubsign_access_token'], 'hubsign_access_token'))),
+    loginWithAccount(store, accountOf('hubsign', text(fields['hubsign_access_token'], 'hubsign_access_token')), fields),
 };
 
-function loginWithAccount(store: Store, account: Account): object {
+function loginWithAccount(store: Store, account: Account, fields: Fields): object {
   const known = store.people.playerWith(account);
-  const answer = { ...letIn(store, known ?? store.register({ account })), session_token: store.people.issue('session', account) };
+  const answer = { ...letIn(store, known ?? store.register({ account }), fields), session_token: store.people.issue('session', account) };
   return known === undefined ? { ...answer, user_registration_state: 'NEW' } : answer;
 }
 
-const letIn = (store: Store, player: number) => ({
+const letIn = (store: Store, player: number, { language }: Fields) => ({
   user_id: String(player),
-  session_id: store.people.openSession(player),
+  session_id: store.people.openSession(
+    player,
+    String(language ?? 'en')
+      .slice(0, 2)
+      .toLowerCase(),
+  ),
   pxs_state: true,
   is_associated: store.people.accountsOf(player).length > 0,
   user_registration_state: store.hasPlayed(player) ? 'PLAYED' : 'UNPLAYED',

@@ -22,6 +22,7 @@ const steps: readonly (string | ((file: File) => void))[] = [
       for (const { secret } of file.all<{ secret: string }>(`SELECT ${column} AS secret FROM ${table} WHERE ${column} IS NOT NULL`))
         file.run(`UPDATE ${table} SET ${column} = ? WHERE ${column} = ?`, hashOf(secret), secret);
   },
+  'ALTER TABLE sessions ADD COLUMN language TEXT;',
 ];
 
 /** The server's SQLite file; without a path one in memory. */

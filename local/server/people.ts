@@ -16,16 +16,22 @@ export const deviceAccount = (footprint: string): Account => ({ type: accountTyp
 
 const secret = () => randomBytes(16).toString('hex');
 
+interface Session {
+  readonly player: number;
+  /** In which the player's device has said that it plays, such as "de". */
+  readonly language: string | null;
+}
+
 /** Who is who: the players behind devices, accounts, tokens and sessions. Of whatever lets somebody in, only hashes are kept. */
 export class People {
   readonly sessionsClosed = new Signal();
-  readonly #sessions: Map<string, number>;
+  readonly #sessions: Map<string, Session>;
   /** Who has logged in last. */
   newest: number | undefined;
 
   constructor(private readonly file: File) {
-    const sessions = file.all<{ id: string; player: number }>('SELECT * FROM sessions ORDER BY rowid');
-    this.#sessions = new Map(sessions.map(({ id, player }) => [id, player]));
+    const sessions = file.all<Session & { id: string }>('SELECT * FROM sessions ORDER BY rowid');
+    this.#sessions = new Map(sessions.map((session) => [session.id, session]));
     this.newest = sessions.at(-1)?.player;
   }
 
@@ -74,21 +80,24 @@ export class People {
     this.file.run('DELETE FROM tokens WHERE (type, id) IN (SELECT type, id FROM accounts WHERE player = ?)', player);
   }
 
-  openSession(player: number): string {
+  openSession(player: number, language = 'en'): string {
     const session = secret();
-    this.file.run('INSERT INTO sessions VALUES (?, ?)', hashOf(session), player);
-    this.#sessions.set(hashOf(session), player);
+    this.file.run('INSERT INTO sessions VALUES (?, ?, ?)', hashOf(session), player, language);
+    this.#sessions.set(hashOf(session), { player, language });
     this.newest = player;
     return session;
   }
 
   playerIn(session: string): number | undefined {
-    return this.#sessions.get(hashOf(session));
+    return this.#sessions.get(hashOf(session))?.player;
+  }
+  languageIn(session: string): string {
+    return this.#sessions.get(hashOf(session))?.language ?? 'en';
   }
 
   closeSessions(player: number): void {
     this.file.run('DELETE FROM sessions WHERE player = ?', player);
-    for (const [session, owner] of this.#sessions) if (owner === player) this.#sessions.delete(session);
+    for (const [session, { player: owner }] of this.#sessions) if (owner === player) this.#sessions.delete(session);
     this.sessionsClosed.emit();
   }
 }

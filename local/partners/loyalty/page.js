@@ -1,5 +1,5 @@
 // The partner's site, as the game's players see it. It asks its own service, and tells the game around it what happens.
-import { element, icon, tell } from './common.js';
+import { element, icon, tell, wordsFrom } from './common.js';
 
 const asked = new URLSearchParams(location.search);
 
@@ -10,6 +10,8 @@ async function ask(what) {
   return answer.json();
 }
 
+const say = await wordsFrom(ask);
+
 const card = (picture, title, text, ...end) =>
   element(
     'article',
@@ -19,7 +21,6 @@ const card = (picture, title, text, ...end) =>
     ...end,
   );
 const strong = (textContent) => element('strong', { textContent });
-const number = (value) => Math.round(value).toLocaleString('en');
 
 const medals = ['3rd-place-medal', '2nd-place-medal', '1st-place-medal', 'trophy', 'gem-stone', 'crown', 'glowing-star'];
 const pictures = { SP_MULTIPLIER: 'glowing-star', RC_MULTIPLIER: 'money-bag', RC_FOR_PX_SIGN_IN: 'wrapped-gift' };
@@ -29,9 +30,10 @@ async function load() {
   [data, account] = await Promise.all([ask('widgetData'), ask('getPXUserInfo')]);
 }
 
-function timeText(seconds) {
+/** `what` is "left" or "soon". */
+function timeText(what, seconds) {
   const hours = Math.max(1, Math.round(seconds / 3600));
-  return hours < 48 ? `${hours} h` : `${Math.round(hours / 24)} days`;
+  return hours < 48 ? say(`${what}_hours`, hours) : say(`${what}_days`, Math.round(hours / 24));
 }
 
 function status() {
@@ -41,15 +43,15 @@ function status() {
   const done = next ? (statusPoints - level.minPoints) / (next.minPoints - level.minPoints) : 1;
   const bar = element('div', { className: 'bar' }, element('div'));
   bar.firstChild.style.width = `${100 * done}%`;
-  const way = next ? `${number(statusPointsUntilStatusUp)} more to ${next.statusLabel}` : 'You have reached the highest level.';
-  const about = element('div', {}, element('h2', { textContent: level.statusLabel }), element('p', { textContent: `${number(statusPoints)} status points` }), bar, element('p', { textContent: way })); // prettier-ignore
+  const way = next ? say('next', statusPointsUntilStatusUp, say(`status_${next.statusId}`)) : say('highest');
+  const about = element('div', {}, element('h2', { textContent: say(`status_${statusId}`) }), element('p', { textContent: say('points', statusPoints) }), bar, element('p', { textContent: way })); // prettier-ignore
   return [
     element('article', { className: 'status' }, icon(medals[statusId - 1]), about),
     card(
       'coin',
-      'Reward credits',
-      account.accountId ? `Account ${account.accountId}` : 'Purchases in the game bring credits.',
-      strong(number(account.postedRCBalance)),
+      say('credits'),
+      account.accountId ? say('account', account.accountId) : say('credits_how'),
+      strong(account.postedRCBalance.toLocaleString(document.documentElement.lang)),
     ),
   ];
 }
@@ -60,11 +62,11 @@ function promotions() {
     .sort((one, other) => one.startTime - other.startTime)
     .map(({ type, name, description, startTime, endTime }) => {
       const isOn = startTime <= data.timestamp;
-      const link = element('button', { textContent: 'LINK', onclick: linkAccount });
+      const link = element('button', { textContent: say('link'), onclick: linkAccount });
       const end =
         type === 'RC_FOR_PX_SIGN_IN'
           ? link
-          : strong(isOn ? `${timeText(endTime - data.timestamp)} left` : `in ${timeText(startTime - data.timestamp)}`);
+          : strong(isOn ? timeText('left', endTime - data.timestamp) : timeText('soon', startTime - data.timestamp));
       const made = card(pictures[type] ?? 'party-popper', name, description, end);
       made.classList.toggle('soon', !isOn);
       return made;
@@ -75,17 +77,18 @@ function benefits() {
   const [{ baseRate: points }] = data.exchangeRate.statusPoints.rates;
   const [{ baseRate: credits }] = data.exchangeRate.rewardCredits.rates;
   return [
-    card('rocket', 'Level up', 'Each new level in the game brings status points.', strong(`+${data.appRewards.levelUp.statusPoints}`)),
-    card('admission-tickets', 'Purchases', 'Each dollar that you spend brings status points.', strong(`+${points}`)),
-    card('money-bag', 'Reward credits', 'Each dollar brings credits, too. They are yours to keep.', strong(`+${credits}`)),
+    card('rocket', say('level'), say('level_how'), strong(`+${data.appRewards.levelUp.statusPoints}`)),
+    card('admission-tickets', say('purchase'), say('purchase_how'), strong(`+${points}`)),
+    card('money-bag', say('credits'), say('credits_rate_how'), strong(`+${credits}`)),
   ];
 }
 
 const tabs = { STATUS: status, PROMOTIONS: promotions, BENEFITS: benefits };
 
 function show(name) {
-  const buttons = Object.keys(tabs).map((textContent) => element('button', { textContent, onclick: () => show(textContent) }));
-  buttons.find(({ textContent }) => textContent === name).setAttribute('aria-current', 'page');
+  const buttons = Object.keys(tabs).map((tab) =>
+    element('button', { textContent: say(tab), onclick: () => show(tab), ariaCurrent: tab === name ? 'page' : null }),
+  );
   document.querySelector('nav').replaceChildren(...buttons);
   document.querySelector('main').replaceChildren(...tabs[name]());
 }
@@ -106,14 +109,17 @@ async function linkAccount({ target }) {
 /** The consent has no way out but an answer. */
 function askConsent() {
   document.getElementById('close').remove();
-  const agree = element('button', { textContent: 'I AGREE', onclick: () => tell('closeByGdprAccept') });
-  document
-    .querySelector('main')
-    .replaceChildren(card('handshake', 'Your data', 'The programme keeps your points and purchases, and tells nobody else.', agree));
+  const agree = element('button', { textContent: say('agree'), onclick: () => tell('closeByGdprAccept') });
+  document.querySelector('main').replaceChildren(card('handshake', say('data'), say('data_how'), agree));
 }
 
 const firstTabs = { benefits: 'BENEFITS', faq_kickstarter_bonus: 'PROMOTIONS' };
-const fit = () => (document.documentElement.style.zoom = innerWidth / 720 || 1);
+/** The page is drawn 720 wide. Where that would be too small to read, it shows less and can be scrolled. */
+function fit() {
+  const zoom = Math.max(innerWidth / 720, 0.75);
+  document.documentElement.style.zoom = zoom;
+  Object.assign(document.body.style, { width: `${innerWidth / zoom}px`, height: `${innerHeight / zoom}px` });
+}
 addEventListener('resize', fit);
 fit();
 document.getElementById('close').addEventListener('click', () => tell('close'));

@@ -5,6 +5,7 @@ import type { Player } from '../../../src/stand-in/player.ts';
 import { days, hours } from '../../../src/stand-in/time.ts';
 import type { Game } from '../../server/game.ts';
 import { Denied } from '../../server/request.ts';
+import type { Say } from '../conversation.ts';
 import type { Service } from '../server.ts';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -25,7 +26,7 @@ const rates = (baseRate: number) => ({
   bonusMultiplier: 0,
 });
 
-function widgetData(player: Player, site: string): object {
+function widgetData(player: Player, site: string, say: Say): object {
   const membership = membershipOf(player);
   const { points, change: statusChangeEvent, steps, accountId, changedAt } = membership;
   membership.change = undefined;
@@ -65,7 +66,11 @@ function widgetData(player: Player, site: string): object {
       ltPlayer: 0,
       features: [],
     },
-    promotions: promotions(),
+    promotions: promotions().map((one) => ({
+      ...one,
+      name: say(`promotion_${one.id}`),
+      description: say(`promotion_${one.id}_how`, earnings.signIn),
+    })),
     exchangeRate: {
       statusPoints: rates(earnings.pointsPerUnit),
       rewardCredits: rates(earnings.creditsPerUnit),
@@ -93,7 +98,7 @@ const member = (player: Player) => {
 };
 
 export const loyaltyService: Service = {
-  widgetData: (game, fields, site) => change(game, fields, (player) => widgetData(player, site)),
+  widgetData: (game, fields, site, say) => change(game, fields, (player) => widgetData(player, site, say)),
   updateClientSteps: (game, fields) =>
     change(game, fields, (player) => {
       const membership = membershipOf(player);

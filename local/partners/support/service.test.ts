@@ -3,9 +3,9 @@ import { clock } from '../../../src/runtime/clock.ts';
 import { playerWithPartners, post } from '../testkit.ts';
 
 interface Desk {
-  readonly tickets: readonly { readonly id: string; readonly messages: readonly { readonly from: string }[] }[];
+  readonly tickets: readonly { readonly id: string; readonly messages: readonly { readonly from: string; readonly text: string }[] }[];
 }
-const { addresses, sessionId } = await playerWithPartners();
+const { addresses, sessionId } = await playerWithPartners('de');
 const send = (what: string, body: object) => post(`${addresses.SUPPORT_PORTAL_API_URL}/${what}`, { sessionToken: sessionId, ...body });
 const ask = async (what: string, body: object = {}) => (await (await send(what, body)).json()) as Desk;
 
@@ -16,6 +16,7 @@ test('whoever writes is answered a little later, and may go on', async () => {
   const answered = await ask('tickets');
   const replied = await ask('reply', { ticketId: answered.tickets[0]!.id, text: 'Thank you!' });
   expect([written, answered, replied].map(senders)).toEqual([['player'], ['player support'], ['player support player']]);
+  expect(answered.tickets[0]!.messages[1]!.text).toContain('Deine Münzen sind sicher: 1.000.000'); // as the player plays the game
 });
 
 test.each([

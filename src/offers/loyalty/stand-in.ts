@@ -57,25 +57,25 @@ const benefits = Object.fromEntries(
   Object.entries(shares).map(([benefit, share]) => [benefit, levels.map(({ statusId }) => share(statusId))]),
 );
 
-const promotion = (id: string, name: string, description: string, firstDay: number, length: number, effect: object) => {
+const promotion = (id: string, firstDay: number, length: number, effect: object) => {
   const week = days(4) + Math.floor((clock.now() - days(4)) / days(7)) * days(7); // since a Monday
   const isOver = clock.now() >= week + days(firstDay + length);
   const start = week + days(firstDay + (isOver ? 7 : 0));
-  return { id, name, description, startTime: start / 1000, endTime: (start + days(length)) / 1000 - 1, ...effect };
+  return { id, startTime: start / 1000, endTime: (start + days(length)) / 1000 - 1, ...effect };
 };
 
 /** Two promotions take turns through the week; the third is for those who have no account with the partner. */
 export const promotions = () => [
-  promotion('weekend', 'Double Points Weekend', 'Levels and purchases bring twice as many status points.', 4, 3, {
+  promotion('weekend', 4, 3, {
     type: 'SP_MULTIPLIER',
     statusPointsMultiplier: 2,
     eventType: 'all',
   }),
-  promotion('credits', 'Credit Rush', 'Purchases bring 50% more reward credits.', 0, 4, {
+  promotion('credits', 0, 4, {
     type: 'RC_MULTIPLIER',
     rewardCreditsMultiplier: 1.5,
   }),
-  promotion('signIn', 'Welcome Aboard', `Link your account and get ${earnings.signIn} reward credits.`, 0, 7, {
+  promotion('signIn', 0, 7, {
     type: 'RC_FOR_PX_SIGN_IN',
   }),
 ];

@@ -18,12 +18,15 @@ hears(Bought, (player, { currency, cost }) => {
 
 interface ChatMessage {
   readonly from: 'player' | 'support';
+  /** Of the host it is the key of a text: the chat's page knows the player's language. */
   readonly text: string;
+  readonly values?: readonly (string | number)[];
   readonly at: number;
 }
 const greeting = ({ name }: Player): ChatMessage => ({
   from: 'support',
-  text: `Welcome to the VIP chat! I'm Vivienne, your personal host. Whatever you need, ${name}, write to me here.`,
+  text: 'greeting',
+  values: [name],
   at: clock.now(),
 });
 export const chatOf = keeps('vipChat', (player) => ({ messages: [greeting(player)], readAt: 0 }));
@@ -35,8 +38,7 @@ export function unreadOf(player: Player): number {
 
 hears(LevelledUp, (player, { level }) => {
   if (level % 5 > 0 || !isOn(player, 'VipChat')) return;
-  const text = `Level ${level}, congratulations! Shall I tell you which machines are new for you?`;
-  chatOf(player).messages.push({ from: 'support', text, at: clock.now() });
+  chatOf(player).messages.push({ from: 'support', text: 'level', values: [level], at: clock.now() });
 });
 
 export const vipChatStandIn = standIn(VipChatServer, { info: (player) => ({ unread: { messagesCount: unreadOf(player) } }) });
