@@ -22,7 +22,7 @@ export interface Page {
   openWebView(page: string, initData: string): void;
   closeWebView(): void;
   setWebViewVisibility(isVisible: boolean): void;
-  showExit(): void;
+  showExit(language?: string): void;
   /** Hands an address to the system, which opens it beside the game. */
   open(address: string): void;
   fail(why: string): void;
@@ -31,7 +31,7 @@ export interface Page {
   go(query: string): void;
   pickStage(stages: string): void;
   showPurchaseSheet(bill: Bill): void;
-  showFilm(): void;
+  showFilm(language?: string): void;
 }
 export type Host = HostCallbacks & {
   start(canvas: OffscreenCanvas, start: Start): void;
@@ -53,7 +53,7 @@ const page = {
     if (value === undefined) localStorage.removeItem(prefix + key);
     else localStorage.setItem(prefix + key, value);
   },
-  showExit: () => confirm('Exit Glimmerbay?') && location.replace('about:blank'),
+  showExit: (language) => confirm(language === 'de' ? 'Glimmerbay beenden?' : 'Exit Glimmerbay?') && location.replace('about:blank'),
   open: (address) => (address.startsWith('glimmerbay:') ? location.replace(`#${address}`) : void window.open(address)),
   fail(why) {
     document.querySelector('output')!.textContent = why;
@@ -62,7 +62,7 @@ const page = {
   reload: () => location.reload(),
   go: (query) => (location.search = query),
   showPurchaseSheet: (bill) => void pageCounter.showSheet(bill).then(host.purchaseSheetClosed),
-  showFilm: () => void showFilm().then(host.filmClosed),
+  showFilm: (language) => void showFilm(language).then(host.filmClosed),
 } satisfies Partial<Page>;
 
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });

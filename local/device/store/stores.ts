@@ -138,7 +138,7 @@ export function storePlugins(market: keyof typeof stores, query: Query, { showSh
   if (query['store'] === 'missing') return {};
   const [name, plugins] = stores[market];
   const fixed = outcomes.find((outcome) => outcome === query['store']);
-  const ask = async (bill: Bill) => fixed ?? showSheet(bill);
+  const ask = async (bill: Bill) => fixed ?? showSheet({ ...bill, language: globalThis.app_vars?.language });
   const newId = () => `${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
   return plugins(new Till({ name, currency: query['currency'] ?? 'USD', sales: memory(`sales:${market}`), ask, crash, newId }));
 }

@@ -10,6 +10,8 @@ export interface Bill {
   readonly store: string;
   readonly productId: string;
   readonly price: string;
+  /** In which the player plays the game. */
+  readonly language?: string | undefined;
 }
 export interface Sale extends Receipt {
   readonly paidAt: number;
