@@ -39,10 +39,13 @@ const counter: Counter = {
   crash: page.reload,
 };
 
-const showFilm = () => new Promise<FilmEnd>((closed) => ((calls['filmClosed'] = closed), page.showFilm()));
+const showFilm = () => new Promise<FilmEnd>((closed) => ((calls['filmClosed'] = closed), page.showFilm(app_vars.language)));
 
 async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start): Promise<void> {
   const market = (wanted['market'] ?? 'googleplay') as Market;
+  const notch = Number(wanted['notch'] ?? 0);
+  const insets =
+    canvas.height > canvas.width ? { left: 0, top: notch, bottom: notch / 2 } : { left: notch, right: notch, bottom: notch / 2 };
   if (!['android', 'ios'].includes(editions[market]?.platform)) throw new Error(`No phone has its apps from "${market}".`);
   // An app has its first picture at hand before any script runs.
   void preload(`public/assets/images/splash${canvas.height > canvas.width ? '-upright' : ''}.webp`, ResourceType.IMAGE);
@@ -63,8 +66,9 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     __openWebView: page.openWebView,
     __closeWebView: page.closeWebView,
     __setWebViewVisibility: page.setWebViewVisibility,
-    __showExitApplicationDialog: page.showExit,
+    __showExitApplicationDialog: () => page.showExit(app_vars.language),
     __reload: page.reload,
+    __getSafeInsets: () => insets,
   } satisfies Partial<HostApi> & Pick<typeof globalThis, 'plugins'>);
 
   await import('../../src/host/bridge/main.ts');

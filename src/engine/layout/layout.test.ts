@@ -7,10 +7,10 @@ import { column, container, holder, row, scene, type SourceNode, text } from '..
 import { plainStyle } from '../text/look-properties.ts';
 import { Typefaces } from '../text/typeface.ts';
 
-function show(root: SourceNode, width: number, height: number): Game {
+function show(root: SourceNode, width: number, height: number, safeArea = { left: 60, top: 0, right: 0, bottom: 0 }): Game {
   const game = new Game();
   game.content = { translate: String, style: () => plainStyle(''), typefaces: new Typefaces() } as never;
-  game.safeArea = { left: 60, top: 0, right: 0, bottom: 0 };
+  game.safeArea = safeArea;
   game.screen.place(0, 0, width, height);
   game.screen.add(new SceneFile(compileScene(scene('Test/scene.object', root)), 'Test/scene.object').create(game));
   game.frame(0);
@@ -63,6 +63,15 @@ const screens = {
     back: [-1196, 0, 3111, 1400],
   },
 };
+test.each([
+  ['a high one, and a home bar', { top: 90, bottom: 40 }, { top: [0, 40, 720, 118], bottom: [0, 1160, 720, 96] }],
+  ['a low one', { top: 44, bottom: 0 }, { top: [0, 0, 720, 118], bottom: [0, 1184, 720, 96] }],
+])('the bars of a screen make way for a notch: %s', (_, covered, places) => {
+  const bar = (id: 'top' | 'bottom', height: number) => holder(id, { at: id, size: ['100%', height] });
+  const screen = container({ safe: 'bars' }, bar('top', 118), bar('bottom', 96));
+  expect(boxes(show(screen, 720, 1280, { left: 0, right: 0, ...covered }))).toEqual(places);
+});
+
 test.each([
   ['20:9', 1600, 720],
   ['4:3', 960, 720],

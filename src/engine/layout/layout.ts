@@ -19,7 +19,8 @@ export interface Place {
   readonly offset: Pair;
   readonly size: Pair<Length>;
   readonly margin: readonly [left: number, top: number, right: number, bottom: number];
-  readonly safe: boolean;
+  /** One of `safeties`. */
+  readonly safe: number;
   /** 0 for no limit. */
   readonly fit: number;
   readonly cover: boolean;
@@ -36,6 +37,11 @@ export interface Place {
   /** A text without letters takes no room, and no gap. */
   readonly collapseEmptyText: boolean;
 }
+
+/** How a node keeps out of the notch and the home bar: not at all, wholly, as far as they reach beyond `barRoom`, or to the left and right. */
+export const safeties = [false, true, 'bars', 'sides'] as const;
+/** Units that the bars of a screen leave free at its edges anyway. */
+const barRoom = { top: 50, bottom: 16 };
 
 /** The shapes of screens on which a node can stand differently. */
 type Shape = 'wide' | 'narrow' | 'upright';
@@ -75,7 +81,7 @@ const inFull: Place = {
   offset: [0, 0],
   size: [whole, whole],
   margin: [0, 0, 0, 0],
-  safe: false,
+  safe: 0,
   fit: 0,
   cover: false,
   scale: 1,
@@ -193,6 +199,9 @@ class Pass {
   #margin({ margin, safe }: Place): Place['margin'] {
     if (!safe) return margin;
     const { left, top, right, bottom } = this.#safe;
+    if (safeties[safe] === 'bars')
+      return [margin[0], margin[1] + Math.max(0, top - barRoom.top), margin[2], margin[3] + Math.max(0, bottom - barRoom.bottom)];
+    if (safeties[safe] === 'sides') return [margin[0] + (left || edge), margin[1], margin[2] + (right || edge), margin[3]];
     return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
   }
 

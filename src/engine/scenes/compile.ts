@@ -1,7 +1,7 @@
 import { range } from '../../runtime/numbers.ts';
 import { curvePoints } from '../actions/easing.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
-import type { Place } from '../layout/layout.ts';
+import { type Place, safeties } from '../layout/layout.ts';
 import { getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import { colorOf, type Value, type ValueType, valueTypes } from '../nodes/values.ts';
@@ -406,7 +406,7 @@ function placeOf(source: SourceNode & OtherPlace): Place {
     flow: flow ? ['right', 'down'].indexOf(flow) : -1,
     columns,
     gap,
-    safe,
+    safe: safeties.indexOf(safe),
     gone,
     minSize: source.minSize ?? [0, 0],
     minimumFromPref: source.minimumFromPref ?? false,

@@ -158,7 +158,7 @@ export const sections = {
       columns: i32,
       gap: f32,
       minSize: tuple(f32, f32),
-      safe: flag(u8),
+      safe: u8,
       cover: flag(u8),
       gone: flag(u16),
       minimumFromPref: flag(u16),

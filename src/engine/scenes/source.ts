@@ -45,8 +45,12 @@ export interface Place {
   readonly size?: Size;
   /** Makes the parent's box smaller before anything else: on all sides, or left, top, right, bottom. */
   readonly margin?: number | readonly [left: number, top: number, right: number, bottom: number];
-  /** Keeps out of the notch and the home bar. For nodes that stand right in the screen; backgrounds run on beneath. */
-  readonly safe?: boolean;
+  /**
+   * Keeps out of the notch and the home bar. For nodes that stand right in the screen; backgrounds run on beneath. `'bars'` is
+   * for what holds the bars at the upper and lower edge, which have room for a small notch themselves, and `'sides'` for what
+   * stands in them.
+   */
+  readonly safe?: boolean | 'bars' | 'sides';
   /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
   readonly fit?: number | 'cover';
   /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */

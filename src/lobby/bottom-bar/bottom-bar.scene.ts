@@ -100,17 +100,20 @@ const hill = container(
   ),
 );
 
+/** Half of the hill, which upright stands above the icons. */
+const middle = 176;
+
 /** Icons close up towards the edge, and get smaller when there are many. Most stand on the left, which upright has the more room. */
-const side = (name: 'left' | 'right', margin: (middle: number) => NonNullable<Look['margin']>) =>
+const side = (name: 'left' | 'right') =>
   container(
     { at: name, size: ['50%', '100%'], upright: { size: [name === 'left' ? '72%' : '28%', '100%'] } },
     container(
-      { safe: true, margin: margin(176), upright: { margin: margin(0) } },
+      { safe: 'sides', margin: [name === 'left' ? 0 : middle, -16, name === 'left' ? middle : 0, 0], upright: { margin: [0, -16, 0, 0] } },
       row({ fit: 1, gap: 6 }, row({ id: `${name}Layout`, gap: 6 }), row({ id: `${name}Views`, gap: 6 })),
     ),
   );
 
-const everywhere: Look = { at: 'bottom', size: [4000, 4000] };
+const everywhere: Look = { at: 'bottom', y: 200, size: [4000, 4000] };
 
 const panel = container(
   { at: 'bottom', size: ['100%', 88], upright: { size: ['100%', 96] } },
@@ -136,10 +139,10 @@ const panel = container(
     { at: 'top left', y: -50, size: ['50%', 56], upright: { size: ['100%', 56] } },
     holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 580, 0] } }),
   ),
-  holder('ground', {}, sprite('BottomBar2023/ground', { size: full })),
+  holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
   hill,
-  side('left', (middle) => [0, -40, middle, -24]),
-  side('right', (middle) => [middle, -40, 0, -24]),
+  side('left'),
+  side('right'),
 );
 
 const icon = (behind?: ReturnType<typeof halo>) =>

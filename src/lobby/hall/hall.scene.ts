@@ -52,7 +52,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
       background,
       holder('lobbyBgAnimation'),
       container(
-        { id: 'lobbyUi' },
+        { id: 'lobbyUi', safe: 'bars' },
         row(
           { id: `arenaCommonPadding${edition}`, size: full, margin: [0, 70, 0, 116], upright: { margin: [0, 118, 0, 0] } },
           // The table begins beneath the banner's rim, so that its edge is hidden.
@@ -79,7 +79,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
           row({ gap: 8 }, sprite('ui/plug', { size: [34, 34] }), text('lobby_offline', 'label-small', { size: [210, 28] })),
         ),
         holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
-        fill('#000000', { id: 'lottoFade', hidden: true, at: 'top', size: ['100%', '70%'], alpha: 0.8 }),
+        fill('#000000', { id: 'lottoFade', hidden: true, at: 'top', margin: [0, -120, 0, 0], size: ['100%', '70%'], alpha: 0.8 }),
       ),
       holder('pluginContainer'),
     ),

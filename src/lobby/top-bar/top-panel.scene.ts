@@ -167,11 +167,11 @@ export default scene(
   'TopPanel/scenePanel@.object',
   container(
     {},
-    sprite('lobby/bar-top', { id: 'ground', size: full }),
+    sprite('lobby/bar-top', { id: 'ground', size: full, upright: { margin: [0, -120, 0, 0] } }), // behind a high notch, too
     container(
       { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 68], y: -6 } },
       row(
-        { size: full, safe: true, margin: [-12, -200, -6, -200], minimumFromPref: true, fit: 1 },
+        { size: full, safe: 'sides', margin: [-12, -176, -6, -176], minimumFromPref: true, fit: 1 },
         row({ gap: 4, size: ['own', 66] }, place('profileContainer'), level, place('clubContainer')),
         spacer,
         row(

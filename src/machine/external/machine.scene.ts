@@ -3,7 +3,7 @@ import { captionButton } from '../../framework/look/buttons.ts';
 import { spinner } from '../../framework/look/parts.ts';
 import { message } from '../../framework/look/popups.ts';
 import { autoMenu } from '../look/auto-menu.ts';
-import { abovePanel, panel, panelHeight, tips, winBox } from '../look/panel.ts';
+import { abovePanel, panel, panelHeight, tips, topBar, winBox } from '../look/panel.ts';
 import { sides } from '../look/sides.ts';
 import { topMostHolder } from '../presentation.ts';
 
@@ -18,7 +18,7 @@ const machine = container(
   holder('UnderAllPanels'),
   sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
   container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(-373), autoMenu(theme), tips(theme)),
-  holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
+  topBar(theme),
   holder(topMostHolder),
   text('', 'caption', { id: 'debugTxt', at: 'top left', x: 12, y: 76, size: [700, 24], align: 'left', hidden: true, tint: '#7affc0' }),
 );

@@ -1,11 +1,11 @@
-import { container, full, holder, scene, type SceneSource, sprite } from '../../engine/scenes/source.ts';
+import { container, holder, scene, type SceneSource, sprite } from '../../engine/scenes/source.ts';
 import { sceneAddress } from '../editions.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { topMostHolder } from '../presentation.ts';
 import { autoMenu } from './auto-menu.ts';
 import { filled, named } from './edit.ts';
 import { fieldsRoom, reelsIn } from './fields.ts';
-import { abovePanel, panel, panelHeight, tips, winBox } from './panel.ts';
+import { abovePanel, panel, panelHeight, tips, topBar, winBox } from './panel.ts';
 import type { Around } from './parts.ts';
 import { sides } from './sides.ts';
 import { world } from './world.ts';
@@ -22,15 +22,18 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     fieldsRoom,
     sides(around),
     container(
-      { at: 'top', y: 78, size: ['100%', 44], upright: { y: 124, size: ['100%', 118] } },
-      around.map(({ top }) => top),
+      { safe: 'bars' },
+      container(
+        { at: 'top', y: 78, size: ['100%', 44], upright: { y: 124, size: ['100%', 118] } },
+        around.map(({ top }) => top),
+      ),
     ),
     reelsIn(fieldsOf(machine), theme, { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } }, around),
     holder('UnderAllPanels'),
     sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
     // Moves away from a notch and a home bar, and reaches to the edge where there is none.
     container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(reelsY - 270), autoMenu(theme), tips(theme)),
-    holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
+    topBar(theme),
     holder(topMostHolder),
   );
   return scene(sceneAddress(machine.id, 'machine.object'), named(filled(root, around), machine.names));

@@ -72,6 +72,17 @@ const spinButton = button(
   ),
 );
 
+/** Holds the upper bar of the lobby on the machine's own ground, which reaches up behind a high notch. */
+export const topBar = (theme: string): SourceNode =>
+  container(
+    { safe: 'bars' },
+    holder(
+      'topPanel',
+      { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } },
+      sprite(`${theme}/bar-top`, { size: full, upright: { margin: [0, -120, 0, 0] } }),
+    ),
+  );
+
 /** Lies between the buttons; on an upright screen below the reels. */
 export const winBox = (theme: string): SourceNode =>
   captioned(

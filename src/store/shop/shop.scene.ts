@@ -129,6 +129,7 @@ const mainPage = container(
   backdrop,
   container(
     { safe: true },
+    sprite('GlimStore/awning', { at: 'top', size: [1920, 200], gone: true, upright: { gone: false, y: -190 } }), // behind a notch
     sprite('GlimStore/awning', { at: 'top', y: -141, size: [1920, 200], upright: { y: -42 } }),
     column({ size: full, margin: [0, 68, 0, -14], gap: 8, upright: { margin: [4, 166, 4, 0], gap: 14 } }, navigation, body),
     holder('noContentHolder', { margin: [0, 160, 0, 0] }),
