@@ -6,12 +6,12 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag } from '../../runtime/record.ts';
-import { logEvent, message, Unreachable } from '../../runtime/server.ts';
+import { logEvent, Unreachable } from '../../runtime/server.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { saved } from '../../runtime/settings.ts';
 import { wait } from '../../runtime/steps.ts';
 import { Payments } from '../../store/api.ts';
-import { processBonusUnSafe, timeBonusInfo } from '../../store/time-bonuses/api.ts';
+import { BonusChanged, processBonusUnSafe, timeBonusInfo } from '../../store/time-bonuses/api.ts';
 import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { Lobby } from '../api.ts';
 import { bonusBoosters, BonusPanel, DiceBonus, HrPower, LottoBonus, MegaBonus } from './api.ts';
@@ -20,7 +20,6 @@ import type { PanelDispatcher } from './dispatcher.ts';
 
 const log = logger('LobbyBonus', Category.FEATURE | Category.EVENT);
 
-const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');
 const Notes = saved({ hasCollectedMegaBonusAtLeastOnce: flag });
 
 const coinParts = { coins: holder('barCoins') };

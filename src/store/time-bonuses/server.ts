@@ -1,5 +1,5 @@
 import { anything, endsIn, flag, int, list, maybe, nameIn, num, type Of, or, text } from '../../runtime/record.ts';
-import { get, post, server } from '../../runtime/server.ts';
+import { get, message, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 
 const bonusTypeId = nameIn(bonusTypes);
@@ -18,6 +18,9 @@ const TimeBonusInfo = {
   megaBonus: { collected: int, required: int },
 };
 export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
+
+/** It brings more, or comes at another time. */
+export const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');
 
 export const TimeBonusServer = server('stage_data:time_bonuses_service_path', {
   info: get('info', {}, TimeBonusInfo),

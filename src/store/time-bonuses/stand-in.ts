@@ -2,13 +2,14 @@ import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { economy } from '../../stand-in/economy.ts';
-import { hears } from '../../stand-in/events.ts';
+import { hears, LevelledUp } from '../../stand-in/events.ts';
+import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { type Sku, skuOf } from '../rewards/sku.ts';
 import { BonusCollected, holdBonus } from '../user-bonuses/stand-in.ts';
-import { TimeBonusServer } from './server.ts';
+import { BonusChanged, TimeBonusServer } from './server.ts';
 
 export interface TimeBonusGame {
   settings(player: Player, configurationId: number): unknown;
@@ -35,6 +36,8 @@ timeBonus('SPECIAL_BONUS', {
   settings: (player) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: coinsFor(player), clubMultiplier: 1, prasMultiplier: 1 }),
   play: (player) => ({ items: [skuOf(SkuId.COINS, coinsFor(player))] }),
 });
+
+hears(LevelledUp, (player) => tell(player, BonusChanged, {}, { confirm: false }));
 
 /** A new player finds the first bonus ready. */
 const bonusOf = keeps('timedBonus', (): { count: number; readyAt: number; played?: { type: BonusType; result: { bonusId: string } } } => ({
@@ -65,7 +68,7 @@ export const timeBonusStandIn = standIn(TimeBonusServer, {
     return {
       currentBonus: {
         bonusTypeId,
-        coins: bonusTypeId === 'SPECIAL_BONUS' ? coins(player.level) : 0,
+        coins: bonusTypeId === 'SPECIAL_BONUS' ? coinsFor(player) : 0,
         readyAt: isPaid ? 0 : Math.max(0, readyAt - clock.now()),
         isRestore: isPaid || played !== undefined,
       },
