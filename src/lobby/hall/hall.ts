@@ -4,9 +4,10 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { build, holder, sceneView } from '../../framework/views/view.ts';
+import { back, build, holder, sceneView } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { stateSwitch } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -23,6 +24,7 @@ import { arrange } from './arrangement.ts';
 import { type Anchor, Table } from './games-table.ts';
 import { hallItems, orderItems } from './items.ts';
 import { LinePool } from './line-pool.ts';
+import { openRoom } from './room-requests.ts';
 
 const Loading = sceneView('MachineBadges/sceneLoading@.object', { root: holder('sceneLoadingRoot') });
 
@@ -61,6 +63,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     show();
     if (now === 'DEFAULT') host.publish(GamesTable.defaultRoomStarted);
   });
+  stateSwitch(host, room, (me, now) => now !== 'DEFAULT' && me.on(back, () => openRoom(me, 'DEFAULT')));
 
   answer(GamesTable, { offset: () => ({ offset: list.scroll, maxOffset: list.end }) })(host);
   host.on(MachinePlaylists.stick, ({ id }) => scrollGamesTable(host, { itemId: id }));
