@@ -58,7 +58,7 @@ const purchase = scene(
           text('', 'amount', { id: 'amountTxt', at: 'top', y: 200, size: ['100%', 86], fontSize: 80 }),
           text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
         ),
-        container({ size: ['100%', 132], y: 172 }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
+        container({ size: ['100%', 132], y: 172, upright: { y: 200 } }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
         captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
       ),
     ),

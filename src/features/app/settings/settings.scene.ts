@@ -47,7 +47,14 @@ const inviteButton = (by: 'Email' | 'Text' | 'Whatsapp', icon: string, colour: '
     `Invite${by}Btn`,
     icon,
     { colour, size: 54 },
-    text(`settings_by_${by}`, 'label-small', { id: `invite${by}BtnBtnName`, at: 'bottom', y: 9, size: [62, 20], fontSize: 15 }),
+    text(`settings_by_${by}`, 'label-small', {
+      id: `invite${by}BtnBtnName`,
+      at: 'bottom',
+      y: 9,
+      size: [62, 20],
+      fontSize: 18,
+      upright: { size: [88, 24] },
+    }),
   );
 
 const item = well(
@@ -79,7 +86,7 @@ const item = well(
     captionButton('RemoveGamesInfoBtn', '', { ...rowButton, textId: 'BtnName' }),
     captionButton('addBtn', 'settings_add', rowButton),
     row(
-      { id: 'inviteButtons', at: 'right', x: -8, gap: 4, size: ['own', 'own'] },
+      { id: 'inviteButtons', at: 'right', x: -8, gap: 4, size: ['own', 'own'], upright: { x: -24, gap: 36 } },
       inviteButton('Email', 'mail', 'blue'),
       inviteButton('Text', 'chat', 'blue'),
       inviteButton('Whatsapp', 'friends', 'green'),
@@ -133,7 +140,7 @@ const settings = tool(
   list('placeItem', { at: 'top', y: 4, size: [724, 272], gap: 10, columns: 2, rowLength: 76, upright: { size: [540, 548], columns: 1 } }),
   container(
     { id: 'scrollBarContainer', at: 'top right', x: 6, y: 4, size: [8, 272], upright: { size: [8, 548] } },
-    scrollBar('placeItem', 'ui/knob', { size: full }),
+    scrollBar('placeItem', 'ui/progress-gold', { size: full }),
   ),
   holder('loginHolder', { at: 'bottom', y: -62, size: [724, 100], upright: { y: -96, size: [540, 100] } }),
   text('', 'small', {

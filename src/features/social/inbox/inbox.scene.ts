@@ -132,7 +132,7 @@ const group = scene(
         ),
         button(
           'expandBtn',
-          { at: 'right', x: -10, size: [54, 60] },
+          { at: 'right', x: -15, size: [54, 60] },
           sprite('ui/round-purple', { size: [50, 50] }),
           container(
             { id: 'expandArrow', size: [30, 30], states: { Open: to({ angle: 90 }, 160), Close: to({ angle: -90 }, 160) } },

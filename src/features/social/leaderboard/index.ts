@@ -6,6 +6,7 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
+import { remoteResources } from '../../../net/assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shared } from '../../../runtime/turns.ts';
@@ -20,6 +21,7 @@ const maxLoadMs = 15_000;
 /** The panel is made when the player first asks for it during a visit to the lobby. */
 function scoreboard(host: Host, into: SceneNode): void {
   log.debug('Init scoreboard panel');
+  host.get(remoteResources).enqueue(SCOREBOARD); // on a slow line the first tap would come too early
   let haveAssets = false;
   const prepareResources = async (me: Host) => {
     const late = me.delay(maxLoadMs).then(() => false);
