@@ -52,10 +52,10 @@ export const styles: TextStyles = {
   'button-gold': onButton('gold'),
   'button-blue': onButton('blue'),
   'button-red': onButton('red'),
-  badge: { font: fontsOf('Lilita One'), size: 17, face: '#ffffff' },
-  caption: plain('Nunito 900', 17),
+  badge: { font: fontsOf('Lilita One'), size: 21, face: '#ffffff' },
+  caption: plain('Nunito 900', 19),
   body: plain('Nunito 800', 21),
-  small: plain('Nunito 800', 17, '#e4d4ff'),
+  small: plain('Nunito 800', 19, '#e4d4ff'),
   /** On gold and on paper. */
   'caption-dark': plain('Nunito 900', 19, '#4a1c00', false),
 };

@@ -15,7 +15,7 @@ const { values, positionals: words } = parseArgs({
   allowPositionals: true,
   options: { at: { type: 'string' }, language: { type: 'string' }, upright: { type: 'boolean' } },
 });
-const upright = { width: 432, height: 936 };
+const upright = { width: 390, height: 844 };
 const windows = values.upright ? { upright } : { lying: { width: 1024, height: 576 }, upright };
 const [firstWindow] = Object.values(windows) as [typeof upright];
 const folder = '.cache/stories';

@@ -31,7 +31,7 @@ export const plate = (theme: Theme, caption: string, id: string, fontSize: numbe
   container(
     { size: [260, 76] },
     card(theme, { size: full, edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 7, size: [230, 20], fontSize: 17 }),
+    text(caption, 'caption', { at: 'top', y: 7, size: [230, 20], fontSize: 19 }),
     text('', 'amount', { id, at: 'bottom', y: -6, size: [236, 44], fontSize }),
   );
 

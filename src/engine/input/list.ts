@@ -26,6 +26,8 @@ export class ListNode extends ScrollViewNode {
   snap: 'edge' | 'middle' | undefined;
   /** Room before the first and after the last row. */
   padding = 0;
+  /** More room after the last row, where something covers the end of the list. */
+  endRoom = 0;
   /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
   centersFew = false;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
@@ -136,10 +138,10 @@ export class ListNode extends ScrollViewNode {
   scrollTo(position: number): void {
     this.#scroll.scrollTo(position);
   }
-  /** Goes to where the row is in the middle. */
+  /** Goes to where the row is in the middle, or as near to it as the list stops. */
   reveal(index: number): void {
     const line = Math.floor(index / this.#form.columns);
-    this.scrollTo((this.#starts[line]! + this.#starts[line + 1]! - this.#form.gap - this.#scroll.view) / 2);
+    this.scrollTo(this.#stopNear((this.#starts[line]! + this.#starts[line + 1]! - this.#form.gap - this.#scroll.view) / 2));
   }
 
   protected override resized(): void {
@@ -193,7 +195,7 @@ export class ListNode extends ScrollViewNode {
     this.#starts = starts;
     this.#scroll.view = view;
     const endBefore = this.end;
-    this.#scroll.limit = Math.max(0, starts.at(-1)! - gap + this.padding - view);
+    this.#scroll.limit = Math.max(0, starts.at(-1)! - gap + this.padding + this.endRoom - view);
     // Beyond the new end nobody would see a row. A list that is empty for a moment, or not measured yet, keeps its place.
     const isShorter = this.end < endBefore && this.#count > 0 && (this.rowLength > 0 || this.#lengths.size > 0);
     if (isShorter && !this.#scroll.isMoving) this.#scroll.position = Math.min(this.#scroll.position, this.end);

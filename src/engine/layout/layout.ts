@@ -75,6 +75,13 @@ export class Placement implements Layout {
   }
 }
 
+/** Lets a node stand differently on one shape of screen: for code that knows how much it will hold. */
+export function changePlace(node: SceneNode, shape: Shape, change: Partial<Place>): void {
+  const { places } = node.layout as Placement;
+  node.layout = new Placement({ ...places, [shape]: { ...places[shape], ...change } });
+  node.layout.contentResized(node);
+}
+
 const whole: Length = { share: 1, units: 0 };
 const inFull: Place = {
   at: [0.5, 0.5],

@@ -54,7 +54,7 @@ export interface Place {
   /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
   readonly fit?: number | 'cover';
   /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */
-  readonly flow?: 'right' | 'down';
+  readonly flow?: 'right' | 'down' | undefined;
   readonly gap?: number;
   /** A grid: so many side by side, then the next line in the direction of the flow. */
   readonly columns?: number;

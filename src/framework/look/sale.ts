@@ -22,7 +22,7 @@ export const saleBadge = (size: number, look: Look = {}): SourceNode =>
       ...look,
     },
     sprite('ui/burst-red', { id: 'saleBurst', size: full }),
-    text('', 'label-burst', { id: 'txtPercent', size: full, margin: size * 0.08, fontSize: size * 0.32 }),
+    text('', 'label-burst', { id: 'txtPercent', size: full, margin: size * 0.02, fontSize: size * 0.34 }),
   );
 
 /** Sells a bonus on the screen on which it is played, with `leaveSale` beside it. `line` is a key; `more` belongs to a single option. */

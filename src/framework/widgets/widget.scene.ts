@@ -19,7 +19,7 @@ import { halo, progressBar } from '../look/parts.ts';
 import { themes } from '../look/theme.ts';
 
 const onRim = { at: 'top', y: 76, size: [108, 28] } as const;
-const onBar = (id: string) => text('', 'label-small', { id, size: [88, 26], fontSize: 18 });
+const onBar = (id: string) => text('', 'label-small', { id, size: [96, 26], fontSize: 21 });
 
 /** A logo on a round ground. On its lower rim stands a bar, a counter or a button, and below that the timer. */
 const tile = (within: Child, ...bars: readonly SourceNode[]) =>
@@ -54,12 +54,12 @@ const tile = (within: Child, ...bars: readonly SourceNode[]) =>
       container(
         { id: 'counterStates', ...onRim, size: [84, 28] },
         sprite('ui/progress-track', { size: full }),
-        text('', 'number', { id: 'counterTxt', size: [68, 26], fontSize: 21 }),
+        text('', 'number', { id: 'counterTxt', size: [74, 26], fontSize: 22 }),
       ),
       container(
         { id: 'timerStates', at: 'bottom', size: [96, 26] },
         sprite('ui/progress-track', { size: full }),
-        text('', 'label-small', { id: 'timer', size: [80, 24], fontSize: 17 }),
+        text('', 'label-small', { id: 'timer', size: [86, 25], fontSize: 21 }),
       ),
     ),
     captionButton('playBtn', '', { ...onRim, y: 68, size: [112, 38], textId: 'playBtnTxt', fontSize: 20 }),

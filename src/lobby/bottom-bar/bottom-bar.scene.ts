@@ -74,11 +74,14 @@ const bonusLooks: Record<BarBonusKind, Step> = {
 const booster = (picture: string, id: string) => [
   sprite('ui/progress-track', { size: [112, 28] }),
   sprite(picture, { at: 'left', x: -10, size: [40, 40] }),
-  text('', 'label-small', { id, x: 12, size: [72, 24], fontSize: 17 }),
+  text('', 'label-small', { id, x: 12, size: [76, 26], fontSize: 21 }),
 ];
 
+/** Units of the bar on an upright screen, where its icons may need two lines. */
+const uprightHeight = 184;
+
 const hill = container(
-  { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: -84, size: [460, 116] } },
+  { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: 12 - uprightHeight, size: [460, 116] } },
   sprite('BottomBar2023/hill', { at: 'top', size: ['100%', 40], upright: { gone: true } }),
   sprite('BottomBar2023/hill-upright', { at: 'top', size: full, gone: true, upright: { gone: false } }),
   container(
@@ -103,20 +106,36 @@ const hill = container(
 /** Half of the hill, which upright stands above the icons. */
 const middle = 176;
 
-/** Icons close up towards the edge, and get smaller when there are many. Most stand on the left, which upright has the more room. */
+/** Icons close up towards the edge, and get smaller when there are many. Upright, both sides share the whole width. */
 const side = (name: 'left' | 'right') =>
   container(
-    { at: name, size: ['50%', '100%'], upright: { size: [name === 'left' ? '72%' : '28%', '100%'] } },
+    { at: name, size: ['50%', '100%'], upright: { size: ['own', 'own'] } },
     container(
-      { safe: 'sides', margin: [name === 'left' ? 0 : middle, -16, name === 'left' ? middle : 0, 0], upright: { margin: [0, -16, 0, 0] } },
-      row({ fit: 1, gap: 6 }, row({ id: `${name}Layout`, gap: 6 }), row({ id: `${name}Views`, gap: 6 })),
+      {
+        safe: 'sides',
+        margin: [name === 'left' ? 0 : middle, -16, name === 'left' ? middle : 0, 0],
+        upright: { safe: false, margin: 0, size: ['own', 'own'] },
+      },
+      row(
+        { fit: 1, gap: 6, upright: { fit: 0 } },
+        row({ id: `${name}Layout`, gap: 6, upright: { gap: 14 } }),
+        row({ id: `${name}Views`, gap: 6 }),
+      ),
     ),
   );
+
+/** Few icons are larger on an upright screen. */
+const largest = 1.5;
+const share = `${100 / largest}%` as const;
+const sides = container(
+  { upright: { margin: [10, 4, 10, 7], size: [share, share], scale: largest } },
+  container({ upright: { flow: 'right', gap: 14, size: ['own', 'own'], fit: 1 } }, side('left'), side('right')),
+);
 
 const everywhere: Look = { at: 'bottom', y: 200, size: [4000, 4000] };
 
 const panel = container(
-  { at: 'bottom', size: ['100%', 88], upright: { size: ['100%', 96] } },
+  { at: 'bottom', size: ['100%', 88], upright: { size: ['100%', uprightHeight] } },
   fill('#0a0220', { id: 'fade', ...everywhere, alpha: 0 }),
   container({ id: 'underlay', ...everywhere }),
   container(
@@ -125,7 +144,7 @@ const panel = container(
       at: 'bottom',
       y: -88,
       size: ['100%', 300],
-      upright: { y: -96, size: ['100%', 380] },
+      upright: { y: -uprightHeight, size: ['100%', 380] },
       hidden: true,
       states: {
         PanelOpenShow: to({ y: [400, 0], visible: true }, 320),
@@ -141,8 +160,7 @@ const panel = container(
   ),
   holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
   hill,
-  side('left'),
-  side('right'),
+  sides,
 );
 
 const icon = (behind?: ReturnType<typeof halo>) =>
@@ -154,7 +172,7 @@ const icon = (behind?: ReturnType<typeof halo>) =>
     sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),
     spinner({ id: 'iconLoading', y: -12, scale: 0.5 }),
     text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: 2, size: [104, 30], fontSize: 25 }),
-    badge('iconBadge', '1', { at: 'top right', x: -4 }),
+    badge('iconBadge', '1', { at: 'top right', x: -2 }),
     badge('iconNew', 'lobby_new', { at: 'top right', x: 6, size: [56, 26] }, 'green'),
   );
 

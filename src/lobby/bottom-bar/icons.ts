@@ -1,3 +1,4 @@
+import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
@@ -17,6 +18,9 @@ import { words } from '../../runtime/words.ts';
 import { uiConfiguration } from '../ui-configuration/configuration.ts';
 import { arrangeIcons, type FeatureIcon, passesSegmentFilter } from '../ui-configuration/feature-icons.ts';
 import { type BarIcon, barIcons } from './bar-icon.ts';
+
+/** More icons stand in two lines on an upright screen. */
+const mostInLine = 6;
 
 const parts = {
   open: button('iconBtn'),
@@ -94,6 +98,10 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
     const offeredAs = (id: FeatureIcon) => all.find(({ icon }) => icon === id);
     const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter((flag) => hasFlag(host, flag), id);
     const places = arrangeIcons(configuration?.bottomPanelSettings, passes);
-    for (const name of ['left', 'right'] as const) shown[name].show(places[name].map((id) => ({ id, offered: offeredAs(id)! })));
+    const columns = places.left.length + places.right.length > mostInLine ? 2 : 1;
+    for (const name of ['left', 'right'] as const) {
+      shown[name].show(places[name].map((id) => ({ id, offered: offeredAs(id)! })));
+      changePlace(sides[name], 'upright', { columns });
+    }
   });
 }

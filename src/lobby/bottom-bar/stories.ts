@@ -34,6 +34,14 @@ export default stories(
   { opens: (host) => withIcons(host.get(Session)) },
   {
     icons: { sees: 'tabBtn' },
+    newcomer: {
+      given(player) {
+        Object.assign(player, { level: 6, coins: 24_000 });
+        switchFor(player, { Quest: false, levelMap: false, MissionsCenter: false, spinnersLeague: false, prizeCraze: false });
+      },
+      opens() {},
+      sees: 'collectBtn',
+    },
     tabCard: { taps: ['tabBtn'], sees: 'tabCardTxt' },
     tabInMachine: {
       machine: 585,

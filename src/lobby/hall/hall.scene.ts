@@ -63,7 +63,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
             space(`BannerSpacing${edition}`, 4),
           ),
           container(
-            { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, 176] } },
+            { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, 184] } },
             container(
               { id: 'IconContainer' },
               list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12 } }),

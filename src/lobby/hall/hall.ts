@@ -31,6 +31,9 @@ const Loading = sceneView('MachineBadges/sceneLoading@.object', { root: holder('
 /** Where the player has left each room, and the machine that they had opened last by then. */
 const lastPlayed = perSession(() => new Map<ArenaRoom, { readonly anchor: Anchor | undefined; readonly machine: number }>());
 
+/** Units of an upright screen by which the bonus button stands over the lower bar, and so over the machines. */
+const hillHeight = 100;
+
 /** The machines of the room that the player is in, as many side by side as there is room for. Answers once they are placed. */
 export async function hall(host: Host, list: ListNode, around: SceneNode): Promise<Table> {
   const [game, known, room] = [host.get(Game), host.get(games), host.get(shownRoom)];
@@ -55,6 +58,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
   const table = new Table(list, pool, !isSingleRoom(host));
   const show = () => {
     settle(game); // pages depend on the list's size
+    list.endRoom = table.isUpright ? hillHeight : 0;
     table.show(arrange(host, tableOf(host, room.value), table.grid));
   };
   for (const changes of [known.changed, host.get(hallItems).changed, game.resized]) host.on(changes, show);

@@ -24,7 +24,7 @@ const ribbon = (id: string, colour: 'green' | 'gold' | 'red', caption: string) =
   container(
     { id, hidden, angle: 10 },
     sprite(`ui/burst-${colour}`, { size: full }),
-    text(caption, 'label-burst', { size: [46, 40], wrap: id === 'reel_owners' }),
+    text(caption, 'label-burst', { size: [54, 46], wrap: id === 'reel_owners', fontSize: 21 }),
   );
 
 const shade = sprite('lobby/shade', { size: full, margin: 7 });

@@ -23,7 +23,7 @@ import type { PromotionIndication } from './promotions.ts';
 /** Coins in their field. The coin pulses when others fly in. */
 const purse = button(
   'coinsContainer',
-  { size: [320, 48], narrow: { size: [260, 48] }, upright: { size: [240, 48] } },
+  { size: [320, 48], narrow: { size: [260, 48] }, upright: { size: [300, 48] } },
   sprite('ui/field', { size: full }),
   sprite('ui/coin', { id: 'coinIcon', at: 'left', x: -14, size: [54, 54] }),
   text('0', 'number', { id: 'coinsTxt', size: full, margin: [46, 2, 16, 4], fontSize: 33 }),
@@ -76,13 +76,13 @@ const buyButtons = container(
   promotions,
 );
 
-const onBar: Look = { at: 'left', x: 42, size: [170, 28], narrow: { size: [110, 28] } };
+const onBar: Look = { at: 'left', x: 42, size: [170, 28], narrow: { size: [110, 28] }, upright: { size: [110, 28] } };
 
-/** Level and progress towards the next one. Upright, the bar is a line below the star. */
+/** Level and progress towards the next one. */
 const level = container(
-  { size: [214, 62], narrow: { size: [154, 62] }, upright: { size: [66, 62] } },
+  { size: [214, 62], narrow: { size: [154, 62] }, upright: { size: [154, 62] } },
   container(
-    { ...onBar, upright: { at: 'bottom', x: 0, y: 4, size: [110, 28], scale: 0.6 } },
+    onBar,
     sprite('fx/halo', {
       id: 'glowEdge',
       size: full,
@@ -95,10 +95,9 @@ const level = container(
     container(
       {
         id: 'textContainer',
-        upright: { gone: true },
         states: { FadeToLevel: to({ alpha: 1 }, 240), levelCoinsAnim: to({ alpha: 0 }, 120) },
       },
-      text('', 'label-small', { id: 'levelPartTxt', fontSize: 17, x: 10 }),
+      text('', 'label-small', { id: 'levelPartTxt', fontSize: 23, x: 10 }),
     ),
   ),
   container(
@@ -135,7 +134,6 @@ const level = container(
       x: 70,
       gap: 4,
       alpha: 0,
-      upright: { x: 0, y: 56 },
       states: { levelCoinsAnim: [to({ alpha: [0, 1], scale: [0.4, 1] }, 260, 'spring'), wait(1000), to({ alpha: 0 }, 200)] },
     },
     sprite('ui/coin', { size: [30, 30] }),
@@ -162,6 +160,9 @@ const indicator = container(
 const place = (id: string) => row({ id, gap: 12, size: ['own', '100%'] });
 const spacer = container({ size: ['50%', 0] });
 
+/** On an upright screen there are two lines: the player's money is the lower one. */
+const [upperLine, lowerLine] = [0.88, 1.04];
+
 /** Along the upper edge. What the player hasn't got stays away; when all is there and the screen is narrow, it shrinks. */
 export default scene(
   'TopPanel/scenePanel@.object',
@@ -169,20 +170,37 @@ export default scene(
     {},
     sprite('lobby/bar-top', { id: 'ground', size: full, upright: { margin: [0, -120, 0, 0] } }), // behind a high notch, too
     container(
-      { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 68], y: -6 } },
+      { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 112], y: -4 } },
       row(
-        { size: full, safe: 'sides', margin: [-12, -176, -6, -176], minimumFromPref: true, fit: 1 },
-        row({ gap: 4, size: ['own', 66] }, place('profileContainer'), level, place('clubContainer')),
+        {
+          size: full,
+          safe: 'sides',
+          margin: [-12, -176, -6, -176],
+          minimumFromPref: true,
+          fit: 1,
+          upright: { flow: undefined, safe: false, margin: [12, 0, 18, 0], minimumFromPref: false, fit: 0 },
+        },
+        row(
+          { gap: 4, size: ['own', 66], upright: { at: 'top left', size: ['own', 60], scale: upperLine } },
+          place('profileContainer'),
+          level,
+          place('clubContainer'),
+        ),
         spacer,
         row(
-          { gap: 12, size: ['own', 66], margin: [24, 0, 8, 0] },
+          {
+            gap: 12,
+            size: ['own', 66],
+            margin: [24, 0, 8, 0],
+            upright: { at: 'bottom', size: ['own', 54], scale: lowerLine, fit: 1 / lowerLine, margin: [12, 0, 0, 0] },
+          },
           purse,
           buyButtons,
           row({ id: 'secondCurrencyContainer', gap: 22, margin: [10, 0, 0, 0] }),
         ),
         spacer,
         row(
-          { gap: 12, size: ['own', 66] },
+          { gap: 12, size: ['own', 66], upright: { at: 'top right', size: ['own', 60], scale: upperLine } },
           place('indicationContainer'),
           place('buttons'),
           roundButton('homeBtn', 'home', { size: 56 }),

@@ -4,7 +4,7 @@ import { spinner } from '../../framework/look/parts.ts';
 import { message } from '../../framework/look/popups.ts';
 import { autoMenu } from '../look/auto-menu.ts';
 import { abovePanel, panel, panelHeight, tips, topBar, winBox } from '../look/panel.ts';
-import { sides } from '../look/sides.ts';
+import { guestsDrawer, sides } from '../look/sides.ts';
 import { topMostHolder } from '../presentation.ts';
 
 const theme = 'Sharable';
@@ -17,7 +17,7 @@ const machine = container(
   sides([]),
   holder('UnderAllPanels'),
   sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
-  container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(-373), autoMenu(theme), tips(theme)),
+  container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(-373), guestsDrawer(theme), autoMenu(theme), tips(theme)),
   topBar(theme),
   holder(topMostHolder),
   text('', 'caption', { id: 'debugTxt', at: 'top left', x: 12, y: 76, size: [700, 24], align: 'left', hidden: true, tint: '#7affc0' }),

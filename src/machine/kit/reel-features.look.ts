@@ -101,7 +101,7 @@ export const waysCounter: KitLook<'waysCounter'> = (_, theme) => ({
       { id: node, size: [168, 88], narrow: { size: [104, 72] }, states: { count: to({ scale: [1.14, 1] }, 220, 'spring') } },
       sprite(`${theme}/panel`, { size: full }),
       text('', 'amount', { id: 'txt_ways', y: -10, size: ['84%', 42], fontSize: 38, narrow: { y: 0 } }),
-      text('machine_ways', 'caption', { at: 'bottom', y: -12, size: [120, 20], fontSize: 16, ...onlyWithRoom }),
+      text('machine_ways', 'caption', { at: 'bottom', y: -12, size: [120, 20], fontSize: 19, ...onlyWithRoom }),
     ),
   },
 });

@@ -22,9 +22,9 @@ export const repeatWin: KitLook<'repeatWin'> = ({ icon, scene }, theme, machine)
         },
         sprite(`${theme}/panel`, { size: full }),
         sprite(`symbols/${symbol}`, { at: 'top', y: -30, size: [60, 60] }),
-        text('machine_repeat_win', 'caption', { y: -14, size: ['88%', 20], fontSize: 16 }),
+        text('machine_repeat_win', 'caption', { y: -14, size: ['88%', 20], fontSize: 19 }),
         text('', 'amount', { id: 'txt_current', y: 16, size: ['84%', 40], fontSize: 36 }),
-        text('', 'number', { id: 'txt_next', at: 'bottom', y: -2, size: ['70%', 20], fontSize: 17 }),
+        text('', 'number', { id: 'txt_next', at: 'bottom', y: -2, size: ['70%', 20], fontSize: 19 }),
       ),
     },
     scenes: {

@@ -7,7 +7,7 @@ import { filled, named } from './edit.ts';
 import { fieldsRoom, reelsIn } from './fields.ts';
 import { abovePanel, panel, panelHeight, tips, topBar, winBox } from './panel.ts';
 import type { Around } from './parts.ts';
-import { sides } from './sides.ts';
+import { guestsDrawer, sides } from './sides.ts';
 import { world } from './world.ts';
 
 /** From the middle of an upright screen: there is as much to see above the reels as between them and the panel. */
@@ -32,7 +32,15 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     holder('UnderAllPanels'),
     sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
     // Moves away from a notch and a home bar, and reaches to the edge where there is none.
-    container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(reelsY - 270), autoMenu(theme), tips(theme)),
+    container(
+      { safe: true, margin: -24 },
+      panel(theme),
+      winBox(theme),
+      abovePanel(reelsY - 270),
+      guestsDrawer(theme),
+      autoMenu(theme),
+      tips(theme),
+    ),
     topBar(theme),
     holder(topMostHolder),
   );

@@ -34,13 +34,13 @@ const pulse = (scale: number) => [to({ scale }, 80), to({ scale: 1 }, 200, 'spri
 const captioned = (name: string, { id, ...look }: Look & { readonly id: string }, inside: Child, nameLook: Look = {}): SourceNode =>
   container(
     { id, size: [92, 78], ...look },
-    text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#fff0dc', ...nameLook }),
+    text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#fff0dc', upright: { scale: 1.25 }, ...nameLook }),
     container({ margin: [0, 24, 0, 2] }, sprite('ui/inset', { size: full }), inside),
   );
 
 /** What the big button says, on its ground. */
 const face = (colour: 'green' | 'red' | 'gold', words: SourceNode, below: string): SourceNode =>
-  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 16, size: ['64%', 20] }));
+  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 19, size: ['66%', 22] }));
 const word = (key: string, style: string) => text(key, style, { fontSize: 44, size: ['70%', 56], y: -6 });
 const count = (id: string) => text('', 'button-gold', { id, fontSize: 64, size: ['70%', 70], y: -10 });
 
@@ -128,7 +128,7 @@ export function abovePanel(uprightY: number): SourceNode[] {
       y: -102,
       size: [284, rising],
       narrow: { x: 92 },
-      upright: { x: 16, y: -panelHeight },
+      upright: { x: 16, y: -panelHeight, scale: 1.4 },
     }),
     holder('sideBetContainer', {
       at: 'bottom left',

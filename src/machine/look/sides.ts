@@ -1,4 +1,5 @@
-import { column, container, flat, full, type Look, type SourceNode, type States, to } from '../../engine/scenes/source.ts';
+import { column, container, flat, full, type Look, par, type SourceNode, sprite, type States, to } from '../../engine/scenes/source.ts';
+import { roundButton } from '../../framework/look/buttons.ts';
 import { panelHeight, sidesHeight } from './panel.ts';
 import type { Around } from './parts.ts';
 
@@ -20,14 +21,17 @@ const states: readonly States[] = [
   { large: to({ scale: 1 }, 300), small: to({ scale: 0.62 }, 300) },
 ];
 
-/**
- * A machine's own things, no wider than there is room. The player's panel stands on the left, so that only one of them fits
- * there, and on an upright screen three must be smaller.
- */
+/** On an upright screen there is as little room as on a narrow one: pictures stand alone, or with a large number. */
+const compact = (node: SourceNode): SourceNode => ({
+  ...node,
+  ...(node.narrow && { upright: { ...node.narrow, ...node.upright } }),
+  ...('children' in node && { children: node.children.map(compact) }),
+});
+
+/** A machine's own things, no wider than there is room. The player's panel stands on the left, so that only one of them fits there. */
 function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNode[]>> {
   const [left, right] = (['left', 'right'] as const).map((side) => flat(around.map((each) => each[side])));
-  const isCrowded = left!.length + right!.length > 2;
-  const fitted = (node: SourceNode): SourceNode => ({ fit: 1, ...node, ...(isCrowded && { upright: { ...node.upright, scale: 0.62 } }) });
+  const fitted = (node: SourceNode): SourceNode => ({ fit: 1, ...compact(node) });
   return { left: left!.slice(0, 1).map(fitted), right: [...left!.slice(1), ...right!].map(fitted) };
 }
 
@@ -62,9 +66,14 @@ export function sides(around: readonly Around[]): SourceNode {
           narrow: beside('right', halfNarrowReels, 132),
           upright: { safe: false, margin: 0, size: ['own', '100%'] },
         },
-        column({ id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } }, things.right),
+        column(
+          { id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } },
+          things.right,
+          column({ id: 'rightGuests', gap: 14, hidden: true, fit: 1, upright: { flow: 'right' } }),
+        ),
       ),
     ),
+    roundButton('guestsBtn', 'gift', { size: 60, hidden: true, gone: true, upright: { gone: false } }),
     container(
       { id: 'leftHalf', at: 'left', size: half, upright: { size: ['own', '100%'] } },
       column(
@@ -85,3 +94,27 @@ export function sides(around: readonly Around[]): SourceNode {
     ),
   );
 }
+
+/** On an upright screen, what features bring rises here from its button, over the win box. */
+export const guestsDrawer = (theme: string): SourceNode =>
+  container(
+    {
+      id: 'guestsDrawer',
+      gone: true,
+      at: 'bottom left',
+      y: -panelHeight - sidesHeight + 6,
+      margin: [12, 0, 12, 0],
+      size: ['own', 'own'],
+      fit: 1,
+      pivot: 'bottom left',
+      hidden: true,
+      upright: { gone: false },
+      state: 'closed',
+      states: {
+        open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
+        closed: [par(to({ scale: 0.1 }, 160, 'in'), to({ alpha: 0 }, 160)), to({ visible: false })], // what flies there finds the button
+      },
+    },
+    sprite(`${theme}/panel`, { size: full }),
+    container({ id: 'guestsPlace', size: ['own', 'own'], margin: [22, 18, 22, 20] }),
+  );

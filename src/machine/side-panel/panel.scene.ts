@@ -138,7 +138,7 @@ export default [
     container(
       { size: [116, 40], upright: { size: [96, 132] } },
       sprite('kit/well', { size: full }),
-      text('', 'label-small', { id: 'contentTxt', size: full, margin: [6, 2, 6, 4], wrap: true, fontSize: 17 }),
+      text('', 'label-small', { id: 'contentTxt', size: full, margin: [6, 2, 6, 4], wrap: true, fontSize: 19 }),
     ),
   ),
   scene(

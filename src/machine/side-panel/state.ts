@@ -15,8 +15,13 @@ export interface PanelState {
   readonly canvasState?: 'vertical' | 'expanded' | undefined;
 }
 
+const atFirst: PanelState = { activePanelId: 'features' };
 /** It lasts from one machine to the next. */
-export const sidePanelState = perSession(() => new Observable<PanelState>({ activePanelId: 'features' }));
+export const sidePanelState = perSession(() => new Observable(atFirst));
+/** Closes the panel for a player who has not chosen anything in it yet. */
+export function closeUntilWanted(host: Host): void {
+  if (host.get(sidePanelState).value === atFirst) changeState(host, { activePanelId: undefined });
+}
 export const changeState = (host: Host, change: PanelState): void => {
   const state = host.get(sidePanelState);
   state.value = { ...state.value, ...change };

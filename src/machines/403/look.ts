@@ -101,7 +101,7 @@ const task = (theme: string): SourceNode =>
       fontSize: 36,
       states: { show: visible, hide: gone },
     }),
-    text('machine_spins_left', 'caption', { at: 'bottom', x: -18, y: -12, size: [104, 20], fontSize: 15, ...onlyWithRoom }),
+    text('machine_spins_left', 'caption', { at: 'bottom', x: -18, y: -12, size: [104, 20], fontSize: 19, ...onlyWithRoom }),
     text('', 'amount', {
       id: 'spin_counter',
       at: 'bottom right',

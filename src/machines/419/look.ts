@@ -47,7 +47,7 @@ const mission = (theme: string, item: number): SourceNode =>
 const fact = (caption: string, id: string, width: number): SourceNode =>
   container(
     { size: [width, 62] },
-    text(caption, 'caption', { at: 'top', size: [width, 20], fontSize: 16 }),
+    text(caption, 'caption', { at: 'top', size: [width, 20], fontSize: 19 }),
     text('', 'amount', { id, at: 'bottom', size: [width, 40], fontSize: 34 }),
   );
 

@@ -168,12 +168,12 @@ const nextIsle = (theme: string): SourceNode => {
       ],
     },
     sprite(`${theme}/panel`, { size: full }),
-    text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 15, ...onlyWithRoom }),
+    text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 19, ...onlyWithRoom }),
     container(
       { id: mapIcons, at: 'top', y: 22, size: [168, 74], narrow: { y: 2, size: [104, 70] }, states },
       games.map((game) => sprite(`${theme}/${game}`, { id: game, x: -34, size: [74, 74], narrow: { x: 0, size: [66, 66] } })),
       text('', 'amount', { id: 'txt_mapFreeSpins', x: 44, y: -8, size: [60, 44], fontSize: 38, ...onlyWithRoom }),
-      text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 16, ...onlyWithRoom }),
+      text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 19, ...onlyWithRoom }),
     ),
     container(
       { at: 'bottom', y: -8, size: [140, 32], narrow: { size: [88, 28] } },

@@ -34,7 +34,7 @@ const plate = (theme: string, ...words: SourceNode[]): SourceNode =>
     sprite(`${theme}/panel`, { size: full }),
     column({ size: ['84%', 'own'], gap: 4 }, words),
   );
-const caption = (words: string) => text(words, 'caption', { size: ['100%', 20], fontSize: 17 });
+const caption = (words: string) => text(words, 'caption', { size: ['100%', 20], fontSize: 19 });
 const number = (id: string) => text('', 'amount', { id, size: ['100%', 42], fontSize: 38 });
 
 const sizes = [1, 2, 3, 4, 5].map((width) => `3x${width}`);

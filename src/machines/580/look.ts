@@ -114,7 +114,7 @@ const potOffer = (theme: string, type: PotType): SourceNode =>
     halo(230, lights[type], { id: 'light', y: -26, blend: 'add' }),
     sprite(`${theme}/pot-${type}`, { id: 'jar', y: -30, size: [140, 140] }),
     text('', 'amount', { id: `txt_${type}`, y: 66, size: [160, 50], fontSize: 44 }),
-    text(`machine_pot_${type}`, 'caption', { y: 102, size: [160, 24], fontSize: 18 }),
+    text(`machine_pot_${type}`, 'caption', { y: 102, size: [160, 24], fontSize: 19 }),
   );
 
 export const look: Look = (theme) => ({

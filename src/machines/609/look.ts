@@ -102,7 +102,7 @@ const card = (theme: string): SourceNode =>
         container(
           { size: ['20%', '100%'] },
           sprite(`symbols/ball-${i}`, { size: full, stretch: 'fit' }),
-          text(letter, 'label', { fontSize: 17 }),
+          text(letter, 'label', { fontSize: 19 }),
         ),
       ),
     ),

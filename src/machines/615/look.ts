@@ -35,7 +35,7 @@ export const look: Look = (theme) => ({
         text('machine_repeat_win', 'caption', {
           y: 20,
           size: [150, 20],
-          fontSize: 16,
+          fontSize: 19,
           ...onlyWithRoom,
           upright: { x: 56, y: -40, size: [160, 20] },
         }),

@@ -84,7 +84,7 @@ const choice = button(
     column(
       { at: 'bottom', y: -16, size: ['88%', 116], gap: 4 },
       text('', 'label', { id: 'choiceTxt', size: ['100%', 54], wrap: true, fontSize: 26 }),
-      text('', 'caption-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true, fontSize: 18 }),
+      text('', 'caption-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true, fontSize: 19 }),
     ),
     container({ id: 'chosen', at: 'top right', x: 10, y: -10, size: [64, 64], hidden: true }, tick(64)),
   ),

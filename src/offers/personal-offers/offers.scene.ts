@@ -53,7 +53,7 @@ const dealButton = button(
     { state: 'call', states: { call: forever(to({ scale: 1.08 }, 200), to({ scale: 1 }, 360, 'spring'), wait(4000)) } },
     sprite('ui/button-gold-small', { size: full }),
     text('offers_deal', 'button-gold', { at: 'top', y: 2, size: [76, 28], fontSize: 25 }),
-    text('', 'caption-dark', { id: 'dealTimeTxt', at: 'top', y: 28, size: [82, 25], fontSize: 21 }),
+    text('', 'caption-dark', { id: 'dealTimeTxt', at: 'top', y: 28, size: [84, 26], fontSize: 23 }),
   ),
 );
 

@@ -54,7 +54,7 @@ const burst = (picture: string, id: string, caption: string) =>
     {},
     sprite(picture, { size: full }),
     text('', 'label-burst', { id, y: -9, size: [62, 26], fontSize: 24 }),
-    text(caption, 'label-burst', { y: 13, size: [58, 18], fontSize: 16 }),
+    text(caption, 'label-burst', { y: 13, size: [70, 20], fontSize: 19 }),
   );
 const badges = (look: Look) =>
   looks(

@@ -41,7 +41,7 @@ const icon = scene(
         holder(second),
       ),
     ),
-    holder('ribbonHolder', { at: 'bottom', y: 9, size: [88, 28] }),
+    holder('ribbonHolder', { at: 'bottom', y: 9, size: [88, 28], upright: { y: 1 } }),
     looks(
       { id: 'iconBadge', at: 'top right', x: 8, size: [32, 32] },
       { none: container({}), extraReward: sticker('+'), coupon: sticker('%') },
@@ -53,7 +53,7 @@ const ribbon = (colour: string, caption: string, id?: string) =>
   container(
     {},
     sprite(`ui/badge-${colour}`, { size: full }),
-    text(caption, 'badge', { ...(id && { id }), size: full, margin: [4, 0, 4, 0], fontSize: 21 }),
+    text(caption, 'badge', { ...(id && { id }), size: full, margin: [4, 0, 4, 0], fontSize: 23 }),
   );
 
 const ribbonContent = scene(

@@ -158,7 +158,7 @@ const emblem = (picture: string, look: Look = {}) => sprite(picture, { y: -22, s
 const footnote = (id: string, words = '') => text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25 });
 /** What a pillar is for, where the player has no figure of their own yet. */
 const purpose = (id: string, words: string, look: Look = {}) =>
-  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 18, wrap: true, upright: { y: 48, size: [500, 26] }, ...look });
+  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 19, wrap: true, upright: { y: 48, size: [500, 26] }, ...look });
 const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42 });
 const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
@@ -196,7 +196,7 @@ const benefitsPopup = message(
         id: 'tierMoreTxt',
         y: 108,
         size: [250, 46],
-        fontSize: 17,
+        fontSize: 19,
         wrap: true,
         upright: { x: 60, y: 70, size: [340, 56] },
       }),

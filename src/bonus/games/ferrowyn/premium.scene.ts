@@ -16,7 +16,7 @@ const prize = (caption: string, icon: string, id: string) =>
   container(
     { size: [250, 116] },
     card({ ...themes.ruby, light: '#f04c5c', dark: '#780c34' }, { edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 12, size: ['90%', 22], fontSize: 18 }),
+    text(caption, 'caption', { at: 'top', y: 12, size: ['90%', 22], fontSize: 19 }),
     withIcon(icon, 44, text('', 'amount', { id, size: ['own', 54], fontSize: 38 }), { y: 16 }),
   );
 

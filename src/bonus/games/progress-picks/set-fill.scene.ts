@@ -154,18 +154,18 @@ export default scene(
           looks(
             { id: 'average_bet_label' },
             {
-              average_bet: text('climb_average_bet', 'caption', { size: full, fontSize: 18 }),
-              bet: text('climb_bet', 'caption', { size: full, fontSize: 18 }),
+              average_bet: text('climb_average_bet', 'caption', { size: full, fontSize: 19 }),
+              bet: text('climb_bet', 'caption', { size: full, fontSize: 19 }),
             },
           ),
           text('', 'amount', { id: 'average_bet', size: full, fontSize: 40 }),
         ),
         counter(
-          text('climb_left', 'caption', { size: full, fontSize: 18 }),
+          text('climb_left', 'caption', { size: full, fontSize: 19 }),
           text('', 'amount', { id: 'txt_left', size: full, fontSize: 40 }),
         ),
         counter(
-          text('climb_total', 'caption', { size: full, fontSize: 18 }),
+          text('climb_total', 'caption', { size: full, fontSize: 19 }),
           text('', 'amount', { id: 'total_multiplier', size: full, fontSize: 40 }),
         ),
       ),

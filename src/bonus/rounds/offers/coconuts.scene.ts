@@ -114,7 +114,7 @@ export default scene(
           states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
         },
         sprite('ui/panel-gold', { size: full }),
-        text('round_own_nut', 'caption', { at: 'top', y: 12, size: [200, 24], fontSize: 18 }),
+        text('round_own_nut', 'caption', { at: 'top', y: 12, size: [200, 24], fontSize: 19 }),
         letters('plank_letters', 64, { y: 14 }),
       ),
       container(
@@ -126,7 +126,7 @@ export default scene(
             picks: container(
               {},
               sprite('ui/panel-teal', { size: full }),
-              text('round_picks', 'caption', { at: 'top', y: 10, size: [200, 22], fontSize: 17 }),
+              text('round_picks', 'caption', { at: 'top', y: 10, size: [200, 22], fontSize: 19 }),
               text('', 'amount', { id: 'txt_picks_left', y: 12, size: [140, 46], fontSize: 42 }),
             ),
             empty: container({}),

@@ -70,7 +70,7 @@ const prices = looks(
         { size: [190, 'own'], gap: 2 },
         crossedOut(text('', 'label-small', { id: 'oldPriceTagTxt', fontSize: 21 })),
         text('', 'number', { id: 'newPriceTagTxt', size: [190, 42], fontSize: 36 }),
-        text('', 'caption', { id: 'discountTimerTxt', size: [190, 22], fontSize: 18 }),
+        text('', 'caption', { id: 'discountTimerTxt', size: [190, 22], fontSize: 19 }),
       ),
     ),
   },
@@ -178,7 +178,7 @@ const modeButton = button(
   container(
     { id: 'featureModesNewLabel', at: 'top right', x: 4, y: -6, size: [66, 32], hidden: true },
     sprite('ui/badge-red', { size: full }),
-    text('featureChoice_new', 'badge', { fontSize: 17 }),
+    text('featureChoice_new', 'badge', { fontSize: 19 }),
   ),
 );
 

@@ -179,7 +179,7 @@ const cardFace = container(
   container(
     { id: 'newMark', at: 'top right', x: 12, y: -12, size: [64, 34], hidden: true },
     sprite('ui/badge-red', { size: full }),
-    text('inGameStore_new', 'badge', { fontSize: 17 }),
+    text('inGameStore_new', 'badge', { fontSize: 19 }),
   ),
   container(
     { id: 'plusFreeSpin', at: 'top left', x: -14, y: -14, size: [58, 58], hidden: true },

@@ -29,13 +29,13 @@ const checkBox = button(
         {},
         sprite('ui/toggle-off', { size: full }),
         sprite('ui/knob', { at: 'left', size: [42, 42], margin: 2 }),
-        text('settings_off', 'caption', { id: 'checkBoxDefaultBtnNameOff', x: 19, fontSize: 17 }),
+        text('settings_off', 'caption', { id: 'checkBoxDefaultBtnNameOff', x: 19, fontSize: 19 }),
       ),
       on: container(
         {},
         sprite('ui/toggle-on', { size: full }),
         sprite('ui/knob', { at: 'right', size: [42, 42], margin: 2 }),
-        text('settings_on', 'caption', { id: 'checkBoxDefaultBtnName', x: -19, fontSize: 17 }),
+        text('settings_on', 'caption', { id: 'checkBoxDefaultBtnName', x: -19, fontSize: 19 }),
       ),
     },
   ),
@@ -52,7 +52,7 @@ const inviteButton = (by: 'Email' | 'Text' | 'Whatsapp', icon: string, colour: '
       at: 'bottom',
       y: 9,
       size: [62, 20],
-      fontSize: 18,
+      fontSize: 19,
       upright: { size: [88, 24] },
     }),
   );
@@ -78,7 +78,7 @@ const item = well(
     column(
       { id: 'texts', at: 'left', x: 76, size: [150, 'own'], upright: { size: [280, 'own'] } },
       text('', 'caption', { id: 'settingFieldTxt', size: ['100%', 28], fontSize: 21, align: 'left' }),
-      text('', 'small', { id: 'settingNoteTxt', size: ['100%', 22], fontSize: 16, align: 'left' }),
+      text('', 'small', { id: 'settingNoteTxt', size: ['100%', 22], fontSize: 19, align: 'left' }),
     ),
     text('', 'caption', { id: 'settingFieldAdsTxt', at: 'left', x: 76, size: [150, 56], fontSize: 20, align: 'left', wrap: true }),
     roundButton('tailoredAdsInfo', 'info', { colour: 'blue', at: 'left', x: 10, size: 56 }),
@@ -95,7 +95,7 @@ const item = well(
 );
 
 const headline = { at: 'left', x: 104, y: -16, size: [330, 36], fontSize: 28, align: 'left', upright: { size: [216, 36] } } as const;
-const subline = { at: 'left', x: 104, y: 20, size: [330, 26], fontSize: 18, align: 'left', upright: { size: [216, 26] } } as const;
+const subline = { at: 'left', x: 104, y: 20, size: [330, 26], fontSize: 19, align: 'left', upright: { size: [216, 26] } } as const;
 const wide = { size: [190, 68], fontSize: 28 } as const;
 
 const login = card(
@@ -133,7 +133,7 @@ const login = card(
 );
 
 const link = (id: string, caption: string, width: number, textId?: string) =>
-  button(id, { size: [width, 48] }, text(caption, 'caption', { ...(textId && { id: textId }), size: full, tint: '#ffe46a', fontSize: 18 }));
+  button(id, { size: [width, 48] }, text(caption, 'caption', { ...(textId && { id: textId }), size: full, tint: '#ffe46a', fontSize: 19 }));
 
 const settings = tool(
   { size: [800, 580], upright: { size: [616, 900] }, title: 'settings_title', icon: 'settings', close: 'closeBtn' },
@@ -149,7 +149,7 @@ const settings = tool(
     x: 16,
     y: -12,
     size: [320, 24],
-    fontSize: 17,
+    fontSize: 19,
     upright: { at: 'bottom', x: 0, y: -56 },
   }),
   row(

@@ -48,7 +48,7 @@ const offer = item(
   container(
     { at: 'bottom', y: -7, size: [104, 30] },
     sprite('ui/button-green-small', { size: full }),
-    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 18 }),
+    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 19 }),
   ),
 );
 

@@ -113,7 +113,7 @@ const valueItem = part(
       size: ['100%', 22],
       margin: [62, 0, 8, 7],
       align: 'left',
-      fontSize: 17,
+      fontSize: 19,
     }),
   ),
 );
@@ -177,7 +177,7 @@ const challenge = part(
       y: 254,
       size: [166, 26],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'challengeProgressTxt', fontSize: 17 }),
+      caption: text('', 'label-small', { id: 'challengeProgressTxt', fontSize: 19 }),
     }),
     withIcon(token, 28, text('', 'label', { id: 'tokensTxt', fontSize: 23 }), { at: 'top', y: 284 }),
     container(
@@ -207,7 +207,7 @@ const challenge = part(
         },
       },
       card(marble, { edge: 'gold' }),
-      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 8, fontSize: 18 }) }),
+      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 8, fontSize: 19 }) }),
     ),
   ),
 );

@@ -54,7 +54,7 @@ const reward = scene(
     container(
       { ...shown('rewardTimer'), at: 'top right', x: -8, y: 8, size: [98, 32] },
       sprite('ui/field', { size: full }),
-      text('', 'label-small', { id: 'rewardTimerTxt', size: full, margin: [8, 2, 8, 3], fontSize: 18 }),
+      text('', 'label-small', { id: 'rewardTimerTxt', size: full, margin: [8, 2, 8, 3], fontSize: 19 }),
     ),
     looks(
       { id: 'checkBtnContainer', at: 'bottom', y: -12, size: [206, 62] },

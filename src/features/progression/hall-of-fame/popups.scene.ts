@@ -30,7 +30,7 @@ export const medalRows: SourceNode = container(
           size: ['100%', 28],
           margin: [86, 0, 16, 11],
           colour: 'gold',
-          caption: text('', 'label-small', { id: `tier${tier}ProgressTxt`, fontSize: 18 }),
+          caption: text('', 'label-small', { id: `tier${tier}ProgressTxt`, fontSize: 19 }),
         }),
       ),
     ),

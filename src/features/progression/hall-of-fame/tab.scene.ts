@@ -57,7 +57,7 @@ const item = (ground: SourceNode, icon: SourceNode) =>
       size: ['100%', 22],
       margin: [56, 0, 74, 6],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 18 }),
+      caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 19 }),
     }),
     withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { at: 'right', x: -8 }),
   );
@@ -104,7 +104,7 @@ const tipFoot = (caption?: SourceNode) =>
   );
 const challengeTip = part(
   'Tab/sceneTooltipChallenge',
-  column({ size: ['100%', 'own'], gap: 8 }, tipLines(), tipFoot(text('', 'label-small', { id: 'tooltipProgressTxt', fontSize: 16 }))),
+  column({ size: ['100%', 'own'], gap: 8 }, tipLines(), tipFoot(text('', 'label-small', { id: 'tooltipProgressTxt', fontSize: 19 }))),
 );
 const machineTip = part(
   'Tab/sceneTooltipMachine',

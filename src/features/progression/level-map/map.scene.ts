@@ -152,7 +152,7 @@ const milestone = part(
       container(
         { id: 'milestoneCall', at: 'top', y: -22, size: [112, 34] },
         sprite('ui/badge-green', { size: full }),
-        text('kit_collect', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 17 }),
+        text('kit_collect', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 19 }),
       ),
     ),
   ),

@@ -7,6 +7,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue, noticeTurn } from '../../../framework/widgets/notices.ts';
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
+import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -77,7 +78,8 @@ export async function widgetFocus(host: Host): Promise<void> {
     await reaches(host, promos, (all) => all.length > 0);
     const [next, ...others] = promos.value;
     promos.value = others;
-    if (next !== undefined) host.get(widgetAskForFocus).emit({ widget: widgetOf(next), opensTab: true });
+    const opensTab = host.get(sidePanelState).value.activePanelId !== undefined; // a closed panel stays closed
+    if (next !== undefined) host.get(widgetAskForFocus).emit({ widget: widgetOf(next), opensTab });
   }
 }
 

@@ -16,7 +16,7 @@ const ground = [
 ];
 
 const bar = (look: Look): SourceNode =>
-  progressBar('missionProgress', { ...look, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 17 }) });
+  progressBar('missionProgress', { ...look, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 20 }) });
 
 /** In the hall: all of it is a button. */
 const small = button(
@@ -28,9 +28,17 @@ const small = button(
   container(
     { margin: [88, 7, 12, 8] },
     text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 27], align: 'left', fontSize: 21 }),
-    text('', 'body', { id: 'descriptionTxt', at: 'top', y: 27, size: ['100%', 40], align: 'left', wrap: true, fontSize: 17 }),
+    text('', 'body', {
+      id: 'descriptionTxt',
+      at: 'top',
+      y: 25,
+      size: ['100%', 44],
+      align: 'left',
+      wrap: true,
+      fontSize: 20,
+    }),
     container({ id: 'progressHolder', at: 'bottom', size: ['100%', 22], margin: [76, 0, 0, 0] }, bar({ size: full })),
-    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [72, 22], align: 'left', fontSize: 18 }),
+    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [74, 24], align: 'left', fontSize: 20 }),
   ),
 );
 

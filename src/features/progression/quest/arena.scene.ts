@@ -374,7 +374,7 @@ export default [
       container(
         { id: 'boosterRuns', at: 'top', y: -8, size: [86, 24] },
         sprite('ui/badge-green', { size: full }),
-        text('', 'badge', { id: 'boosterTimer', fontSize: 15 }),
+        text('', 'badge', { id: 'boosterTimer', fontSize: 19 }),
       ),
     ),
   ),

@@ -278,7 +278,7 @@ const missionLine = part(
         margin: [60, 0, 12, 0],
         upright: { at: 'right', y: 0, size: ['36%', 24], margin: [0, 0, 12, 0] },
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'lineCountTxt', fontSize: 18 }),
+        caption: text('', 'label-small', { id: 'lineCountTxt', fontSize: 19 }),
       }),
     ),
     button('foldBtn', { at: 'left', x: -4, size: [60, 60] }, sprite('GlimQuestV3/FeatureWidget/logo', { size: [56, 56] })),

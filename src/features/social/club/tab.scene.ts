@@ -45,7 +45,7 @@ const tab = container(
     card(harbourClub, { edge: 'gold' }),
     looks({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }, crests),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
-    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right', fontSize: 16 }),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right', fontSize: 19 }),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
@@ -70,7 +70,7 @@ const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
     'itemBtn',
     { size: [196, 130] },
     card(theme, { edge: 'gold' }),
-    text(title, 'label-small', { id: 'itemTitleTxt', at: 'top', y: 6, size: ['92%', 24], fontSize: 17 }),
+    text(title, 'label-small', { id: 'itemTitleTxt', at: 'top', y: 6, size: ['92%', 24], fontSize: 19 }),
     holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
     text('', 'amount', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
     more,
@@ -108,7 +108,7 @@ export default [
   part('Tab/sceneTab', tab),
   part(
     'Tab/sceneCashback',
-    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26], fontSize: 18 })),
+    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26], fontSize: 19 })),
   ),
   part('Tab/sceneTomorrowCashback', item({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, 'club_tomorrow')),
   part(
@@ -118,7 +118,7 @@ export default [
       { size: [196, 130] },
       well({ size: full }),
       holder('lockCashbackContent', { at: 'top', y: 6, size: [78, 70] }),
-      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true, fontSize: 17 }),
+      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true, fontSize: 19 }),
     ),
   ),
   part(

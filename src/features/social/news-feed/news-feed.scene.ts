@@ -95,7 +95,7 @@ const newsItem = sheet(
   container(
     { id: 'circleMark', at: 'top left', x: 30, y: -6, size: [220, 40] },
     sprite('ui/ribbon-purple', { size: full }),
-    text('news_circle', 'label-small', { size: full, margin: [24, 2, 24, 6], fontSize: 18 }),
+    text('news_circle', 'label-small', { size: full, margin: [24, 2, 24, 6], fontSize: 19 }),
   ),
   holder('cover'),
   progressBar('autoScroll', { id: 'timerBox', at: 'bottom left', y: 12, size: [180, 14], colour: 'gold' }),

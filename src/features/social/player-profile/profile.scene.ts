@@ -253,7 +253,7 @@ const action = card(
     margin: [116, 0, 206, 10],
     align: 'left',
     wrap: true,
-    fontSize: 18,
+    fontSize: 19,
   }),
   captionButton('actionBtn', '', { textId: 'actionBtnTxt', colour: 'gold', at: 'right', x: -16, size: [174, 64], fontSize: 24 }),
 );
@@ -349,7 +349,7 @@ const benefit = card(
     margin: [102, 0, 16, 6],
     align: 'left',
     wrap: true,
-    fontSize: 18,
+    fontSize: 19,
   }),
 );
 

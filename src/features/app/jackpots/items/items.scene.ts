@@ -22,23 +22,34 @@ const place = (kind: string, i: number) =>
 
 const shelf = (kind: string) =>
   container(
-    { id: 'shelf', size: [154, 58], states: { idle: to({ scale: 1 }), won: repeat(4, to({ scale: 1.14 }, 140), to({ scale: 1 }, 180)) } },
+    {
+      id: 'shelf',
+      size: [154, 58],
+      upright: { size: [180, 37] },
+      states: { idle: to({ scale: 1 }), won: repeat(4, to({ scale: 1.14 }, 140), to({ scale: 1 }, 180)) },
+    },
     holder(
       'places',
-      { at: 'bottom', y: -7, flow: 'right', size: ['own', size] },
+      { at: 'bottom', y: -7, flow: 'right', size: ['own', size], upright: { at: 'right', y: -4, scale: 0.66 } },
       Array.from({ length: longest }, (_, i) => place(kind, i)),
     ),
-    text('', 'number', { id: 'amountTxt', at: 'top', size: [140, 22], fontSize: 20, upright: { y: -2, scale: 1.15 } }),
-    sprite('JackpotItems/board', { at: 'bottom', size: [154, 9] }),
+    text('', 'number', {
+      id: 'amountTxt',
+      at: 'top',
+      size: [140, 22],
+      fontSize: 20,
+      upright: { at: 'left', y: -4, size: [70, 24], scale: 1.12 },
+    }),
+    sprite('JackpotItems/board', { at: 'bottom', size: [154, 9], upright: { size: [180, 7] } }),
   );
 
 export default [
   scene(
     'JackpotItems/sceneCabinet.object',
     container(
-      { size: [184, 252], upright: { size: [150, 164] } },
+      { size: [184, 252], upright: { size: [206, 132] } },
       sprite('JackpotItems/cabinet', { size: full }),
-      holder('shelves', { flow: 'down', gap: 2, at: 'bottom', y: -16, size: ['own', 'own'], upright: { y: -8, scale: 0.78 } }),
+      holder('shelves', { flow: 'down', gap: 2, at: 'bottom', y: -16, size: ['own', 'own'], upright: { y: -6, gap: 0 } }),
     ),
   ),
   ...kinds.map((kind) => scene(`JackpotItems/sceneShelf_${kind}.object`, shelf(kind))),

@@ -60,8 +60,8 @@ const pool = container(
         winner: container(
           {},
           portrait('winnerAvatar', 36, { at: 'right' }),
-          text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 16], align: 'left', fontSize: 14 }),
-          text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 18 }),
+          text('', 'caption', { id: 'winnerTxt', at: 'top left', y: -2, size: [88, 19], align: 'left', fontSize: 17 }),
+          text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 19 }),
         ),
       },
     ),

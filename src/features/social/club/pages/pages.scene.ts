@@ -67,7 +67,7 @@ const pass = (id: string, dayPattern: string, tone: Theme, look = {}): SourceNod
     { id, size: [150, 92], ...look },
     card(tone, { edge: 'gold' }),
     text('', 'amount', { id: `${id}Txt`, at: 'top', y: 6, size: ['90%', 48], fontSize: 40 }),
-    dayTexts(dayPattern, 'caption', { at: 'bottom', y: -10, size: ['90%', 24], fontSize: 17 }),
+    dayTexts(dayPattern, 'caption', { at: 'bottom', y: -10, size: ['90%', 24], fontSize: 19 }),
   );
 
 const summary = container(
@@ -153,7 +153,7 @@ const benefitIcon = button(
       { id: 'preloader', size: ['80%', 34] },
       sprite('ui/progress-track', { size: full }),
       progress('preloaderProgress', 'ui/progress-green', { size: full, margin: 4 }),
-      text('', 'label-small', { id: 'preloaderTxt', size: full, fontSize: 18 }),
+      text('', 'label-small', { id: 'preloaderTxt', size: full, fontSize: 19 }),
     ),
   ),
   sprite('ui/lock', { id: 'lockIcon', at: 'top right', x: 8, y: -8, size: [46, 46] }),
@@ -265,10 +265,10 @@ const topBar = button(
   { size: [74, 62] },
   looks({ id: 'classesContainer', at: 'top', y: -6, size: [54, 54] }, crests),
   container(
-    { at: 'bottom', y: 4, size: [78, 25] },
+    { at: 'bottom', y: 4, size: [86, 26] },
     sprite('ui/progress-track', { size: full }),
     progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
+    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
   ),
   badge('doublePoints', '×2', { at: 'top right', x: 2, y: -4, hidden: true }),
   badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),

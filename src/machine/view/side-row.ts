@@ -1,0 +1,70 @@
+import { Placement } from '../../engine/layout/layout.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { Screen } from '../../framework/screen/screen.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
+import { Machine } from '../api.ts';
+import { closeUntilWanted, sidePanelState } from '../side-panel/state.ts';
+import { nodesOf } from './nodes.ts';
+
+/** Units of an upright screen: the tabs of the player's panel, and with them a tile and a half. */
+const [tabsRoom, panelRoom] = [130, 310];
+/** With a tile alone, where a machine's own things need more. */
+const leastPanelRoom = 250;
+const buttonRoom = 70;
+
+/**
+ * On an upright screen, the machine's own things, what features bring and the player's panel share a row. What features
+ * bring waits behind a button when there is no room for it, and rises from there over the win box. Only when the machine's
+ * own things need all the room, they get smaller.
+ */
+export function shareRow(host: Host, root: SceneNode): void {
+  const nodes = nodesOf(root, 'rightHalf', 'rightRoom', 'rightSide', 'rightGuests', 'guestsBtn', 'guestsDrawer', 'guestsPlace', 'leftHalf', 'leftSide', 'sidePanel'); // prettier-ignore
+  const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
+  const whole = { share: 1, units: 0 };
+  for (const node of [leftHalf, leftSide]) node.layout = withWidth(node, whole);
+  leftHalf.layout?.contentResized(leftHalf);
+  const usual = [rightHalf.layout, rightRoom.layout];
+  const within = withWidth(rightRoom, whole);
+
+  const openDrawer = (isOpen: boolean) => {
+    const state = isOpen ? 'open' : 'closed';
+    if (guestsDrawer.state !== state) guestsDrawer.state = state;
+  };
+  host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
+  host.on(Machine.spinStarted, () => openDrawer(false));
+
+  let given = Infinity;
+  host.on(host.get(IFrames), () => {
+    const guests = rightGuests.children.length > 0 ? rightGuests.width : 0;
+    let room = Infinity;
+    let isFolded = false;
+    if (host.get(Screen).isUpright) {
+      const own = rightSide.width - (rightGuests.parent === rightSide ? guests : 0);
+      const free = rightHalf.parent!.width - leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;
+      const isPanelOpen = sidePanel.visible && host.get(sidePanelState).value.activePanelId !== undefined;
+      if (own > free - panelRoom - buttonRoom) closeUntilWanted(host);
+      isFolded = guests > 0 && own + guests > free - (isPanelOpen ? panelRoom : tabsRoom);
+      const most = Math.round(free - (isPanelOpen ? leastPanelRoom : tabsRoom) - (isFolded ? buttonRoom : 0));
+      if (own > most) room = most;
+    }
+    fold(isFolded);
+    rightGuests.visible = rightGuests.children.length > 0;
+    guestsBtn.visible = isFolded && rightSide.state !== 'hide';
+    if (room === given) return;
+    given = room;
+    [rightHalf.layout, rightRoom.layout] = room === Infinity ? usual : [withWidth(rightHalf, { share: 0, units: room }), within];
+    rightHalf.layout?.contentResized(rightHalf);
+  });
+
+  function fold(isFolded: boolean): void {
+    const place = isFolded ? guestsPlace : rightSide;
+    if (rightGuests.parent === place) return;
+    place.add(rightGuests);
+    openDrawer(false);
+  }
+}
+
+function withWidth({ layout }: SceneNode, width: { readonly share: number; readonly units: number }): Placement {
+  const { places } = layout as Placement;
+  return new Placement({ ...places, upright: { ...places.upright, size: [width, places.upright.size[1]] } });
+}
