@@ -12,6 +12,6 @@ const Bar = {
 export type WatermarksBar = Of<typeof Bar>;
 
 export const WatermarksServer = server('stage_data:watermarks_bar_service_path', { state: get('state', {}, { bar: maybe(Bar) }) });
-/** Points have come, and with them perhaps the reward of a milestone. */
-export const WatermarksUpdate = message('watermarks-points-update', { points: int, rewards: list(Sku) });
+/** Points have come, and with them perhaps the reward of a milestone, which is celebrated once and not at each machine. */
+export const WatermarksUpdate = message('watermarks-points-update', { points: int, rewards: list(Sku) }, 'UNHEARD');
 export const WatermarksState = message('watermarks-points-state', { bar: maybe(Bar) });

@@ -25,4 +25,4 @@ export const SkuCrazeServer = server('stage_data:sku_craze_service_path', {
     watermarks: list(IconWatermarks),
   }), // prettier-ignore
 });
-export const SkuCrazeSpin = message('sku-craze-spin', { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku) });
+export const SkuCrazeSpin = message('sku-craze-spin', { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku) }, 'UNHEARD');

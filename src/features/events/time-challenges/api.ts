@@ -23,4 +23,4 @@ export const TimeChallenges = server('stage_data:time_challenges_service_path', 
   get: get('time-challenges/{key}', { key: must(text) }, { challenge: maybe(TimeChallenge) }),
   getInfo: get('super-challenges/{key}/info', { key: must(text) }, { info: maybe(SuperChallengeInfo) }),
 });
-export const TimeChallengeMoved = message('time-challenge-moved', { key: text, progress: num, rewards: list(Sku) });
+export const TimeChallengeMoved = message('time-challenge-moved', { key: text, progress: num, rewards: list(Sku) }, 'UNHEARD');
