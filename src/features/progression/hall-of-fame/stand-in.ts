@@ -261,7 +261,7 @@ const shelf: readonly {
   { price: 25, items: (bet) => [item(SkuId.COINS, 10 * bet)] },
   { price: 40, items: () => [item(SkuId.GEMS, 15)] },
   { price: 80, items: (bet) => [item(SkuId.COINS, 40 * bet)], max: 5 },
-  { price: 60, items: () => [item(SkuId.GLIM_CARDS, { totalCount: 3, topCard: { count: 1, rareness: 3 } })], max: 3 },
+  { price: 60, items: () => [item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })], max: 3 },
   { price: 120, items: () => [item(SkuId.MEGA_BONANZA, { durationSec: 3600, multiplier: 2 })], max: 2 },
   { price: 150, items: () => [item(SkuId.GLIM_BUCKS, 10)], max: 2 },
   { price: 200, items: (bet) => [item(SkuId.COINS, 120 * bet)], max: 2 },

@@ -22,35 +22,34 @@ const lastLevel = 125;
 export const levelMapOf = keeps('levelMap', ({ level }) => ({ enteredAt: level, collected: [] as number[], doubleXpUntil: 0 }));
 
 const doubleXp = item(SkuId.PROMO, { subSkuId: 'DOUBLE_XP', durationSec: 3600 });
-const cards = (count: number) => item(SkuId.GLIM_CARDS, { totalCount: count, topCard: { count: 1, rareness: Math.min(5, count) } });
+const board = (boardId: number) => item(SkuId.PACHINKO, { boardId, openImmediately: false });
 const gifts = (level: number): Item[] => [
   item(SkuId.COINS, 10 * economy.levelGift(level)),
   item(SkuId.GEMS, 10 + level),
   item(SkuId.PIPVAULT, { durationSec: 3600 }),
-  cards(3),
+  board(1),
   doubleXp,
 ];
 
 const pays: Readonly<Record<LevelMapRewardType, (level: number) => readonly Item[]>> = {
   OPEN_MACHINES: (level) => [item(SkuId.COINS, 2 * economy.levelGift(level))],
-  DIDOROVO: () => [item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })],
+  DIDOROVO: () => [board(1)],
   COINS: (level) => [item(SkuId.COINS, 5 * economy.levelGift(level))],
   OPEN_PIGGY: (level) => [item(SkuId.GEMS, 5 + level)],
   FREE_PIGGY: (level) => [item(SkuId.COINS, 8 * economy.levelGift(level)), item(SkuId.GEMS, 10)],
-  OPEN_ALBUM: () => [cards(4)],
+  OPEN_ALBUM: () => [board(1)],
   GAME_CRAZE: () => [item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: '10-7-FREE_SPINS-15', amount: 1 })],
   DOUBLE_XP: () => [doubleXp],
   OPEN_CLANS: () => [item(SkuId.CLAN_POINTS, 50)],
   GEMS: (level) => [item(SkuId.GEMS, 10 + level)],
   CLUB_POINTS: (level) => [item(SkuId.GLIM_CLUB_POINTS, 50 * level)],
   SURPRISE_GIFT: (level) => [gifts(level)[level % 5]!],
-  FINISH_MAP: (level) => [item(SkuId.COINS, 100 * economy.levelGift(level)), item(SkuId.GEMS, 500), cards(6)],
+  FINISH_MAP: (level) => [item(SkuId.COINS, 100 * economy.levelGift(level)), item(SkuId.GEMS, 500), board(2)],
 };
 
 /** Features open where the calendar says so. Other levels repeat every ten; where none of these stands, new machines do. */
 const openings = new Map<number, LevelMapRewardType>([
   [8, 'OPEN_PIGGY'],
-  [unlockLevelOf(segments.COLLECTIBLES), 'OPEN_ALBUM'],
   [unlockLevelOf(segments.CLANS), 'OPEN_CLANS'],
   [lastLevel, 'FINISH_MAP'],
 ]);

@@ -38,7 +38,7 @@ export default stories(
     onTheRoad: walked(16, 3),
     farAhead: walked(58, 4),
     newMachines: { given: walked(3, 1), opens: claims, sees: 'machines' },
-    newFeature: { given: walked(12, 1), opens: claims, sees: 'featureTxt' },
+    newFeature: { given: walked(20, 1), opens: claims, sees: 'featureTxt' },
     clubPoints: { given: walked(18, 1), opens: claims, sees: 'amountTxt' },
     surprise: { given: walked(30, 1), opens: claims, sees: 'giftContent' },
     end: { given: walked(125, 1), sees: 'collectFinishBtn' },

@@ -55,8 +55,9 @@ function end(player: Player, run: Run, status: LevelRushRallyChallenge['status']
   run.status = status;
   tellMoved(player, run.season);
   if (run.held < 0 || run.bonusId) return;
-  const { boardId } = stages[run.held]!;
-  run.bonusId = holdBonus(player, bonusType, [item(SkuId.PACHINKO, { boardId, openImmediately: false, levelUpMilestone: run.held })]);
+  const { boardId, ballsCount: balls, bets } = stages[run.held]!;
+  const board = { boardId, balls, maxWin: bets * run.bet, openImmediately: false, levelUpMilestone: run.held };
+  run.bonusId = holdBonus(player, bonusType, [item(SkuId.PACHINKO, board)]);
 }
 
 const flag = 'level-rush-rally.level-rush-rally-client-feature';

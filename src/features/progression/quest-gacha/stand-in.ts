@@ -31,7 +31,7 @@ const jackpots = { pearl: 20, treasure: 60 } as const;
 
 function prizesFor(player: Player): Prize[] {
   const bet = usualBet(player);
-  const goods = [item(SkuId.GEMS, 3), item(SkuId.GEMS, 8), item(SkuId.GLIM_CARDS, { totalCount: 2, topCard: { count: 1, rareness: 2 } })];
+  const goods = [item(SkuId.GEMS, 3), item(SkuId.GEMS, 8), item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })];
   const prizes = [
     ...coins.map((bets) => ({ type: 'COINS', item: item(SkuId.COINS, bets * bet) }) as const),
     ...goods.map((one) => ({ type: 'GOODS', item: one }) as const),

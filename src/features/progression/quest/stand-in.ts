@@ -45,9 +45,9 @@ type Chosen = keyof typeof difficulties;
 /** Each island is longer and richer than the last. */
 const islands = [
   { asks: 1, pays: 6, gems: 10, more: [] },
-  { asks: 1.3, pays: 10, gems: 15, more: [item(SkuId.GLIM_CARDS, { totalCount: 3, topCard: { count: 1, rareness: 3 } })] },
+  { asks: 1.3, pays: 10, gems: 15, more: [item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })] },
   { asks: 1.6, pays: 16, gems: 25, more: [item(SkuId.MEGA_BONANZA, { durationSec: 3600, multiplier: 2 })] },
-  { asks: 2, pays: 40, gems: 60, more: [item(SkuId.GLIM_CARDS, { totalCount: 6, topCard: { count: 1, rareness: 5 } })] },
+  { asks: 2, pays: 40, gems: 60, more: [item(SkuId.PACHINKO, { boardId: 2, openImmediately: false })] },
 ];
 
 const machineReward = (bet: number, island: number, machine: number, chosen: Chosen) => [
