@@ -1,11 +1,29 @@
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { type Host, IFrames } from '../../runtime/host.ts';
+import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
+import { OwnedList } from '../../runtime/observable.ts';
 import { middleIn } from '../motion/motion.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
+
+interface TipFloor {
+  readonly root: SceneNode;
+  /** None while tips may stand anywhere. */
+  readonly edge: () => SceneNode | undefined;
+}
+/** Where things stand close together, a tip would cover its target's neighbours: in `root` it stands above the upper edge of `edge`. */
+export const tipFloors = perSession(() => new OwnedList<TipFloor>());
+
+function floorOf(host: Host, target: SceneNode): number {
+  const isIn = (root: SceneNode, node: SceneNode | undefined): boolean => node !== undefined && (node === root || isIn(root, node.parent));
+  const edge = host
+    .get(tipFloors)
+    .value.find(({ root }) => isIn(root, target))
+    ?.edge();
+  return edge ? edge.bounds().y : Infinity;
+}
 
 /**
  * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves.
@@ -19,9 +37,10 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const stand = () => {
     const box = target.bounds();
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
-    const isBelow = top!.y - gap - tip.height < edge;
+    const floor = Math.min(top!.y, screen.fromScreen({ x: 0, y: floorOf(host, target) }).y);
+    const isBelow = floor - gap - tip.height < edge;
     const middle = clamp(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
-    tip.place(middle, isBelow ? bottom!.y + gap + tip.height / 2 : top!.y - gap - tip.height / 2, tip.width, tip.height);
+    tip.place(middle, isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2, tip.width, tip.height);
     if (!arrow) return;
     arrow.x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
     arrow.y = isBelow ? tip.height - 2 * arrowAt : 0;

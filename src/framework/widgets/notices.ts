@@ -2,6 +2,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
 import { canViewContextShow, IObservableViewContext } from '../feature.ts';
+import { pulse } from '../motion/motion.ts';
 import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
 import type { WidgetName } from './widget.ts';
@@ -70,6 +71,7 @@ export function addToShowingQueue(
     const node = widgetAnchor(me, widget);
     if (!node) return log.info(`The notice ${type} has no widget to stand at`);
     me.own(node.life.own(() => me.end()));
+    me.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
     await showTip(me, node, content, ms, isTouchable);
   });
 }

@@ -1,7 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { requestWithRetry } from '../../../framework/toolkit/popups.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { AboveBetPanelEvents, aboveBetFeature, betPanelSettings } from '../../../machine/above-bet-panel/api.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -35,6 +37,7 @@ export function anteBetSwitch(host: Host, view: View<typeof anteBetParts>, sourc
   });
 }
 
+const featureName = 'Quest';
 const usualOffers = { antebetShowCooldownMs: 12 * 3_600_000, antebetMaxShowCount: 3 };
 
 /** Points at the switch, as often as the operators allow. */
@@ -42,12 +45,17 @@ async function offerAnteBet(host: Host, anteBet: SceneNode): Promise<void> {
   const shown = antebetShowState(host, 'quest');
   const settings = (await loadAntebetSettings(host, 'quest', usualOffers)) ?? usualOffers;
   if (host.get(shownQuest).value?.anteBet.enabled || !shown.isDue(settings)) return;
-  shown.markShown();
-  await showTip(host, anteBet, words(host, 'quest_anteBetOffer'), 5000);
+  const { onDemandAutoCloseTimeMs } = await host.ask(betPanelSettings);
+  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => {
+    shown.markShown();
+    me.publish(AboveBetPanelEvents.onDemand, { featureName }); // or the tip would point at the bar that hides the switch
+    return showTip(me, anteBet, words(me, 'quest_anteBetOffer'), onDemandAutoCloseTimeMs);
+  });
 }
 
 /** Above the bet of a quest machine. */
-export async function machineAnteBet(host: Host, into: SceneNode): Promise<void> {
+export const aboveBet = aboveBetFeature({ featureName, content: machineAnteBet });
+async function machineAnteBet(host: Host, into: SceneNode): Promise<void> {
   const open = await requestWithRetry(host, Machine.current, undefined);
   if (!open || !isQuestEdition(open.machine)) return;
   const view = await build(host, AnteBet, into);

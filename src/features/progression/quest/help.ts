@@ -27,8 +27,8 @@ export const howToPlay = infoPages(pagesTag, (host) => [
 export async function showQuestFeatureInfo(host: Host): Promise<void> {
   const title = words(host, 'quest_title');
   const pages = await pagesOfAsset(host, { assetId: questImages, filter: (name) => name.startsWith('feature_info_') });
-  if (pages.length > 0) await host.show(InfoPages.with({ showing: 'null' }), { title, theme: voyage, tabs: [{ pages }] });
-  else await host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title, theme: voyage, staticAssetsTag: pagesTag, showingBehavior: 'null' });
+  if (pages.length > 0) await host.show(InfoPages, { title, theme: voyage, tabs: [{ pages }] });
+  else await host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title, theme: voyage, staticAssetsTag: pagesTag });
 }
 
 const TooltipLogoIcon = sceneView('GlimQuestV3/FeatureWidget/sceneTooltipIconLogo.object', { symbolContainer: holder('symbolContainer') });

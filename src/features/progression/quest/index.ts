@@ -2,7 +2,6 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { showBarIcon, type BarIconState } from '../../../lobby/bottom-bar/api.ts';
-import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { ExternalContentOutlet } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -10,7 +9,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { unlockFeatures } from '../../../store/unlock/api.ts';
-import { machineAnteBet } from './antebet.ts';
+import { aboveBet } from './antebet.ts';
 import { Quest } from './api.ts';
 import { openArena } from './arena.ts';
 import { followNews } from './events.ts';
@@ -69,7 +68,7 @@ export default feature({
     questMission,
     howToPlay,
     frameWhileThereIsOne,
-    aboveBetFeature({ featureName: 'Quest', content: machineAnteBet }),
+    aboveBet,
     fill(ExternalContentOutlet, questMachine),
   ],
   lobby: [returnToArena],
