@@ -192,9 +192,12 @@ export class TutorialStage {
   }
 
   #freeSide(): 'Top' | 'Middle' | 'Bottom' {
-    const [first] = this.fadeNode.highlighted;
-    if (!first || first.isDisposed) return 'Middle';
-    const { y, height } = boxIn(this.views, first);
-    return y + height / 2 > this.views.height / 2 ? 'Top' : 'Bottom';
+    const isLow = (node: SceneNode) => {
+      const { y, height } = boxIn(this.views, node);
+      return y + height / 2 > this.views.height / 2;
+    };
+    const [first, ...others] = new Set([...this.fadeNode.highlighted].filter(({ isDisposed }) => !isDisposed).map(isLow));
+    if (first === undefined || others.length > 0) return 'Middle';
+    return first ? 'Top' : 'Bottom';
   }
 }
