@@ -62,7 +62,7 @@ const winUpTo = container(
     }),
   ),
   container(
-    { id: 'extraBall', at: 'top right', x: 22, y: -26, size: [104, 104], angle: 10, hidden: true },
+    { id: 'extraBall', at: 'top left', x: -30, y: -36, size: [104, 104], angle: -10, hidden: true },
     sprite('ui/burst-green', { size: full }),
     text('lotto_extra_ball', 'label-burst', { size: full, margin: 16, wrap: true }),
   ),

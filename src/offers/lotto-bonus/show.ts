@@ -135,7 +135,7 @@ const skipButton = container(
     size: [150, 54],
     safe: true,
     hidden: true,
-    upright: { at: 'bottom', x: 0 },
+    upright: { at: 'bottom', x: 0, y: -52 },
     states: { show: to({ visible: true }), hide: to({ visible: false }) },
   },
   captionButton('skipBtn', 'lotto_skip', { colour: 'blue', size: full }),

@@ -21,6 +21,7 @@ import {
 import {
   type BadgeKind,
   badgeKinds,
+  formatRewardAmountShort,
   formatRewardMultiplier,
   GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER,
   multiplierNames,
@@ -64,7 +65,7 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
       growths.push({
         badge,
         plus: found.amount,
-        text: percent(host, found.multiplier),
+        text: `+${formatRewardAmountShort(found.amount)}`, // the same for every wedge: a percentage would promise more
         tier: found.tier || (await host.ask(Loyalty.socialStatus)),
       });
   }
