@@ -55,7 +55,7 @@ interface Panel {
   readonly ends?: 'PAYBACK' | 'GOLDEN_BONUS';
   readonly whenLost?: 'showCashbackBalanceUpdatedAnimation' | 'showPaybackBalanceUpdatedAnimation';
   readonly whenWon?: 'ShowAnimation';
-  readonly tap?: (host: Host) => Promise<unknown>;
+  readonly tap?: (host: Host) => unknown;
 }
 const openStore = (host: Host) =>
   host.ask(GlimStore.open, {
@@ -64,7 +64,8 @@ const openStore = (host: Host) =>
     tab: 'COINS',
     inAppId: '',
   });
-const pullMessages = (host: Host) => host.ask(InApps.trigger, { trigger: 'PAYBACK_CLICK' });
+/** Nobody waits for them: a message may wait for a free screen, and the next tap would go unheard until then. */
+const pullMessages = (host: Host) => host.start((me) => me.ask(InApps.trigger, { trigger: 'PAYBACK_CLICK' }));
 
 const regular: Panel = { look: 'regular', whenLost: 'showCashbackBalanceUpdatedAnimation' };
 const activePayback: Panel = {

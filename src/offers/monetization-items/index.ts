@@ -43,7 +43,7 @@ const sideBanners =
       for (const next of items.value.filter(({ isSideBanner, id }) => isSideBanner && !bannersShown.has(id))) {
         bannersShown.add(next.id);
         if (next.inApp.url) {
-          await showBanner(host, next, place);
+          await showBanner(host, next, place).catch((error: unknown) => host.report(error)); // the next one may come all the same
           break;
         }
         log.info(`SideBannerViewModelBuilder -> No image for inApp #${next.id}`);

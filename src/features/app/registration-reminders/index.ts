@@ -72,7 +72,8 @@ async function remindAtOccasions(host: Host): Promise<never> {
   for (;;) {
     (await placeIn(host, 'GAME')).end();
     (await placeIn(host, 'LOBBY')).end();
-    await remindWhenFree(host, Trigger.BACK_TO_LOBBY_FROM_MACHINE);
+    // One that fails must not be the last.
+    await remindWhenFree(host, Trigger.BACK_TO_LOBBY_FROM_MACHINE).catch((error: unknown) => host.report(error));
   }
 }
 

@@ -1,6 +1,7 @@
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../../framework/motion/coins.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
+import { covered } from '../../../../framework/popups/waiting.ts';
 import { getAllChildByPattern } from '../../../../framework/views/nodes.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { back, button, holder, label, optional, picture, sceneView, states, type View } from '../../../../framework/views/view.ts';
@@ -117,11 +118,14 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       };
       host.on(model.onUpdate, () => list.show(model.boxes));
       nextPurchase();
-      await host.animate(play(view.popup, 'show'));
+      // Covered: nobody listens to the boxes until the server has answered.
+      const waitingBoxes = async () =>
+        (await covered(host, (me) => me.ask(LootBoxServer.waiting, { store }), { overlay: 'invisible' }))?.boxes ?? [];
+      await covered(host, (me) => me.animate(play(view.popup, 'show')), { overlay: 'invisible' });
 
       /** Those that were given to the player, or paid on an earlier visit. */
       const openWaiting = async () => {
-        for (const { boxGuid } of (await host.ask(LootBoxServer.waiting, { store })).boxes) {
+        for (const { boxGuid } of await waitingBoxes()) {
           await openBox(host, view, boxGuid, random);
           nextPurchase();
         }
@@ -134,7 +138,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         if (!asksFirst || (await confirm(host, view, offer.cost))) {
           view.close.visible = false;
           const { outcome } = await visit.purchase(host, offer, source(purchaseType), false);
-          const [bought] = outcome === 'delivered' ? (await host.ask(LootBoxServer.waiting, { store })).boxes : [];
+          const [bought] = outcome === 'delivered' ? await waitingBoxes() : [];
           if (bought) {
             await offerUpgrade(host, view, visit, bought.boxGuid, { offerState, source: source(purchaseType) });
             await openBox(host, view, bought.boxGuid, random);
