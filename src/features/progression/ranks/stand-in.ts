@@ -8,7 +8,7 @@ import { type RankData, RanksServer, RankUp } from './server.ts';
 
 const maxRank = 100;
 /** Coins that a player must play to leave a rank. */
-const coinsIn = (rank: number) => Math.round(150_000 * 1.08 ** (rank - 1));
+const coinsIn = (rank: number) => Math.round(150_000 * rank ** 1.5);
 
 const statuses: RankData['uniqueRankStatuses'] = [
   [1, 'BRONZE'],
