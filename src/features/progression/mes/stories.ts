@@ -12,7 +12,7 @@ import { eventOf } from './stand-in.ts';
 const played =
   (reached: number, claimed: number) =>
   (player: Player): void => {
-    const event = Object.assign(eventOf(player), { balance: 12, isShown: true });
+    const event = Object.assign(eventOf(player), { balance: 7, isShown: true });
     event.milestones.forEach((milestone, i) => Object.assign(milestone, { isReached: i < reached, isClaimed: i < claimed }));
     for (const mission of event.missions) mission.progress = Math.floor(mission.target / 3);
   };
