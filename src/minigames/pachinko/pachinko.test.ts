@@ -6,12 +6,12 @@ import { grant, item } from '../../stand-in/inventory.ts';
 import { postProcess, skuOf } from '../../store/rewards/api.ts';
 import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { pachinko } from './module.ts';
-import './stand-in.ts';
+import { boards } from './stand-in.ts';
 
 test('a board that the player gets pays what its balls win, and no more than it has promised', async () => {
   const server = new GameServer(userBonusStandIn);
   const { session, tap } = await startGame([pachinko], server);
-  const board = { boardId: 1, balls: 4, maxWin: 4000 };
+  const board = { boardId: 1, balls: boards[1]!.balls, maxWin: 4000 };
   server.change((player) => {
     player.coins = 0;
     grant(player, [item(SkuId.PACHINKO, board)]);

@@ -11,7 +11,7 @@ import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
 operators({ on: [segments.PACHINKO] });
 
 /** By the board's id; the most that it can win, in usual bets. */
-const boards: Readonly<Record<number, { readonly balls: number; readonly bets: number }>> = {
+export const boards: Readonly<Record<number, { readonly balls: number; readonly bets: number }>> = {
   1: { balls: 10, bets: 40 },
   2: { balls: 25, bets: 120 },
 };
