@@ -68,6 +68,8 @@ export class MachineContainer implements Guest {
   readonly changed = new Signal();
   readonly healthCheck = new HealthCheck();
   readonly #life = new Life();
+  /** Lasts as long as the machine can draw. */
+  readonly #drawing = new Life();
   readonly #context: RecordingContext;
   readonly #state: GlStateToggler;
   readonly #replayer: Replayer;
@@ -89,6 +91,9 @@ export class MachineContainer implements Guest {
     this.#context = new RecordingContext(native);
     this.#state = new GlStateToggler(gl);
     this.#replayer = new Replayer(gl, this.#context, this.#state);
+    this.#drawing.own(this.#state);
+    this.#drawing.own(this.#replayer);
+    this.#drawing.own(() => this.#endPreloader());
   }
 
   get isConnected(): boolean {
@@ -136,7 +141,7 @@ export class MachineContainer implements Guest {
 
   /** Called by the client's renderer, within its frame. */
   draw(): void {
-    if (this.#isDestroyed) return;
+    if (this.#drawing.ended) return;
     const started = performance.now();
     let updated = started;
     this.#isRenderAvailable = true;
@@ -200,7 +205,7 @@ export class MachineContainer implements Guest {
     if (this.#settings) preloader.updateRenderTexture(this.#settings.clientRect);
     this.out.emit({ topic: 'LOADING', name: 'STATIC_PRELOADER_INITIALIZED', payload: undefined });
     await preloader.load();
-    if (this.#isDestroyed || this.#statistics) return; // the machine was faster
+    if (this.#drawing.ended || this.#statistics) return; // the machine was faster
     this.#preloader = preloader;
     this.changed.emit();
     this.renderingStarted.emit();
@@ -280,16 +285,19 @@ export class MachineContainer implements Guest {
     };
   }
 
-  /** Ends the machine, and takes all that it has off the graphics card. */
+  /** Takes all that the machine has off the graphics card: from here on it draws no more. */
+  endDrawing(): void {
+    this.#drawing.end();
+  }
+
+  /** Ends the machine. */
   destroy(): void {
     if (this.#isDestroyed) return;
     this.#isDestroyed = true;
     this.#life.end();
     this.#events = undefined;
     this.#document?.dispose();
-    this.#endPreloader();
-    this.#replayer.dispose();
-    this.#state.dispose();
+    this.endDrawing();
     this.healthCheck.dispose();
   }
 

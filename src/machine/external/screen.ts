@@ -73,10 +73,17 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
   host.own(() => host.publish(SharableMachine.ended, { machine: id }));
   host.own(() => container.destroy());
 
+  const leaving = host.next(Machine.leave); // also while it loads
+  leaving.catch(() => {}); // heard below
   // With the graphics card's memory the machine has lost its pictures, and only a new start brings them back.
-  const reopen = () => host.publish(Machine.leave, { to: id });
-  game.canvas.addEventListener('webglcontextrestored', reopen);
-  host.own(() => game.canvas.removeEventListener('webglcontextrestored', reopen));
+  const cardEvents = {
+    webglcontextlost: () => container.endDrawing(),
+    webglcontextrestored: () => host.publish(Machine.leave, { to: id }),
+  };
+  for (const [type, listener] of Object.entries(cardEvents)) {
+    game.canvas.addEventListener(type, listener);
+    host.own(() => game.canvas.removeEventListener(type, listener));
+  }
 
   const panel = new SharableBottomPanel(host, id, smartBet, container);
   showPanel(host, panel, root);
@@ -118,12 +125,11 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
   });
   panel.tellChoices();
 
-  await host.wait(Promise.race([shown, loading, failing]));
+  await host.wait(Promise.race([shown, loading, failing, leaving]));
   tellOthers(host, panel, smartBet);
   offerOutlets(host, panel, root); // what stands there asks for the machine
   host.publish(Machine.ready, { machine: id });
   host.publish(Lobby.deeplinksWanted);
-  const leaving = host.next(Machine.leave);
   try {
     return (await Promise.race([leaving, loading.then(() => leaving), failing])).to;
   } catch (error) {
