@@ -33,8 +33,20 @@ async function storeBonuses(host: Host): Promise<StoreBonus[]> {
   ].flatMap((bonus) => (bonus.rewards.length > 0 ? { ...bonus, amount: bonusAmount(bonus.rewards) } : []));
 }
 
-export async function collectStoreBonus(host: Host, { bonusId, bonusType }: StoreBonus): Promise<Sku[] | undefined> {
-  if (!bonusId) return (await host.ask(collectRegularBonus, { bonusTypeId: bonusType })).rewards;
+async function collectRegular(host: Host, { bonusType, rewards }: StoreBonus): Promise<Sku[]> {
+  try {
+    return (await host.ask(collectRegularBonus, { bonusTypeId: bonusType })).rewards;
+  } catch (error) {
+    // The server may have paid although its answer got lost: what is no longer ready has been collected.
+    const { bonuses } = await host.wait(host.get(regularBonuses).refresh());
+    if (bonuses.some(({ bonusTypeId, nextBonusDate }) => bonusTypeId === bonusType && nextBonusDate > clock.now())) return [...rewards];
+    throw error;
+  }
+}
+
+export async function collectStoreBonus(host: Host, bonus: StoreBonus): Promise<Sku[] | undefined> {
+  const { bonusId } = bonus;
+  if (!bonusId) return collectRegular(host, bonus);
   const collected = await host.wait(host.get(userBonuses).collect(bonusId));
   return collected && rewardsOf(collected);
 }
