@@ -170,10 +170,14 @@ export class AssetPackage implements Disposable {
     return sum(this.#textures.map(({ width, height }) => (width * height * 4) / 2 ** 20));
   }
 
-  /** Gives the textures back. The package can be loaded again; who holds its pictures then sees them again. */
+  /** Gives the textures and scenes back. The package can be loaded again; who holds its pictures then sees them again. */
   dispose(): void {
     for (const texture of this.#textures) texture.dispose();
     this.#textures = [];
+    this.#files = new Map();
+    this.#read.clear();
+    this.#shared = undefined;
+    this.#resources = undefined;
     this.#asked.clear();
   }
 }

@@ -175,6 +175,19 @@ test('names belong to their package, and one that nobody holds has no say', asyn
   expect(content.in('game2').asset('sound', 'click.ogg').folder).toBe('assets/720W/games/game2/7/en');
 });
 
+test('a package that goes takes its scenes along, and brings them when it is opened again', async () => {
+  const { content } = await started();
+  const seen: boolean[] = [];
+  for (let visit = 0; visit < 2; visit++) {
+    const popup = await content.open('Jar/Popup');
+    seen.push(content.hasScene('Jar/Popup/scene@.object'));
+    popup.dispose();
+    content.drop('Jar/Popup');
+    seen.push(content.hasScene('Jar/Popup/scene@.object'));
+  }
+  expect(seen).toEqual([true, false, true, false]);
+});
+
 test('a text is written in the font of its own package', async () => {
   const file = new HandWrittenScene();
   file.node('text', { FontName: 'Neuron.ttf', FontSize: 20, Text: 'a' });
