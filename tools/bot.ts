@@ -23,11 +23,14 @@ const { values: options, positionals } = parseArgs({
 });
 const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
 const patience = 60_000;
-/** The bot also touches what lies behind the page of a payment; and missions may change while somebody looks at them. */
-const expected = /Another purchase is in process|Mission requirements changed/;
+/**
+ * The bot also touches what lies behind the page of a payment, and closes screens before the offers come that it has asked them for.
+ * And missions may change while somebody looks at them.
+ */
+const expected = /Another purchase is in process|view context is not available|Mission requirements changed/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
-  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying/;
+  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying|\[VipChat\]/;
 
 const game = await serveBundled();
 const server = steer(game.server);
@@ -50,7 +53,10 @@ console.log(`Seed ${seed}, ${minutes} minutes`);
 const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
 let [told, stuck] = [0, 0];
-page.on('load', () => tell('The page has loaded anew')); // from here on its memory grows from the beginning
+page.on('load', () => {
+  tell('The page has loaded anew'); // from here on its memory grows from the beginning
+  void page.mouse.click(1, 1).catch(() => {}); // browsers play no sound before a touch
+});
 async function tellComplaints(): Promise<void> {
   const complaints = player.complaints
     .splice(0)
@@ -120,11 +126,13 @@ async function surprise(): Promise<void> {
   }
 }
 
-/** By chance alone, machines would seldom be played. */
+/** By chance alone, machines would seldom be played: the bot leaves them after some seconds. */
 async function spin(): Promise<void> {
+  const random = new Random(seed + 2);
   while (Date.now() < end) {
     await page.waitForTimeout(500);
-    await player.touch('//spinBtn').catch(() => {}); // the page may just be loading
+    const isSpinning = await player.touch('//spinBtn').catch(() => false); // the page may just be loading
+    if (isSpinning && random.chance(1 / 2)) await player.call('/bot/rest').catch(() => {});
   }
 }
 

@@ -18,8 +18,8 @@ import { type Interaction, isClickable, isVisibleInRect, unvisited } from './ele
 
 const log = logger('ExploratoryBot', Category.FEATURE);
 
-/** Milliseconds between two touches. */
-const pause = 400;
+/** Milliseconds between two touches, and how long the bot rests where a tool asks for it, to play there itself. */
+const [pause, rest] = [400, 15_000];
 /** Before one touch in so many a list is scrolled or the back button pressed; one in so many holds the finger down, as for auto spin. */
 const [scrolls, returns, holds] = [12, 30, 25];
 const swipes = ['RIGHT_TO_LEFT', 'BOTTOM_TO_UP', 'LEFT_TO_RIGHT', 'UP_TO_BOTTOM'] as const;
@@ -51,8 +51,11 @@ async function explore(host: Host): Promise<void> {
   answerTools(host, '/bot/touched', () => history.slice(-5).map(({ id }) => id));
   const isReached = (node: SceneNode) =>
     isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }) && describe(node).touchable;
+  let wantsRest = false;
+  answerTools(host, '/bot/rest', () => (wantsRest = true));
   for (;;) {
-    await host.animate(wait(pause));
+    await host.animate(wait(wantsRest ? rest : pause));
+    wantsRest = false;
     const list = random.next(scrolls) === 0 && random.pick(screen.all(ScrollViewNode).filter(isReached));
     if (list) perform(list, ['GTSwipe', random.pick(swipes)!]);
     if (random.next(returns) === 0) host.get(NavigationStack).press();
