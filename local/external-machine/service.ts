@@ -10,7 +10,7 @@ import { listExternalMachine } from '../../src/stand-in/machines.ts';
 import { keeps, type Player, playFor, statusOf } from '../../src/stand-in/player.ts';
 import { Refusal, refuse } from '../../src/stand-in/refusal.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
-import { betsFor, betsOf } from '../../src/store/bets/stand-in.ts';
+import { betsFor, rememberBet } from '../../src/store/bets/stand-in.ts';
 import type { Game } from '../server/game.ts';
 import { Denied } from '../server/request.ts';
 import { face } from './face.ts';
@@ -57,7 +57,7 @@ function play(player: Player, { ticket, bet, token }: ReturnType<typeof ask>): o
   if (kept.until < clock.now()) refuse(ResultCode.TICKET_NEED_PROLONGATION, 'This ticket is too old.');
   const chosen = betsFor(player, machine).find((each) => each.totalBet === bet && each.token === token);
   if (!chosen) throw new Denied(400, `There is no bet of ${bet} here.`);
-  betsOf(player).last[machine] = chosen.token;
+  rememberBet(player, machine, chosen);
   playFor(player, bet);
   const fields = Array.from({ length: reels }, () => Array.from({ length: rows }, fall));
   const wins = winsOn(fields);

@@ -6,7 +6,7 @@ import { grant } from '../stand-in/inventory.ts';
 import { secondCurrencies } from './balance/api.ts';
 import { currencyStandIn } from './balance/stand-in.ts';
 import { areAntebetsEqual, BetActivity, Bets, openBets } from './bets/api.ts';
-import { betsOf, smartBetStandIn } from './bets/stand-in.ts';
+import { betsFor, betsOf, rememberBet, smartBetStandIn } from './bets/stand-in.ts';
 import { SkuId, skuOf } from './rewards/api.ts';
 import { getSettings } from './time-bonuses/api.ts';
 import { announceUnlocks } from './unlock/announce.ts';
@@ -125,6 +125,28 @@ test('when an ante-bet has left, the player keeps the bet that it had raised', a
   server.change((player) => void delete betsOf(player).antebets['hero']);
   await bets.reload();
   expect(bets.info).toMatchObject({ totalBet: 2000, baseTotalBet: 2000, betIndex: 1 });
+});
+
+test.each([
+  { coins: 100_000_000, machine: 8, bet: 300_000, why: 'as in the machine before' },
+  { coins: 100_000_000, machine: 7, bet: 5000, why: 'their own in a machine that they know' },
+  { coins: 1_000_000, machine: 8, bet: 1000, why: 'the lowest when the last one would soon be over' },
+])('with $coins coins machine $machine begins at $bet: $why', async ({ coins, machine, bet }) => {
+  const server = new GameServer(smartBetStandIn);
+  server.change((player) => {
+    Object.assign(player, { level: 60, coins });
+    for (const [played, baseBet] of [
+      [7, 5000],
+      [9, 300_000],
+    ] as const)
+      rememberBet(
+        player,
+        played,
+        betsFor(player, played).find((each) => each.baseBet === baseBet)!,
+      );
+  });
+  const bets = await openBets((await startGame([], server)).session, machine);
+  expect(bets.info.totalBet).toBe(bet);
 });
 
 test('ante-bets are equal whatever their letter case, but not whatever their values', () => {

@@ -1,11 +1,10 @@
 import { Random } from '../../runtime/random.ts';
 import { segments } from '../../runtime/server/flags.ts';
-import { economy } from '../../stand-in/economy.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
 import { mayPlay } from '../../stand-in/machines.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
-import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
+import { betsFor, betToBeginWith, rememberBet } from '../../store/bets/stand-in.ts';
 import { gameRoute, type Sent } from '../answer.ts';
 import type { Ask } from '../request.ts';
 import { boughtAt, sitDownAt } from './feature-sales.ts';
@@ -33,7 +32,7 @@ export const playingFrom = (level: number, rulebook: Rulebook, machine: number):
 };
 
 export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machine.id): PlayMachine => {
-  const stateOf = keeps(`machine ${id}`, () => newMachineState(economy.bets[0].bet));
+  const stateOf = keeps(`machine ${id}`, (player) => newMachineState(betToBeginWith(player, id).baseBet));
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);
     delete spin.state.wentOn;
@@ -49,7 +48,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     const chosen = offered.find((each) => each.totalBet === bet && (!token || each.token === token));
     if (!chosen) throw new Error(`Machine ${id} offers no bet of ${bet}, only ${offered.map(({ totalBet }) => totalBet).join(', ')}.`);
     [state.bet, state.anteFactor] = [chosen.baseBet, chosen.totalBet / chosen.baseBet];
-    betsOf(player).last[id] = chosen.token;
+    rememberBet(player, id, chosen);
   };
 
   return (player, ask, outcome) => {

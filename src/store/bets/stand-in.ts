@@ -11,8 +11,21 @@ interface OfferedAntebet {
   /** On in every quest edition, where no bet comes without it, and offered nowhere else. */
   readonly isOnInQuest?: true;
 }
-/** `last`: the token of the last spin, by machine. `antebets`: those that features offer to this player now, by key. */
-export const betsOf = keeps('smartBets', () => ({ last: {} as Record<string, string>, antebets: {} as Record<string, OfferedAntebet> }));
+/**
+ * `last`: the token of the last spin, by machine. `latest`: the base bet of the last one anywhere.
+ * `antebets`: those that features offer to this player now, by key.
+ */
+export const betsOf = keeps('smartBets', () => ({
+  last: {} as Record<string, string>,
+  latest: 0,
+  antebets: {} as Record<string, OfferedAntebet>,
+}));
+
+export function rememberBet(player: Player, machine: number, { token, baseBet }: Bet): void {
+  const bets = betsOf(player);
+  bets.last[machine] = token;
+  bets.latest = baseBet;
+}
 
 /** Every bet that the player's level allows in a machine: plain, and with each of the ante-bets. */
 export function betsFor(player: Player, machine: number): Bet[] {
@@ -32,13 +45,22 @@ export function betsFor(player: Player, machine: number): Bet[] {
     ]);
 }
 
+/** How many spins a player should be able to pay in a machine that is new to them. */
+const spinsAhead = 50;
+
+/** The bet of their last spin in this machine. A new one begins with what they have played elsewhere, if they can go on so. */
+export function betToBeginWith(player: Player, machine: number): Bet {
+  const [offered, { last, latest }] = [betsFor(player, machine), betsOf(player)];
+  const known = offered.find(({ token }) => token === last[machine]);
+  return known ?? offered.find(({ baseBet }) => baseBet === latest && spinsAhead * baseBet <= player.coins) ?? offered[0]!;
+}
+
 function offer(player: Player, { machineId }: { machineId: string }): Bets {
-  const [availableBets, { last, antebets }] = [betsFor(player, Number(machineId)), betsOf(player)];
   return {
-    availableBets,
-    currentBet: availableBets.find(({ token }) => token === last[machineId]) ?? availableBets[0],
+    availableBets: betsFor(player, Number(machineId)),
+    currentBet: betToBeginWith(player, Number(machineId)),
     currentWager: economy.wager,
-    antebetFeatureNames: Object.fromEntries(Object.entries(antebets).map(([key, { featureName }]) => [key, featureName])),
+    antebetFeatureNames: Object.fromEntries(Object.entries(betsOf(player).antebets).map(([key, { featureName }]) => [key, featureName])),
   };
 }
 
