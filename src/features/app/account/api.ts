@@ -1,5 +1,6 @@
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { request, topic } from '../../../runtime/bus.ts';
+import { perSession } from '../../../runtime/host.ts';
 
 export interface Reminder {
   /** As the player reads them. */
@@ -18,6 +19,9 @@ export const Account = topic('GB.Account', {
   /** Asks the player to save their game by one of the logins. Answers whether there was one to offer. */
   remind: request<Reminder, boolean>('ShowAccountReminder', false),
 });
+
+/** When `remind` has last asked, whoever wanted it: two reminders in a row would only be a nuisance. */
+export const lastReminder = perSession(() => ({ at: -Infinity }));
 
 export const SocialNetwork = topic('SOCIAL_NETWORK', {
   /** Asks the player to let the game see their friends, unless they do already. Answers whether they do now. */

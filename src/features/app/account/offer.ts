@@ -7,11 +7,12 @@ import { ILauncher } from '../../../net/launcher.ts';
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { hasAccount } from '../../../net/login/registration.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { Verification } from '../verification/api.ts';
-import type { Reminder } from './api.ts';
+import { lastReminder, type Reminder } from './api.ts';
 import { connectTo, platformName } from './connect.ts';
 
 const loginButtons = {
@@ -102,6 +103,7 @@ export async function remind(host: Host, reminder: Reminder): Promise<boolean> {
   const platforms = platformsFor(host).filter((platform) => platform !== 'STANDALONE');
   if (platforms.length === 0) return false;
   const tell = (action: string) => logEvent(host, 'ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
+  host.get(lastReminder).at = clock.now();
   tell('IMPRESSION');
   const chosen = (await host.show(ReminderPopup, { ...reminder, platforms })) ?? 'CLOSE';
   tell(chosen);

@@ -12,7 +12,7 @@ import { int, maybe, or } from '../../../runtime/record.ts';
 import { config, saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { type CouponType, Gifts } from '../../social/gifts/api.ts';
-import { Account } from '../account/api.ts';
+import { Account, lastReminder } from '../account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger as Trigger } from './api.ts';
 import { itIsTime } from './cool-down.ts';
 
@@ -22,6 +22,9 @@ const Config = config({
   REGISTRATION_REMINDERS_NEW_USER_UP_TO_DATE: or(int, 3),
 });
 const Notes = saved({ 'RegistrationReminders.Start': maybe(int), 'RegistrationReminders.Last': maybe(int) });
+
+/** Others remind the player, too, as when they sit down at a machine. */
+const minutesBetweenReminders = 60;
 
 /** Where the server does not tell when the player began, it is when this device first saw them. */
 const startOf = (host: Host): number =>
@@ -34,7 +37,8 @@ function isDue(host: Host, last: number | undefined): boolean {
     theNewUserCoolDown: set.REGISTRATION_REMINDERS_NEW_USER_COOL_DOWN,
     theNewUserUpToDays: set.REGISTRATION_REMINDERS_NEW_USER_UP_TO_DATE,
   };
-  return !isAssociated && loginMode.allowsLoginReminders && itIsTime(settings, startOf(host), last, clock.now());
+  const isQuiet = clock.now() - host.get(lastReminder).at > minutesBetweenReminders * 60_000;
+  return isQuiet && !isAssociated && loginMode.allowsLoginReminders && itIsTime(settings, startOf(host), last, clock.now());
 }
 
 const winnings: ReadonlySet<Trigger> = new Set([Trigger.FIVE_IN_ROW, Trigger.MEGA_BONUS, Trigger.LOTTO_BONUS]);
