@@ -60,7 +60,10 @@ export async function lobby(host: Host): Promise<number> {
   });
   const { hidden, faded } = host.get(lobbyCovers);
   hidden.watch(host, (owners) => (view.ui.visible = owners.length === 0));
-  faded.watch(host, (owners) => (view.fade.visible = owners.length > 0));
+  faded.watch(host, (owners) => {
+    view.fade.visible = owners.length > 0;
+    view.bottomBar.order = owners.length > 0 ? 1 : 0; // in front of the fade
+  });
   offer(host, LobbyPluginOutlet, view.plugins);
 
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
