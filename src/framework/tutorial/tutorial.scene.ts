@@ -23,7 +23,7 @@ const paper = '#fff8e6';
 function speech(side: 'left' | 'right') {
   const mascot = holder('mascot', { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) }, owl({ id: 'owl', size: full }));
   const bubble = container(
-    { id: 'bubble', size: [480, 'own'], upright: { size: [430, 'own'] } },
+    { id: 'bubble', size: [510, 'own'], upright: { size: [430, 'own'] } },
     sprite('kit/card', { size: full, tint: paper }),
     sprite('kit/card-edge', { size: full }),
     container(

@@ -324,7 +324,7 @@ const frame = part(
       fontSize: 46,
       upright: { x: 130, size: ['56%', 60] },
     }),
-    text('', 'body', {
+    text('', 'label-small', {
       id: 'frameLineTxt',
       at: 'bottom',
       y: -88,

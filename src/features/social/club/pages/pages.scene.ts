@@ -263,12 +263,13 @@ const passPopup = present(
 const topBar = button(
   'clubBtn',
   { size: [74, 62] },
-  looks({ id: 'classesContainer', at: 'top', y: -6, size: [54, 54] }, crests),
+  looks({ id: 'classesContainer', at: 'top', y: -3, size: [50, 50] }, crests),
   container(
     { at: 'bottom', y: 4, size: [86, 26] },
     sprite('ui/progress-track', { size: full }),
     progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
     text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
+    text('', 'label-small', { id: 'clubPartTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
   ),
   badge('doublePoints', '×2', { at: 'top right', x: 2, y: -4, hidden: true }),
   badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),

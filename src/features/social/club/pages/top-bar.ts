@@ -36,6 +36,7 @@ const TopBarView = sceneView('GlimClub/TopBar/sceneClub.object', {
   crest: states('classesContainer', ...classes),
   bar: progress('clubProgress'),
   time: label('clubTimerTxt'),
+  part: label('clubPartTxt'),
   doublePoints: holder('doublePoints'),
   doubleXp: holder('doubleXp'),
 });
@@ -64,11 +65,12 @@ async function showMessageOnClubProgressClick(host: Host, at: SceneNode): Promis
   else if (inClub) await openGlimClubArena(host, { currentPage: 'BENEFITS' });
 }
 
-/** While there is something that ends: the membership, or the taste of it. */
-function clubTimer(host: Host, time: { text: string; visible: boolean }): void {
+/** While there is something that ends: the membership, or the taste of it. Until then it says how far the way there is. */
+function clubTimer(host: Host, { time, part }: Record<'time' | 'part', { text: string; visible: boolean }>): void {
   stateSwitch(host, host.get(glimClub), (me, data) => {
     const until = data?.inClub ? data.inClubUntil : data?.isBonusMode ? data.bonusModeUntil : 0;
     time.visible = until > clock.now();
+    part.visible = !time.visible;
     if (!time.visible) return;
     log.debug('Glim club timer started');
     countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done: () => host.get(glimClub).refresh() });
@@ -92,8 +94,9 @@ export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
   host.get(club).watch(host, (info) => {
     view.crest.state = classAt(info.status.currentLevel);
     view.bar.value = progressOf(info.pointsBar);
+    view.part.text = `${Math.floor(100 * view.bar.value)}%`;
   });
-  clubTimer(host, view.time);
+  clubTimer(host, view);
   updateDoubleXpIndication(host, view.doubleXp);
   host.on(Machine.ready, ({ machine }) => void (view.doublePoints.visible = machine === host.get(club).value.aceMachineId));
   host.on(view.open.tapped, () => showMessageOnClubProgressClick(host, view.open));
