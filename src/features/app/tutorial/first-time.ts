@@ -2,10 +2,8 @@ import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { canViewContextShow, IObservableViewContext } from '../../../framework/feature.ts';
-import { Purse } from '../../../framework/motion/coins.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
-import { opened } from '../../../framework/screen/outlets.ts';
 import { filling } from '../../../framework/screen/place.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
@@ -26,7 +24,7 @@ import { ON_BOARDING } from './api.ts';
 import { knownTutorials } from './server.ts';
 import { hasTutorial, progressOf } from './service.ts';
 import { isGuided } from './unlock-features.ts';
-import { getWelcomeBonusAmount, welcomeBonusStep } from './welcome-bonus.ts';
+import { getWelcomeBonusAmount, highlightCoins, welcomeBonusStep } from './welcome-bonus.ts';
 
 const SkipView = sceneView('Onboarding/Tutorial/sceneSkip.object', { root: holder('skip'), skip: button('skipTutorialBtn') });
 const PushView = sceneView('Onboarding/Tutorial/scenePushAnswers.object', { yes: button('pushYesBtn'), no: button('pushNoBtn') });
@@ -87,8 +85,7 @@ const specialBonusStep = (lobby: Host): TutorialStep => ({
     });
     const screen = host.get(IObservableViewContext);
     await host.run(async (me) => {
-      const purse = opened(me, Purse);
-      if (purse) me.start(() => stage.highlight(me, purse));
+      me.start(() => highlightCoins(me, stage));
       await me.choice({ collected: Lobby.bonusCollected, locked: screen.viewContext!.contextLocked, late: after(bonusPatienceMs) });
     });
     if (canViewContextShow(screen)) return;

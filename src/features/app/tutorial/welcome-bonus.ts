@@ -2,6 +2,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { flyCoins, coinsArrive, Purse } from '../../../framework/motion/coins.ts';
 import { count } from '../../../framework/motion/motion.ts';
 import { opened } from '../../../framework/screen/outlets.ts';
+import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
 import type { TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { build, button, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -34,6 +35,12 @@ export async function getWelcomeBonusAmount(host: Host): Promise<number | undefi
   return bundle?.allSkuUnits.find(({ skuId }) => skuId === SkuId.COINS)?.skuData.amount;
 }
 
+/** The whole counter, though coins fly to the one in it. */
+export async function highlightCoins(host: Host, stage: TutorialStage): Promise<void> {
+  const counter = opened(host, Purse)?.parent;
+  if (counter) await stage.highlight(host, counter);
+}
+
 /** The guide hands over a chest of coins. The server pays them when it hears that this step is done, or skipped. */
 export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
   const transaction = coins > 0 ? owner.get(wallet).createTransaction(coins, WELCOME_BONUS_TRANSACTION, 'OFFLINE') : undefined;
@@ -49,8 +56,7 @@ export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
       await host.animate(play(view.steps, isCoinsV2 ? 'step1OutNew' : 'step1Out'));
       if (transaction) {
         tellFunnel(host, 'ONBOARDING_COLLECT_WELCOME_BONUS_ACTION');
-        const purse = opened(host, Purse);
-        if (purse) await stage.highlight(host, purse);
+        await highlightCoins(host, stage);
         await Promise.all([flyCoins(host, view.coins), host.animate(coinsArrive, () => transaction.apply())]);
       } else logEvent(host, 'ONBOARDING_FINISH_STEP_WITHOUT_WELCOME_BONUS_COLLECT', {});
       host.get(Notes).hasSeenWelcomeScreen = true;
