@@ -9,6 +9,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { economy } from '../../../stand-in/economy.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openMap } from './map.ts';
 import { LevelMapReward, LevelMapState, LevelMapUserProgress, milestoneState, reachedMilestones } from './model.ts';
@@ -70,6 +71,14 @@ test('double XP is among the promotions as soon as it is collected', async () =>
   await tap('collectBtn');
   await collecting;
   expect(session.get(promotions).value.map(({ type }) => type)).toEqual(['DOUBLE_XP']);
+});
+
+test('the map tells how far the next milestone is now, not how far it was at the last level', async () => {
+  const { session, server, see } = await play(7);
+  await session.ask(levelMap);
+  server.change((player) => (player.experience = 0.6 * economy.pointsIn(7)));
+  session.start(openMap);
+  expect((await see('nextProgressTxt')).text).toBe('60%');
 });
 
 test('the end of the road is collected on the map, which closes and is over', async () => {

@@ -228,8 +228,9 @@ const MapPopup = popup(
   parts,
   async (view, first: LevelMapState, host) => {
     const settings = host.get(LevelMapSettings);
-    const state = new Observable(first);
-    host.on(host.get(shownLevelMap).changed, (now) => now && (state.value = now));
+    const shown = host.get(shownLevelMap);
+    const state = new Observable(shown.value ?? first); // a newer one may have come while the popup was loading
+    host.on(shown.changed, (now) => now && (state.value = now));
     const level = host.get(wallet).status.level;
     const visit: Visit = {
       state,
