@@ -2,6 +2,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
 import { canViewContextShow, IObservableViewContext } from '../feature.ts';
+import { isMachineIdle } from '../machine-activity.ts';
 import { pulse } from '../motion/motion.ts';
 import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
@@ -31,20 +32,24 @@ type Turn = Required<Pick<WidgetNotification, 'isUrgent' | 'type'>>;
 /** One queue for all widgets, so that no two bubbles cover each other. */
 const queue = perSession(() => ({ waiting: new OwnedList<Turn>(), isFree: new Observable(true) }));
 
+/** Whether nothing else has the player's eyes: no popup, and no turning reels. */
+const isFreeToLook = (host: Host): boolean => canViewContextShow(host.get(IObservableViewContext)) && host.get(isMachineIdle).value;
+
 /**
  * Waits until no notice stands at a widget, and keeps the next ones back until the host ends. What is not urgent also waits
- * until no popup has the player's eyes, and takes no turn before: the popup itself may wait for one.
+ * until nothing else has the player's eyes, and takes no turn before: a popup may itself wait for one.
  */
 export async function noticeTurn(host: Host, own: Turn): Promise<void> {
   const { waiting, isFree } = host.get(queue);
   const screen = host.get(IObservableViewContext);
-  const next = () => waiting.value.find((one) => one.isUrgent) ?? (canViewContextShow(screen) ? waiting.value[0] : undefined);
+  const next = () => waiting.value.find((one) => one.isUrgent) ?? (isFreeToLook(host) ? waiting.value[0] : undefined);
   waiting.add(host, own);
   while (!isFree.value || next() !== own)
     await host.choice({
       left: waiting.changed,
       freed: isFree.changed,
       moved: screen.viewContextChanged,
+      rests: host.get(isMachineIdle).changed,
       ...(screen.viewContext && { closed: screen.viewContext.contextUnlocked }),
     });
   isFree.value = false;
@@ -65,13 +70,18 @@ export function addToShowingQueue(
     focus();
     await widgetShown(me, widget); // a machine that is just opening has no panel yet
     if (isSingle && me.get(queue).waiting.value.some((one) => one.type === type)) return;
-    await noticeTurn(me, { isUrgent, type });
-    focus();
-    await me.delay(focusMs);
-    const node = widgetAnchor(me, widget);
-    if (!node) return log.info(`The notice ${type} has no widget to stand at`);
-    me.own(node.life.own(() => me.end()));
-    me.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
-    await showTip(me, node, content, ms, isTouchable);
+    const show = async (turn: Host) => {
+      await noticeTurn(turn, { isUrgent, type });
+      focus();
+      await turn.delay(focusMs);
+      if (!isUrgent && !isFreeToLook(turn)) return false; // the player was quicker
+      const node = widgetAnchor(turn, widget);
+      if (!node) return log.info(`The notice ${type} has no widget to stand at`);
+      turn.own(node.life.own(() => me.end()));
+      turn.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
+      await showTip(turn, node, content, ms, isTouchable);
+      return true;
+    };
+    while ((await me.run(show)) === false);
   });
 }

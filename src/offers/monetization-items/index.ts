@@ -1,5 +1,6 @@
 import { canViewContextShow, feature, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
+import { waitForMachineIdle } from '../../framework/machine-activity.ts';
 import { tab } from '../../lobby/tabs/api.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -31,7 +32,7 @@ function dealsTab(visit: Host): void {
 
 const bannerPauseMs = 90_000;
 
-/** Each banner comes once in a session, after a pause and never over a popup. */
+/** Each banner comes once in a session, after a pause and never over a popup or turning reels. */
 const sideBanners =
   (place: 'LOBBY' | 'GAME'): Flow =>
   async (host) => {
@@ -39,6 +40,7 @@ const sideBanners =
     const { items, bannersShown } = host.get(monetization);
     for (;;) {
       await host.delay(bannerPauseMs);
+      await waitForMachineIdle(host);
       if (!canViewContextShow(host.get(IObservableViewContext))) continue;
       for (const next of items.value.filter(({ isSideBanner, id }) => isSideBanner && !bannersShown.has(id))) {
         bannersShown.add(next.id);

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { IObservableViewContext } from '../../framework/feature.ts';
 import { executeAction } from '../../framework/user-actions.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../framework/views/scroll-bar.ts';
@@ -108,7 +109,7 @@ export async function showTab(host: Host, node: SceneNode, all: Observable<reado
   all.watch(host, (items) => host.start(() => change(items.filter(({ isTabItem }) => isTabItem))));
 }
 
-/** Slides in at the side, and leaves after its time or at a tap. */
+/** Slides in at the side, and leaves after its time, at a tap, or for something that needs the whole screen. */
 export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'): Promise<void> {
   const isTapped = await host.run(async (me) => {
     const view = await build(me, SideBanner);
@@ -123,6 +124,7 @@ export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'
       buy: view.buy.tapped,
       close: view.close.tapped,
       late: after(item.bannerDisplayTimeSec * 1000),
+      covered: me.get(IObservableViewContext).viewContext!.contextLocked,
     });
     await me.animate(play(view.motion, 'hide'));
     return what === 'touch' || what === 'buy';
