@@ -1,6 +1,8 @@
+import { ILauncher } from '../../../net/launcher.ts';
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
-import { request, topic } from '../../../runtime/bus.ts';
-import { perSession } from '../../../runtime/host.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { isServed, request, topic } from '../../../runtime/bus.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 
 export interface Reminder {
   /** As the player reads them. */
@@ -22,6 +24,18 @@ export const Account = topic('GB.Account', {
 
 /** When `remind` has last asked, whoever wanted it: two reminders in a row would only be a nuisance. */
 export const lastReminder = perSession(() => ({ at: -Infinity }));
+
+/** The logins that the edition has and the player may still connect. Where there are none, nothing may invite to it. */
+export function connectablePlatforms(host: Host): ConnectablePlatform[] {
+  if (!isServed(host, Account.open)) return [];
+  const { loginMode } = host.get(IGameSession);
+  const isAllowed = (platform: ConnectablePlatform) =>
+    platform === 'FACEBOOK' ? loginMode.supportsFbConnect : platform !== 'HUBSIGN' || loginMode.supportsEmailConnect;
+  return host
+    .get(ILauncher)
+    .platforms()
+    .filter((platform) => platform !== loginMode.socialPlatform && isAllowed(platform));
+}
 
 export const SocialNetwork = topic('SOCIAL_NETWORK', {
   /** Asks the player to let the game see their friends, unless they do already. Answers whether they do now. */

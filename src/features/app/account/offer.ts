@@ -3,7 +3,6 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { attachSupportLink, attachTermsOfServiceLink } from '../../../framework/app/links.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, label, states } from '../../../framework/views/view.ts';
-import { ILauncher } from '../../../net/launcher.ts';
 import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { hasAccount } from '../../../net/login/registration.ts';
 import { IGameSession } from '../../../net/session.ts';
@@ -12,7 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { Verification } from '../verification/api.ts';
-import { lastReminder, type Reminder } from './api.ts';
+import { connectablePlatforms, lastReminder, type Reminder } from './api.ts';
 import { connectTo, platformName } from './connect.ts';
 
 const loginButtons = {
@@ -29,17 +28,6 @@ interface Offer {
 }
 function showOnly(view: Readonly<Record<ConnectablePlatform, SceneNode>>, { platforms }: Offer): void {
   for (const { result } of Object.values(loginButtons)) if (result !== 'CLOSE') view[result].visible = platforms.includes(result);
-}
-
-/** What the edition has, and the player's login allows. */
-function platformsFor(host: Host): ConnectablePlatform[] {
-  const { loginMode } = host.get(IGameSession);
-  const isAllowed = (platform: ConnectablePlatform) =>
-    platform === 'FACEBOOK' ? loginMode.supportsFbConnect : platform !== 'HUBSIGN' || loginMode.supportsEmailConnect;
-  return host
-    .get(ILauncher)
-    .platforms()
-    .filter((platform) => platform !== loginMode.socialPlatform && isAllowed(platform));
 }
 
 interface Overview extends Offer {
@@ -74,11 +62,13 @@ AccountPopup.example = { platforms: ['FACEBOOK', 'HUBSIGN'], isSafe: false, stat
 
 export async function openAccount(host: Host): Promise<void> {
   const { loginMode, isAssociated, userId } = host.get(IGameSession);
+  const platforms = connectablePlatforms(host);
+  const guest = platforms.length > 0 ? 'account_guest' : 'account_guest_here';
   const status = hasAccount(loginMode)
     ? words(host, 'account_connected', platformName(host, loginMode.socialPlatform))
-    : words(host, isAssociated ? 'account_associated' : 'account_guest');
+    : words(host, isAssociated ? 'account_associated' : guest);
   const isSafe = isAssociated || hasAccount(loginMode);
-  const chosen = await host.show(AccountPopup, { platforms: platformsFor(host), isSafe, status, userId });
+  const chosen = await host.show(AccountPopup, { platforms, isSafe, status, userId });
   if (chosen === 'VERIFY') await host.ask(Verification.verify, { source: 'account' });
   else if (chosen && chosen !== 'CLOSE') await connectTo(host, chosen);
 }
@@ -100,7 +90,7 @@ ReminderPopup.example = {
 };
 
 export async function remind(host: Host, reminder: Reminder): Promise<boolean> {
-  const platforms = platformsFor(host).filter((platform) => platform !== 'STANDALONE');
+  const platforms = connectablePlatforms(host).filter((platform) => platform !== 'STANDALONE');
   if (platforms.length === 0) return false;
   const tell = (action: string) => logEvent(host, 'ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
   host.get(lastReminder).at = clock.now();

@@ -3,7 +3,6 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { action, type UserAction } from '../../../framework/user-actions.ts';
 import { toAnalyticsName, toFullName } from '../../../lobby/actions/api.ts';
 import { GoForIt } from '../../../minigames/go-for-it/api.ts';
-import { IGameSession } from '../../../net/session.ts';
 import { ChoosePromo } from '../../../offers/choose-promo/api.ts';
 import { FeatureOffers } from '../../../offers/feature-offers/api.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
@@ -28,7 +27,7 @@ import { PrizeCraze } from '../../progression/prize-craze/api.ts';
 import { Quest } from '../../progression/quest/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 import { Referral } from '../../social/referral/api.ts';
-import { Account } from '../account/api.ts';
+import { Account, connectablePlatforms } from '../account/api.ts';
 import { BetBooster } from '../bet-booster/api.ts';
 import { BetIndex } from '../bet-index/api.ts';
 import { DynamicClient } from '../dynamic-client/api.ts';
@@ -73,7 +72,7 @@ const openings: Readonly<Record<string, Opening>> = {
   OPEN_DYNAMIC_CLIENT_UPDATE_POPUP: asks(DynamicClient.showUpdate),
   FACEBOOK_CONNECT: {
     run: (host) => host.ask(Account.connect, { platform: 'FACEBOOK' }),
-    accepts: (host) => host.get(IGameSession).loginMode.supportsFbConnect,
+    accepts: (host) => connectablePlatforms(host).includes('FACEBOOK'),
   },
   OPEN_PLAYER_PROFILE: profilePage('HOME'),
   OPEN_STASH: profilePage('STASH'),

@@ -2,20 +2,20 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { logOut } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
-import { ILauncher } from '../../../net/launcher.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
-import { Account } from '../account/api.ts';
+import { Account, connectablePlatforms } from '../account/api.ts';
 
 const LoginItem = sceneView('Popups/CommonPopups/sceneContainerLoginItem.object', {
   mode: states('modeElement', 'ShowLogin', 'ShowLogout'),
   avatar: picture('avatar'),
   name: label('nameTxt'),
   status: label('statusTxt'),
-  connect: states('statesConnectBtn', 'Fb', 'FbPlusApple', 'Platform'),
+  guest: label('guestTxt'),
+  connect: states('statesConnectBtn', 'Fb', 'FbPlusApple', 'Platform', 'None'),
   facebook: button('facebookConnectBtn'),
   apple: button('appleConnectBtn'),
   platform: button('platformLoginBtn'),
@@ -35,8 +35,10 @@ export async function loginRow(host: Host, into: SceneNode): Promise<void> {
     view.status.text = words(host, 'account_connected', words(host, `account_platform_${socialPlatform}`));
     return host.start((me) => me.next(view.signOut.tapped).then(() => logOut(me)));
   }
-  const platforms = host.get(ILauncher).platforms();
+  const platforms = connectablePlatforms(host);
   view.mode.state = 'ShowLogin';
+  view.guest.text = words(host, platforms.length > 0 ? 'settings_guest_note' : 'settings_guest_here');
+  if (platforms.length === 0) return void (view.connect.state = 'None');
   view.connect.state = !platforms.includes('FACEBOOK') ? 'Platform' : platforms.includes('APPLE_SIGN_IN') ? 'FbPlusApple' : 'Fb';
   host.on(view.facebook.tapped, () => host.ask(Account.connect, { platform: 'FACEBOOK' }));
   host.on(view.apple.tapped, () => host.ask(Account.connect, { platform: 'APPLE_SIGN_IN' }));

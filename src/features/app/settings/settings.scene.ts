@@ -105,7 +105,7 @@ const login = card(
   container(
     { id: 'guest' },
     text('settings_guest', 'label', headline),
-    text('settings_guest_note', 'caption-dark', subline),
+    text('', 'caption-dark', { ...subline, id: 'guestTxt' }),
     row(
       {
         id: 'statesConnectBtn',
@@ -117,6 +117,7 @@ const login = card(
           Fb: ['facebookConnectBtn'],
           FbPlusApple: ['facebookConnectBtn', 'appleConnectBtn'],
           Platform: ['platformLoginBtn'],
+          None: [],
         }),
       },
       roundButton('appleConnectBtn', 'person', { colour: 'red', size: 64 }),

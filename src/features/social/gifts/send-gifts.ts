@@ -4,13 +4,12 @@ import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { closes } from '../../../framework/views/view.ts';
-import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
-import { Account } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import type { CouponGroup, CouponType, GiftCoupon } from './coupons.ts';
 import { FriendPickerAction, FriendPickerPopup } from './friend-picker.ts';
 import { FriendItem } from './selection.ts';
@@ -164,7 +163,7 @@ export async function showSendGiftsPopup(host: Host, request: SendGiftsRequest):
 
 /** A player without friends is shown how to find some. */
 async function offerFriends(host: Host): Promise<void> {
-  const mayConnect = isServed(host, Account.open);
+  const mayConnect = connectablePlatforms(host).length > 0;
   const chosen = await host.show(GenericPopup, {
     title: words(host, 'gifts_nobody_title'),
     lines: [words(host, 'gifts_nobody_line')],

@@ -5,12 +5,11 @@ import { offer } from '../../../framework/screen/outlets.ts';
 import { chooseTab, showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
-import { Account } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { SocialStreakOutlet } from './api.ts';
 import { type GroupRow, groupRow } from './group-row.ts';
@@ -39,7 +38,7 @@ const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.
 
 async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
   if (hasFlag(host, 'SocialStreak')) offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
-  if (host.get(IGameSession).loginMode.supportsFriendGifts || !isServed(host, Account.open)) return;
+  if (host.get(IGameSession).loginMode.supportsFriendGifts || connectablePlatforms(host).length === 0) return;
   const loggedOut = await build(host, LoggedOutItem, member);
   host.on(loggedOut.connect.tapped, () => host.ask(Account.open));
 }

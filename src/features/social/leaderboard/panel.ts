@@ -11,7 +11,7 @@ import { type Host, IFrames } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
-import { Account } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { GiftCoupons } from '../gifts/api.ts';
 import { Referral } from '../referral/api.ts';
 import { buildScoreboardModel, friendToInvite, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
@@ -68,7 +68,7 @@ function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Ho
 /** Fills itself when the placeholder begins to open, and empties when that has closed. */
 export async function leaderboardPanel(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Panel, into);
-  const { userId, loginMode } = host.get(IGameSession);
+  const { userId } = host.get(IGameSession);
   const icons = rows(host, view.icons, ({ isMine }: LeaderboardUserItem) => (isMine ? OwnIcon : Icon), showIcon);
   const reels = rows(host, view.reels, LoadingReel, () => {});
   const perScreen = () => iconsPerScreen(view.icons.width, iconWidth, separatorWidth);
@@ -101,7 +101,7 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   });
 
   view.root.visible = false;
-  view.connect.visible = loginMode.supportsFbConnect && isServed(host, Account.open);
+  view.connect.visible = connectablePlatforms(host).length > 0;
   host.on(view.connect.tapped, () => host.ask(Account.open));
   host.on(mode.changed, () => showIcons());
   host.on(into.game.resized, () => view.root.visible && showIcons());

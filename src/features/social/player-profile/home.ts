@@ -10,14 +10,13 @@ import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
-import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag, or } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { StoreBenefitInfo } from '../../../store/shop/api.ts';
-import { Account } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openBenefitsPage } from './benefits.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';
@@ -109,7 +108,7 @@ const homeRows: Readonly<Partial<Record<HomeScrollModelType, HomeRow>>> = {
   CONNECT: {
     height: 'Low',
     fill: actionRow('CONNECT', 'CONNECT_TO_FACEBOOK'),
-    isThere: (host) => host.get(IGameSession).loginMode.supportsFbConnect && isServed(host, Account.connect),
+    isThere: (host) => connectablePlatforms(host).includes('FACEBOOK'),
   },
   INNER_CIRCLE: {
     height: 'Low',
