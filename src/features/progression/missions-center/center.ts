@@ -18,6 +18,7 @@ import {
   picture,
   progress,
   sceneView,
+  states,
   type View,
 } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
@@ -58,14 +59,22 @@ function showItem(host: Host, view: View<typeof parts>, item: MissionsItem, pict
   if (until !== undefined) countdown(host, { to: () => until, tick: (left) => (view.timer.text = roughTime(left)) });
 }
 
-const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', { items: holder('panelItems'), seeAll: counted(button('seeAllBtn')) });
+const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', {
+  items: holder('panelItems'),
+  more: states('moreMissions', 'one', 'two', 'three'),
+  seeAll: counted(button('seeAllBtn')),
+});
 
 /** The most urgent missions, between the machines. */
 export async function hallPanel(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Panel, into);
   const [game, all] = [host.get(Game), host.get(missionsItems)];
   const shown = rows(host, view.items, SmallItem, (row, item: MissionsItem, me) => showItem(me, row, item, item.widget));
-  const show = (items: readonly MissionsItem[]) => shown.show(items.slice(0, game.screen.width < game.screen.height ? 2 : 3));
+  const show = (items: readonly MissionsItem[]) => {
+    const isUpright = game.screen.width < game.screen.height;
+    shown.show(items.slice(0, isUpright ? 2 : 3));
+    view.more.state = (isUpright ? undefined : (['one', 'two'] as const)[items.length - 1]) ?? 'three';
+  };
   all.watch(host, show);
   host.on(game.resized, () => show(all.inOrder));
   host.on(shown.tapped, ([, item]) => item.checkIt(host));
@@ -105,10 +114,13 @@ const onboarding = (host: Host): Promise<boolean> =>
 
 const Missions = popup(
   'MissionsCenter/Missions/sceneMissions@.object',
-  { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions') },
+  { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions'), lookout: holder('lookout') },
   async (view, _: void, host) => {
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
-    host.get(missionsItems).watch(host, (items) => shown.show(items));
+    host.get(missionsItems).watch(host, (items) => {
+      shown.show(items);
+      view.lookout.visible = items.length < 2;
+    });
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
     host.start(onboarding);
     return (await host.next(shown.tapped))[1];

@@ -1,8 +1,9 @@
 import { button, column, container, full, holder, type Look, scene, type SourceNode, sprite, text } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
-import { halo, progressBar } from '../../../framework/look/parts.ts';
+import { floating, halo, progressBar } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionList } from '../../../framework/look/tiles.ts';
 import { logo, orders } from './look.ts';
@@ -73,6 +74,15 @@ const large = container(
   }),
 );
 
+/** Fills the room that few missions leave. */
+const lookout = (id: string, picture: number, look: Look): SourceNode =>
+  container(
+    { id, ...look },
+    halo(picture * 1.7, orders.glow, { at: 'top', y: picture * -0.35, alpha: 0.4 }),
+    sprite('MissionsCenter/Panel/lookout', { at: 'top', size: [picture, picture], ...floating(5) }),
+    text('missions_soon', 'label', { at: 'bottom', size: ['94%', 62], wrap: true, fontSize: 22 }),
+  );
+
 /** As high as the hall, upright as wide. */
 const panel = container(
   { size: [320, 484], upright: { size: [688, 188] } },
@@ -83,6 +93,18 @@ const panel = container(
     text('missions_title', 'title', { size: full, margin: [66, 4, 4, 4], fontSize: 36, upright: { margin: [70, 4, 240, 4] } }),
   ),
   column({ id: 'panelItems', at: 'top', y: 70, size: ['own', 'own'], gap: 6, upright: { flow: 'right' } }),
+  container(
+    {
+      id: 'moreMissions',
+      at: 'bottom',
+      y: -78,
+      size: [292, 0],
+      states: showingOnly({ one: ['lookoutLarge'], two: ['lookoutSmall'], three: [] }),
+      state: 'three',
+    },
+    lookout('lookoutLarge', 150, { at: 'bottom', size: [292, 214] }),
+    lookout('lookoutSmall', 44, { at: 'bottom', size: [292, 108] }),
+  ),
   captionButton('seeAllBtn', 'missions_seeAll', {
     colour: 'blue',
     at: 'bottom',
@@ -112,7 +134,7 @@ export default [
           text('missions_line', 'label', { size: full, margin: 14, wrap: true, fontSize: 27 }),
         ),
       },
-      well({ size: full }, missionList(0)),
+      well({ size: full }, lookout('lookout', 150, { at: 'bottom', y: -20, size: [440, 214] }), missionList(0)),
     ),
   ),
 ];
