@@ -43,17 +43,18 @@ const plain = tool({ id: 'infoPages', size: [1000, 600], upright, title: '', ico
 const rule = well(
   { size: full },
   container(
-    { at: 'top', y: 26, size: [170, 170], upright: { at: 'left', x: 18, y: 0, size: [150, 150] } },
-    halo(270, '#ffffff', { alpha: 0.45 }),
+    { at: 'top', y: 24, size: [220, '46%'], upright: { at: 'left', x: 18, y: 0, size: [150, 150] } },
+    halo(330, '#ffffff', { alpha: 0.45 }),
     holder('ruleIcon'),
   ),
   text('', 'body', {
     id: 'ruleTxt',
-    size: full,
-    margin: [16, 204, 16, 12],
-    upright: { margin: [184, 12, 14, 12] },
+    at: 'bottom',
+    size: ['100%', '46%'],
+    margin: [16, 0, 16, 12],
+    upright: { size: full, margin: [184, 12, 14, 12] },
     wrap: true,
-    fontSize: 25,
+    fontSize: 26,
   }),
   container({ at: 'top left', x: 8, y: 8, size: [48, 48] }, sprite('kit/medal-gold', { size: full }), text('', 'label', { id: 'stepTxt' })),
 );

@@ -72,7 +72,7 @@ const showInfo = (host: Host) =>
         pages: [
           rulesPage(
             { icon: `${assets.first}/drum`, text: words(host, 'taps_info_hit') },
-            { icon: `${assets.first}/tile`, text: words(host, 'taps_info_tiles') },
+            { icon: `${assets.first}/sphere`, text: words(host, 'taps_info_tiles') },
             { icon: `${assets.first}/lion`, text: words(host, 'taps_info_jackpot') },
           ),
         ],
