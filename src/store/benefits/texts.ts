@@ -30,7 +30,7 @@ export function benefitTexts(host: Host, benefit: Benefit, viewType: BenefitView
     return { iconAmount: '', amount: words(host, 'benefits_freeSpins', featureAmount), line0 };
   }
   const [name, amount] = [currencyNames[benefit.skuId], amountText(benefit.amount, viewType)];
-  if (name) return { iconAmount: '', amount, line0: words(host, name) };
+  if (name) return { iconAmount: '', amount, line0: words(host, benefit.amount === 1 ? `${name}_one` : name) };
   const line0 = rewardDescription(host, benefit);
   if (benefit.isCountable) return { iconAmount: amount, amount: '', line0 };
   const caption = rewardCaption(host, benefit);
