@@ -186,7 +186,7 @@ export const tips = (theme: string): Child => [
   tip(
     theme,
     1600,
-    { id: 'maxTip', x: 458, size: [220, 82], narrow: { x: 340 }, upright: { at: 'bottom right', x: -16, y: -244 } },
+    { id: 'maxTip', x: 262, size: [220, 82], narrow: { x: 150 }, upright: { at: 'bottom right', x: -16, y: -244 } },
     text('machine_highest_bet', 'caption', { at: 'top', y: 12, size: ['84%', 22] }),
     text('', 'amount', { id: 'maxTipTxt', at: 'bottom', y: -10, size: ['84%', 38], fontSize: 32 }),
   ),

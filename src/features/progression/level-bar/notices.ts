@@ -3,7 +3,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, plural, short, words } from '../../../runtime/words.ts';
@@ -103,13 +103,18 @@ async function levelRewardsNotice(host: Host, { level, levels }: LevelBarInfo): 
   return { icon: 'level', title: words(host, 'levelBar_rally'), line: plural(host, 'levelBar_toRally_{0}', levelsToCompleteRally) };
 }
 
-/** In a machine: what the next level brings, if it is a special one, or that the rally's goal is near. */
+const nextLevelToldAt = perSession(() => ({ level: 0 }));
+
+/** In a machine: what the next level brings, if it is a special one, or that the rally's goal is near. Once at each level. */
 export function nextLevelNotice(host: Host): void {
-  const shown = host.get(shownLevelBar);
+  const [shown, told] = [host.get(shownLevelBar), host.get(nextLevelToldAt)];
   const level = mapped(shown, (info) => info.level);
-  stateSwitch(host, level, async (me) => {
+  stateSwitch(host, level, async (me, now) => {
+    if (told.level === now) return;
     const notice = await levelRewardsNotice(me, shown.value);
-    if (notice) await notify(me, notice);
+    if (!notice) return;
+    told.level = now;
+    await notify(me, notice);
   });
 }
 

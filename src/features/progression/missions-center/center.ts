@@ -119,7 +119,7 @@ const Missions = popup(
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
     host.get(missionsItems).watch(host, (items) => {
       shown.show(items);
-      view.lookout.visible = items.length < 2;
+      view.lookout.visible = items.length < 3;
     });
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
     host.start(onboarding);

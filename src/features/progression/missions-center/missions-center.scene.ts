@@ -134,7 +134,7 @@ export default [
           text('missions_line', 'label', { size: full, margin: 14, wrap: true, fontSize: 27 }),
         ),
       },
-      well({ size: full }, lookout('lookout', 150, { at: 'bottom', y: -20, size: [440, 214] }), missionList(0)),
+      well({ size: full }, lookout('lookout', 92, { at: 'bottom', y: -16, size: [440, 162] }), missionList(0)),
     ),
   ),
 ];
