@@ -11,10 +11,10 @@ import { drawEach, drawing, type Drawings, icon, type Package } from '../package
 import { music } from '../sounds/music.ts';
 
 const start: Drawings = {
-  ...drawEach({ bell: symbols.bell, seven: symbols.seven, cherry: symbols.cherry, diamond: symbols.diamond }, 'start/', (draw) =>
+  ...drawEach({ bell: symbols.bell, seven: symbols.seven, cherry: symbols.cherry, diamond: symbols.diamond }, 'Start/', (draw) =>
     drawing(128, 128, () => at(0, 0, 0.5, draw())),
   ),
-  'start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
+  'Start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
 };
 
 const lagoon = ['#3cc8f4', '#1c64dc', '#1c1478'];

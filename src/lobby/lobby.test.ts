@@ -12,6 +12,7 @@ import { wallet } from '../runtime/wallet.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../store/user-bonuses/stand-in.ts';
 import { Lobby } from './api.ts';
+import { shownRoom } from './catalogue/rooms.ts';
 import { lobby } from './lobby.ts';
 import { lobbyModule } from './module.ts';
 import { lobbyStandIn } from './stand-in.ts';
@@ -66,6 +67,16 @@ test('of two machines that are tapped quickly, one opens', async () => {
   await tap('GameButton', 0);
   await tap('GameButton', 1);
   await expect.poll(() => opened).toHaveLength(1);
+});
+
+test('the back key leads from the favourites to all machines', async () => {
+  const { session, see, back } = await play();
+  await see('GameButton', 0);
+  const room = session.get(shownRoom);
+  room.value = 'FAVORITES';
+  await see('allGamesBtn');
+  await back();
+  expect(room.value).toBe('DEFAULT');
 });
 
 test('badges are seen until they end', async () => {

@@ -7,7 +7,7 @@ const logo = container(
   { at: 'top', y: 46, size: [860, 322], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
   rays(1300, '#ffd0f4', { alpha: 0.25, turnMs: 60_000 }),
   halo(1100, '#ff7ad9', { alpha: 0.35 }),
-  sprite('start/logo', {
+  sprite('Start/logo', {
     size: full,
     states: { breathe: forever(to({ scale: 1.015 }, 2400, 'linear'), to({ scale: 1 }, 2400, 'linear')) },
     state: 'breathe',
@@ -20,11 +20,11 @@ const treasures = row(
   { at: 'bottom', y: -148, gap: 22, size: ['own', 170], narrow: { scale: 0.9 }, upright: { y: -300, scale: 0.8 } },
   (
     [
-      ['start/bell', -10],
-      ['start/seven', -6],
+      ['Start/bell', -10],
+      ['Start/seven', -6],
       ['ui/coins-5', 0],
-      ['start/cherry', 6],
-      ['start/diamond', 10],
+      ['Start/cherry', 6],
+      ['Start/diamond', 10],
     ] as const
   ).map(([picture, angle], i) =>
     container(

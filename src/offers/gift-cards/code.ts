@@ -14,10 +14,11 @@ const CodePopup = popup(
     redeem: counted(button('redeemBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, _: void, host) => {
+  async (view, typed: string, host) => {
     const isComplete = () => view.code.text.trim().length >= shortestCode;
     view.code.hint = words(host, 'giftCards_hint');
-    view.redeem.enabled = false;
+    view.code.text = typed;
+    view.redeem.enabled = isComplete();
     host.on(view.code.changed, () => void (view.redeem.enabled = isComplete()));
     for (;;) {
       await host.choice({ entered: view.code.entered, tapped: view.redeem.tapped });
@@ -25,9 +26,13 @@ const CodePopup = popup(
     }
   },
 );
+CodePopup.example = '';
 
-/** Asks for the code that stands on a card. */
+/** Asks for the code that stands on a card, until one is right or the player gives up. */
 export async function enterCode(host: Host): Promise<void> {
-  const answer = await host.show(CodePopup);
-  if (typeof answer === 'object') await startMainFlow(host, answer.code);
+  for (let typed = ''; ;) {
+    const answer = await host.show(CodePopup, typed);
+    if (typeof answer !== 'object' || (await startMainFlow(host, answer.code))) return;
+    typed = answer.code;
+  }
 }

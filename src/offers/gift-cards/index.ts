@@ -27,7 +27,8 @@ async function followLink(host: Host): Promise<void> {
 export default feature({
   always: [
     answer(ExternalGiftCards, {
-      redeem: (host, { GiftCardCode: code, isRestoring }) => (isRestoring ? startRecoveryFlow : startMainFlow)(host, String(code)),
+      redeem: async (host, { GiftCardCode: code, isRestoring }) =>
+        void (await (isRestoring ? startRecoveryFlow : startMainFlow)(host, String(code))),
     }),
     (host) => menuItem(host, { id: 'giftCard', icon: 'gift', caption: 'giftCards_menu', open: enterCode }),
     recover,

@@ -113,8 +113,8 @@ async function prepareDataAndView(host: Host, giftCardCode: string): Promise<num
   return info.glimBucksAmount;
 }
 
-/** For a code that the player brings. */
-export async function startMainFlow(host: Host, giftCardCode: string): Promise<void> {
+/** For a code that the player brings. Answers false when it could not be redeemed; the player knows why. */
+export async function startMainFlow(host: Host, giftCardCode: string): Promise<boolean> {
   log.info('Start main flow.');
   try {
     const card = await covered(host, async (me): Promise<Card> => {
@@ -125,9 +125,11 @@ export async function startMainFlow(host: Host, giftCardCode: string): Promise<v
     log.info('Collect popup was closed.');
     if (typeof end === 'object') throw end.error;
     if (end === 'COLLECTED') await host.get(secondCurrencies).refreshBalance('WITH_ANIMATION');
+    return true;
   } catch (error) {
     if (host.ended) throw error;
     await tellFailure(host, error);
+    return false;
   }
 }
 

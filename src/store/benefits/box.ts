@@ -3,10 +3,11 @@ import { rows } from '../../framework/views/rows.ts';
 import { build, holder, label, list, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { commas } from '../../runtime/words.ts';
 import type { Benefit } from '../pages/benefits.ts';
 import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/page.ts';
 import { showBenefit } from './benefit.ts';
-import { benefitTexts } from './texts.ts';
+import { benefitLine } from './texts.ts';
 
 const log = logger('PaymentPageBenefits', Category.PAYMENTS);
 
@@ -29,10 +30,9 @@ export function listBenefits(host: Host, into: SceneNode, benefits: readonly Ben
   rows(host, into, sceneOf, async (view, { id, benefit }, me) => {
     view.separator.visible = id > 0;
     if (!benefit) return void me.on(view.icon.tapped, more!.open);
-    const { amount, line0 } = benefitTexts(me, benefit, 'REGULAR');
-    view.text.text = `${amount} ${line0}`.trim();
+    const line = (view.text.text = benefitLine(me, benefit));
     const { iconAmount } = await showBenefit(me, view.icon, 'small', benefit);
-    iconAmount.visible = amount === '' && !line0.includes(iconAmount.text); // unless the line says it already
+    iconAmount.visible = ![iconAmount.text, commas(benefit.amount)].some((amount) => line.includes(amount)); // unless the line says it already
   }).show(more ? [...lines, { id: lines.length }] : lines);
 }
 interface Line {

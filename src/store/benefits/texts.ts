@@ -38,6 +38,13 @@ export function benefitTexts(host: Host, benefit: Benefit, viewType: BenefitView
   return viewType === 'FULL' ? { iconAmount: '', amount: brief, line0 } : { iconAmount: brief, amount: '', line0 };
 }
 
+/** All in one line: "500 Coins", "10 Free Spins". */
+export function benefitLine(host: Host, benefit: Benefit): string {
+  if (currencyNames[benefit.skuId]) return rewardDescription(host, benefit);
+  const { amount, line0 } = benefitTexts(host, benefit, 'REGULAR');
+  return `${amount} ${line0}`.trim();
+}
+
 /** The amount that is shown crossed out, if any. */
 export const wasAmount = (benefit: Benefit): number | undefined =>
   benefit.isCountable && benefit.isDiscountOrCouponApplied && benefit.hasAmountWithoutDiscount ? benefit.amountWithoutDiscount : undefined;

@@ -32,7 +32,7 @@ export async function loginRow(host: Host, into: SceneNode): Promise<void> {
   if (!['NOT_CHOSEN_YET', 'STANDALONE', 'GUEST'].includes(socialPlatform)) {
     view.mode.state = 'ShowLogout';
     view.name.text = (socialPlatform !== 'HUBSIGN' && (profile ?? host.get(IDevice).credentials)?.name) || ' ';
-    view.status.text = words(host, 'account_connected', words(host, `account_platform_${socialPlatform}`));
+    view.status.text = words(host, 'settings_connected', words(host, `account_platform_${socialPlatform}`));
     return host.start((me) => me.next(view.signOut.tapped).then(() => logOut(me)));
   }
   const platforms = connectablePlatforms(host);

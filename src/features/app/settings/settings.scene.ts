@@ -174,7 +174,7 @@ const about = tool(
   { size: [640, 600], title: 'about_title', icon: 'info', close: 'closeBtn' },
   column(
     { size: ['100%', 'own'], gap: 4 },
-    button('logoBtn', { size: [400, 150] }, halo(420, '#8ac8ff', { alpha: 0.4 }), sprite('start/logo', { size: full })),
+    button('logoBtn', { size: [400, 150] }, halo(420, '#8ac8ff', { alpha: 0.4 }), sprite('Start/logo', { size: full })),
     row({ size: ['own', 'own'], gap: 12 }, fact('version'), fact('userId')),
     link('siteBtn', '', 400, 'siteTxt'),
     row(
