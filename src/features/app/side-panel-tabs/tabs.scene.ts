@@ -22,7 +22,8 @@ const folder = 'MachineSidePanel';
 const themeOf = { MIRRORED_OFFERS: themes.royal, SEASONAL_OFFER: themes.jungle, LIMITED_STOCK_OFFER: themes.ruby, REGULAR: themes.house };
 
 const coloured = ({ dark, light }: Theme) => [on('cardGround', to({ tint: dark })), on('cardLight', to({ tint: light }))];
-const title = (look: Look = {}) => text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 21, ...look });
+const title = (look: Look = {}) =>
+  text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 21, upright: { size: [144, 25] }, ...look });
 const unused = (...ids: string[]) => ids.map((id) => text('', 'label-small', { id, hidden: true }));
 
 const item = (look: Look, ...children: SourceNode[]) =>
@@ -37,18 +38,18 @@ const item = (look: Look, ...children: SourceNode[]) =>
   );
 
 const offer = item(
-  { size: [118, 150], fit: 1 },
+  { size: [118, 150], fit: 1, upright: { size: [150, 132] } },
   card(themes.house, { edge: 'gold' }),
   title(),
   halo(92, '#ffe9a0', { y: -8, alpha: 0.7 }),
-  holder('iconHolder', { y: -9, size: [58, 58] }),
+  holder('iconHolder', { y: -9, size: [58, 58], upright: { y: -3, size: [46, 46] } }),
   holder('pictureHolder', { hidden: true }),
-  text('', 'number', { id: 'amountTxt', y: 29, size: [104, 26], fontSize: 22 }),
+  text('', 'number', { id: 'amountTxt', y: 29, size: [104, 26], fontSize: 22, upright: { y: 17, size: [140, 26] } }),
   text('', 'label-small', { id: 'leftTxt', at: 'top', y: 23, size: [110, 22], fontSize: 19, tint: '#ffe46a' }),
   container(
-    { at: 'bottom', y: -7, size: [104, 30] },
+    { at: 'bottom', y: -7, size: [104, 30], upright: { y: -5, size: [132, 33] } },
     sprite('ui/button-green-small', { size: full }),
-    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 19 }),
+    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 21 }),
   ),
 );
 

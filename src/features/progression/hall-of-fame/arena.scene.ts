@@ -105,15 +105,24 @@ const valueItem = part(
   card(
     marble,
     { size: ['33.3%', '100%'] },
-    holder('valueIcon', { at: 'left', x: 8, size: [48, 48] }),
-    text('', 'amount', { id: 'valueTxt', at: 'top', size: ['100%', 34], margin: [62, 6, 8, 0], align: 'left', fontSize: 27 }),
+    holder('valueIcon', { at: 'left', x: 8, size: [48, 48], upright: { at: 'top left', x: 8, y: 4, size: [34, 34] } }),
+    text('', 'amount', {
+      id: 'valueTxt',
+      at: 'top',
+      size: ['100%', 34],
+      margin: [62, 6, 8, 0],
+      align: 'left',
+      fontSize: 27,
+      upright: { margin: [46, 4, 6, 0] },
+    }),
     text('', 'caption', {
       id: 'valueDescriptionTxt',
       at: 'bottom',
       size: ['100%', 22],
       margin: [62, 0, 8, 7],
       align: 'left',
-      fontSize: 19,
+      fontSize: 20,
+      upright: { margin: [8, 0, 6, 5] },
     }),
   ),
 );
@@ -171,7 +180,7 @@ const challenge = part(
       text('', 'label-small', { id: 'titleInfoTxt', size: full, fontSize: 20 }),
     ),
     row({ at: 'top', y: 172, size: ['own', 28], gap: 3 }, [0, 1, 2, 3, 4].map(star)),
-    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [176, 50], wrap: true, fontSize: 20 }),
+    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [184, 52], wrap: true, fontSize: 20 }),
     progressBar('challengeProgress', {
       at: 'top',
       y: 254,

@@ -51,7 +51,7 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     { size: ['100%', 60] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [56, 4, 72, 0], align: 'left', fontSize: 19 }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [52, 4, 58, 0], align: 'left', fontSize: 20 }),
     progressBar('tabItemProgress', {
       at: 'bottom',
       size: ['100%', 22],

@@ -3,16 +3,16 @@ import { halo } from '../../../../framework/look/parts.ts';
 
 const amount = (id: string, name: string, y: number) =>
   container(
-    { y, size: [164, 38] },
+    { y, size: [164, 38], upright: { size: [200, 40] } },
     sprite('JackpotVault/display', { size: full }),
-    text(name, 'caption', { at: 'left', x: 9, size: [46, 20], align: 'left', fontSize: 12.5, tint: '#9cf0b4' }),
+    text(name, 'caption', { at: 'left', x: 9, size: [46, 20], align: 'left', fontSize: 12.5, tint: '#9cf0b4', upright: { scale: 1.5 } }),
     text('', 'number', { id, at: 'right', x: -9, size: [100, 28], align: 'right', fontSize: 21 }),
   );
 
 export default scene(
   'JackpotVault/sceneVault.object',
   container(
-    { size: [176, 290], upright: { size: [150, 130] } },
+    { size: [176, 290], upright: { size: [204, 130] } },
     container(
       {
         id: 'door',
@@ -42,7 +42,7 @@ export default scene(
       text('', 'amount', { id: 'wonTxt', size: [136, 44], fontSize: 30, hidden: true }),
     ),
     container(
-      { at: 'bottom', size: [164, 122], upright: { at: 'bottom', scale: 0.86 } },
+      { at: 'bottom', size: [164, 122], upright: { size: [200, 124] } },
       amount('grandTxt', 'GRAND', -41),
       amount('majorTxt', 'MAJOR', 0),
       amount('miniTxt', 'MINI', 41),

@@ -54,7 +54,14 @@ const pool = container(
       {
         prize: container(
           {},
-          text('', 'caption', { id: 'poolNameTxt', at: 'top left', size: [110, 14], align: 'left', fontSize: 12.5 }),
+          text('', 'caption', {
+            id: 'poolNameTxt',
+            at: 'top left',
+            size: [110, 14],
+            align: 'left',
+            fontSize: 12.5,
+            upright: { y: -3, scale: 1.3 },
+          }),
           text('', 'number', { id: 'prizeTxt', at: 'bottom left', size: ['100%', 24], align: 'left', fontSize: 21 }),
         ),
         winner: container(
