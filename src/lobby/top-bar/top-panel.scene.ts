@@ -170,7 +170,7 @@ export default scene(
     {},
     sprite('lobby/bar-top', { id: 'ground', size: full, upright: { margin: [0, -120, 0, 0] } }), // behind a high notch, too
     container(
-      { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 112], y: -4 } },
+      { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 108], y: -9 } },
       row(
         {
           size: full,

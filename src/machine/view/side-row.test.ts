@@ -19,7 +19,7 @@ test('upright, what features bring waits behind a button when it does not fit be
   shareRow(session, root);
   const [guests, drawer] = [root.find('rightGuests')!, root.find('guestsDrawer')!];
   const placeOf = async (guest: keyof typeof scenes) => {
-    for (const child of [...guests.children]) child.dispose();
+    guests.children[0]?.dispose();
     guests.add(game.content.sceneNow(`game1/${guest}`));
     for (let frame = 0; frame < 5; frame++) await session.delay(20);
     return guests.parent!.id;
