@@ -63,13 +63,11 @@ const screens = {
     back: [-1196, 0, 3111, 1400],
   },
 };
-test.each([
-  ['a high one, and a home bar', { top: 90, bottom: 40 }, { top: [0, 40, 720, 118], bottom: [0, 1160, 720, 96] }],
-  ['a low one', { top: 44, bottom: 0 }, { top: [0, 0, 720, 118], bottom: [0, 1184, 720, 96] }],
-])('the bars of a screen make way for a notch: %s', (_, covered, places) => {
+test('the bars of a screen make way for the notch and the home bar', () => {
   const bar = (id: 'top' | 'bottom', height: number) => holder(id, { at: id, size: ['100%', height] });
   const screen = container({ safe: 'bars' }, bar('top', 118), bar('bottom', 96));
-  expect(boxes(show(screen, 720, 1280, { left: 0, right: 0, ...covered }))).toEqual(places);
+  const places = boxes(show(screen, 720, 1280, { left: 0, top: 90, right: 0, bottom: 40 }));
+  expect(places).toEqual({ top: [0, 90, 720, 118], bottom: [0, 1160, 720, 96] });
 });
 
 test.each([

@@ -38,10 +38,10 @@ export interface Place {
   readonly collapseEmptyText: boolean;
 }
 
-/** How a node keeps out of the notch and the home bar: not at all, wholly, as far as they reach beyond `barRoom`, or to the left and right. */
+/** How a node keeps out of the notch and the home bar: not at all, wholly, above and below, or to the left and right. */
 export const safeties = [false, true, 'bars', 'sides'] as const;
-/** Units that the bars of a screen leave free at its edges anyway. */
-const barRoom = { top: 50, bottom: 16 };
+/** Units that the lower bar of a screen leaves free at its edge anyway. */
+const belowBar = 16;
 
 /** The shapes of screens on which a node can stand differently. */
 type Shape = 'wide' | 'narrow' | 'upright';
@@ -206,8 +206,7 @@ class Pass {
   #margin({ margin, safe }: Place): Place['margin'] {
     if (!safe) return margin;
     const { left, top, right, bottom } = this.#safe;
-    if (safeties[safe] === 'bars')
-      return [margin[0], margin[1] + Math.max(0, top - barRoom.top), margin[2], margin[3] + Math.max(0, bottom - barRoom.bottom)];
+    if (safeties[safe] === 'bars') return [margin[0], margin[1] + top, margin[2], margin[3] + Math.max(0, bottom - belowBar)];
     if (safeties[safe] === 'sides') return [margin[0] + (left || edge), margin[1], margin[2] + (right || edge), margin[3]];
     return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
   }

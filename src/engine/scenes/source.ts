@@ -47,8 +47,7 @@ export interface Place {
   readonly margin?: number | readonly [left: number, top: number, right: number, bottom: number];
   /**
    * Keeps out of the notch and the home bar. For nodes that stand right in the screen; backgrounds run on beneath. `'bars'` is
-   * for what holds the bars at the upper and lower edge, which have room for a small notch themselves, and `'sides'` for what
-   * stands in them.
+   * for what holds the bars at the upper and lower edge, and `'sides'` for what stands in them.
    */
   readonly safe?: boolean | 'bars' | 'sides';
   /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
