@@ -59,16 +59,8 @@ export class Renderer {
     const isChanged = this.#tables ? this.#tables.send() : stage.tables.map((table) => table.takeChanges()).includes(true);
     if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return this.#textures.sendNext();
     stage.frameStatistic.reset();
-    const isRead = (texture: Texture) => stage.runs.some((run) => reads(run, texture));
-    if (stage.isNew) {
-      stage.isNew = false;
-      this.#textures.sweep((texture) => texture.isDisposed && !isRead(texture));
-    }
     const now = performance.now();
-    if (now > this.#restsAt) {
-      this.#restsAt = now + restMs;
-      this.#textures.rest(now, isRead);
-    }
+    if (stage.isNew || now > this.#restsAt) this.#tidy(now);
     for (const { target, runs } of stage.passes) {
       const { passes } = stage.frameStatistic;
       const began = passes ? performance.now() : 0;
@@ -76,6 +68,17 @@ export class Renderer {
       else this.#drawScreen(runs);
       passes?.push({ name: target ? `target ${target.id}` : 'screen', ms: performance.now() - began });
     }
+  }
+
+  /** Textures that nobody shows any more leave the card. */
+  #tidy(now: number): void {
+    const { stage } = this;
+    const isRead = (texture: Texture) => stage.runs.some((run) => reads(run, texture));
+    if (stage.isNew) this.#textures.sweep((texture) => texture.isDisposed && !isRead(texture));
+    stage.isNew = false;
+    if (now <= this.#restsAt) return;
+    this.#restsAt = now + restMs;
+    this.#textures.rest(now, isRead);
   }
 
   /** Gives the textures back to the card. */

@@ -25,7 +25,7 @@ export class TableDrawer {
       table.forget();
     }
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
-    this.#programFor(0); // the usual one, while the first pictures are still on their way
+    this.#programs[0] = this.#make(0); // the usual one, while the first pictures are still on their way
   }
 
   /** Sends what has changed, and answers whether there was anything. */
@@ -38,12 +38,11 @@ export class TableDrawer {
     return true;
   }
 
-  #programFor(needs: number): Program {
+  #make(needs: number): Program {
     const { gl } = this;
-    if (this.#programs[needs]) return this.#programs[needs];
     const made = link(gl, [vertexShader, fragmentShader(needs)], [...unitNames, 'nodes', 'quads', 'looks']);
     const uniform = (name: string) => gl.getUniformLocation(made, name);
-    return (this.#programs[needs] = { made, screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') });
+    return { made, screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') };
   }
 
   /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
@@ -54,7 +53,8 @@ export class TableDrawer {
 
   draw({ from, to, textures }: Run): void {
     const { gl } = this;
-    const program = this.#programFor(this.stage.looks.needs);
+    const { needs } = this.stage.looks;
+    const program = (this.#programs[needs] ??= this.#make(needs));
     if (program !== this.#program) this.#use(program);
     for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.textures.bind(textures[unit]!, unit);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);

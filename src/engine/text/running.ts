@@ -53,32 +53,31 @@ export class RunningNumber {
 
   /** Its rectangles begin at `first`. Answers false if more than figures has changed: then it must be painted anew. */
   exchange(before: string, text: string, quads: Table, first: number): boolean {
-    if (text.length !== before.length || !this.#figures.areAlike) return false;
+    const { boxes, pixels, areAlike } = this.#figures;
+    if (text.length !== before.length || !areAlike) return false;
+    const { floats, ints, changed } = quads;
+    const { unit } = this;
+    const places = this.#places;
     for (let i = 0; i < text.length; i++) {
       const figure = text.charCodeAt(i) - ZERO;
       const old = before.charCodeAt(i) - ZERO;
       if (figure === old) continue;
       if (figure < 0 || figure > 9 || old < 0 || old > 9) return false;
-      for (let layer = 0; layer < this.#layers; layer++)
-        this.#write(quads, first + layer * this.#count, i * 3, figure * this.#layers + layer);
+      for (let layer = 0; layer < this.#layers; layer++) {
+        const quad = first + layer * this.#count + places[i * 3]!;
+        const at = quad * RECORD;
+        const from = figure * this.#layers + layer;
+        const left = places[i * 3 + 1]! + boxes[from * 4]! * unit;
+        const top = places[i * 3 + 2]! + boxes[from * 4 + 1]! * unit;
+        floats[at] = left;
+        floats[at + 1] = top;
+        floats[at + 2] = left + boxes[from * 4 + 2]! * unit;
+        floats[at + 3] = top + boxes[from * 4 + 3]! * unit;
+        ints[at + 4] = pixels[from * 2]!;
+        ints[at + 5] = pixels[from * 2 + 1]!;
+        changed[quad >> 7] = 1;
+      }
     }
     return true;
-  }
-
-  /** One layer of a figure, at its place in the layer that begins at `first`. */
-  #write({ floats, ints, changed }: Table, first: number, place: number, figure: number): void {
-    const { boxes, pixels } = this.#figures;
-    const { unit } = this;
-    const quad = first + this.#places[place]!;
-    const at = quad * RECORD;
-    const left = this.#places[place + 1]! + boxes[figure * 4]! * unit;
-    const top = this.#places[place + 2]! + boxes[figure * 4 + 1]! * unit;
-    floats[at] = left;
-    floats[at + 1] = top;
-    floats[at + 2] = left + boxes[figure * 4 + 2]! * unit;
-    floats[at + 3] = top + boxes[figure * 4 + 3]! * unit;
-    ints[at + 4] = pixels[figure * 2]!;
-    ints[at + 5] = pixels[figure * 2 + 1]!;
-    changed[quad >> 7] = 1;
   }
 }
