@@ -1,6 +1,7 @@
 import { canViewContextShow, feature, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';
+import { bottomPlaceholder } from '../../lobby/bottom-bar/api.ts';
 import { tab } from '../../lobby/tabs/api.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -41,7 +42,7 @@ const sideBanners =
     for (;;) {
       await host.delay(bannerPauseMs);
       await waitForMachineIdle(host);
-      if (!canViewContextShow(host.get(IObservableViewContext))) continue;
+      if (!canViewContextShow(host.get(IObservableViewContext)) || host.get(bottomPlaceholder).state.value !== 'HIDDEN') continue;
       for (const next of items.value.filter(({ isSideBanner, id }) => isSideBanner && !bannersShown.has(id))) {
         bannersShown.add(next.id);
         if (next.inApp.url) {

@@ -100,13 +100,13 @@ const sphere = (i: number, look: Look): SourceNode =>
     ),
     holder(`sku_${i}`, { size: [92, 92] }),
     container(
-      { id: `tooltip_${i}`, at: 'top', y: -74, size: [270, 84], states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 200, 'spring'), hide: to({ alpha: 0 }, 120) }, alpha: 0 }, // prettier-ignore
+      { id: `tooltip_${i}`, at: 'top', y: -80, size: [320, 96], states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 200, 'spring'), hide: to({ alpha: 0 }, 120) }, alpha: 0 }, // prettier-ignore
       card(themes.night, { edge: 'gold' }),
       row(
-        { gap: 8, size: ['92%', 60], fit: 1 },
-        text('', 'caption', { id: 'txt_left' }),
-        text('', 'amount', { id: 'txt_tiles', fontSize: 30 }),
-        text('', 'caption', { id: 'txt_right' }),
+        { gap: 10, size: ['92%', 70], fit: 1 },
+        text('', 'caption', { id: 'txt_left', fontSize: 32 }),
+        text('', 'amount', { id: 'txt_tiles', fontSize: 40 }),
+        text('', 'caption', { id: 'txt_right', fontSize: 32 }),
       ),
     ),
   );

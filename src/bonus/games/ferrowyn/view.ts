@@ -99,7 +99,7 @@ export class TapsGameView {
     this.hideTooltips();
     const { text } = this.actions;
     const at = `tooltip_${sphere}`;
-    const texts = [words(this.host, 'taps_tiles', tilesOfSphere), words(this.host, 'taps_to_go')];
+    const texts = [words(this.host, 'taps_break'), words(this.host, 'taps_tiles')];
     const all = [text(`${at}/txt_tiles`, `${tilesOfSphere - this.#broken[sphere]!}/${tilesOfSphere}`), text(`${at}/txt_left`, texts[0]!), text(`${at}/txt_right`, texts[1]!)]; // prettier-ignore
     for (const show of all) show();
     tip.state = 'show';
