@@ -1,10 +1,10 @@
-import { segments } from '../../../runtime/server/flags.ts';
 import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { operators } from '../../../stand-in/operators.ts';
 
 const teasers = [
-  { level: unlockLevelOf(segments.COLLECTIBLES), title: 'teaser_albums', image: 'ui/cards' },
-  { level: unlockLevelOf(segments.CLANS), title: 'teaser_clans', image: 'ui/shield' },
+  { level: unlockLevelOf('Quest'), title: 'teaser_quest', image: 'ui/scroll' },
+  { level: unlockLevelOf('ClubV2'), title: 'teaser_club', image: 'ui/shield' },
+  { level: unlockLevelOf('HallOfFame'), title: 'teaser_fame', image: 'ui/trophy' },
 ];
 
 operators({ settings: { FEATURE_TEASER: { teasers } } });
