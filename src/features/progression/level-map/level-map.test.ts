@@ -57,7 +57,7 @@ test('after its rewards are collected, a milestone opens the clans', async () =>
   const { session, milestones, tap } = await play(20);
   const opened: string[] = [];
   answer(Clans, { openArena: (_, { activationSource }) => void opened.push(activationSource) })(session);
-  const clans = (await milestones()).find(({ rewardType }) => rewardType === 'OPEN_CLANS')!;
+  const clans = { ...(await milestones())[0]!, rewardType: 'OPEN_CLANS' as const };
   const collecting = openMilestone(session, clans);
   await tap('collectBtn');
   expect([await collecting, opened]).toEqual([true, ['LevelMap']]);

@@ -2,9 +2,8 @@
 import { promotes } from '../../../lobby/top-bar/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';
-import { type Flag, segments } from '../../../runtime/server/flags.ts';
+import type { Flag } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { Granted, hears, Spun } from '../../../stand-in/events.ts';
 import { mustHave } from '../../../stand-in/flags.ts';
@@ -47,10 +46,9 @@ const pays: Readonly<Record<LevelMapRewardType, (level: number) => readonly Item
   FINISH_MAP: (level) => [item(SkuId.COINS, 100 * economy.levelGift(level)), item(SkuId.GEMS, 500), board(2)],
 };
 
-/** Features open where the calendar says so. Other levels repeat every ten; where none of these stands, new machines do. */
+/** What else levels bring repeats every ten; where none of it stands, new machines do. */
 const openings = new Map<number, LevelMapRewardType>([
   [8, 'OPEN_PIGGY'],
-  [unlockLevelOf(segments.CLANS), 'OPEN_CLANS'],
   [lastLevel, 'FINISH_MAP'],
 ]);
 const repeated: readonly (LevelMapRewardType | undefined)[][] = [
