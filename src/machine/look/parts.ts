@@ -95,6 +95,13 @@ export const likeSymbol = { size: [150, 138], fit: 1 } as const;
 export const small = { size: [104, 104] } as const;
 export const onlyWithRoom = { narrow: { gone: true } } as const;
 
+/** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. */
+export const compact = (node: SourceNode): SourceNode => ({
+  ...node,
+  ...(node.narrow && { upright: { ...node.narrow, ...node.upright } }),
+  ...('children' in node && { children: node.children.map(compact) }),
+});
+
 /** A panel beside the reels, with a picture and some lines. */
 export const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(

@@ -1,7 +1,7 @@
 import { column, container, flat, full, type Look, par, type SourceNode, sprite, type States, to } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
 import { panelHeight, sidesHeight } from './panel.ts';
-import type { Around } from './parts.ts';
+import { type Around, compact } from './parts.ts';
 
 /** Units from the middle of the screen to the edge of the reels' frame, and a little air. */
 const [halfReels, halfNarrowReels] = [419 + 10, 361 + 6];
@@ -20,13 +20,6 @@ const states: readonly States[] = [
   { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
   { large: to({ scale: 1 }, 300), small: to({ scale: 0.62 }, 300) },
 ];
-
-/** On an upright screen there is as little room as on a narrow one: pictures stand alone, or with a large number. */
-const compact = (node: SourceNode): SourceNode => ({
-  ...node,
-  ...(node.narrow && { upright: { ...node.narrow, ...node.upright } }),
-  ...('children' in node && { children: node.children.map(compact) }),
-});
 
 /** A machine's own things, no wider than there is room. The player's panel stands on the left, so that only one of them fits there. */
 function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNode[]>> {

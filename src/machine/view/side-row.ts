@@ -1,4 +1,4 @@
-import { Placement } from '../../engine/layout/layout.ts';
+import { changePlace, Placement } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
@@ -33,12 +33,19 @@ export function shareRow(host: Host, root: SceneNode): void {
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
   host.on(Machine.spinStarted, () => openDrawer(false));
 
+  // The machine has at most one thing there.
+  const leftThing = leftSide.children.find((node) => node !== sidePanel);
+  let leftScale = 1;
   let given = Infinity;
   host.on(host.get(IFrames), () => {
     const guests = rightGuests.children.length > 0 ? rightGuests.width : 0;
     let room = Infinity;
     let isFolded = false;
     if (host.get(Screen).isUpright) {
+      if (leftThing && leftThing.width > 0) {
+        const scale = Math.min(1, (rightHalf.parent!.width - tabsRoom - buttonRoom) / leftThing.width);
+        if (scale !== leftScale) changePlace(leftThing, 'upright', { scale: (leftScale = scale) });
+      }
       const own = rightSide.width - (rightGuests.parent === rightSide ? guests : 0);
       const free = rightHalf.parent!.width - leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;
       const isPanelOpen = sidePanel.visible && host.get(sidePanelState).value.activePanelId !== undefined;

@@ -20,7 +20,7 @@ import { halo, progressBar } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import { compact, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { apart, holder, mapIcons, openButton, scene, startShift, xOf } from './map-view.ts';
 import { holder as shipHolder, scene as shipScene } from './ship-meter.ts';
@@ -136,20 +136,22 @@ const map = (theme: string): SourceNode =>
   );
 
 const ship = (theme: string): SourceNode =>
-  container(
-    {
-      size: full,
-      states: {
-        grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)],
-        win: [sound('win-3'), on('hull', to({ y: -22, angle: -10 }, 260, 'out'), to({ y: 0, angle: 0 }, 320, 'spring')), flare(600)],
+  compact(
+    container(
+      {
+        size: full,
+        states: {
+          grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)],
+          win: [sound('win-3'), on('hull', to({ y: -22, angle: -10 }, 260, 'out'), to({ y: 0, angle: 0 }, 320, 'spring')), flare(600)],
+        },
       },
-    },
-    sprite(`${theme}/panel`, { size: full }),
-    flash('#8ae8ff'),
-    sprite(`${theme}/ship`, { id: 'hull', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { at: 'middle', x: 0, y: -8 } }),
-    widgetCaption('machine_anchors'),
-    widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
-    progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'blue', ...onlyWithRoom }),
+      sprite(`${theme}/panel`, { size: full }),
+      flash('#8ae8ff'),
+      sprite(`${theme}/ship`, { id: 'hull', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { at: 'middle', x: 0, y: -8 } }),
+      widgetCaption('machine_anchors'),
+      widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
+      progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'blue', ...onlyWithRoom }),
+    ),
   );
 
 /** Which game is next, and the button that opens the map. */
