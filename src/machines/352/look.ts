@@ -81,7 +81,7 @@ const checkpoint = (i: number): SourceNode => {
       },
     },
     sprite(rank === 1 ? 'ui/meter-red' : rank === 0 ? 'ui/meter-purple' : 'ui/inset', { size: full }),
-    text('', 'amount', { id: 'value', size: full, margin: [6, 2, 6, 4], fontSize: rank >= 0 ? 27 : 24 }),
+    text('', 'amount', { id: 'value', size: full, margin: [6, 2, 6, 4], fontSize: 27, upright: { margin: [0, 1, 0, 3] } }),
     sprite('fx/halo', { id: `lit_${i}`, size: ['160%', '260%'], alpha: 0, blend: 'add' }),
   );
 };

@@ -40,7 +40,7 @@ export const look: Look = (theme) => ({
     left: column(
       { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
       container(
-        { size: [168, 212], narrow: { size: [112, 152] }, upright: { size: [480, 92] } },
+        { size: [168, 212], narrow: { size: [112, 152] }, upright: { size: [342, 92] } },
         sprite(`${theme}/panel`, { size: full }),
         column(
           { size: ['own', 'own'], gap: 4, upright: { flow: 'right' } },
