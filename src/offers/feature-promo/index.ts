@@ -1,6 +1,6 @@
 import { feature } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
-import { interrupt } from '../../framework/screen/interrupt.ts';
+import { holdInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
 import { canExecuteAction, executeAction } from '../../framework/user-actions.ts';
 import { closes, label, picture } from '../../framework/views/view.ts';
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
@@ -32,6 +32,7 @@ export const PromoPopup = popup(
 
 /** The features start with the lobby, and then bring what their promotions lead to. */
 const startMs = 2000;
+const loadingMs = 3000;
 
 /** One for each visit to the lobby, and each of them once. One whose feature is not there waits for it. */
 async function promote(host: Host): Promise<void> {
@@ -49,8 +50,16 @@ async function promote(host: Host): Promise<void> {
     told.impressionSuccess();
     const answer = await me.show(PromoPopup, promo);
     told.userAction(answer === 'GO' ? 'ACTION_ONE' : 'CLOSE');
-    if (answer === 'GO') await executeAction(me, { ...promo, source: 'IN_APP' });
+    if (answer !== 'GO') return;
+    host.start(leaveRoom);
+    await executeAction(me, { ...promo, source: 'IN_APP' });
   });
+}
+
+/** What the player has asked for may still load when the promotion closes: no other news comes in between. */
+async function leaveRoom(host: Host): Promise<void> {
+  holdInterruptions(host, 'news');
+  await host.delay(loadingMs);
 }
 
 export default feature({ lobby: [promote] });
