@@ -5,7 +5,7 @@ import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { words } from '../../runtime/words.ts';
 import { PachinkoRewards } from '../../store/rewards/api.ts';
-import { bonusSkuId, rewardsOf, userBonuses } from '../../store/user-bonuses/api.ts';
+import { bonusSkuId, GiftUserBonuses, rewardsOf, userBonuses } from '../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
 
 async function showWins(host: Host): Promise<void> {
@@ -31,6 +31,9 @@ function follow(host: Host): void {
   const show = () => interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showWins);
   host.on(PachinkoRewards.received, show);
   host.on(PachinkoRewards.open, show);
+  host.on(GiftUserBonuses.collectedWithResult, (bonus) =>
+    rewardsOf(bonus).some(({ skuId }) => skuId === SkuId.PACHINKO) ? show() : undefined,
+  );
 }
 
 export default feature({ always: [follow] });

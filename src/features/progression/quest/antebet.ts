@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { requestWithRetry } from '../../../framework/toolkit/popups.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { AboveBetPanelEvents, aboveBetFeature, betPanelSettings } from '../../../machine/above-bet-panel/api.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -46,7 +46,8 @@ async function offerAnteBet(host: Host, anteBet: SceneNode): Promise<void> {
   const settings = (await loadAntebetSettings(host, 'quest', usualOffers)) ?? usualOffers;
   if (host.get(shownQuest).value?.anteBet.enabled || !shown.isDue(settings)) return;
   const { onDemandAutoCloseTimeMs } = await host.ask(betPanelSettings);
-  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => {
+  await host.run(async (me) => {
+    await noticeTurn(me, { type: 'QuestAnteBetOffer', isUrgent: false });
     shown.markShown();
     me.publish(AboveBetPanelEvents.onDemand, { featureName }); // or the tip would point at the bar that hides the switch
     return showTip(me, anteBet, words(me, 'quest_anteBetOffer'), onDemandAutoCloseTimeMs);
