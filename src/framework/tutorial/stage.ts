@@ -14,6 +14,10 @@ import { boxIn, TutorialFadeNode } from './fade.ts';
 /** A node, or its id; a path such as "options/txtContainer" finds one below another. */
 export type Target = SceneNode | string;
 
+/** Where speech can stand. */
+const sides = { Top: -1, Middle: 0, Bottom: 1 } as const;
+type Side = keyof typeof sides;
+
 const fingerPositions = {
   Center: [0.5, 0.5],
   Left: [0.1, 0.5],
@@ -42,7 +46,7 @@ export interface Speech {
   readonly mascotScale?: number;
   readonly mascotPose?: OwlPose;
   /** Unless said it keeps away from what is highlighted. */
-  readonly bubbleAt?: 'Top' | 'Middle' | 'Bottom';
+  readonly bubbleAt?: Side;
   readonly bubbleOffset?: Vector2D;
 }
 
@@ -143,7 +147,7 @@ export class TutorialStage {
     view.image.visible = bubbleImage !== undefined;
     const stand = () => {
       const away = Math.max(0, (this.views.height - view.speech.height) / 2 - 90);
-      const side = { Top: -1, Middle: 0, Bottom: 1 }[bubbleAt ?? this.#freeSide()];
+      const side = sides[bubbleAt ?? this.#freeSide(view.speech.height, away)];
       Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: side * away + (bubbleOffset?.y ?? 0) });
     };
     host.on(host.get(IFrames), stand);
@@ -191,13 +195,19 @@ export class TutorialStage {
     host.on(host.get(IFrames), () => node.isDisposed || stand());
   }
 
-  #freeSide(): 'Top' | 'Middle' | 'Bottom' {
-    const isLow = (node: SceneNode) => {
-      const { y, height } = boxIn(this.views, node);
-      return y + height / 2 > this.views.height / 2;
+  /** Where speech of this height covers nothing that it speaks of: first on the far side from it. */
+  #freeSide(speechHeight: number, away: number): Side {
+    const [first, ...others] = [...this.fadeNode.highlighted]
+      .filter(({ isDisposed }) => !isDisposed)
+      .map((node) => boxIn(this.views, node));
+    if (!first) return 'Middle';
+    const middle = this.views.height / 2;
+    const tries: readonly Side[] = first.y + first.height / 2 > middle ? ['Top', 'Middle', 'Bottom'] : ['Bottom', 'Middle', 'Top'];
+    const isFree = (side: Side) => {
+      const distance = (box: typeof first) =>
+        Math.abs(box.y + box.height / 2 - middle - sides[side] * away) - (box.height + speechHeight) / 2;
+      return [first, ...others].every((box) => distance(box) > 0);
     };
-    const [first, ...others] = new Set([...this.fadeNode.highlighted].filter(({ isDisposed }) => !isDisposed).map(isLow));
-    if (first === undefined || others.length > 0) return 'Middle';
-    return first ? 'Top' : 'Bottom';
+    return tries.find(isFree) ?? tries[0]!;
   }
 }
