@@ -34,6 +34,7 @@ export default scene(
         at: 'bottom',
         y: -112,
         size: [620, 196],
+        upright: { y: -296 }, // the bar is higher there
         safe: true,
         states: { show: [sound('popup-open'), par(to({ y: [60, 0] }, 300, 'spring'), to({ alpha: [0, 1] }, 140))] },
         state: 'show',
