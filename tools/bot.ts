@@ -87,6 +87,13 @@ async function answerPages(turn: number): Promise<void> {
   }
 }
 
+/** The bot lives in a session. Without one, as after a lost connection, somebody else must tap to go on. */
+async function goOn(touchable: string): Promise<void> {
+  const [button] = /\w+Btn/.exec(touchable) ?? [];
+  const hasBot = await player.call('/bot/touched').catch(() => 'perhaps'); // the page may just be loading
+  if (button && !hasBot) await player.touch(`//${button}`).catch(() => {});
+}
+
 async function tellMemory(): Promise<void> {
   const nodes = (await player.all('//node()')).length; // first: the list is megabytes of garbage
   await debug.send('HeapProfiler.collectGarbage');
@@ -178,6 +185,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   await answerPages(turn);
   await tellComplaints();
   const touchable = await idsOf('//*[@touchable][@id]');
+  await goOn(touchable);
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
   const isHidden = await page.evaluate(() => document.hidden).catch(() => true);
   if (now !== before || isHidden) [before, changedAt] = [now, Date.now()];
