@@ -30,7 +30,7 @@ const patience = 60_000;
 const expected = /Another purchase is in process|view context is not available|Mission requirements changed/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
-  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying|\[VipChat\]/;
+  /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying|\[VipChat\]|LongPollingObserver|NativeLoaderFail/;
 
 const game = await serveBundled();
 const server = steer(game.server);

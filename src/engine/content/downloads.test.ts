@@ -24,6 +24,7 @@ test('what the player waits for comes first, and a file that two want comes once
 
 test.each([
   { answers: [500, 'offline', 200], asks: 3, gives: 'the file', why: 'trouble may pass' },
+  { answers: [0, 200], asks: 2, gives: 'the file', why: 'phones say 0 when the network is gone' },
   { answers: [500, 500, 503], asks: 3, gives: 'Error: a.png could not be loaded: 503', why: 'not for ever' },
   { answers: [404], asks: 1, gives: 'Error: a.png could not be loaded: 404', why: 'no means no' },
 ])('after $answers a file was asked for $asks times: $why', async ({ answers, asks, gives }) => {
@@ -31,6 +32,7 @@ test.each([
   const downloads = downloadsFrom(async () => {
     const answer = answers[asked++]!;
     if (typeof answer === 'string') throw new Error(answer);
+    if (answer === 0) return Response.error();
     return new Response('the file', { status: answer });
   });
   const result = downloads.get('a.png').then((file) => file.text(), String);

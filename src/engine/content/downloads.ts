@@ -10,7 +10,9 @@ export const [NOW, SOON, LATER] = [0, 1, 2];
 /** More at once would only make each of them later. */
 const atOnce = 6;
 /** Milliseconds before the second and the third try. */
-const pauses = [300, 1500];
+export const pauses = [300, 1500];
+/** The network is gone, or the server in trouble. One that says no says so again. */
+export const mayPass = (status: number): boolean => status === 0 || status >= 500;
 
 /** Milliseconds after which a download from outside the game's own packages is given up. */
 const timeout = 30_000;
@@ -120,9 +122,7 @@ export class Downloads {
       .then((answer): Promise<Blob | number> | number => (answer.ok ? answer.blob() : answer.status))
       .catch((error: unknown) => (error instanceof Error ? error.message : String(error)));
     if (result instanceof Blob) return result;
-    // A server that says no says so again.
-    const isRefused = typeof result === 'number' && result < 500;
-    if (isRefused) throw new NotFound(`${address} could not be loaded: ${result}`);
+    if (typeof result === 'number' && !mayPass(result)) throw new NotFound(`${address} could not be loaded: ${result}`);
     const pause = pauses[failed];
     const path = address.replace(/\?.*/s, ''); // a query may hold somebody's key
     if (pause === undefined) {
