@@ -10,9 +10,20 @@ export const [NOW, SOON, LATER] = [0, 1, 2];
 /** More at once would only make each of them later. */
 const atOnce = 6;
 /** Milliseconds before the second and the third try. */
-export const pauses = [300, 1500];
+const pauses = [300, 1500];
 /** The network is gone, or the server in trouble. One that says no says so again. */
 export const mayPass = (status: number): boolean => status === 0 || status >= 500;
+
+/** Asks up to three times, as long as the answer may still change. */
+export async function persist<T>(ask: () => Promise<T>, mayChange: (answer: T) => boolean): Promise<T> {
+  let answer = await ask();
+  for (const pause of pauses) {
+    if (!mayChange(answer)) break;
+    await new Promise((done) => setTimeout(done, pause));
+    answer = await ask();
+  }
+  return answer;
+}
 
 /** Milliseconds after which a download from outside the game's own packages is given up. */
 const timeout = 30_000;

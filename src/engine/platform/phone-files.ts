@@ -1,4 +1,4 @@
-import { mayPass, pauses } from '../content/downloads.ts';
+import { mayPass, persist } from '../content/downloads.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
 import type { WriteWord } from '../text/typeface.ts';
@@ -31,12 +31,7 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
     },
 
     async picture(address) {
-      let status = await load(address, IMAGE);
-      for (const pause of pauses) {
-        if (!mayPass(status)) break;
-        await new Promise((done) => setTimeout(done, pause));
-        status = await load(address, IMAGE);
-      }
+      const status = await persist(() => load(address, IMAGE), mayPass);
       const image = host.openResource(address, IMAGE) as HostImage | null;
       if (status !== 200 || !image) throw new Error(`${address} could not be loaded: Request failed, http status code: ${status}`);
       return { width: image.width, height: image.height, data: image.id };

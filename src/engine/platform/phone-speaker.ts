@@ -1,3 +1,4 @@
+import { persist } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
 import { type Clip, playable, type Speaker } from '../media/speaker.ts';
 
@@ -8,13 +9,15 @@ export class PhoneSpeaker implements Speaker {
 
   async load(files: SoundEntry['urls']): Promise<Clip> {
     const address = playable(files);
-    await new Promise((loaded, failed) => {
-      const first = new Audio();
-      first.addEventListener('canplaythrough', loaded);
-      first.addEventListener('error', () => failed(new Error(`${address} could not be loaded.`)));
-      first.preload = 'auto';
-      first.src = address;
-    });
+    const load = () =>
+      new Promise<boolean>((done) => {
+        const first = new Audio();
+        first.addEventListener('canplaythrough', () => done(true));
+        first.addEventListener('error', () => done(false));
+        first.preload = 'auto';
+        first.src = address;
+      });
+    if (!(await persist(load, (isLoaded) => !isLoaded))) throw new Error(`${address} could not be loaded.`);
     return ({ volume, loop, ended }) => {
       const player = Object.assign(new Audio(address), { volume, loop });
       let timer: ReturnType<typeof setInterval> | undefined;
