@@ -2,7 +2,8 @@
  * `npm run bot`, or for longer and with another seed `npm run bot 30 7`: for so many minutes something touches whatever can be
  * touched, as a rich player with every feature. It tells every error, every screen that has not changed for a minute, and in the
  * end every coin and item that client, server and journal count differently. After `--`: `--phone` plays on a phone, `--faults`
- * makes trouble on the way, `--speed 4` plays four minutes in one.
+ * makes trouble on the way, `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays
+ * with its guest, since each other account begins the game anew.
  */
 import { parseArgs } from 'node:util';
 import { steer } from '../local/server/control.ts';
@@ -19,7 +20,12 @@ import { Workers } from './workers.ts';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
-  options: { faults: { type: 'boolean' }, phone: { type: 'boolean' }, speed: { type: 'string', default: '1' } },
+  options: {
+    faults: { type: 'boolean' },
+    phone: { type: 'boolean' },
+    speed: { type: 'string', default: '1' },
+    query: { type: 'string', default: '' },
+  },
 });
 const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
 const patience = 60_000;
@@ -27,7 +33,7 @@ const patience = 60_000;
  * The bot also touches what lies behind the page of a payment, and closes screens before the offers come that it has asked them for.
  * And missions may change while somebody looks at them.
  */
-const expected = /Another purchase is in process|view context is not available|Mission requirements changed/;
+const expected = /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
   /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|does not answer|not present in delivery queue|Loading failed for .*, retrying|\[VipChat\]|LongPollingObserver|NativeLoaderFail/;
@@ -42,7 +48,7 @@ const textures = await countTextures(page, workers);
 await skipDrawing(page, workers);
 const debug = await page.context().newCDPSession(page);
 const link = `?botSeed=${seed}`;
-const address = `${game.url}${options.phone ? `phone.html?login=guest#glimmerbay://${link}` : link}`;
+const address = `${game.url}${options.phone ? `phone.html?login=guest&${options.query}#glimmerbay://${link}` : link}`;
 const player = await play(page, address);
 const me = await player.me();
 await server.makeRich(me);
