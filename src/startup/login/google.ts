@@ -3,6 +3,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { configFlag, configNumber } from '../late/configuration.ts';
 import { type StartEvent, track } from '../services/analytics.ts';
 import { storedRoll } from '../services/stored.ts';
+import { Cancelled } from './cancelled.ts';
 
 const log = logger('GooglePlayGames', Category.SOCIAL);
 
@@ -68,7 +69,7 @@ async function signIn(): Promise<string> {
   const isIn =
     (await told('GPG_IS_AUTHENTICATED', () => ask('googlePlayGames', () => plug.isAuthenticated()), asField)) ||
     (await told('GPG_SIGN_IN', () => plug.signIn(), asField));
-  if (!isIn) throw new Error('not authenticated');
+  if (!isIn) throw Object.assign(new Cancelled('Google Play Games'), { message: 'not authenticated' });
   const { authCode } = await told(
     'GPG_SERVER_SIDE_ACCESS',
     () => plug.requestServerSideAccess({ forceRefreshToken: false, scopes: ['EMAIL'] }),

@@ -19,7 +19,7 @@ const TimeBonusInfo = {
 };
 export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
 
-/** It brings more, or comes at another time. */
+/** It brings more, is of another kind, or comes at another time. */
 export const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');
 
 export const TimeBonusServer = server('stage_data:time_bonuses_service_path', {

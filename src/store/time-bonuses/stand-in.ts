@@ -39,11 +39,15 @@ timeBonus('SPECIAL_BONUS', {
 
 hears(LevelledUp, (player) => tell(player, BonusChanged, {}, { confirm: false }));
 
+interface Bonus {
+  count: number;
+  readyAt: number;
+  /** What the player has seen last. It can be played although another kind is due by now, such as with a booster. */
+  offered?: BonusType;
+  played?: { readonly type: BonusType; readonly result: { readonly bonusId: string } };
+}
 /** A new player finds the first bonus ready. */
-const bonusOf = keeps('timedBonus', (): { count: number; readyAt: number; played?: { type: BonusType; result: { bonusId: string } } } => ({
-  count: 0,
-  readyAt: 0,
-}));
+const bonusOf = keeps('timedBonus', (): Bonus => ({ count: 0, readyAt: 0 }));
 
 function typeFor(player: Player): BonusType {
   const { played, count } = bonusOf(player);
@@ -56,6 +60,7 @@ hears(BonusCollected, (player, { bonusId, bonusType }) => {
   const bonus = bonusOf(player);
   if (bonus.played?.result.bonusId !== bonusId) return;
   delete bonus.played;
+  delete bonus.offered;
   if (gameOf(bonusType).isPaid) return;
   bonus.count++;
   bonus.readyAt = clock.now() + everyMs;
@@ -63,8 +68,10 @@ hears(BonusCollected, (player, { bonusId, bonusType }) => {
 
 export const timeBonusStandIn = standIn(TimeBonusServer, {
   info(player) {
-    const [{ readyAt, played }, bonusTypeId] = [bonusOf(player), typeFor(player)];
+    const [bonus, bonusTypeId] = [bonusOf(player), typeFor(player)];
+    const { readyAt, played } = bonus;
     const { isPaid = false } = gameOf(bonusTypeId);
+    bonus.offered = bonusTypeId;
     return {
       currentBonus: {
         bonusTypeId,
@@ -85,7 +92,9 @@ export const timeBonusStandIn = standIn(TimeBonusServer, {
   }),
   process(player, { bonusTypeId: type }) {
     const bonus = bonusOf(player);
-    if (type !== typeFor(player) || (!gameOf(type).isPaid && bonus.readyAt > clock.now())) refuse(409, 'The bonus is not ready.');
+    const { isPaid } = gameOf(type);
+    const isOffered = type === bonus.offered && !bonus.played && !isPaid;
+    if ((type !== typeFor(player) && !isOffered) || (!isPaid && bonus.readyAt > clock.now())) refuse(409, 'The bonus is not ready.');
     if (!bonus.played) {
       const { items, result, bonusInfo } = gameOf(type).play(player);
       bonus.played = { type, result: { ...result, bonusId: holdBonus(player, type, items, bonusInfo) } };

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
+import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { TimeBonusServer } from '../../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import scenes from './dice.scene.ts';
@@ -54,4 +55,17 @@ test('the server rolls once: after two quick taps and a page that was closed, th
   await tap('collectBtn');
   expect([await played, rolled(), server.calls.filter((path) => path === 'bonuses/collect')]).toEqual([true, roll, ['bonuses/collect']]);
   expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
+});
+
+test('the bonus that the player sees can be collected although a booster has made it another', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  const { session } = await startGame([], server, scenes);
+  const { currentBonus } = await session.ask(TimeBonusServer.info);
+  server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
+  const asked = (bonusTypeId: BonusType) =>
+    session.ask(TimeBonusServer.process, { bonusTypeId }).then(
+      () => 'played',
+      () => 'refused',
+    );
+  expect([currentBonus.bonusTypeId, await asked('SPECIAL_BONUS'), await asked('PIPVAULT')]).toEqual(['SPECIAL_BONUS', 'played', 'refused']);
 });

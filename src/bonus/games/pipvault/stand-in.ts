@@ -1,13 +1,15 @@
+/** The server's side: how the dice fall, and what they pay. */
 import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
-/** The server's side: how the dice fall, and what they pay. */
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy } from '../../../stand-in/economy.ts';
-import { hears } from '../../../stand-in/events.ts';
+import { Granted, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
+import { BonusChanged } from '../../../store/time-bonuses/server.ts';
 import { timeBonus } from '../../../store/time-bonuses/stand-in.ts';
 import { BonusCollected } from '../../../store/user-bonuses/stand-in.ts';
 
@@ -58,6 +60,8 @@ const game = (kind: Kind) => ({
 timeBonus('PIPVAULT_DELUXE', { ...game('PIPVAULT_DELUXE'), isDue: (player) => diceOf(player).hasDeluxe });
 /** Every third bonus is rolled for, and all of them while the player has the dice booster. */
 timeBonus('PIPVAULT', { ...game('PIPVAULT'), isDue: (player, count) => count % 3 === 2 || activeBooster(player, SkuId.PIPVAULT) });
+
+hears(Granted, (player, { skuId }) => void (skuId === SkuId.PIPVAULT && tell(player, BonusChanged, {}, { confirm: false })));
 
 hears(BonusCollected, (player, { bonusType }) => {
   if (bonusType === 'PIPVAULT' || bonusType === 'PIPVAULT_DELUXE') Object.assign(diceOf(player), { hasDeluxe: false, isRolled: false });
