@@ -39,6 +39,8 @@ export class AssetPackage implements Disposable {
   readonly assets = new Map<string, AssetEntry>();
   /** Its sprites, and each image as a whole. */
   readonly pictures = new Map<string, Picture>();
+  /** Those that it had when it was last in memory: somebody may still hold them. */
+  readonly #former = new Map<string, WeakRef<Picture>>();
   styles: TextStyles = {};
   readonly fonts = new Map<string, Font>();
   /** By their path within the package. */
@@ -132,7 +134,7 @@ export class AssetPackage implements Disposable {
   #take(assets: PackageManifest['assets'], { textures, fonts }: Loaded, sprites: readonly (readonly [string, Picture])[] = []): void {
     const images = [...textures].map(([name, texture]) => [name, pictureOf(texture)] as const);
     for (const [name, picture] of new Map([...images, ...sprites]))
-      this.pictures.set(name, Object.assign(this.pictures.get(name) ?? picture, picture));
+      this.pictures.set(name, Object.assign(this.pictures.get(name) ?? this.#former.get(name)?.deref() ?? picture, picture));
     for (const [name, asset] of assets) this.assets.set(name, asset);
     for (const [name, font] of fonts) this.fonts.set(name, font);
     this.#textures = [...this.#textures, ...textures.values()];
@@ -170,8 +172,10 @@ export class AssetPackage implements Disposable {
     return sum(this.#textures.map(({ width, height }) => (width * height * 4) / 2 ** 20));
   }
 
-  /** Gives the textures and scenes back. The package can be loaded again; who holds its pictures then sees them again. */
+  /** Gives pictures and scenes back. The package can be loaded again; who still holds a picture then sees it again. */
   dispose(): void {
+    for (const [name, picture] of this.pictures) this.#former.set(name, new WeakRef(picture));
+    this.pictures.clear();
     for (const texture of this.#textures) texture.dispose();
     this.#textures = [];
     this.#files = new Map();

@@ -188,6 +188,18 @@ test('a package that goes takes its scenes along, and brings them when it is ope
   expect(seen).toEqual([true, false, true, false]);
 });
 
+test('a package that goes keeps no pictures, and brings them back to who still holds them', async () => {
+  const { content } = await started();
+  const jar = await content.open('Jar');
+  const lid = content.picture('Jar/lid')!;
+  const before = lid.texture;
+  jar.dispose();
+  content.drop('Jar');
+  expect(content.picture('Jar/lid')).toBeUndefined();
+  await content.open('Jar');
+  expect([content.picture('Jar/lid') === lid, lid.texture === before]).toEqual([true, false]);
+});
+
 test('a text is written in the font of its own package', async () => {
   const file = new HandWrittenScene();
   file.node('text', { FontName: 'Neuron.ttf', FontSize: 20, Text: 'a' });
