@@ -43,7 +43,7 @@ const server = steer(game.server);
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width: 854, height: 480 } });
 page.on('popup', (popup) => void popup.close());
-const workers = await Workers.of(page);
+const workers = await Workers.of(page, game);
 const textures = await countTextures(page, workers);
 await skipDrawing(page, workers);
 const debug = await page.context().newCDPSession(page);

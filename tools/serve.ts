@@ -16,6 +16,11 @@ export interface Served {
   close(): Promise<void>;
 }
 
+export interface Bundled extends Served {
+  /** The folder of the client's scripts. */
+  readonly bundle: string;
+}
+
 export interface Options {
   readonly port?: number;
   /** Players are forgotten with the process, and nothing restarts when a file changes. */
@@ -42,7 +47,7 @@ export async function serve(options: Options = {}): Promise<Served> {
  * The game server with a client that comes as a bundle: for tools that open many pages, of which each would otherwise ask
  * for two thousand modules. Pictures and sounds still come from the development server.
  */
-export async function serveBundled(): Promise<Served> {
+export async function serveBundled(): Promise<Bundled> {
   const bundle = mkdtempSync(join(tmpdir(), 'client-'));
   const bundled = promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle]);
   const [[server, address], client] = await Promise.all([startServer(), serveClient({ forTests: true }), bundled]);
@@ -50,6 +55,7 @@ export async function serveBundled(): Promise<Served> {
   return {
     url: door.url,
     server: address,
+    bundle,
     async close() {
       server.kill();
       await Promise.all([door.close(), client.close()]);

@@ -1,23 +1,30 @@
-import type { CDPSession, Page, Route } from 'playwright-core';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { CDPSession, Page } from 'playwright-core';
 import { sum } from '../src/runtime/numbers.ts';
+import type { Bundled } from './serve.ts';
 
 /** The workers of a page: on phones the game runs in one. */
 export class Workers {
   /** Each with those who wait for its answers, by the number of what they have asked. */
   readonly #open = new Map<string, Map<number, (result?: unknown) => void>>();
-  readonly #scripts: string[] = [];
   #asked = 0;
 
   /** Call it before the game opens. */
-  static async of(page: Page): Promise<Workers> {
+  static async of(page: Page, { bundle }: Bundled): Promise<Workers> {
     const debug = await page.context().newCDPSession(page);
-    const workers = new Workers(debug);
+    const assets = join(bundle, 'assets');
+    const host = readdirSync(assets).find((name) => /^host-.*\.js$/.test(name))!;
+    const workers = new Workers(debug, join(assets, host));
     await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: false });
-    await page.route(/\/host-[^/]+\.js$/, (route) => workers.#serve(route));
     return workers;
   }
 
-  private constructor(private readonly debug: CDPSession) {
+  private constructor(
+    private readonly debug: CDPSession,
+    /** The script of a phone. */
+    private readonly host: string,
+  ) {
     debug.on('Target.attachedToTarget', ({ sessionId }) => void this.#open.set(sessionId, new Map()));
     debug.on('Target.detachedFromTarget', ({ sessionId }) => {
       const waiting = this.#open.get(sessionId);
@@ -34,13 +41,7 @@ export class Workers {
 
   /** A phone runs this script before its own. Through the debugger it would come too late whenever the machine is busy. */
   prepare(script: string): void {
-    this.#scripts.push(script);
-  }
-
-  async #serve(route: Route): Promise<void> {
-    const answer = await route.fetch();
-    const first = this.#scripts.map((script) => `import "data:text/javascript,${encodeURIComponent(script)}";`);
-    await route.fulfill({ response: answer, body: [...first, await answer.text()].join('\n') });
+    writeFileSync(this.host, `import "data:text/javascript,${encodeURIComponent(script)}";\n${readFileSync(this.host, 'utf8')}`);
   }
 
   /** Bytes that the scripts of all workers hold after a garbage collection. */
