@@ -13,9 +13,9 @@ export class Workers {
   /** Call it before the game opens. */
   static async of(page: Page, { bundle }: Bundled): Promise<Workers> {
     const debug = await page.context().newCDPSession(page);
-    const assets = join(bundle, 'assets');
-    const host = readdirSync(assets).find((name) => /^host-.*\.js$/.test(name))!;
-    const workers = new Workers(debug, join(assets, host));
+    const scripts = readdirSync(join(bundle, 'assets')).map((name) => join(bundle, 'assets', name));
+    const host = scripts.find((script) => /\/host-[^/]*$/.test(script) && readFileSync(script, 'utf8').includes('__preloadResource'))!;
+    const workers = new Workers(debug, host);
     await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: false });
     return workers;
   }
