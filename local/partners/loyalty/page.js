@@ -1,6 +1,11 @@
 // The partner's site, as the game's players see it. It asks its own service, and tells the game around it what happens.
 import { element, icon, tell, wordsFrom } from './common.js';
 
+// First of all: whatever fails, the player can leave.
+document.getElementById('close').addEventListener('click', () => tell('close'));
+// The game gives the page its keyboard, and so its back key.
+addEventListener('keydown', ({ key }) => key === 'Escape' && document.getElementById('close')?.click());
+
 const asked = new URLSearchParams(location.search);
 
 const who = { userId: asked.get('userId'), sessionId: asked.get('sessionId') };
@@ -122,9 +127,6 @@ function fit() {
 }
 addEventListener('resize', fit);
 fit();
-document.getElementById('close').addEventListener('click', () => tell('close'));
-// The game gives the page its keyboard, and so its back key.
-addEventListener('keydown', ({ key }) => key === 'Escape' && document.getElementById('close')?.click());
 if (asked.get('deeplink') === 'GDPR') askConsent();
 else {
   await load();

@@ -48,7 +48,7 @@ const freshRun = (player: Player, season: Season) => ({
 type Run = ReturnType<typeof freshRun> & { readonly season: Season };
 
 const idOf = ({ id }: Season) => `rally-${id}`;
-const tellMoved = (player: Player, season: Season) => tell(player, RallyMoved, { challengeId: idOf(season) }, { confirm: false });
+const tellMoved = (player: Player, season: Season) => tell(player, RallyMoved, { challengeId: idOf(season) });
 
 /** The board on the highest podium is the player's, however the run has ended. */
 function end(player: Player, run: Run, status: LevelRushRallyChallenge['status']): void {
