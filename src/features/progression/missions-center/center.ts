@@ -24,6 +24,7 @@ import {
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureIntroduction } from '../../app/feature-info/api.ts';
 import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
@@ -116,13 +117,20 @@ const Missions = popup(
   'MissionsCenter/Missions/sceneMissions@.object',
   { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions'), lookout: holder('lookout') },
   async (view, _: void, host) => {
-    const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
+    const hasRows = new Observable(false);
+    const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => {
+      showItem(me, row, item);
+      hasRows.value = true;
+    });
     host.get(missionsItems).watch(host, (items) => {
       shown.show(items);
       view.lookout.visible = items.length < 3;
     });
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
-    host.start(onboarding);
+    host.start(async (me) => {
+      await reaches(me, hasRows, (has) => has); // its tooltips stand at the parts of a row
+      await onboarding(me);
+    });
     return (await host.next(shown.tapped))[1];
   },
 );
