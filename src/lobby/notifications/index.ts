@@ -1,4 +1,4 @@
-import { feature, IObservableViewContext } from '../../framework/feature.ts';
+import { feature, IObservableViewContext, isIn } from '../../framework/feature.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -9,10 +9,11 @@ import { showToast } from './toast.ts';
 const log = logger('InGameNotifications', Category.FEATURE);
 
 const Container = sceneView('Notification/sceneContainer.object', { container: holder(notificationsContainer) });
+const MachineContainer = sceneView('Notification/sceneMachineContainer.object', { container: holder(notificationsContainer) });
 
 async function show(host: Host, notification: InGameNotificationData): Promise<NotificationResult> {
   const { containerId, pluggableViewFactory } = notification;
-  const ownContainer = async () => (await build(host, Container)).container;
+  const ownContainer = async () => (await build(host, isIn(host, 'GAME') ? MachineContainer : Container)).container;
   if (!containerId || !pluggableViewFactory) return showToast(host, await ownContainer(), notification);
 
   const into = containerId === notificationsContainer ? await ownContainer() : opened(host, outlet(containerId));

@@ -44,6 +44,11 @@ export default [
     'Notification/sceneContainer.object',
     holder('notificationsContainer', { at: 'top', y: 70, size: [560, 96], safe: true, upright: { y: 144 } }),
   ),
+  // Between the upper bar and the reels.
+  scene(
+    'Notification/sceneMachineContainer.object',
+    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 144, scale: 1 } }),
+  ),
   scene(
     'Notification/sceneNotification.object',
     toast(

@@ -95,7 +95,11 @@ function languageRow(host: Host): SettingsRow | undefined {
   const nameOf = (code: string) => ({ en: 'English', de: 'Deutsch' })[code] ?? code.toUpperCase();
   const change = async (me: Host) => {
     const lines = [words(me, 'settings_language_restart')];
-    const chosen = await me.show(GenericPopup, { title: words(me, 'settings_language'), lines, buttons: [nameOf(next), nameOf(language)] });
+    const chosen = await me.show(GenericPopup, {
+      title: words(me, 'settings_language').toUpperCase(),
+      lines,
+      buttons: [nameOf(next), nameOf(language)],
+    });
     if (chosen === 'FIRST_BUTTON') restartIn(me, next);
   };
   const [title, caption] = ['settings_language', 'settings_change'];
