@@ -19,6 +19,8 @@ async function opensOnFreeBooster(host: Host): Promise<void> {
   await resolveTutorialService(host, tutorials.boosters, 'Local', 2).processStep(1);
   await openArena(host, { showTutorial: false, showScrollAnimation: false });
 }
+/** Notices are told as long as the flow that watches for them lasts. */
+const goesOn = (watch: (host: Host) => void) => (host: Host) => (watch(host), host.wait(new Promise(() => {})));
 const at = (level: number) => (player: Player) => void (player.level = level);
 
 export default stories(
@@ -38,11 +40,11 @@ export default stories(
       sees: 'collectBtn',
     },
     boosterOver: { opens: (host) => host.show(BoosterOverPopup), sees: 'levelsBtn' },
-    inMachine: { machine: 7, opens: missionNotices, sees: 'rewardTxt' },
+    inMachine: { machine: 7, opens: goesOn(missionNotices), sees: 'rewardTxt' },
     boosterInMachine: {
       given: (player) => (at(13)(player), grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)])),
       machine: 7,
-      opens: boosterRunsNotice,
+      opens: goesOn(boosterRunsNotice),
       sees: 'tooltipLineTxt',
     },
   },
