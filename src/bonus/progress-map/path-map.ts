@@ -128,10 +128,12 @@ async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Pro
   host.on(view.info.tapped, () => host.show(MapInfo, 'PATH_MAP'));
   if (transition) setTransitionButtonStates(view);
   const shown = host.animate(play(view.map, 'show'));
-  showStep(view, from);
-  setVisible();
   const { game } = view.slider;
-  host.on(game.resized, () => game.nextFrame(() => !host.ended && showStep(view, position)));
+  /** The list knows only after a frame how long its road is. */
+  const begin = (step: number) => game.nextFrame(() => !host.ended && showStep(view, step));
+  begin(from);
+  setVisible();
+  host.on(game.resized, () => begin(position));
   await shown;
   view.map.state = 'base';
 
