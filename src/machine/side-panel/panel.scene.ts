@@ -60,7 +60,12 @@ const panel = container(
         narrow: { columns: 2, size: ['own', 'own'], margin: 0 },
         upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'], margin: 0 },
       }),
-      roundButton('mspInfoBtn', 'info', { at: 'bottom', size: 38, narrow: { gone: true }, upright: { gone: true } }),
+      roundButton('mspInfoBtn', 'info', {
+        at: 'bottom',
+        size: 38,
+        narrow: { gone: true },
+        upright: { at: 'bottom left', x: -14, y: 4 }, // the corner without marks
+      }),
     ),
     container(
       { id: 'maskHolderContent' },
