@@ -43,12 +43,18 @@ export class Hand {
     this.#game.framePulse.timeScale = isHurried ? hurry : 1;
   }
 
-  /** Of several that can be touched, the first. */
+  /** Of several that can be touched, the first. What features have beside the reels may lie folded behind its button. */
   async tap(node: string): Promise<void> {
     const query = `((${queryFor(node)})[@touchable])[1]`;
-    await this.until(`to tap ${node}`, () => all(query).length > 0, patienceMs, node);
+    const folded = `//guestsDrawer[@state="closed"]//${node}`;
+    const isInReach = () => {
+      if (all(query).length > 0) return true;
+      if (/^\w/.test(node) && all(folded).length > 0) tessaron?.api.interact('//guestsBtn[@touchable]', ['GTClick']);
+      return false;
+    };
+    await this.until(`to tap ${node}`, isInReach, patienceMs, node);
     await this.rest(restMs / 2);
-    await this.until(`to tap ${node}`, () => all(query).length > 0 && tessaron!.api.interact(query, ['GTClick']), patienceMs, node);
+    await this.until(`to tap ${node}`, () => isInReach() && tessaron!.api.interact(query, ['GTClick']), patienceMs, node);
   }
 
   see(node: string): Promise<void> {
