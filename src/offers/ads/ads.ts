@@ -37,6 +37,8 @@ class AdService {
   /** A film has been loaded, used up or refused. */
   readonly #queueChanged = new Signal();
   readonly #loaded = new Set<AdUnit>();
+  /** What the mediation service has said of the last film of each unit. */
+  readonly #films = new Map<string, AdInfo>();
   readonly #opportunities = new Map<string, Opportunity>();
   #settings: AdsSettings = defaultAdsSettings;
   #units: AdUnitsInfo = { adUnits: [], externalId: '' };
@@ -125,6 +127,7 @@ class AdService {
       log.info(`Ads: ${isInterstitial ? 'Interstitial' : 'Ad'} loaded. Unit: ${adUnitId}, network: ${networkName}, revenue: ${revenue}`);
       this.#analytics.adLoadSuccess(info);
       this.#lastLoadedCreativeId = event.creativeId;
+      this.#films.set(adUnitId, info);
       if (unit) this.#loaded.add(unit);
     } else if (type === 'displayFailed') {
       log.error(`Ads: ${isInterstitial ? 'Interstitial' : 'Ad'} failed to display. Unit: ${adUnitId}, error: ${errorCode}`);
@@ -169,10 +172,10 @@ class AdService {
 
   notifyAdOpportunityWasClicked(placement: string, button: string): void {
     const opportunity = this.#opportunities.get(placement);
-    if (!opportunity) return;
+    const film = opportunity && this.#films.get(opportunity.adUnitId);
+    if (!film) return;
     opportunity.clicks++;
-    const ad = { type: 'loaded', adUnitId: opportunity.adUnitId, placement, networkName: '', creativeId: '', revenue: 0 } as const;
-    this.#analytics.adCtaClicked(this.#infoOf(ad), opportunity, button);
+    this.#analytics.adCtaClicked({ ...film, placement }, opportunity, button);
   }
 
   /** What was offered may be watched, although the offer has begun the pause after declined ones. */

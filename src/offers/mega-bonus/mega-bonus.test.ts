@@ -5,6 +5,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { HrPower, HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
+import { reader } from '../../runtime/record.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { buy } from '../../store/api.ts';
@@ -16,6 +17,7 @@ import sure from './are-you-sure.scene.ts';
 import badges from './badges.scene.ts';
 import { megaBonusModule } from './module.ts';
 import power from './power.scene.ts';
+import { MegaBonusSettings } from './server.ts';
 import { megaBonusStandIn, megaOf } from './stand-in.ts';
 import { midpointRound, raiseOf } from './values.ts';
 import wheel from './wheel.scene.ts';
@@ -40,6 +42,10 @@ test('sums are raised by what multiplies, too', () => {
     plus: 15,
     factor: 2.5,
   });
+});
+
+test('a wedge stays on the wheel when its colour is new to this client', () => {
+  expect(reader(MegaBonusSettings)({ wedges: [{ id: 1, color: 'PINK' }] }).wedges).toMatchObject([{ id: 1, color: 'RED' }]);
 });
 
 const newServer = (given: (player: Player) => unknown) => {

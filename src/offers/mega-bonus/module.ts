@@ -1,3 +1,3 @@
 import { featureModule } from '../../framework/feature.ts';
 
-export const megaBonusModule = featureModule({ name: 'MegaBonus', flags: [], load: () => import('./index.ts') });
+export const megaBonusModule = featureModule({ name: 'gb.megabonus', flags: [], load: () => import('./index.ts') });

@@ -1,11 +1,14 @@
 import { int, list, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
-import { wedgeColors } from './values.ts';
+import { type WedgeColor, wedgeColors } from './values.ts';
+
+/** One that this client doesn't know yet is shown as red: the wheel needs all its wedges. */
+const wedgeColor = (raw: unknown): WedgeColor => wedgeColors.find((color) => color === raw) ?? 'RED';
 
 export const MegaBonusSettings = {
   /** Clockwise, the first one at the top. `amount` is the base amount with all that raises it; some servers leave that sum to us. */
-  wedges: list({ id: must(int), color: oneOf(...wedgeColors), amountBase: num, amount: num }),
+  wedges: list({ id: must(int), color: wedgeColor, amountBase: num, amount: num }),
   /** 0.25 means 25 % more. */
   baseMultipliers: list({ name: text, multiplier: num }),
   /** These add the same amount to each wedge. The `tier` is that of the loyalty programme. */

@@ -3,7 +3,6 @@ import { sum } from '../../runtime/numbers.ts';
 import { commas, short } from '../../runtime/words.ts';
 import type { MegaBonusSettings } from './server.ts';
 
-/** A colour that this client doesn't know yet is shown as red. */
 export const wedgeColors = [
   'RED',
   'BLACK',

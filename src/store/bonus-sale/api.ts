@@ -141,7 +141,7 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
     view.close.state = 'Empty';
     if (what === 'recovered') return {};
     if (what !== 'wanted') {
-      paymentPageEvents(host).canceled(page.pageType, '');
+      paymentPageEvents(host).canceled(page.pageType, '', current.value.optionId);
       if (!(await sale.wantsAfterAll(current.value))) return undefined;
     }
     if (!(await purchase(chosen ?? { option: current.value }, what === 'wanted' ? source : leavingSource))) return sold;

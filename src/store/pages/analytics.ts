@@ -47,7 +47,8 @@ export function paymentPageEvents(host: Host, category = BUSINESS_MONITORING) {
         transaction_id: transactionId,
         offer_id: offerId,
       }),
-    canceled: (pageType: string, source: string) => tell(userActions.cancelled, { page_type: pageType, source }),
+    canceled: (pageType: string, source: string, optionId: number | '' = '') =>
+      tell(userActions.cancelled, { page_type: pageType, source, option_id: String(optionId) }),
     collectStoreBonus: () => tell(userActions.storeBonusCollected),
   };
 }

@@ -215,6 +215,7 @@ function showArena(host: Host, view: ArenaView, info: ClubV2Info): void {
   view.crest.state = classAt(currentLevel);
   view.classText.text = className(host, currentLevel);
   view.timer.visible = currentLevel > 0;
+  view.aceMachine.visible = info.aceMachineId > 0;
 }
 
 /** One tip a visit: the first tap shows it, the next touch or some seconds hide it. */
@@ -251,8 +252,9 @@ export const Arena = popup('ClubV2/Arena/sceneArena@.object', parts, async (view
   const now = host.get(club);
   await host.ask(club);
   const showPages = benefitPages(host, view);
-  showArena(host, view, { ...now.value, ...(now.value.clubActions.length > 0 && { clubActions: [] }) });
-  view.progress.value = now.value.clubActions.length > 0 ? host.get(Seen).ClubV2SeenProgress : view.progress.value;
+  const seen = host.get(Seen).ClubV2SeenProgress;
+  showArena(host, view, now.value);
+  if (now.value.clubActions.length > 0) view.progress.value = seen;
   showTimer(host, view, () => now.value.status.expirationTs);
   host.on(view.info.tapped, () => host.ask(Club.openInfoPages));
   host.on(view.store.tapped, () => host.ask(GlimStore.open));

@@ -89,8 +89,6 @@ export class GlimClubArenaTutorial {
         me.own(() => {
           if (!isComplete) log.debug(`GlimClub: GlimClubArena ${name} tutorial was canceled`);
           this.host.get(TutorialsShown)[setting] = true;
-          this.stillContainer.visible = true;
-          this.videoContainer.visible = false;
           this.#active.value = undefined;
           this.pageTutorialCompleted.emit();
         });
@@ -109,8 +107,12 @@ export class GlimClubArenaTutorial {
 
   #playTutorialScene(host: Host, video: ClubTutorialVideo): Promise<unknown> {
     return host.run(async (me) => {
-      this.stillContainer.visible = false;
-      this.videoContainer.visible = true;
+      const show = (isPlaying: boolean) => {
+        this.stillContainer.visible = !isPlaying;
+        this.videoContainer.visible = isPlaying;
+      };
+      show(true);
+      me.own(() => show(false));
       await playMascot(me, this.videoContainer, video);
     });
   }

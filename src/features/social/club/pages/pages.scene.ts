@@ -78,7 +78,7 @@ const summary = container(
     states: showingOnly({ onePass: ['daysPass'], twoPasses: ['daysPass', 'secondInfo'], outside: ['outsideTxt'] }),
   },
   text('', 'label', { id: 'infoTitleTxt', at: 'top', size: ['100%', 34], fontSize: 22 }),
-  pass('daysPass', 'daysPassTxt_DAYS_{0}', golden, { at: 'top', y: 38 }),
+  pass('daysPass', 'daysCounterTxt_{0}', golden, { at: 'top', y: 38 }),
   text('glimClub_outside', 'body', { id: 'outsideTxt', at: 'top', y: 44, size: ['96%', 84], wrap: true, fontSize: 20 }),
   container(
     { id: 'secondInfo', at: 'bottom', size: ['100%', 70] },

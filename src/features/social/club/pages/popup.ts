@@ -85,7 +85,7 @@ const GlimClubArena = popup(
     view.info.state = inClub ? 'onePass' : 'outside';
     view.infoTitle.text = words(host, inClub ? 'glimClub_in_club' : 'glimClub_not_in_club');
     view.days.text = String(days);
-    showPluralText(view.daysPass, 'daysPassTxt_DAYS_{0}', days);
+    showPluralText(view.daysPass, 'daysCounterTxt_{0}', days);
     if (secondPass) showTitleWithTwoPasses(host, view, secondPass.coins, secondPass.points);
 
     const mascot = new GlimClubArenaTutorial(host, view.video, view.still);
