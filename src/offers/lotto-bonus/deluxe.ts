@@ -119,8 +119,8 @@ class DeluxeScreen {
       if (prasMultiplier + glimClubMultiplier + promotionAllMultiplier + promotionGoldenMultiplier + pxsMultiplier > 0)
         await me.animate(play(view.sweep, 'multiply'));
     });
+    view.lottobonus.settle(); // who skips it sees all the balls, too
     view.lottobonus.state = 'static';
-    view.lottobonus.settle();
     view.sweep.state = 'default';
     await this.#showRaisedBalls();
   }

@@ -130,6 +130,18 @@ test('the deluxe draw that is bought is the one that is played', async () => {
   expect(server.change((player) => lottoOf(player).deluxe)).toEqual([]);
 });
 
+test('who skips the intro of the deluxe draw sees all of its balls', async () => {
+  const tuesday = 7 * Math.ceil(Date.now() / days(7)) + 5; // no promotion runs then, and only without one it can be skipped
+  clock.skipped = days(tuesday + 0.5) - Date.now();
+  const { tap, see } = await open(
+    newServer((player) => (lottoOf(player).isOffered = true)),
+    'playDeluxe',
+  );
+  await tap('skipBtn');
+  await see('offerItemBtn');
+  expect(await Promise.all([1, 7, 13].map(async (ball) => (await see(`ball_${ball}`)).alpha))).toEqual([1, 1, 1]);
+});
+
 test('where the operators allow it, bucks buy the draw that the player looks at', async () => {
   const { tap, played } = await open(
     newServer((player) => (lottoOf(player).isOffered = true)),
