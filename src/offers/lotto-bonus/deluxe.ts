@@ -166,7 +166,8 @@ class DeluxeScreen {
 
   async #showWinBallsAnimation(host: Host, draw: DeluxeDraw): Promise<void> {
     const { view, globe } = this;
-    const final = draw.winBalls.map((ball) => ({ ...ball, multiplier: calculateFinalMultiplier(draw, ball.multiplier) }));
+    const shown = draw.winBalls.slice(0, view.ballStates.children.length); // all of them count, whatever there is room for
+    const final = shown.map((ball) => ({ ...ball, multiplier: calculateFinalMultiplier(draw, ball.multiplier) }));
     view.lottobonus.state = 'summaryAnimationLottoBonus';
     const places = final.map((_, i) => view.ballStates.find(`TextAnimation${i + 1}`)!);
     await Promise.all(final.map((ball, i) => showBall(this.host, places[i]!, ball)));
@@ -177,8 +178,9 @@ class DeluxeScreen {
     await Promise.all([host.animate(play(view.ballStates, `${BALL_ID_PATTERN}${final.length}`)), ...flights]);
   }
 
-  async #showWinStrongBallsAnimation(host: Host, total: number, balls: readonly Ball[]): Promise<void> {
+  async #showWinStrongBallsAnimation(host: Host, total: number, won: readonly Ball[]): Promise<void> {
     const { view } = this;
+    const balls = won.slice(0, view.ballStates.children.length);
     view.win.text = commas(total);
     const places = balls.map((_, i) => view.ballStates.find(`TextAnimation${i + 1}`)!);
     for (const ball of view.ballStates.children.flatMap(({ children }) => children)) ball.dispose();
@@ -200,7 +202,8 @@ class DeluxeScreen {
     await this.#initStrongAnimatingBalls(this.#strongBalls, settings.strongBalls);
   }
 
-  async #initStrongAnimatingBalls(host: Host, balls: readonly Ball[]): Promise<void> {
+  async #initStrongAnimatingBalls(host: Host, all: readonly Ball[]): Promise<void> {
+    const balls = all.slice(-this.view.strongBalls.children.length); // the last is the best
     const holders = balls.map((_, i) => this.view.strongBalls.find(`BallAnimation_${i === balls.length - 1 ? 'max' : i + 1}`)!);
     for (const one of holders) one.state = 'init';
     for (const [i, ball] of balls.entries()) await showStrongBall(host, holders[i]!, ball);

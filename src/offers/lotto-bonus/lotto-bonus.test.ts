@@ -142,6 +142,16 @@ test('who skips the intro of the deluxe draw sees all of its balls', async () =>
   expect(await Promise.all([1, 7, 13].map(async (ball) => (await see(`ball_${ball}`)).alpha))).toEqual([1, 1, 1]);
 });
 
+test('a draw with more balls than there is room for is shown and paid', async () => {
+  const server = newServer((player) => void lottoOf(player).deluxe.push(203));
+  const balls = (count: number) => Array.from({ length: count }, (_, i) => ({ ballId: i + 1, multiplier: 2, colorId: 1 }));
+  server.answer('settings', () => ({ bonusWinValue: 10, ballModels: balls(13), strongBalls: balls(4) }));
+  server.answer('process', () => ({ bonusId: '1', specialBonusBaseValue: 10, coins: 960, winBalls: balls(6), strongBalls: balls(6) }));
+  const { tap, won } = await open(server, 'playDeluxe', true);
+  await tap('btnShuffle');
+  expect(await won()).toBe('960');
+});
+
 test('where the operators allow it, bucks buy the draw that the player looks at', async () => {
   const { tap, played } = await open(
     newServer((player) => (lottoOf(player).isOffered = true)),
