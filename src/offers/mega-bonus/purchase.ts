@@ -80,7 +80,9 @@ async function sellGoldenSpin(
       tell('PAYMENT_FLOW_OPTION_SELECTED');
       const now = model();
       if (!now) return;
-      screen.setWheelWedges(await finalWedges(host, service, now));
+      const wedges = await finalWedges(host, service, now);
+      if (current !== option) return; // the player looks at another one by now
+      screen.setWheelWedges(wedges);
       await Promise.all([screen.showDynamicBackgrounds('GOLDEN_SPIN'), screen.showWedgesValueMultiplyingAnimation()]);
     },
     async wantsAfterAll(option) {

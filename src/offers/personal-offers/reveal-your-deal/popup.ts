@@ -5,7 +5,9 @@ import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
+import type { Source } from '../../../runtime/signal.ts';
 import { short } from '../../../runtime/words.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
@@ -25,6 +27,19 @@ const Deal = sceneView('RevealYourDeal/sceneDeal.object', {
 });
 
 const Extra = sceneView('RevealYourDeal/sceneExtra.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
+
+/** Nothing when the time is up before. The server may prolong it. */
+async function pickDeal(
+  host: Host,
+  { offer }: Showing,
+  tapped: Source<readonly [unknown, { readonly id: number }]>,
+): Promise<number | undefined> {
+  while (!offer.isExpired) {
+    const [what, card] = await host.choice({ tapped, late: at(offer.endTime) });
+    if (what === 'tapped') return card[1].id;
+  }
+  return undefined;
+}
 
 const RydPopup = popup(
   'RevealYourDeal/sceneRevealYourDeal@.object',
@@ -71,9 +86,9 @@ const RydPopup = popup(
 
     let position = known;
     if (!isPredefinedReveal) {
-      const [what, tapped] = await host.choice({ picked: deals.tapped, late: at(offer.endTime) });
-      if (what === 'late') return 'EXPIRED';
-      position = tapped[1].id;
+      const picked = await pickDeal(host, showing, deals.tapped);
+      if (picked === undefined) return 'EXPIRED';
+      position = picked;
       selections.select(offer.offerId, position);
       logEvent(host, 'REVEAL_YOUR_DEAL_PICKED', { offer_id: offer.offerId, position });
     }
