@@ -29,8 +29,10 @@ export function model(answer: RoundAnswer, moment: RoundMoment) {
 }
 type Frogs = ReturnType<typeof model>;
 
-const prizeOf = ({ prizeWins }: OpenedItem) => prizeWins[0] ?? { winType: 'COINS' as const, value: 0, id: 0 };
-const holdsJackpot = (item: OpenedItem) => prizeOf(item).winType === 'PROGRESSIVE_JACKPOT';
+const jackpotsOf = ({ prizeWins }: OpenedItem) => prizeWins.filter(({ winType }) => winType === 'PROGRESSIVE_JACKPOT');
+const holdsJackpot = (item: OpenedItem) => jackpotsOf(item).length > 0;
+/** The one that its pad shows: a jackpot before all else. */
+const prizeOf = (item: OpenedItem) => jackpotsOf(item)[0] ?? item.prizeWins[0] ?? { winType: 'COINS' as const, value: 0, id: 0 };
 
 /** A pond full of lily pads. A golden frog leaps on, and wakes those beside it. */
 export default roundGame({
@@ -84,14 +86,12 @@ export default roundGame({
           ]
         : [[prepare, goldFrogAnimation(item, flying, 'gold_win', 'gold_timer', actions)], undefined];
     };
-    const showJackpot = (item: OpenedItem) => {
-      const { id, value } = prizeOf(item);
-      return popupScene(`RoundFrogs/bonus/win/jackpot${id}/scene.object`, ({ text, play }) => [
+    const showJackpot = ({ id, value }: OpenedItem['prizeWins'][number]) =>
+      popupScene(`RoundFrogs/bonus/win/jackpot${id}/scene.object`, ({ text, play }) => [
         text('txt_totalWin', withFraction(value)),
         play('', 'show'),
         play('', 'default'),
       ]);
-    };
     const getPickItemAnimation = (root: OpenedItem, actions: Actions): Step<Host> =>
       levelsOf(root).map((level) => {
         let offset = 0;
@@ -102,7 +102,7 @@ export default roundGame({
           offset += item.subItems.length;
           return gold;
         });
-        const jackpots = level.filter(holdsJackpot);
+        const jackpots = level.flatMap(jackpotsOf);
         return [
           par(par(...anims.map(([now]) => now)), [actions.lasts('item_0', 'jackpot_0'), jackpots.map(showJackpot)]),
           par(...anims.map(([, later]) => later)),

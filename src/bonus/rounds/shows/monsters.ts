@@ -124,13 +124,7 @@ export default roundGame({
           interact: ['monster_[0..3]', 'back_[0..3]', 'btn_rules', 'btn_close_rules'],
           isLive: (item) => (item === startShow ? isFree && startFeature : item === byChance ? isFree && chance : item === asked),
           isOpen: (button) =>
-            button < 4
-              ? isFree && !startFeature && monsters[button]!
-              : button < 8
-                ? button - 4 === asked
-                : button === 8
-                  ? isFree
-                  : isReading,
+            button < 4 ? isFree && monsters[button]! : button < 8 ? button - 4 === asked : button === 8 ? isFree : isReading,
         };
       },
       start: (step, actions) => [show(step, actions), actions.play('game', 'show'), greet(step, actions)],
