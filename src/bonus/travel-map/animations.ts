@@ -111,8 +111,13 @@ export const afterBonus = (view: TravelView, model: MapModel, isTicketWon: boole
   isTicketWon ? winTicket(view, model) : () => restoreTickets(view, model),
 ];
 
-/** The wheel has won a lift. */
-export const lift = (view: TravelView, model: MapModel): Step => levelIncrease(view, model, true);
+/** The wheel has won a lift, perhaps to a location where ways begin. */
+export const lift = (view: TravelView, model: MapModel): Step => [
+  levelIncrease(view, model, true),
+  () => activateTitle(view, model),
+  () => setLocations(view, model),
+  () => restoreTickets(view, model),
+];
 
 export function selectedPath(view: TravelView, model: MapModel, { info }: MapState['selectable'][number]): Step {
   const [from, to] = [info.from, info.to].map((name) => model.locations.findIndex((each) => each.name === name));

@@ -10,7 +10,7 @@ import { words } from '../../runtime/words.ts';
 import { SkuId, skuOf } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
 import { playMapGame } from '../map-game.ts';
-import { afterBonus, lift, openMap, selectedPath, setLocations } from './animations.ts';
+import { afterBonus, lift, openMap, restoreTickets, selectedPath, setLocations } from './animations.ts';
 import { type MapModel, mapModel } from './model.ts';
 import { ChipsServer, type ChipsState, MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf } from './skins.ts';
@@ -77,6 +77,7 @@ export const TravelMap = popup(
           continue;
         }
         rebuild();
+        restoreTickets(view, model); // a full set has gone
       }
       const { miniGame } = state;
       if (!miniGame) {

@@ -140,6 +140,7 @@ export default miniGame({
         const isLive = (item: number) => (isOffered(last) ? item >= things : item < things && !held.has(item));
         const enable = (isOn: boolean) => [...buttons, 'interact_item_0'].forEach((id, i) => (resources.getResource(id).enabled = isOn && (i === buttons.length || isLive(i)))); // prettier-ignore
         enable(true);
+        resources.getResource('interact_item_0').state = 'up';
         try {
           return await choiceOf(host, resources, { items: buttons, interact: 'interact_item_0', isLive });
         } finally {
@@ -178,11 +179,12 @@ export default miniGame({
           isOffered(start) && showOffer(start, actions),
         ];
       },
-      buildClickAnimation({ userActionType, userChoose }, { set, waitedEvent, play }) {
+      buildClickAnimation({ userActionType, userChoose }, { set, event, waitedEvent, play }) {
         if (userActionType === 'INTERACT')
           return [
             set('interact_item_0', 'hide'),
             set('show_info', 'play'),
+            event(RunningGame.infoPageOpened, undefined),
             (host) => waitedEvent(RunningGame.showPopup, { ...rulesInfo, data: words(host, 'round_coconuts_help') }),
             set('interact_item_0', 'up'),
           ];
