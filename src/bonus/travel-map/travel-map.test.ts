@@ -59,7 +59,7 @@ test('a lift to the next location shows the new ticket, the first of a new set, 
   const { session, see, tap, leaveLobby } = await startGame([travelMapModule], server, maps);
   const playGame = (player: Player) => {
     const { gameId, game } = heldBonusGames(player)[0]!;
-    while (!pizzaCards.prize(game as object)) choose(player, gameId, pizzaCards.choices(game as object)[0]!);
+    while (!pizzaCards.prize(game as never)) choose(player, gameId, pizzaCards.choices(game as never)[0]!);
     finish(player, gameId);
   };
   answer(BonusGames, {

@@ -124,9 +124,12 @@ export default miniGame({
         start.data.cards.filter(({ selected }) => selected).map((card) => showCard(card, 'returned', actions)),
         ready(start.picksLeft, actions),
       ],
-      buildClickAnimation({ userChoose, userActionType }, { set, touchable, waitedEvent }) {
+      buildClickAnimation({ userChoose, userActionType }, { set, touchable, event, waitedEvent }) {
         if (userActionType === 'INTERACT')
-          return (host) => waitedEvent(RunningGame.showPopup, { popupId: 'help_page', bonusType: game.type, data: words(host, 'pizza_help') });
+          return [
+            event(RunningGame.infoPageOpened, undefined),
+            (host) => waitedEvent(RunningGame.showPopup, { popupId: 'help_page', bonusType: game.type, data: words(host, 'pizza_help') }),
+          ];
         return [
           set('info_btn', 'disable'),
           touchable('info_btn', false),

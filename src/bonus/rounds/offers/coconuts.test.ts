@@ -5,9 +5,9 @@ import { holdBonusGame } from '../../games.server.ts';
 import { bonusGameModule } from '../../module.ts';
 import { bonusGameStandIn } from '../../stand-in.ts';
 import scene from './coconuts.scene.ts';
-import './stand-in.ts';
+import { beach } from './stand-in.ts';
 
-const type = 'CoconutSmash';
+const type = beach.types[0]!;
 
 test('between two smashes the rules can be read', async () => {
   const server = new GameServer(bonusGameStandIn);

@@ -2,6 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { int, list, num, type Of, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
+import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
@@ -130,12 +131,12 @@ export default roundGame({
       start: (step, actions) => [show(step, actions), actions.play('game', 'show'), greet(step, actions)],
       restore: (step, actions) => [show(step, actions), greet(step, actions)],
       picked(item, actions, last, isChoice) {
-        const { set, play } = actions;
+        const { set, play, event } = actions;
         if (!isChoice) {
           if (item < 4) return onMonstersButtonClick(item, last, actions);
           if (item < 8) return [closeDialog(actions), setTouchabilityForElements(last, actions)];
           isReading = item === 8;
-          return play('rules', isReading ? 'show' : 'hide');
+          return [isReading && event(RunningGame.infoPageOpened, undefined), play('rules', isReading ? 'show' : 'hide')];
         }
         return [
           closeDialog(actions),
