@@ -19,6 +19,8 @@ export interface Story {
   readonly opens?: Flow;
   /** Nothing that comes unasked, such as an offer, may stand before what it opens in the lobby. */
   readonly isAlone?: boolean;
+  /** Tapped before the others on an upright screen, where what they are in waits behind a button. */
+  readonly unfolds?: readonly string[];
   /** Nodes by their ids, or queries that begin with a slash or a bracket. */
   readonly taps?: readonly string[];
   /** The story is told when this node is on the screen; without it, when nothing loads any more. */

@@ -1,5 +1,6 @@
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
+import { Screen } from '../../../src/framework/screen/screen.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';
@@ -78,7 +79,7 @@ function linkTo(path: string, machine: number | undefined): void {
 }
 
 async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
-  const { forces, happens, opens, taps = [], sees, closes = [] } = story;
+  const { forces, happens, opens, unfolds = [], taps = [], sees, closes = [] } = story;
   const hand = new Hand(session);
   hand.isHurried = true;
   // What comes unasked must not stand before what the story shows, unless that is what happens in it.
@@ -99,7 +100,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     const hasOpened = () => isOver || hand.nodesBeside(room).some((node) => !before.has(node));
     if (taps.length > 0) await hand.until('until something opens', hasOpened, openingMs).catch(() => {}); // it may change the room itself
   }
-  for (const node of taps) await hand.tap(node);
+  for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
   if (sees) await hand.see(sees);
   await hand.rest();
   hand.isHurried = false;

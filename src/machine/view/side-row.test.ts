@@ -29,4 +29,7 @@ test('upright, what features bring waits behind a button when it does not fit be
   expect(drawer.state).toBe('open');
   session.publish(Machine.spinStarted, undefined as never);
   expect([drawer.state, await placeOf('small.object')]).toEqual(['closed', 'rightSide']);
+
+  game.touches.down(1, guests.toScreen({ x: 9, y: 9 }), 0); // it opens something large
+  expect([await placeOf('large.object'), drawer.state]).toEqual(['guestsPlace', 'open']);
 });

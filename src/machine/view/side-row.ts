@@ -1,3 +1,4 @@
+import { isInside, Touches } from '../../engine/input/touch.ts';
 import { changePlace, Placement } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
@@ -33,6 +34,10 @@ export function shareRow(host: Host, root: SceneNode): void {
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
   host.on(Machine.spinStarted, () => openDrawer(false));
 
+  // What the player opens there may need more room than there is. It stays in sight then.
+  let isTouched = false;
+  host.on(host.get(Touches).began, (touch) => void (isTouched = isInside(rightGuests, touch)));
+
   // The machine has at most one thing there.
   const leftThing = leftSide.children.find((node) => node !== sidePanel);
   let leftScale = 1;
@@ -67,7 +72,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     const place = isFolded ? guestsPlace : rightSide;
     if (rightGuests.parent === place) return;
     place.add(rightGuests);
-    openDrawer(false);
+    openDrawer(isFolded && isTouched);
   }
 }
 

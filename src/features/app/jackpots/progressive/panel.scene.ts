@@ -91,7 +91,7 @@ const pools = (look: Look = {}) =>
     size: [rowWidth, 'own'],
     flow: 'down',
     gap: 4,
-    upright: { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', gap: 4, scale: 0.8 },
+    upright: { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', gap: 4, scale: 1.1 },
     ...look,
   });
 

@@ -16,10 +16,10 @@ const bet = 50_000;
 export default stories(
   {},
   {
-    eligibility: { machine: crowns, taps: ['levelBtn'], sees: 'betButtons' },
+    eligibility: { machine: crowns, unfolds: ['openBtn'], taps: ['//header//levelBtn'], sees: 'betButtons' },
     panel: { machine: crowns, opens: playsOn, sees: 'levelBtn' },
     linkedPanel: { machine: link, opens: playsOn, sees: 'infoBtn' },
-    betPopup: { machine: link, given: rivalWins(2), taps: ['infoBtn'], sees: 'chosenBtn' },
+    betPopup: { machine: link, given: rivalWins(2), unfolds: ['openBtn'], taps: ['//panelBody//infoBtn'], sees: 'chosenBtn' },
     announcement: { given: rivalWins(1), sees: 'announcement' },
     wheels: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
     wheelPrize: { happens: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
