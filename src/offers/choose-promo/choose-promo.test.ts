@@ -37,3 +37,16 @@ test('a player votes once, or leaves it to the mascot', async () => {
   await tap('doneBtn');
   expect([await first, await session.ask(ChoosePromo.open, { message: undefined }), votes]).toEqual(['CLOSED', 'WAS_NOT_SHOWN', [true]]);
 });
+
+test('a poll without an end stays open until the player has voted', async () => {
+  const server = new GameServer(promoStandIn);
+  const [background, choices] = ['ChoosePromo/square', [{ id: 'coins' }, { id: 'gems' }]];
+  server.answer('poll', () => ({ poll: { pollId: '1', choicesLimit: 1, background, choices } }));
+  server.answer('vote', () => ({}));
+  const { session, tap } = await startGame([choosePromo], server);
+  vi.spyOn(session.get(Pictures), 'get').mockResolvedValueOnce({} as never);
+  const shown = session.ask(ChoosePromo.open, { message: undefined });
+  await tap('mascotBtn');
+  await tap('doneBtn');
+  expect(await shown).toBe('CLOSED');
+});

@@ -47,7 +47,8 @@ const ChoosePromoPopup = popup(
     const limit = Math.min(poll.choicesLimit, poll.choices.length);
     view.background.picture = poll.background;
     view.rule.text = words(host, limit === 1 ? 'choosePromo_one' : 'choosePromo_some', limit);
-    showTimer(host, view, poll.endsAt);
+    view.timer.visible = poll.endsAt < Infinity;
+    if (view.timer.visible) showTimer(host, view, poll.endsAt);
 
     let ticks = noTicks;
     const looks = new Map<string, { state: string }>();

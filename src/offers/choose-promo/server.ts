@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, type Of, text } from '../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, type Of, or, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 
 const Choice = {
@@ -17,7 +17,8 @@ const Poll = {
   choices: list(Choice),
   /** The address of the picture behind them. */
   background: text,
-  endsAt: endsIn,
+  /** Some polls have no end. */
+  endsAt: or(endsIn, Infinity),
 };
 export type Poll = Of<typeof Poll>;
 
