@@ -3,12 +3,14 @@ import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
+import { Machine } from '../../../../machine/api.ts';
+import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { days } from '../../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { club } from '../club.ts';
 import { clubV2Module } from '../module.ts';
-import { clubMissionsOf, clubOf, clubStandIn } from '../stand-in.ts';
+import { aceMachineOf, clubMissionsOf, clubOf, clubStandIn } from '../stand-in.ts';
 import { getArenaRuleByRuleType, glimClub, updateGlimClubData } from './glim-club.ts';
 import { GlimClubArenaTutorial, TutorialsShown } from './mascot.ts';
 import scenes from './pages.scene.ts';
@@ -41,6 +43,15 @@ test('the club in the upper bar says for how long levels come twice as fast', as
   await expect.poll(() => mark.visible).toBe(false);
   startPromotion('SALE');
   expect(mark.visible).toBe(false);
+});
+
+test('the club in the upper bar of a machine says that points count double there today', async () => {
+  const { session, screen, see, server } = await play(1);
+  const machine = server.change(aceMachineOf);
+  answer(Machine, { current: () => ({ machine, betIndex: 0, baseTotalBet: 1, totalBet: 1, totalBets: [1], maxTotalBet: 1 }) })(session);
+  offer(session, ClubOutlet, screen);
+  const mark = await see('doublePoints');
+  await expect.poll(() => mark.visible).toBe(true);
 });
 
 test('members find the lounge there; where all coins have changed, no video greets them', async () => {

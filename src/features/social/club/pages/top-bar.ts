@@ -8,7 +8,7 @@ import { build, button, counted, holder, label, progress, sceneView, states } fr
 import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
 import { promotions } from '../../../../lobby/top-bar/api.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { openMachine } from '../../../../machine/api.ts';
 import { at, clock, countdown, roughTime } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
@@ -98,7 +98,10 @@ export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
   });
   clubTimer(host, view);
   updateDoubleXpIndication(host, view.doubleXp);
-  host.on(Machine.ready, ({ machine }) => void (view.doublePoints.visible = machine === host.get(club).value.aceMachineId));
+  host.start(async (me) => {
+    const { machine } = await openMachine(me);
+    view.doublePoints.visible = machine === me.get(club).value.aceMachineId;
+  });
   host.on(view.open.tapped, () => showMessageOnClubProgressClick(host, view.open));
 }
 
