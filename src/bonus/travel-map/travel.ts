@@ -54,6 +54,11 @@ export const TravelMap = popup(
     const rebuild = () => (model = mapModel(state, chips, skin));
     const getState = async () => (chips = await host.ask(ChipsServer.getState, { id: String(skinId) }));
     const getMapState = async () => (state = await host.ask(MapServer.getMapState, { skinId }));
+    const refresh = async () => {
+      await getMapState();
+      await getState();
+      return true;
+    };
     const allowClose = () => void (view.toGame.enabled = model.closeButtonEnabled);
     allowClose();
     explain(host, view);
@@ -73,11 +78,14 @@ export const TravelMap = popup(
         const path = await choosePath(host, view, model);
         await host.animate(selectedPath(view, model, path));
         if (!(await setOff(path))) {
+          // Without an answer only the map itself tells whether the choice has counted.
+          if (!(await busy(host, refresh))) return false;
+          rebuild();
+          view.title.state = 'play';
           setLocations(view, model);
           continue;
         }
         rebuild();
-        restoreTickets(view, model); // a full set has gone
       }
       const { miniGame } = state;
       if (!miniGame) {
@@ -85,6 +93,7 @@ export const TravelMap = popup(
         host.publish(ProgressMap.serviceUnavailable, skinId);
         return false;
       }
+      restoreTickets(view, model); // a full set goes with the next choice
       const hadTickets = ticketsIn(chips);
       const { isOver, hasLift } = await playMapGame(host, miniGame, skinId);
       if (!isOver) return false;
@@ -93,8 +102,7 @@ export const TravelMap = popup(
           await host.animate(play(view.map, 'hide'));
           return false;
         }
-        await getMapState();
-        await getState();
+        await refresh();
         rebuild();
         await host.animate(lift(view, model));
       } else {
