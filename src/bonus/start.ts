@@ -32,16 +32,16 @@ export async function tryToStartBonusGame(host: Host, asked: BonusGameStartData)
     return await playHeldGame(host, asked);
   } catch (error) {
     if (error instanceof Ended) throw error;
-    const isUnanswered = error instanceof Unreachable;
-    if (isUnanswered) log.error(`Service unavailable for BonusGame with type '${asked.type}', and skin id '${asked.skinId}'`, error);
-    await showErrorPopup(host);
-    if (isUnanswered) {
-      host.publish(BonusGames.serviceUnavailable, { ...asked });
-      return undefined;
+    if (!(error instanceof Unreachable)) {
+      const exception = error instanceof Error ? error : new Error(String(error));
+      host.publish(BonusGames.unhandledException, exception);
+      await showErrorPopup(host);
+      throw exception;
     }
-    const exception = error instanceof Error ? error : new Error(String(error));
-    host.publish(BonusGames.unhandledException, exception);
-    throw exception;
+    log.error(`Service unavailable for BonusGame with type '${asked.type}', and skin id '${asked.skinId}'`, error);
+    await showErrorPopup(host);
+    host.publish(BonusGames.serviceUnavailable, { ...asked });
+    return undefined;
   }
 }
 
