@@ -26,7 +26,14 @@ const kinds = { coins: { level: 1, cost: 2.99 }, gems: { level: 8, cost: 3.99 },
 const types = Object.keys(kinds) as PiggyType[];
 
 const newPiggy = () => ({ points: 0, fullSince: 0, breaks: [] as number[], moreUntil: 0, fasterUntil: 0, hasCoupon: false });
-export const piggiesOf = keeps('piggyBank', () => ({ weekBegan: clock.now(), coins: newPiggy(), gems: newPiggy(), cards: newPiggy() }));
+export const piggiesOf = keeps('piggyBank', () => ({
+  weekBegan: clock.now(),
+  coins: newPiggy(),
+  gems: newPiggy(),
+  cards: newPiggy(),
+  /** Without an album nobody could use what the cards piggy holds, so it isn't for sale. */
+  hasAlbum: false,
+}));
 
 /** The cards piggy is there for five days of each week, and begins each week empty. */
 function timesOf(player: Player, type: PiggyType): { startInMillis: number; expireInMillis: number } {
@@ -40,7 +47,8 @@ function timesOf(player: Player, type: PiggyType): { startInMillis: number; expi
     : { startInMillis: days(7) - passed, expireInMillis: -1 };
 }
 
-const ownTypes = (player: Player) => (isOn(player, 'piggyBankV2') ? types.filter((type) => player.level >= kinds[type].level) : []);
+const isOpen = (player: Player, type: PiggyType) => player.level >= kinds[type].level && (type !== 'cards' || piggiesOf(player).hasAlbum);
+const ownTypes = (player: Player) => (isOn(player, 'piggyBankV2') ? types.filter((type) => isOpen(player, type)) : []);
 const activeTypes = (player: Player) => ownTypes(player).filter((type) => timesOf(player, type).startInMillis < 0);
 const recentBreaks = (player: Player, type: PiggyType) => piggiesOf(player)[type].breaks.filter((time) => clock.now() - time < days(1));
 const typesForSale = (player: Player) => activeTypes(player).filter((type) => recentBreaks(player, type).length < breaksADay);

@@ -14,7 +14,9 @@ function opens(host: Host, piggyId = ''): void {
 }
 
 function halfFull(player: Player): void {
-  const { coins, gems, cards } = piggiesOf(player);
+  const piggies = piggiesOf(player);
+  const { coins, gems, cards } = piggies;
+  piggies.hasAlbum = true;
   [coins.points, gems.points, cards.points] = [capacity - 1, capacity / 3, capacity / 2];
 }
 

@@ -5,7 +5,9 @@ import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { PlayerProfile, type ProfilePage, profilePage } from './api.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';
@@ -63,8 +65,8 @@ test('after a visit to the clans the profile asks the server anew', async () => 
 
 test('a kit is unpacked once, and its coins arrive', async () => {
   const { session, tap, see, server } = await visit();
+  const before = server.change((player) => (grant(player, [item(SkuId.CARD_PACK, 1)]), player.coins));
   void session.ask(PlayerProfile.openPage, 'STASH');
-  const before = server.change(({ coins }) => coins);
   await tap('stashItemBtn', 0);
   await expect.poll(() => session.get(wallet).status.balance).toBe(before + 20_000 * 1234);
   await expect.poll(async () => (await see('stashTitleTxt')).text).toBe('profile_stash_200360');

@@ -20,7 +20,11 @@ hears(LevelledUp, (player, { level }) => {
   if (level === firstLevel || level % 10 === 0) stashOf(player).kits++;
 });
 
-const kitOf = ({ level }: Player) => [item(SkuId.COINS, 20_000 * level), item(SkuId.GEMS, 15), item(SkuId.CARD_PACK, 1)];
+const kitOf = ({ level }: Player) => [
+  item(SkuId.COINS, 20_000 * level),
+  item(SkuId.GEMS, 15),
+  item(SkuId.PACHINKO, { boardId: 1, openImmediately: false }),
+];
 
 onlyFor('innerCircle', ({ level }) => level >= 100);
 
