@@ -2,6 +2,7 @@ import type { Host } from '../../runtime/host.ts';
 import { flag, maybe } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import type { BonusGame, RunningBonusGame } from '../api.ts';
+import { chosen } from '../engine/input.ts';
 import { idsOf } from '../engine/values.ts';
 import type { Actions } from '../machine-kit/actions.ts';
 import { miniGameWith } from '../machine-kit/bonus-game.ts';
@@ -14,9 +15,15 @@ const RoundForm = { ...RoundAnswer, gameOver: flag, last: maybe(RoundAnswer) };
 /** What the steps of a round know of an answer, and when it came. */
 export type Told<M> = M & { readonly moment: RoundMoment };
 
+interface RoundChoices extends Items {
+  readonly isOpen?: (button: number) => boolean;
+  /** The round goes on with this item, and the player only looks. */
+  readonly byItself?: number | undefined;
+}
+
 export interface RoundShow<M> {
   /** What can be chosen now. Buttons rest at all other times; `isOpen` says which of the `interact` ones can be touched. */
-  readonly choices: (last: Told<M>) => Items & { readonly isOpen?: (button: number) => boolean };
+  readonly choices: (last: Told<M>) => RoundChoices;
   readonly start: (first: Told<M>, actions: Actions) => Step<Host>;
   /** The board as it was left. */
   readonly restore: (first: Told<M>, actions: Actions) => Step<Host>;
@@ -69,7 +76,8 @@ export const roundGame = <M extends object>({
         buildClickResponseAnimation: (click, actions) => show.answered((last = click.last), actions),
         async waitForUserInput(me, resources) {
           const choices = show.choices(last);
-          const { isLive = () => true, isOpen = () => true } = choices;
+          const { isLive = () => true, isOpen = () => true, byItself } = choices;
+          if (byItself !== undefined) return chosen(byItself);
           const enable = (isOn: boolean) => {
             [choices.items].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isLive(i))); // prettier-ignore
             [choices.interact ?? []].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isOpen(i))); // prettier-ignore

@@ -151,6 +151,8 @@ interface Jungle {
   readonly turned: number[];
   tiger: number;
   readonly runs: { readonly lit: readonly number[]; readonly line: number }[];
+  /** After the last run, one more step closes the trails. */
+  isOver?: boolean;
 }
 const grown = ({ turned }: Jungle) => turned.reduce((amount, sector) => amount * growth[sector]!, 1);
 const foundIn = ({ runs: run, hidden, tiger }: Jungle) => run.map(({ line }) => line).filter((line) => hidden[line] === tiger);
@@ -179,7 +181,8 @@ const tellJungle = (jungle: Jungle, bet: number, run = jungle.runs.at(-1)) => ({
     COLUMN: run ? jungle.hidden[run.line] : -1,
     GUESSED: run !== undefined && jungle.hidden[run.line] === jungle.tiger,
     MEGA_MULTIPLIER: megaOf(jungle),
-    IS_LAST_STEP: jungle.runs.length === runs,
+    RUNS_LEFT: runs - jungle.runs.length,
+    IS_LAST_STEP: jungle.isOver ?? false,
     FOUND_TIGERS: jungle.hidden.map((tiger, line) => (jungle.runs.some((other) => other.line === line) ? tiger : -1)),
   },
 });
@@ -190,9 +193,10 @@ export const jungle = playsRound<Jungle>({
   play(game, choice, random) {
     if (game.turned.length < turns) game.turned.push(random.next(growth.length));
     else if (game.tiger < 0) game.tiger = choice - 1;
-    else game.runs.push(runFrom(game, random));
+    else if (game.runs.length < runs) game.runs.push(runFrom(game, random));
+    else game.isOver = true;
   },
-  prize: (game) => (game.runs.length === runs ? { bets: jungleWin(game) } : undefined),
+  prize: (game) => (game.isOver ? { bets: jungleWin(game) } : undefined),
   restore: (game, bet) => tellJungle(game, bet),
   click: (game, bet) => tellJungle(game, bet),
 });

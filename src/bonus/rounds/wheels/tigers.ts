@@ -29,6 +29,8 @@ const readProgress = reader({
   ROW: int,
   COLUMN: int,
   MEGA_MULTIPLIER: num,
+  /** After none is left, the last step closes the round. */
+  RUNS_LEFT: int,
   IS_LAST_STEP: flag,
   /** By line, who was found on it. */
   FOUND_TIGERS: list(int),
@@ -55,6 +57,7 @@ const model = (answer: RoundAnswer, moment: RoundMoment) => {
     row: told.ROW,
     column: told.COLUMN,
     megaMultiplier: told.MEGA_MULTIPLIER,
+    runsLeft: told.RUNS_LEFT,
     isLastStep: told.IS_LAST_STEP,
     foundTigers: told.FOUND_TIGERS,
     isBack: moment === 'restore',
@@ -156,7 +159,7 @@ export default roundGame({
       wait(700),
     ];
     return {
-      choices: ({ isSecondRound, isProgressiveCompleted, yourTigerIndex }) => ({
+      choices: ({ isSecondRound, isProgressiveCompleted, yourTigerIndex, runsLeft }) => ({
         items: ['btn_spin', `your_tiger_item_[0..${tigers - 1}]`, 'btn_run'],
         isLive: (item) =>
           yourTigerIndex !== INVALID_INDEX
@@ -164,6 +167,7 @@ export default roundGame({
             : isSecondRound || isProgressiveCompleted
               ? item >= choices.tiger && item < choices.run
               : item === choices.spin,
+        byItself: yourTigerIndex !== INVALID_INDEX && runsLeft === 0 ? choices.run : undefined,
       }),
       start: (step, actions) => [
         step.sectors.map((multiplier, i) => actions.text(`item_${i}/item_txt`, `×${multiplier}`)),
@@ -192,7 +196,7 @@ export default roundGame({
             range(tigers).map((i) =>
               set(`your_tiger_item_${i}`, tigerIndex === INVALID_INDEX ? 'up' : i === tigerIndex ? 'static' : 'dimmed'),
             ),
-            tigerIndex !== INVALID_INDEX && set('btn_run', 'up'),
+            tigerIndex !== INVALID_INDEX && step.runsLeft > 0 && set('btn_run', 'up'),
             dimLines(step, actions),
             step.lineIndexes.map((line) => set(`line_item_${line}`, 'show')),
             step.foundTigers.map(
@@ -227,18 +231,15 @@ export default roundGame({
         }
         const isFirstAfterRestore = isBackInSecondRound;
         isBackInSecondRound = false;
+        if (step.isLastStep)
+          return [
+            getDimmedItemsAnim(step, isFirstAfterRestore, actions),
+            tigerIndex !== INVALID_INDEX && set('tiger_medals', `tiger_${tigerIndex}`),
+            actions.stop('sound_bg_second'),
+            winPage(game, step.amount, actions),
+          ];
         const hasRun = step.row !== INVALID_INDEX;
-        return [
-          hasRun && secondRoundStep(step, actions),
-          step.isLastStep
-            ? [
-                getDimmedItemsAnim(step, isFirstAfterRestore, actions),
-                tigerIndex !== INVALID_INDEX && set('tiger_medals', `tiger_${tigerIndex}`),
-                actions.stop('sound_bg_second'),
-                winPage(game, step.amount, actions),
-              ]
-            : set('btn_run', 'up'),
-        ];
+        return [hasRun && secondRoundStep(step, actions), step.runsLeft > 0 && set('btn_run', 'up')];
       },
     };
   },
