@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { middleIn, sound } from '../../framework/motion/motion.ts';
+import { middleIn } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { PictureHolder } from '../../framework/views/pictures.ts';
 import { rows } from '../../framework/views/rows.ts';
@@ -12,16 +12,18 @@ import { stand, travel } from '../map-motion.ts';
 import { ClanUserInfo, setUserData } from './clan-user.ts';
 import { MapInfo } from './info.ts';
 import type { OpenedMap } from './maps.ts';
-import { isStepVisible, stepCount, xOf } from './path.ts';
+import { isStepVisible, jumpMs, stepCount, xOf } from './path.ts';
 import { movedOn, progressTo } from './selection.ts';
 import type { MapSelection, MapState } from './server.ts';
 
+const steps = range(stepCount);
 const parts = {
   map: states('map', 'default', 'show', 'base', 'hide'),
   title: states('title', 'default', 'play'),
   slider: list('slider'),
   road: holder('road'),
-  hero: states('hero', 'idle', 'jump', 'win'),
+  hero: states('hero', 'idle', ...steps.map((step) => `anim_${step}`)),
+  sounds: states('sounds', ...steps.map((step) => `sound_${step}`)),
   gameInfo: states('gameInfo', 'default', 'show'),
   clanList: states('clanList', 'default', 'show', 'hide'),
   clanUsers: holder('clanUsers'),
@@ -33,9 +35,7 @@ type PathView = View<typeof parts>;
 type Path = NonNullable<MapState['path']>;
 
 const closingMs = 3500;
-const jumpMs = 700;
 
-const steps = range(stepCount);
 function stepNode(view: PathView, id: string): SceneNode {
   const node = view.road.find(id);
   if (!node) throw new Error(`The path map has no node "${id}".`);
@@ -87,9 +87,8 @@ async function showTransition(host: Host, view: PathView, { kind, position }: No
   if (kind === 'PATH') {
     showStep(view, position, true);
     await host.animate([
-      sound('ProgressMapsModule/journey'),
-      par(play(view.hero, 'jump'), travel(view.hero, stepNode(view, `stand_${position}`), jumpMs)),
-      play(view.hero, 'win'),
+      () => void (view.sounds.state = `sound_${position}`),
+      par(play(view.hero, `anim_${position}`), travel(view.hero, stepNode(view, `stand_${position}`), jumpMs)),
       () => void (stepNode(view, `item_${position}`).state = 'passed'),
       () => void (view.hero.state = 'idle'),
     ]);

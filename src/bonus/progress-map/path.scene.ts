@@ -10,6 +10,7 @@ import {
   sound,
   type SourceNode,
   sprite,
+  type Step,
   text,
   to,
   wait,
@@ -19,9 +20,10 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 import { portrait } from '../../framework/look/tiles.ts';
+import { range } from '../../runtime/numbers.ts';
 import { chooseTitle, picture, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
-import { hasGame, roadWidth, stepCount, xOf } from './path.ts';
+import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
 
 const theme = themes.candy;
 const height = 430;
@@ -59,6 +61,23 @@ const step = (i: number): SourceNode[] => {
   ];
 };
 
+/** The figure hops, leaps high, turns about, and arrives with a somersault. */
+const jumpsOfHero: readonly Step[] = [
+  on('figure', to({ y: -70, angle: 10 }, jumpMs * 0.47), to({ y: 0, angle: 0 }, jumpMs * 0.53, 'in')),
+  on('figure', to({ scaleY: 0.7, scaleX: 1.15 }, 120), to({ y: -130, scaleY: 1.15, scaleX: 0.9 }, 260), to({ y: 0, scale: 1 }, 320, 'in')),
+  on('figure', par([to({ y: -80 }, 330), to({ y: 0 }, 370, 'in')], [to({ scaleX: -1 }, 330, 'linear'), to({ scaleX: 1 }, 370, 'linear')])),
+  on('figure', par([to({ y: -120 }, 330), to({ y: 0 }, 370, 'in')], to({ angle: [0, 360] }, jumpMs, 'linear')), to({ angle: 0 })),
+];
+const jumpOf = (step: number) => (step + jumps - 1) % jumps;
+const steps = range(stepCount);
+const lands = on('figure', to({ scale: 1.3 }, 180), to({ scale: 1 }, 360, 'spring'));
+
+const sounds = container({
+  id: 'sounds',
+  size: [0, 0],
+  states: Object.fromEntries(steps.map((i) => [`sound_${i}`, sound(picture(`jump-${jumpOf(i)}`))])),
+});
+
 const hero: SourceNode = container(
   {
     id: 'hero',
@@ -66,8 +85,7 @@ const hero: SourceNode = container(
     state: 'idle',
     states: {
       idle: on('figure', forever(to({ y: -8 }, 700, 'linear'), to({ y: 0 }, 700, 'linear'))),
-      jump: on('figure', to({ y: -70, angle: 10 }, 330), to({ y: 0, angle: 0 }, 370, 'in')),
-      win: [sound('win-2'), on('figure', to({ scale: 1.3 }, 180), to({ scale: 1 }, 360, 'spring'))],
+      ...Object.fromEntries(steps.map((i) => [`anim_${i}`, [jumpsOfHero[jumpOf(i)]!, lands]])),
     },
   },
   sprite(picture('hero'), { id: 'figure', size: full }),
@@ -84,6 +102,7 @@ export default [
     container(
       {},
       stage('blue'),
+      sounds,
       container(
         wholeMap,
         container(
@@ -104,7 +123,7 @@ export default [
                   }),
                 ),
               ),
-              Array.from({ length: stepCount }, (_, i) => step(i)),
+              steps.map(step),
               hero,
             ),
           ),

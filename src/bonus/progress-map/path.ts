@@ -7,6 +7,10 @@ export const roadWidth = stepCount * stepWidth + 60;
 export const gamePositions: readonly number[] = [4, 8, 12, 16, 20];
 export const hasGame = (step: number): boolean => gamePositions.includes(step);
 
+/** Its figure has so many jumps, and the last one brings it to a game. */
+export const jumps = 4;
+export const jumpMs = 700;
+
 /** The middle of a step, from the beginning of the road. */
 export const xOf = (step: number): number => 30 + stepWidth * (step + 0.5);
 

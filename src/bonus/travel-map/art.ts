@@ -73,5 +73,15 @@ export default art('ProgressMapsModule', {
       run(into, [60, 64, 67, 72, 76], 0.1, pluck, { level: 0.7 });
       run(into, [79, 84], 0.16, bell, { at: 0.55, level: 0.6 });
     }),
+    // Each of the path's jumps lands on a higher note, until the last one rings.
+    ...Object.fromEntries(
+      [60, 64, 67, 72].map((note, i) => [
+        `jump-${i}`,
+        effect(1.4, -20, (into) => {
+          run(into, [note, note + 4, note + 7], 0.09, pluck, { level: 0.7 });
+          run(into, i === 3 ? [84, 88, 91] : [note + 12], 0.11, bell, { at: 0.68, level: 0.6 });
+        }),
+      ]),
+    ),
   },
 });
