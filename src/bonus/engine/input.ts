@@ -28,6 +28,8 @@ export interface MarkupSelection extends BonusUserInput {
   readonly sendType: SendType;
   /** The element's id. */
   readonly id: string;
+  /** What a game's own code adds to the choice, for the expressions of its description. */
+  readonly additionalInfo?: unknown;
   /** Chosen before the game was left, when it is found again. */
   readonly restoredIndex: readonly number[];
   readonly restoreDefaults: boolean;

@@ -2,7 +2,7 @@ import { at } from '../../../../assets/draw/svg.ts';
 import { art, drawEach, drawing } from '../../../../assets/package.ts';
 import { bell, clink, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { badge, die, gems, plate, stand, vault } from './die.art.ts';
+import { badge, die, gems, goldBorder, plate, stand, vault } from './die.art.ts';
 
 /** One turn of the die, in so many pictures. */
 const steps = Array.from({ length: 11 }, (_, i) => i + 1);
@@ -18,6 +18,7 @@ export default art('DiceBonus', {
     ),
     stand: drawing(520, 150, stand),
     plate: drawing(96, 96, plate, { slice: [28, 28, 28, 28] }),
+    'gold-border': drawing(96, 96, goldBorder, { slice: [30, 30, 30, 30] }),
     badge: drawing(200, 200, badge),
     small: drawing(80, 80, () => at(0, 0, 0.2, die(gems.emerald))),
   },

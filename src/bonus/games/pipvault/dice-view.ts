@@ -36,6 +36,7 @@ export const diceParts = {
   skin: states('dieSkin', 'PLAIN', 'PLAY'),
   instructions: states('instructions', 'plain', 'joker'),
   joker: label('jokerTxt'),
+  goldBorder: states('goldBorder', 'default', 'show'),
   specialBonus: label('specialBonusTxt'),
   result: label('diceResultTxt'),
   win: label('winTxt'),
@@ -61,7 +62,9 @@ export function initRegularGame(view: DiceView, specialBonus: number, { addition
 }
 
 export function showJoker(host: Host, view: DiceView, jokerMultiplier: number): void {
-  view.instructions.state = jokerMultiplier > 1 ? 'joker' : 'plain';
+  const isJoker = jokerMultiplier > 1;
+  view.instructions.state = isJoker ? 'joker' : 'plain';
+  view.goldBorder.state = isJoker ? 'show' : 'default';
   view.joker.text = words(host, 'dice_joker', withFraction(jokerMultiplier));
 }
 

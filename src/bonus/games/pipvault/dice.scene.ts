@@ -120,7 +120,20 @@ const game = container(
         upright: { at: 'top left', x: 12, y: 118, size: [330, 262] },
       },
       value('dice_bonus', withIcon('ui/coin', 40, number('specialBonusTxt')), { at: 'top' }),
-      value('dice_face', number('diceResultTxt')),
+      value(
+        'dice_face',
+        container(
+          { size: full },
+          sprite('DiceBonus/gold-border', {
+            id: 'goldBorder',
+            size: full,
+            margin: -5,
+            alpha: 0,
+            states: { default: to({ alpha: 0 }), show: par(to({ alpha: [0, 1] }, 160), to({ scale: [1.3, 1] }, 360, 'spring')) },
+          }),
+          number('diceResultTxt'),
+        ),
+      ),
       value('dice_win', withIcon('ui/coin', 40, number('winTxt')), { at: 'bottom' }),
     ),
     plate(

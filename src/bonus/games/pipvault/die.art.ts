@@ -119,6 +119,11 @@ export const plate = (): Svg =>
   path(box(7, 7, 82, 82, 17), { fill: 'none', stroke: lin([lighter(steel[0]!, 0.3), steel[1]!, steel[2]!, steel[1]!]), 'stroke-width': 5 }) +
   [[17, 17], [79, 17], [17, 79], [79, 79]].map(([x, y]) => path(oval(x!, y!, 3.6), { fill: '#e8f0ff', stroke: '#24345c', 'stroke-width': 1.5 })).join(''); // prettier-ignore
 
+/** Around what a joker makes greater; it stretches. */
+export const goldBorder = (): Svg =>
+  path(box(9, 9, 78, 78, 16), { fill: 'none', stroke: '#ffd84a', 'stroke-width': 15, opacity: 0.35 }) +
+  path(box(9, 9, 78, 78, 16), { fill: 'none', stroke: lin(['#fffbe0', '#ffd84a', '#e08a14', '#fff0a0']), 'stroke-width': 7 });
+
 /** Lights up when an extra win falls, on a field of 200. */
 export const badge = (): Svg =>
   rays(100, 100, 100, 14, '#fff0a0', 0.7) +

@@ -26,7 +26,7 @@ export class QuizLadderActionBuilder {
     return [
       (host) => text('question_txt', words(host, 'quiz_welcome')),
       play('game', 'show'),
-      this.skin.withVoiceOvers && set('intro_voice_over_sound', 'play'),
+      set('intro_voice_over_sound', 'play'),
       sound('bg_sound'),
       play('start_logo_anim', 'anim'),
       play('questions', 'questions_0_intro'),

@@ -240,11 +240,8 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
     ['correct_answer', 'wrong_answer', 'question_starts', 'help_0_selection', 'help_1_selection', 'help_2_selection'].map((id) =>
       soundState(id, { correct_answer: 'level-up', wrong_answer: 'error', question_starts: `${assets}/question` }[id] ?? `${assets}/help`),
     ),
-    withVoiceOvers && [
-      soundState('intro_voice_over_sound', `${assets}/hello`),
-      soundState('question_voice_over', `${assets}/host`),
-      soundState('items_appearing_on_screen', `${assets}/help`),
-    ],
+    soundState('intro_voice_over_sound', `${assets}/hello`),
+    withVoiceOvers && [soundState('question_voice_over', `${assets}/host`), soundState('items_appearing_on_screen', `${assets}/help`)],
     halo(1300, look.tint, { alpha: 0.4 }),
     container(
       {

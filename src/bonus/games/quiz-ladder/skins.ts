@@ -8,6 +8,7 @@ export interface QuizLadderSkin {
   readonly assetsTag: string;
   /** Begins the ids of the machine's personal jackpots. */
   readonly jackpotPrefix: string;
+  /** The host reads the questions aloud. Both hosts say hello. */
   readonly withVoiceOvers: boolean;
 }
 
