@@ -58,7 +58,7 @@ const banner = (i: number): SourceNode =>
     ),
   );
 const castle = container(
-  { id: 'game', states: opening('heading', 'banners') },
+  { id: 'game', states: { gameIntro: opening('heading', 'banners').show } },
   world(banners),
   range(5).map((i) => soundState(`sound_click_${i}`, `${banners}/horn-${i}`)),
   text('calls_banners', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 66, upright: { y: 100, size: [680, 120] } }),

@@ -25,7 +25,7 @@ export default miniGame({
         ...modeByCombination(game, play),
         multiplier: play.combinations.find(({ complete }) => complete)?.rewards[0]?.value ?? 0,
       }),
-      buildStartAnimation: ({ amounts, multipliers }, { text, sound, play, touchable }) => [
+      buildStartAnimation: ({ amounts, multipliers }, { text, sound, set, touchable }) => [
         amounts.map((amount, item) => [
           text(`fs_count_${item}`, item === mystery ? '?' : amount),
           text(`multiplier_count_${item}`, item === mystery ? '?' : times(multipliers[item]!)),
@@ -35,7 +35,7 @@ export default miniGame({
           text(`multi_counter_${i}`, i === 0 ? '?' : times(random.pick(multipliers.slice(0, mystery)) ?? 1)),
         ]),
         sound('sound_bg'),
-        play('game', 'show'),
+        set('game', 'gameIntro'),
         items.map((item) => touchable(`item_${item}`)),
       ],
       buildRestoreAnimation: () => undefined,
