@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
+import { Random } from '../../../runtime/random.ts';
+import { reader } from '../../../runtime/record.ts';
+import { Play, Preview } from '../../api.ts';
 import { getColourById, isSpecial } from './nuts.ts';
 import { getStateName } from './row-climb-states.ts';
 import { stairsData } from './stairs.ts';
+import { stairs } from './stand-in.ts';
 import { coinsOf } from './toss.ts';
 
 test.each([
@@ -23,15 +27,34 @@ test('each toss begins with how the coins lay', () => {
   expect(coinsOf(0, first).map(({ startState }) => startState)).toEqual(['sun', 'moon', 'sun']);
 });
 
+test('each toss leads up the stairs or costs a lantern, and who comes back finds them as they were', () => {
+  const random = new Random(3);
+  const game = stairs.begin(random);
+  const told = () => ({ gameOver: stairs.prize(game) !== undefined, ...stairs.tell(game, 100, 0) });
+  const restored = () => stairsData({ launchMode: 'SLOT_BONUS' }).buildStartDto(reader(Preview)(told(), 'a test'));
+  const data = stairsData({ launchMode: 'SLOT_BONUS' });
+  const start = data.buildStartDto(reader(Preview)(told(), 'a test'));
+  let { coins } = start.data;
+  while (!stairs.prize(game)) {
+    stairs.play(game, 0, random);
+    const click = data.buildClickDto(reader(Play)(told(), 'a test'), start);
+    const { livesLeft, gameRound, totalWin } = restored();
+    expect(click).toMatchObject({ livesLeft, gameRound, totalWin });
+    expect(click.data.coins.map(({ startState }) => startState)).toEqual(coins.map(({ endState }) => endState));
+    ({ coins } = click.data);
+    expect(coins.filter(({ endState }) => endState === 'sun')).toHaveLength(game.suns);
+  }
+  expect(restored().totalWin).toBeGreaterThan(0);
+});
+
 test('the stairs pay the matched one in the end, and nothing where no stair is', () => {
   const data = stairsData({ launchMode: 'SLOT_BONUS' });
-  const info = (gameRound: number, picksLeft = 3) => ({ gameRound, picksLeft, seed: 100, stairs: [{ id: 1, prize: 5 }, { id: 2, prize: 8, isMatched: true }] }); // prettier-ignore
-  const start = data.buildStartDto({ info: info(1) });
+  const combinations = [{ combinationId: 1, rewards: [{ value: 5 }] }, { combinationId: 2, complete: true, rewards: [{ value: 8 }] }]; // prettier-ignore
   const wins = [
-    data.buildClickDto({ info: info(1), gameOver: false }, start),
-    data.buildClickDto({ info: info(7, 2), gameOver: false }, start),
-    data.buildClickDto({ info: info(1), gameOver: true }, start),
-  ];
+    { gameRound: 1, picksLeft: 3 },
+    { gameRound: 7, picksLeft: 2 },
+    { gameRound: 1, picksLeft: 3, gameOver: true },
+  ].map(({ gameOver, ...info }) => data.buildClickDto(reader(Play)({ combinations, gameOver, info }, 'a test'), { bet: 100 }));
   expect(wins.map(({ totalWin, isLostRound }) => [totalWin, isLostRound])).toEqual([[500, false], [0, true], [800, false]]); // prettier-ignore
 });
 

@@ -1,31 +1,35 @@
 import type { Host } from '../../../runtime/host.ts';
-import { flag, int, list, num, reader } from '../../../runtime/record.ts';
+import type { Of } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
-import type { RunningBonusGame } from '../../api.ts';
+import type { Play, Preview, RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { startButton } from '../../machine-kit/waiters.ts';
 import { type Coin, coinsOf } from './toss.ts';
 
-const readStairs = reader({ selected: list(int), stairs: list({ id: int, prize: num, isMatched: flag }) });
-type Stair = ReturnType<typeof readStairs>['stairs'][number];
+interface Stair {
+  readonly id: number;
+  readonly prize: number;
+  readonly isMatched: boolean;
+}
+const stairsIn = ({ combinations }: Pick<Of<typeof Play>, 'combinations'>): Stair[] =>
+  combinations.map(({ combinationId: id, complete: isMatched, rewards: [reward] }) => ({ id, isMatched, prize: reward?.value ?? 0 }));
 const prizeOf = (stair: Stair | undefined) => stair?.prize ?? 0;
 
 /** Makes the models, and keeps the coins of the last one: each toss begins with how they lay. */
 export function stairsData({ launchMode }: Pick<RunningBonusGame, 'launchMode'>) {
   let coins: readonly Coin[] | undefined;
-  const boardOf = (info: unknown) => {
-    const { selected, stairs } = readStairs(info);
-    coins = coinsOf(selected[0], coins);
-    return { coins, stairs };
+  const boardOf = (items: Of<typeof Play>['selectedItems'], answer: Pick<Of<typeof Play>, 'combinations'>) => {
+    coins = coinsOf(items.find(({ info }) => info.selected)?.itemId, coins);
+    return { coins, stairs: stairsIn(answer) };
   };
   return {
-    buildStartDto({ info }: { readonly info: unknown }) {
-      const { roundId, picksLeft: livesLeft, gameRound, seed: bet } = infoOf({ info });
+    buildStartDto(preview: Pick<Of<typeof Preview>, 'items' | 'combinations' | 'info'>) {
+      const { roundId, picksLeft: livesLeft, gameRound, seed: bet } = infoOf(preview);
       coins = undefined;
-      const data = boardOf(info);
+      const data = boardOf(preview.items, preview);
       const initialMultiplier = prizeOf(data.stairs.find(({ id }) => id === gameRound));
       const state = roundId > 0 ? ('RESTORE' as const) : ('START' as const);
       return {
@@ -39,11 +43,11 @@ export function stairsData({ launchMode }: Pick<RunningBonusGame, 'launchMode'>)
         totalWin: bet * initialMultiplier,
       };
     },
-    buildClickDto({ info, gameOver }: { readonly info: unknown; readonly gameOver: boolean }, { bet }: { readonly bet: number }) {
-      const { picksLeft: livesLeft, gameRound } = infoOf({ info });
-      const data = boardOf(info);
-      const wonMultiplier = prizeOf(data.stairs.find(({ id, isMatched }) => (gameOver ? isMatched : id === gameRound)));
-      const state = gameOver ? ('FINISH' as const) : ('CLICK' as const);
+    buildClickDto(play: Pick<Of<typeof Play>, 'selectedItems' | 'combinations' | 'info' | 'gameOver'>, { bet }: { readonly bet: number }) {
+      const { picksLeft: livesLeft, gameRound } = infoOf(play);
+      const data = boardOf(play.selectedItems, play);
+      const wonMultiplier = prizeOf(data.stairs.find(({ id, isMatched }) => (play.gameOver ? isMatched : id === gameRound)));
+      const state = play.gameOver ? ('FINISH' as const) : ('CLICK' as const);
       return { state, data, livesLeft, gameRound, wonMultiplier, totalWin: bet * wonMultiplier, isLostRound: livesLeft < 3 };
     },
   };

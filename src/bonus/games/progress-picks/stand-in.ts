@@ -97,16 +97,19 @@ export const stairs = playsBonusGame<Stairs>({
     if (game.suns === 1 && random.chance(0.5)) game.lives--;
   },
   prize: (game) => (isOver(game) ? { bets: prizes[game.stair]! } : undefined),
-  tell: ({ stair, lives, tosses: roundId, suns }, bet) => ({
-    info: {
-      roundId,
-      picksLeft: lives,
-      gameRound: stair,
-      seed: bet,
-      selected: suns < 0 ? [] : [suns],
-      stairs: prizes.map((prize, id) => ({ id, prize, isMatched: id === stair })),
-    },
-  }),
+  tell({ stair, lives, tosses: roundId, suns }, bet) {
+    const items = tosses.map(([itemId]) => ({ itemId, info: { selected: itemId === suns } }));
+    return {
+      items,
+      selectedItems: items.filter(({ info }) => info.selected),
+      combinations: prizes.map((value, combinationId) => ({
+        combinationId,
+        complete: combinationId === stair,
+        rewards: [{ type: 'COINS_MULTIPLIER', value }],
+      })),
+      info: { roundId, picksLeft: lives, gameRound: stair, seed: bet },
+    };
+  },
 });
 
 // --- fireflies: eleven of them fill at least one of five lanterns ---------------------------------------------------
