@@ -10,7 +10,7 @@ import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';
 import type { Card } from '../wizard-wheel/cards.ts';
 import { type Sector, written } from '../wizard-wheel/model.ts';
-import { modifySector, sectorsOf } from '../wizard-wheel/sector-modification.ts';
+import { modifyWheel } from '../wizard-wheel/sector-modification.ts';
 import { offerDeluxe } from './deluxe.ts';
 import { type CardPickPlayModel, cardPickPlayModel, type CardPickPreviewModel, cardPickPreviewModel } from './model.ts';
 
@@ -84,17 +84,6 @@ export default miniGame({
       ];
     };
 
-    const modifyWheel = ({ data }: CardPickPlayModel, actions: Actions): Step<Host> =>
-      data.openedSectors.map(
-        (i) =>
-          data.modification &&
-          modifySector(
-            { modification: data.modification, animationIndex: i, initialText: written(sectors[i]!), text: written(data.sectors[i]!) },
-            sectorsOf(actions, (sector) => turnTo(sector, actions, 1300, 0)),
-            actions,
-          ),
-      );
-
     return {
       waitForUserInput: (me, resources) =>
         choiceOf(me, resources, { items: isPicking ? `item_[0..${cardCount - 1}]` : 'btn_spin', interact: 'info_btn' }),
@@ -143,7 +132,7 @@ export default miniGame({
         return [
           chosen.map((card) => showCard(card, 'open', actions)),
           gameRound === 0 && [
-            modifyWheel(click, actions),
+            modifyWheel(sectors, data, actions, (sector) => turnTo(sector, actions, 1300, 0)),
             () => void (sectors = data.sectors),
             showWheel(actions),
             chosen.map((card) => showCard(card, 'returned', actions)),

@@ -4,7 +4,7 @@ import { sells } from '../../../stand-in/sales.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
 import type { Sector } from '../wizard-wheel/model.ts';
-import { freshSectors, modify, turnWheel } from '../wizard-wheel/sectors.server.ts';
+import { freshSectors, modify, tellCardWheel, turnWheel } from '../wizard-wheel/sectors.server.ts';
 import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const recipes: readonly Modification[] = [
@@ -57,33 +57,10 @@ const rules = (types: readonly string[], better: number) =>
     },
     prize: ({ spinsLeft, total }) => (spinsLeft === 0 ? { bets: total } : undefined),
     tell(game, bet, choice) {
-      const itemOf = (id: number) => ({ itemId: id, info: { feature: game.recipes[id], selected: game.opened.includes(id) } });
-      const { opened, spinsLeft, total, wasSpin } = game;
-      // The answer to the last card still belongs to the round of cards.
-      const isCardRound = isPicking(game) || (choice !== undefined && !wasSpin);
-      const shown =
-        choice === undefined || wasSpin
-          ? []
-          : isPicking(game)
-            ? [choice]
-            : [choice, ...recipes.keys()].filter((id, i) => !i || !opened.includes(id));
-      const isOver = spinsLeft === 0;
-      return {
-        items: [...recipes.keys()].map((id) => (opened.includes(id) ? itemOf(id) : { itemId: id })),
-        selectedItems: shown.map(itemOf),
-        combinations: game.sectors.map(({ kind, value }, id) => ({
-          combinationId: id,
-          complete: choice !== undefined && id === game.last,
-          rewards: [{ type: kind, value }],
-        })),
-        info: {
-          seed: bet,
-          picksLeft: isCardRound ? picks - opened.length : spinsLeft,
-          gameRound: isCardRound ? 0 : 1,
-          simpleValues: { winMultiplier: total },
-          deluxe: isOver ? freshSectors(deluxe).map((sector) => ({ ...sector, isOpened: sector.kind === 'MULTIPLIER' })) : [],
-        },
-      };
+      const told = tellCardWheel({ ...game, cards: game.recipes, picks }, bet, choice);
+      const isOver = game.spinsLeft === 0;
+      const others = isOver ? freshSectors(deluxe).map((sector) => ({ ...sector, isOpened: sector.kind === 'MULTIPLIER' })) : [];
+      return { ...told, info: { ...told.info, deluxe: others } };
     },
   });
 

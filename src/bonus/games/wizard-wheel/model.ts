@@ -1,27 +1,65 @@
-import { int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { int, num, oneOf, reader } from '../../../runtime/record.ts';
 import type { Of } from '../../../runtime/record.ts';
-import { modifications } from './cards.ts';
+import type { Play, Preview } from '../../api.ts';
+import { infoOf } from '../../machine-kit/bonus-game.ts';
+import { type Card, type Modification, modifications } from './cards.ts';
 
-const Sector = { kind: oneOf('MULTIPLIER', 'SPINS', 'EMPTY'), value: num };
-export type Sector = Of<typeof Sector>;
-const Card = { id: int, cardValue: oneOf(...modifications) };
-
-export const readHomework = reader({
-  seed: num,
-  /** Cards to open in round 0, spins after that. */
-  picksLeft: int,
-  gameRound: int,
-  simpleValues: { winMultiplier: num },
-  sectors: list(Sector),
-  /** All kinds that lie on the table, in no order that tells anything. */
-  deck: list(Card),
-  /** What was opened, and in the end all. */
-  cards: list(Card),
-  changes: list({ modification: oneOf(...modifications), animationIndex: int }),
-  /** Where the wheel has stopped, or -1. */
-  stopped: int,
-});
-export type Homework = ReturnType<typeof readHomework>;
+export const sectorKind = oneOf('EMPTY', 'MULTIPLIER', 'SPINS');
+const readSector = reader({ kind: sectorKind, value: num });
+export type Sector = ReturnType<typeof readSector>;
 
 /** As it stands on the wheel. */
 export const written = ({ kind, value }: Sector): string => (kind === 'EMPTY' ? '' : kind === 'SPINS' ? `+${value}` : `x${value}`);
+
+const modificationOf = reader({ feature: oneOf(...modifications) });
+const sectorsIn = ({ combinations }: Pick<Of<typeof Play>, 'combinations'>): Sector[] =>
+  combinations.map(({ rewards: [reward] }) => readSector({ kind: reward?.type ?? 'EMPTY', value: reward?.value ?? 0 }));
+const cardsIn = (items: Of<typeof Play>['selectedItems']): Card[] =>
+  items.map(({ itemId: id, info }) => ({
+    id,
+    selected: info.selected,
+    // Of a card that lies on its face the server tells nothing, and nobody sees its front.
+    cardValue: info.feature ? modificationOf(info).feature : modifications[0],
+  }));
+
+/** The cards in the order of their places, and the wheel that they have made. */
+export function cardWheelPreview(preview: Of<typeof Preview>) {
+  const { picksLeft, gameRound, seed: bet, simpleValues } = infoOf(preview);
+  const cards = cardsIn(preview.items).toSorted((a, b) => a.id - b.id);
+  return {
+    data: { cards, sectors: sectorsIn(preview) },
+    allItemsActivityStates: cards.map(({ selected }) => !selected),
+    picksLeft,
+    gameRound,
+    bet,
+    initialMultiplier: simpleValues.winMultiplier,
+    totalWin: simpleValues.winMultiplier * bet,
+  };
+}
+
+/** `openedSectors` are those that a card has changed. After a spin the wheel stands at `stopped`. */
+export function cardWheelPlay(play: Of<typeof Play>, bonusBet: number) {
+  const { picksLeft, gameRound, simpleValues } = infoOf(play);
+  const cards = cardsIn(play.selectedItems);
+  const complete = play.combinations.flatMap(({ complete: isComplete }, i) => (isComplete ? i : []));
+  const isCardRound = gameRound === 0;
+  return {
+    data: {
+      cards,
+      sectors: sectorsIn(play),
+      openedSectors: isCardRound ? complete : [],
+      stopped: isCardRound ? -1 : (complete[0] ?? -1),
+      modification: cards.find(({ selected }) => selected)?.cardValue as Modification | undefined,
+    },
+    gameOver: play.gameOver,
+    picksLeft,
+    gameRound,
+    totalMultiplier: simpleValues.winMultiplier,
+    bonusBet,
+    totalWin: simpleValues.winMultiplier * bonusBet,
+  };
+}
+export type CardWheelPlay = ReturnType<typeof cardWheelPlay>;
+
+/** How often the wheel will turn once the cards are done. */
+export const readSpins = reader({ spinsLeft: int });

@@ -2,6 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Step } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { Modification } from './cards.ts';
+import { type CardWheelPlay, type Sector, written } from './model.ts';
 
 export interface SectorChange {
   readonly modification: Modification;
@@ -53,7 +54,7 @@ const remove: SectorModificationAnimation = {
 };
 
 /** Turns the sector to the player, and changes it there. */
-export function modifySector(change: SectorChange, builder: SectorActions, actions: Actions): Step<Host> {
+function modifySector(change: SectorChange, builder: SectorActions, actions: Actions): Step<Host> {
   const animation = [grow, remove].find((one) => one.isApplicable(change));
   return (
     animation && [
@@ -65,10 +66,32 @@ export function modifySector(change: SectorChange, builder: SectorActions, actio
 }
 
 /** How most wheels do it: the sectors are `sector_0` and so on, from `changingSector`, and `turnTo` brings one to the pointer. */
-export const sectorsOf = ({ text, set, play }: Actions, turnTo: (sector: number) => Step<Host>): SectorActions => ({
+const sectorsOf = ({ text, set, play }: Actions, turnTo: (sector: number) => Step<Host>): SectorActions => ({
   sectorRotation: ({ animationIndex }) => turnTo(animationIndex),
   setSectorInitialValues: ({ animationIndex, initialText }) => text(`wheel_txt_${animationIndex}`, initialText),
   highlightSector: ({ animationIndex }) => set(`sector_${animationIndex}`, 'highlight'),
   setSectorText: ({ animationIndex, text: words }) => text(`wheel_txt_${animationIndex}`, words),
   showSectorText: ({ animationIndex }) => play(`wheel_txt_${animationIndex}`, 'show'),
 });
+
+/** What a card has done to a wheel that the player still sees as it was `before`. */
+export const modifyWheel = (
+  before: readonly Sector[],
+  { openedSectors, modification, sectors }: CardWheelPlay['data'],
+  actions: Actions,
+  turnTo: (sector: number) => Step<Host>,
+): Step<Host> =>
+  openedSectors.map(
+    (animationIndex) =>
+      modification &&
+      modifySector(
+        {
+          modification,
+          animationIndex,
+          initialText: written(before[animationIndex]!),
+          text: written(sectors[animationIndex]!),
+        },
+        sectorsOf(actions, turnTo),
+        actions,
+      ),
+  );

@@ -41,3 +41,42 @@ export function turnWheel(wheel: Wheel, random: Random): number {
   else wheel.total += value;
   return stop;
 }
+
+interface CardTable {
+  readonly cards: readonly Modification[];
+  /** How many of them are opened before the wheel turns, and which were. */
+  readonly picks: number;
+  readonly opened: readonly number[];
+  readonly sectors: readonly Sector[];
+  readonly spinsLeft: number;
+  readonly total: number;
+  /** The sector that the last card has changed, or at which the wheel has stopped. */
+  readonly last: number;
+  readonly wasSpin: boolean;
+}
+
+/** Of a closed card nothing is told before the last one has been opened. */
+export function tellCardWheel({ cards, picks, opened, sectors, spinsLeft, total, last, wasSpin }: CardTable, bet: number, choice?: number) {
+  const ids = [...cards.keys()];
+  const itemOf = (itemId: number) => ({ itemId, info: { feature: cards[itemId], selected: opened.includes(itemId) } });
+  const isPicking = opened.length < picks;
+  const wasCard = choice !== undefined && !wasSpin;
+  // The answer to the last card still belongs to the round of cards.
+  const isCardRound = isPicking || wasCard;
+  const rest = isPicking ? [] : ids.filter((id) => !opened.includes(id));
+  return {
+    items: ids.map((itemId) => (opened.includes(itemId) ? itemOf(itemId) : { itemId })),
+    selectedItems: wasCard ? [choice, ...rest].map(itemOf) : [],
+    combinations: sectors.map(({ kind, value }, combinationId) => ({
+      combinationId,
+      complete: choice !== undefined && combinationId === last,
+      rewards: [{ type: kind, value }],
+    })),
+    info: {
+      seed: bet,
+      picksLeft: isCardRound ? picks - opened.length : spinsLeft,
+      gameRound: isCardRound ? 0 : 1,
+      simpleValues: { winMultiplier: total },
+    },
+  };
+}

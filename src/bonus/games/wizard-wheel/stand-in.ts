@@ -2,7 +2,7 @@ import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import type { Modification } from './cards.ts';
 import type { Sector } from './model.ts';
-import { freshSectors, modify, turnWheel } from './sectors.server.ts';
+import { freshSectors, modify, tellCardWheel, turnWheel } from './sectors.server.ts';
 
 const deck: readonly Modification[] = ['DUPLICATE_BEST', 'DUPLICATE_BEST', 'NEW_SLICE', 'NEW_SLICE', 'PLUS_TWO_SPINS', 'REMOVE_BAD'];
 const [picks, spins] = [3, 2];
@@ -39,22 +39,14 @@ export const homework = playsBonusGame<Homework>({
   },
   prize: ({ spinsLeft, total }) => (spinsLeft === 0 ? { bets: total } : undefined),
   tell(game, bet, choice) {
-    const isPicking = game.opened.length < picks;
-    const cardAt = (id: number) => ({ id, cardValue: game.deck[id] });
-    const wasCard = choice !== undefined && game.stopped < 0;
-    const rest = isPicking ? [] : [...deck.keys()].filter((id) => !game.opened.includes(id));
+    const { stopped, changed, opened, spinsLeft } = game;
+    const wasSpin = stopped >= 0;
+    const told = tellCardWheel({ ...game, cards: game.deck, picks, wasSpin, last: wasSpin ? stopped : changed }, bet, choice);
     return {
-      info: {
-        seed: bet,
-        picksLeft: isPicking ? picks - game.opened.length : game.spinsLeft,
-        gameRound: isPicking ? 0 : 1,
-        simpleValues: { winMultiplier: game.total },
-        sectors: game.sectors,
-        deck: deck.map((cardValue, id) => ({ id, cardValue })),
-        cards: [...game.opened, ...rest].map(cardAt),
-        changes: wasCard ? [{ modification: game.deck[choice], animationIndex: game.changed }] : [],
-        stopped: game.stopped,
-      },
+      ...told,
+      // All kinds lie on the table before they change places: in an order that tells nothing.
+      ...(opened.length === 0 && { items: deck.map((feature, itemId) => ({ itemId, info: { feature } })) }),
+      info: { ...told.info, spinsLeft },
     };
   },
 });
