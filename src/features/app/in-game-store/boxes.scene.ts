@@ -45,13 +45,13 @@ const gemsIndication = holder('gemsIndication', {
   x: -90,
   y: 14,
   size: [200, 58],
-  states: { closed: to({ alpha: 0 }), open: to({ alpha: [0, 1] }, 200) },
+  states: { closed: to({ alpha: 0 }, 200), open: to({ alpha: [0, 1] }, 200) },
 });
 const curtain = container(
   {
     id: 'largeBackground',
-    state: 'default',
-    states: { default: to({ alpha: 0 }), shop_close: [to({ scale: [1.5, 1], alpha: [0, 1] }, 320)] },
+    state: 'static_1',
+    states: { static_1: to({ alpha: 0 }), shop_close: [to({ scale: [1.5, 1], alpha: [0, 1] }, 320)] },
     touchable: false,
   },
   sprite('StoreModule/hall', { size: full, margin: -16 }),

@@ -44,9 +44,9 @@ hears(Spun, (player, { machine, kind, win }) => {
 const promotion = (name: 'FUN_TIME' | 'GAME_CRAZE', weeks = 1) => [item(SkuId.PROMO, { subSkuId: name, weeks })];
 const start =
   (machine: number) =>
-  (player: Player, { items }: Offer): void => {
+  (player: Player, { items, offerId }: Offer): void => {
     for (const { skuData } of items) {
-      const [name, own] = [skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE', promotionsOf(player)];
+      const [name, own] = [offerId === 'GAME_CRAZE' ? offerId : (skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE'), promotionsOf(player)];
       const weeks = Number(skuData['weeks']);
       own[name] = Math.max(clock.now(), own[name]) + days(7 * weeks);
       raise(player, PromotionStarted, { machine, weeks, gameCrazeUntil: own.GAME_CRAZE });
@@ -68,6 +68,7 @@ const promotionOffers =
       ? [{ optionId: crazeWeek!, cost: 70, currency: 'GEMS', items: promotion('GAME_CRAZE', 2) } as const]
       : []),
   ];
+/** They serve both promotions: the order says which one is meant. */
 const extraPromotions = [1, 2, 3].map((count): Offer => ({
   optionId: count,
   cost: 200 + 150 * count,

@@ -29,11 +29,18 @@ export interface StoreKind<M extends StoreModel = StoreModel> {
   readonly show: (host: Host, visit: StoreVisit<M>) => Promise<unknown>;
 }
 
+interface HowToSell {
+  /** False where the store itself shows what the player has got. */
+  readonly showsReward?: boolean;
+  /** What the offer is for, where the same one serves several things. */
+  readonly offerId?: string;
+}
+
 /** A store while it is open. */
 export interface StoreVisit<M extends StoreModel = StoreModel> {
   readonly model: M;
   /** Sells the offer, and brings balances, offers and buttons up to date. */
-  purchase(host: Host, offer: StoreOffer, source: TransactionSourceType, showsReward?: boolean): Promise<PurchaseFlowResult>;
+  purchase(host: Host, offer: StoreOffer, source: TransactionSourceType, how?: HowToSell): Promise<PurchaseFlowResult>;
 }
 
 const balancesOf = (host: Host, currencies: readonly CurrencyId[]): Balances =>
@@ -82,9 +89,13 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
       });
     const visit: StoreVisit<M> = {
       model,
-      async purchase(at, { paymentOption }, source, showsReward = true) {
-        const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
-        const result = await buy(at, paymentOption, { source, refill, popups: showsReward ? 'ALL_POPUPS' : 'NO_SUCCESS_POPUP' });
+      async purchase(at, { paymentOption }, source, { showsReward = true, offerId } = {}) {
+        const result = await buy(at, paymentOption, {
+          source,
+          refill: { GEMS: DEFAULT_OFFER_TRIGGER },
+          popups: showsReward ? 'ALL_POPUPS' : 'NO_SUCCESS_POPUP',
+          ...(offerId && { params: { offerId } }),
+        });
         if (result.outcome !== 'delivered') return result;
         wasSuccessfulPurchase = true;
         const pages = await getPaymentPage(at, kind, false);

@@ -27,7 +27,7 @@ const parts = {
   /** A store whose art differs with the number of boxes. */
   background: optional(states('backgroundType', '2_itemsBg', '4_itemsBg')),
   backgroundText: optional(states('backgroundText', '2_items', '4_items')),
-  curtain: optional(states('largeBackground', 'default', 'shop_close')),
+  curtain: optional(states('largeBackground', 'static_1', 'shop_close')),
   layout: states('boxesLayout', '1_boxes', '2_boxes', '3_boxes', '4_boxes'),
   boxes: holder('boxes'),
   balance: holder('balanceHolder'),
@@ -113,6 +113,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       });
       const nextPurchase = () => {
         view.items.state = 'default';
+        if (view.curtain) view.curtain.state = 'static_1';
         view.close.visible = true;
         list.show(model.boxes);
       };
@@ -137,7 +138,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         const { offer, purchaseType } = (box as readonly [string, PurchaseBox])[1];
         if (!asksFirst || (await confirm(host, view, offer.cost))) {
           view.close.visible = false;
-          const { outcome } = await visit.purchase(host, offer, source(purchaseType), false);
+          const { outcome } = await visit.purchase(host, offer, source(purchaseType), { showsReward: false });
           const [bought] = outcome === 'delivered' ? await waitingBoxes() : [];
           if (bought) {
             await offerUpgrade(host, view, visit, bought.boxGuid, { offerState, source: source(purchaseType) });
@@ -147,6 +148,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         nextPurchase();
         await openWaiting();
       }
+      if (view.gems) view.gems.state = 'closed';
       if (count === 4 && view.curtain) {
         for (const box of view.boxes.children) box.state = 'Type4Hide';
         await host.animate(play(view.curtain, 'shop_close'));
@@ -182,7 +184,7 @@ async function offerUpgrade(
   view.tooltips.state = offerState;
   const [answer] = await host.choice({ take: view.takeOffer.tapped, leave: view.leaveOffer.tapped, back });
   view.tooltips.state = 'default';
-  if (answer === 'take') await visit.purchase(host, offer, source, false);
+  if (answer === 'take') await visit.purchase(host, offer, source, { showsReward: false });
 }
 
 /** Its cards come one after the other. A page that they complete pays, and its card says so. */

@@ -72,7 +72,7 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
           const { state, cost, accepted } = paramsOf(name);
           const isCoin = name.endsWith('Coins');
           view[name].visible = state !== 'HIDE';
-          view[name].enabled = state === 'ACTIVE' || state === 'INACTIVE';
+          view[name].enabled = !accepted && (state === 'ACTIVE' || state === 'INACTIVE');
           view[name].alpha = state === 'INACTIVE' || accepted ? 0.6 : 1;
           texts[name]!.text = priceText(cost, isCoin ? model.coin : 'GEMS');
         }
@@ -87,7 +87,12 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
 
       const sell = async (type: PromotionStorePurchaseType, offer = model.offerOf(type)) => {
         if (!offer) return false;
-        const { outcome } = await visit.purchase(host, offer, source);
+        const params = model.buttonsParams.get(type)!;
+        params.setAsAccepted(true);
+        update();
+        const { outcome } = await visit.purchase(host, offer, source, { offerId: promotionOf(type) });
+        params.setAsAccepted(false);
+        update();
         if (outcome === 'delivered') host.publish(MachineCalendar.promotionBought, { promotion: promotionOf(type) });
         return outcome === 'delivered';
       };
@@ -112,9 +117,12 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
         const isExtraOffered = name.endsWith('Coins') && state === 'ACTIVE' && hasExtras;
         const extra = isExtraOffered ? await chooseExtraPromotions(host, view, model, promotion) : undefined;
         const isCalledOff = isExtraOffered && !extra;
-        if (state === 'ACTIVE' && !isCalledOff && (await sell(purchaseType, extra ?? model.offerOf(purchaseType))) && extra)
-          await extra.celebrate();
-        await host.animate(play(view[name], 'dis'));
+        const isSelling = state === 'ACTIVE' && !isCalledOff;
+        const [isSold] = await Promise.all([
+          isSelling && sell(purchaseType, extra ?? model.offerOf(purchaseType)),
+          host.animate(play(view[name], 'dis')),
+        ]);
+        if (isSold && extra) await extra.celebrate();
       };
 
       for (;;) {
