@@ -67,7 +67,7 @@ export function setOff(player: Player, skin: Skin, skinId: number, way: number):
   const bet = averageBet(journey);
   if (journey.tickets === ticketCount) journey.tickets = 0;
   Object.assign(journey, { at: undefined, path: { from, to, level: 0, isFresh: false }, mayChoose: false, jackpotWon: 0, bets: [bet] });
-  const type = gameTypeOf(skin, skinId);
+  const type = gameTypeOf(skin, skinId, [from, to]);
   journey.gameId = holdBonusGame(player, { type, bet });
   journey.givesLift = skin.wheelTypes.includes(type);
   if (journey.waiting && journey.waiting--) stepOn(journey);

@@ -1,4 +1,4 @@
-import { TICKET_TYPE } from '../games/pizza-cards/types.ts';
+import { ticketType, ticketTypes } from '../games/pizza-cards/types.ts';
 
 /** Into how many parts a way is divided: so many full progress bars lead from one location to the next. */
 export const wayLength = 2;
@@ -11,6 +11,11 @@ export const ways: readonly Way[] = [0, 1, 2, 3, 4].flatMap((from): Way[] => [
   [from, (from + 2) % 5],
 ]);
 
+interface Editions {
+  readonly own: string;
+  readonly quest: string;
+}
+
 /** A machine's travel map: its look and its games. */
 export interface Skin {
   /** The machine, and its quest edition. */
@@ -18,8 +23,9 @@ export interface Skin {
   readonly scene: string;
   /** In the order of their art numbers. */
   readonly locations: readonly string[];
-  /** The bonus games that ways lead to, by edition; and those that are the map's wheel, which may win a lift. */
-  readonly gameTypes: { readonly own: string; readonly quest: string };
+  /** The bonus games that ways lead to, by edition: on short ways and on long ones. */
+  readonly gameTypes: { readonly short: Editions; readonly long: Editions };
+  /** Those that are the map's wheel, which may win a lift. */
   readonly wheelTypes: readonly string[];
   /** After one of these, the player is told of the jackpot. */
   readonly jackpotTooltipTypes: readonly string[];
@@ -33,7 +39,7 @@ export const skins: readonly Skin[] = [
     skinIds: [444, 11444],
     scene: 'ProgressMapsModule/progressMap_1/scene@.object',
     locations: ['STATION', 'FAIR', 'FOUNTAIN', 'HOTEL', 'STADIUM'],
-    gameTypes: present,
+    gameTypes: { short: present, long: present },
     wheelTypes: [],
     jackpotTooltipTypes: [present.own],
   },
@@ -41,11 +47,14 @@ export const skins: readonly Skin[] = [
     skinIds: [507, 11507],
     scene: 'ProgressMapsModule/progressMap_5/scene@.object',
     locations: ['HARBOUR', 'CASTLE', 'VOLCANO', 'IDOL', 'PALMS'],
-    gameTypes: { own: TICKET_TYPE, quest: TICKET_TYPE },
-    wheelTypes: [TICKET_TYPE],
+    gameTypes: { short: ticketType, long: present },
+    wheelTypes: ticketTypes,
     jackpotTooltipTypes: [present.own, present.quest],
   },
 ];
 
 export const skinOf = (id: number): Skin | undefined => skins.find(({ skinIds }) => skinIds.includes(id));
-export const gameTypeOf = ({ gameTypes, skinIds }: Skin, id: number): string => (id === skinIds[1] ? gameTypes.quest : gameTypes.own);
+export const gameTypeOf = ({ gameTypes, skinIds }: Skin, id: number, [from, to]: Way): string => {
+  const { own, quest } = to === (from + 1) % 5 ? gameTypes.short : gameTypes.long;
+  return id === skinIds[1] ? quest : own;
+};

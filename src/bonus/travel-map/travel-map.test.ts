@@ -7,7 +7,7 @@ import type { Player } from '../../stand-in/player.ts';
 import { BonusGames, RunningGame } from '../api.ts';
 import { choose, finish, heldBonusGames } from '../games.server.ts';
 import { pizzaCards } from '../games/pizza-cards/stand-in.ts';
-import { presentsInOrder } from '../games/presents/stand-in.ts';
+import { presents, presentsInOrder } from '../games/presents/stand-in.ts';
 import { suffixes } from './layout.ts';
 import maps from './map.scene.ts';
 import { correctStateUserItem, type MapModel } from './model.ts';
@@ -55,14 +55,15 @@ test('a game at every location, two bars to the next one, and a jackpot for the 
   );
 });
 
-/** The player sits at machine 507, with a full set of tickets, and its bar has been full twice. Each game wins a lift. */
-async function openMap() {
+/** The player sits at machine 507, with a full set of tickets, and its bar has been full twice. Each wheel wins a lift. */
+async function openMap(skinId = 507) {
   const server = new GameServer(travelMapStandIn);
   const page = await startGame([travelMapModule], server, maps);
   const { session } = page;
   const playGame = (player: Player) => {
-    const { gameId, game } = heldBonusGames(player)[0]!;
-    while (!pizzaCards.prize(game as never)) choose(player, gameId, pizzaCards.choices(game as never)[0]!);
+    const { gameId, game, type } = heldBonusGames(player)[0]!;
+    const rules = [pizzaCards, presents].find(({ types }) => types.includes(type))!;
+    while (!rules.prize(game as never)) choose(player, gameId, rules.choices(game as never)[0]!);
     finish(player, gameId);
   };
   answer(BonusGames, {
@@ -73,11 +74,11 @@ async function openMap() {
     },
   })(session);
   server.change((player) => {
-    journeyOf(player, 507).tickets = 5;
-    for (const bet of [1000, 1000]) fillBar(player, 507, bet);
+    journeyOf(player, skinId).tickets = 5;
+    for (const bet of [1000, 1000]) fillBar(player, skinId, bet);
   });
   page.leaveLobby();
-  session.publish(ProgressMap.open, { gameId: 507 });
+  session.publish(ProgressMap.open, { gameId: skinId });
   return { ...page, server };
 }
 
@@ -85,6 +86,12 @@ test('a lift to the next location shows the new ticket, the first of a new set, 
   const { see, tap } = await openMap();
   for (const node of ['item_1', 'yesBtn', 'item_2']) await tap(node);
   expect([(await see('chips_static_1')).state, (await see('chips_static_5')).state]).toEqual(['harbour', 'default']);
+});
+
+test.each([507, 11_507])('on %i a long way leads to presents, after which the player is told of the jackpot', async (id) => {
+  const { see, tap } = await openMap(id);
+  for (const node of ['item_2', 'yesBtn', 'jackpotArea']) await tap(node);
+  expect([(await see('chips_static_1')).state, (await see('tooltip_jackPot')).state]).toEqual(['harbour', 'hide']);
 });
 
 test('a choice whose answer got lost has counted, and leads to its game', async () => {

@@ -1,7 +1,7 @@
 import { flag, list, num, type Of, reader } from '../../../runtime/record.ts';
 import type { BonusGameStartData, Play, Preview } from '../../api.ts';
 import { cardWheelPlay, cardWheelPreview, sectorKind } from '../wizard-wheel/model.ts';
-import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
+import { DELUXE_TYPE, ticketTypes, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const kindOfGame = ({ type }: BonusGameStartData) => ({
   canBuyDeluxe: type === WITH_INFO_DELUXE_TYPE,
@@ -22,7 +22,7 @@ export function cardPickPlayModel(play: Of<typeof Play>, bonusGameData: BonusGam
   return {
     ...model,
     winData: { bonusGameData, winAmount: model.totalWin },
-    isTicketGame: bonusGameData.type === TICKET_TYPE,
+    isTicketGame: ticketTypes.includes(bonusGameData.type),
     ...kindOfGame(bonusGameData),
     /** The pizza of the game that can be bought. */
     deluxe: readDeluxe(play.info).deluxe,

@@ -5,7 +5,7 @@ import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
 import type { Sector } from '../wizard-wheel/model.ts';
 import { freshSectors, modify, tellCardWheel, turnWheel } from '../wizard-wheel/sectors.server.ts';
-import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
+import { DELUXE_TYPE, ticketTypes, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const recipes: readonly Modification[] = [
   'DUPLICATE_BEST',
@@ -64,7 +64,7 @@ const rules = (types: readonly string[], better: number) =>
     },
   });
 
-export const pizzaCards = rules(['PizzaCards', 'PizzaCards_mfe', TICKET_TYPE, WITH_INFO_DELUXE_TYPE], 1);
+export const pizzaCards = rules(['PizzaCards', 'PizzaCards_mfe', ...ticketTypes, WITH_INFO_DELUXE_TYPE], 1);
 export const deluxePizzaCards = rules([DELUXE_TYPE], deluxe);
 
 /** Whoever has played to the end may go on with a better pizza. */
