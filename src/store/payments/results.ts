@@ -31,12 +31,14 @@ const composers = {
   [SkuId.MEGA_BONANZA](option: PageOption) {
     const benefit = getBenefitOfVisibleSku(option, SkuId.MEGA_BONANZA);
     const data = benefit && getData(benefit, 'booster');
-    return data && { className: 'MegaBonanzaPurchaseResult' as const, timeToFinish: data.durationSec, multiplier: data.multiplier };
+    return (
+      data && { className: 'MegaBonanzaPurchaseResult' as const, timeToFinish: Math.trunc(data.durationSec), multiplier: data.multiplier }
+    );
   },
   [SkuId.PIPVAULT](option: PageOption) {
     const benefit = getBenefitOfVisibleSku(option, SkuId.PIPVAULT);
     const data = benefit && getData(benefit, 'duration');
-    return data && { className: 'PipvaultPurchaseResult' as const, timeToFinish: data.durationSec };
+    return data && { className: 'PipvaultPurchaseResult' as const, timeToFinish: Math.trunc(data.durationSec) };
   },
 };
 export type PurchaseSkuResult = NonNullable<ReturnType<(typeof composers)[keyof typeof composers]>>;
