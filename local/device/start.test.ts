@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import { editions, type LoginKind, type Market } from '../../src/host/editions.ts';
+import { type LoginKind, type Market } from '../../src/host/editions.ts';
 import type { Answer } from './plugins/world.ts';
 import { start, type Start } from './testkit.ts';
 
@@ -81,9 +81,15 @@ describe.each(Object.keys(clients) as (keyof typeof clients)[])('%s', (market) =
   });
 });
 
-test.each(['site', 'guest', 'pwa', 'canvas'] as const)('the page for %s asks nothing', async (market) => {
-  const { at } = await start({ market });
-  expect([at, [flash_vars.client_type_id]]).toEqual(['game', Object.values(editions[market].clients)]);
+test.each([
+  ['site', {}, 225],
+  ['site', { social_access_token: 'token' }, 26],
+  ['guest', {}, 477],
+  ['pwa', {}, 324],
+  ['canvas', { social_access_token: 'token' }, 4],
+] as const)('the page for %s with %o asks nothing', async (market, vars, client) => {
+  const { at } = await start({ market, vars });
+  expect([at, flash_vars.client_type_id]).toEqual(['game', client]);
 });
 
 describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on %s', (market) => {

@@ -7,7 +7,7 @@ export const editions = {
   appstore: edition('ios', 2, ['IOS'], { guest: 29, facebook: 3, apple: 319 }, 'push', 'lobbyAtOnce'),
   microsoftstore: edition('windows', 6, ['Google'], { guest: 146, facebook: 147 }, 'captcha', 'push', 'lobbyAtOnce'),
   /** Pages: our own site, the same for guests, installed from it, and inside a social network. */
-  site: edition('web', 0, [], { guest: 225 }),
+  site: edition('web', 0, [], { guest: 225, facebook: 26 }),
   guest: edition('web', 0, [], { guest: 477 }),
   pwa: edition('web', 0, [], { guest: 324 }),
   canvas: edition('web', 0, [], { facebook: 4 }),

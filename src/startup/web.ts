@@ -12,8 +12,9 @@ import { openAnalytics } from './services/analytics.ts';
 import { readDevice } from './services/device.ts';
 import { findGuid } from './services/identity.ts';
 
-const [clientType] = Object.values(edition.clients);
-globalThis.flash_vars = { client_type_id: clientType! };
+/** Players come to our own site by e-mail or by Facebook. */
+const { facebook, guest = facebook } = edition.clients;
+globalThis.flash_vars = { client_type_id: ((app_vars.social_access_token && facebook) || guest)! };
 
 /** Fills the records of which the game learns who plays, and starts it. */
 export async function startPage(): Promise<void> {
