@@ -3,6 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, picture, sceneView } from '../../../framework/views/view.ts';
+import { menuItem } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { ProfileOutlet } from '../../../lobby/top-bar/api.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
@@ -29,12 +30,25 @@ async function rewardsIcon(host: Host): Promise<void> {
   showBarIcon(host, { icon: 'REWARDS', picture: 'BottomBar2023/rewards', caption: 'bar_rewards', open }, state);
 }
 
+async function rewardsMenuItem(host: Host): Promise<void> {
+  const show = async () => {
+    const { badge = 0 } = await host.ask(Loyalty.rewardsIcon);
+    const open = (me: Host) => me.ask(Loyalty.openPage, { source: 'TOP_PANEL_MENU' });
+    menuItem(host, { id: 'rewards', icon: 'gift', caption: 'bar_rewards', badge, open });
+  };
+  host.on(Loyalty.rewardsIconChanged, show);
+  await show();
+}
+
 const openChoiceOfPack = (host: Host) =>
   interrupt(host, { rank: 'reward', in: ['LOBBY'] }, (me) => me.ask(GlimCards.open, { source: 'LOBBY', postAction: 'CHOOSE_PACKAGE' }));
 
 /** The icons that the bars keep themselves. Each is there while its feature answers. */
 export default feature({
-  always: [fill(ProfileOutlet, (host, into) => whileAnswered(host, PlayerProfile.openPage, (me) => profileIcon(me, into)))],
+  always: [
+    fill(ProfileOutlet, (host, into) => whileAnswered(host, PlayerProfile.openPage, (me) => profileIcon(me, into))),
+    (host) => whileAnswered(host, Loyalty.openPage, rewardsMenuItem),
+  ],
   lobby: [
     (host) => host.on(GlimCards.choosePackage, () => openChoiceOfPack(host)),
     (host) => whileAnswered(host, GlimCards.open, albumIcon),
