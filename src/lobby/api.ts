@@ -40,11 +40,10 @@ export const Lobby = topic('GB.Lobby', {
 export const Catalogue = topic('GB.Catalogue', {
   updateBadges: request('UpdateBadges'),
   updateMachines: request<{ type: MachineType } & MachineRequestOptions>('UpdateMachines'),
-  /** Asks the server only if none of that type are known. */
+  /** Asks the server only if none of that type are known, and only once unless told to retry. */
   ensureMachines: request<{ type: MachineType } & MachineRequestOptions>('EnsureMachines'),
   /** The same for those outside the client: "MachineType", "WithRetry", "TimeoutSeconds". */
   ensureMachinesRequested: request<unknown>('EnsureMachinesRequest'),
-  betBoosterChanged: event<{ isActive: boolean; machineIds?: readonly number[] }>('BetBoosterStatusChanged'),
 });
 /** All machines of the game: `host.get(games).getById(585)?.name`. */
 export { games } from './catalogue/catalogue.ts';

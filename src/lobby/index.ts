@@ -40,8 +40,8 @@ function fetchUnlocked(host: Host): void {
 type MachinesWanted = { type: MachineType } & MachineRequestOptions;
 
 const updateMachines = (host: Host, { type, ...options }: MachinesWanted) => host.get(games).updateMachines(type, options);
-const ensureMachines = (host: Host, wanted: MachinesWanted) =>
-  host.get(games).getGameModelsByType(wanted.type).length > 0 ? undefined : updateMachines(host, wanted);
+const ensureMachines = (host: Host, { type, withRetry = false, timeoutSeconds = 0 }: MachinesWanted) =>
+  host.get(games).getGameModelsByType(type).length > 0 ? undefined : updateMachines(host, { type, withRetry, timeoutSeconds });
 
 const EnsureMachinesRequest = reader({ MachineType: must(oneOf(...machineTypes)), WithRetry: flag, TimeoutSeconds: int });
 
@@ -57,8 +57,6 @@ export default feature({
     answer(Lobby, { launch, launchWithNavigation, launchRequested }),
     (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
     answer(Catalogue, { updateBadges, updateMachines, ensureMachines, ensureMachinesRequested }),
-    (host) =>
-      host.on(Catalogue.betBoosterChanged, ({ isActive, machineIds }) => host.get(games).updateBetBoosterGames(isActive, machineIds)),
     iconOverlay(gameCrazeOverlay),
     followVisits,
     roomRequests,

@@ -67,13 +67,14 @@ export const LobbyServer = server(path, {
 });
 
 export interface MachineRequestOptions {
+  /** Whether a request that gets lost is sent again; by default it is. */
   readonly withRetry?: boolean | undefined;
   /** 0 for the usual time. */
   readonly timeoutSeconds?: number | undefined;
 }
 export function machinesWith(options: MachineRequestOptions | undefined): typeof LobbyServer.machines {
   if (!options) return LobbyServer.machines;
-  const { withRetry = false, timeoutSeconds = 0 } = options;
+  const { withRetry = true, timeoutSeconds = 0 } = options;
   return { ...machines({ isRepeatable: withRetry, ...(timeoutSeconds > 0 && { timeoutMs: timeoutSeconds * 1000 }) }), base: path };
 }
 

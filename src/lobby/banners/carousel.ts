@@ -4,6 +4,7 @@ import { executeAction } from '../../framework/user-actions.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { build, button, holder, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, Session } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
 import { inTurn } from '../../runtime/turns.ts';
@@ -12,6 +13,8 @@ import { onLongTap } from '../favorites/long-tap.ts';
 import { launch } from '../launch/launch.ts';
 import { Banners, type Poster, type PosterTap } from './api.ts';
 import { buildPoster } from './poster.ts';
+
+const log = logger('StickyBanner', Category.FEATURE);
 
 const badges = ['NONE', 'NEW', 'HOT', 'SALE'] as const;
 const parts = {
@@ -41,6 +44,7 @@ export async function bannerCarousel(host: Host, into: SceneNode, kind: keyof ty
   const nodes = await Promise.all(posters.map((poster) => buildPoster(host, waiting, poster)));
   const dots = await Promise.all(posters.length > 1 ? posters.map(() => build(host, Indicator, view.indicators)) : []);
   view.shadow.visible = dots.length > 0;
+  if (kind === 'Lobby') host.own(() => log.debug('Dispose banner'));
   let current = 0;
   /** Lives while a poster rests in the middle. */
   let resting = host.child();
