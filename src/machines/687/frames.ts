@@ -1,9 +1,11 @@
 import { keyOf, own, type Spin } from '../../machine/answer.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { stamp } from '../../machine/kit/coins.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { event, topic } from '../../runtime/bus.ts';
 import { flag, int, list, maybe, type Of } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -33,6 +35,11 @@ const frames = own('frames', {
     upgradedSecondLevelFrames: list(updated),
   }),
 });
+
+export const OvenFrames = topic('GB.Machines:OvenFrames', {
+  /** Ovens of this level have come, or have reached it. */
+  changed: event<{ level: number }>('FramesChanged'),
+});
 type Place = Of<typeof place>;
 type Updated = Of<typeof updated>;
 export type Update = NonNullable<ReturnType<typeof frames>['update']>;
@@ -47,6 +54,7 @@ const updateFrames = (list: readonly Updated[], level: number, isAppearance: boo
     par(
       ...list.map((frame) => play(nodeOf(frame), isAppearance ? 'appear' : 'upgrade')),
       ...list.map(({ location, newIconId }) => replaceIcon(cellOf(location), newIconId)),
+      sendEvent(OvenFrames.changed, { level }),
     ),
   ];
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
 import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { SharableMachine } from '../../../machine/external/api.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { IAppSettingsProvider } from '../../../runtime/settings.ts';
 import { answerClientLogs } from './send-logs.ts';
@@ -32,7 +33,9 @@ test('sent logs get a reference, and logs that the server has not taken get none
   answerClientLogs(session);
   const send = () => session.ask(ClientLogs.send, { triggerAction: 'test' });
 
+  const machineToo = session.next(SharableMachine.sendLogs);
   expect(await send()).toMatch(/^LOG-/);
+  await machineToo;
   server.answer('logs', () => ({}));
   expect(await send()).toBe('');
   errors.mockRestore();

@@ -147,5 +147,8 @@ test('mutations arrive as they were written, each naming what the one before has
 
 test('buffers within a value are moved', () => {
   const [view, inner] = [new Uint8Array(4), new ArrayBuffer(2)];
-  expect(collectTransferables({ view, list: [1, 'two', [inner]], nothing: null })).toEqual([view.buffer, inner]);
+  expect(collectTransferables({ view, again: new Uint8Array(view.buffer), list: [1, 'two', [inner]], nothing: null })).toEqual([
+    view.buffer,
+    inner,
+  ]);
 });
