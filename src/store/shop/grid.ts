@@ -95,7 +95,9 @@ function contentOf(
 export function buildGrid(configuration: GridConfiguration, sources: TileSources): Grid {
   const isOn = ({ tabType }: { tabType: string }) => {
     const feature = featureOf(tabType);
-    return configuration.tabStates[tabType] !== 'TURNED_OFF' && (feature === undefined || sources.features.includes(feature));
+    return (
+      (configuration.tabStates[tabType] ?? 'TURNED_ON') === 'TURNED_ON' && (feature === undefined || sources.features.includes(feature))
+    );
   };
   const tabs = configuration.tabs.filter(isOn).map(({ tabType, tiles }) => {
     const filled = tiles

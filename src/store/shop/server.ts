@@ -1,4 +1,4 @@
-import { byKey, flag, int, list, maybe, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { byKey, flag, int, lenient, list, maybe, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
@@ -17,14 +17,21 @@ export type ContentConfiguration = Of<typeof ContentConfiguration>;
 
 const GridConfiguration = {
   tabs: list({ tabType: text, tiles: list({ size: oneOf(...tileSizes), isSticky: flag, contents: list(ContentConfiguration) }) }),
-  /** By tab; one that is not named is turned on. */
-  tabStates: byKey(oneOf('TURNED_ON', 'TURNED_OFF')),
+  /** By tab. Only "TURNED_ON" shows it; one that is not named is turned on. */
+  tabStates: byKey(text),
   /** By template: on which tabs an offer may stand, and how it looks. */
-  offers: byKey({ placements: list(text), art: TileArt }),
+  offers: byKey(lenient({ placements: list(text), art: TileArt })),
   /** About what the player likes to spend. */
   comfortCost: num,
   saleTitle: text,
-  benefitBadge: maybe({ id: text, image: text, showsCount: int, cooldownInSeconds: num, badgeMultiplier: num, badgeMultiplierText: text }),
+  benefitBadge: lenient({
+    id: text,
+    image: text,
+    showsCount: int,
+    cooldownInSeconds: num,
+    badgeMultiplier: num,
+    badgeMultiplierText: text,
+  }),
 };
 export type GridConfiguration = Of<typeof GridConfiguration>;
 

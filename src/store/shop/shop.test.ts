@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { Game } from '../../engine/game/game.ts';
 import { inApps } from '../../features/app/in-apps/module.ts';
 import { inAppsStandIn } from '../../features/app/in-apps/stand-in.ts';
 import { IFeatureProvider, startModule } from '../../framework/feature.ts';
@@ -104,6 +105,17 @@ test('an empty tab leads to the coins, and a purchase closes the store with its 
     server.change((player) => amountOf(player, SkuId.GEMS)),
     told.filter((name) => name === 'PAYMENT_PAGE_PURCHASED').length,
   ]).toEqual([50, 1]);
+});
+
+test('a tab in a state that is new to the game is not there, and the others are', async () => {
+  const { session, see } = await play({
+    tabs: [tab('COINS', { type: 'PP_COINS' }), tab('GEMS', { type: 'PP_GEMS' })],
+    tabStates: { COINS: 'TURNED_ON', GEMS: 'ANNOUNCED' },
+    offers: { welcome: { art: { ground: 'plaid' } } },
+  });
+  void session.ask(GlimStore.open);
+  await see('txtAmount');
+  expect(['COINS', 'GEMS'].map((id) => session.get(Game).screen.find(id)?.hidden)).toEqual([false, true]);
 });
 
 test("a feature's tab comes into the open store when the feature does", async () => {
