@@ -5,7 +5,7 @@ import { pulse } from '../../framework/motion/motion.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { button, holder, picture, sceneView, states, type View } from '../../framework/views/view.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
+import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
 import type { Signal } from '../../runtime/signal.ts';
 import { wait } from '../../runtime/steps.ts';
@@ -65,8 +65,8 @@ const slotsOf = (view: PlaceView, isSingle: boolean) =>
         { container: view.secondOption, lock: view.secondLock, tip: view.secondTip },
       ];
 
-/** Until the first one has shown where the row leads, a rolling offer starts at its end. */
-const hasShownEnd = perSession(() => ({ value: false }));
+/** Until the first one has shown where the row leads, a rolling offer starts at its end. Once is enough while the program runs, also after a new login. */
+let hasShownEnd = false;
 
 export async function rollingRow(
   host: Host,
@@ -113,11 +113,10 @@ export async function rollingRow(
 
 /** Brings the option whose turn it is before the player's eyes. The very first time, the grand prize comes first. */
 async function startRow(host: Host, row: ListNode, activeItem: number): Promise<void> {
-  const shown = host.get(hasShownEnd);
   await host.animate(wait(150)); // until it has been measured how long the row is
-  row.scroll = shown.value ? Math.min(row.spanOf(activeItem)?.[0] ?? 0, row.end) : row.end;
-  if (shown.value) return;
-  shown.value = true;
+  row.scroll = hasShownEnd ? Math.min(row.spanOf(activeItem)?.[0] ?? 0, row.end) : row.end;
+  if (hasShownEnd) return;
+  hasShownEnd = true;
   await host.delay(1800);
   row.reveal(activeItem);
 }

@@ -21,11 +21,11 @@ import {
 import {
   type BadgeKind,
   badgeKinds,
-  formatRewardAmountShort,
   formatRewardMultiplier,
   GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER,
   multiplierNames,
   TOLERANCE,
+  wholePercent,
 } from './values.ts';
 import type { WheelScreen } from './wheel-screen.ts';
 
@@ -53,7 +53,7 @@ interface Growth {
   readonly tier?: string;
 }
 
-const percent = (host: Host, share: number) => words(host, 'mega_percent', Math.round(100 * share));
+const percent = (host: Host, share: number) => words(host, 'mega_percent', wholePercent(share));
 
 /** Sums come first: what multiplies holds for them, too. */
 async function growthsOf(host: Host, service: MegaBonusService, { bonusType, settings }: MegaBonusModel): Promise<Growth[]> {
@@ -65,7 +65,7 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
       growths.push({
         badge,
         plus: found.amount,
-        text: `+${formatRewardAmountShort(found.amount)}`, // the same for every wedge: a percentage would promise more
+        text: percent(host, found.multiplier),
         tier: found.tier || (await host.ask(Loyalty.socialStatus)),
       });
   }

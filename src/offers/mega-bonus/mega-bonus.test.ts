@@ -5,12 +5,15 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { HrPower, HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { Random } from '../../runtime/random.ts';
 import { reader } from '../../runtime/record.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { buy } from '../../store/api.ts';
 import { coinsAnimator } from '../../store/coins-animator/module.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import sure from './are-you-sure.scene.ts';
@@ -19,7 +22,7 @@ import { megaBonusModule } from './module.ts';
 import power from './power.scene.ts';
 import { MegaBonusSettings } from './server.ts';
 import { megaBonusStandIn, megaOf } from './stand-in.ts';
-import { midpointRound, raiseOf } from './values.ts';
+import { midpointRound, raiseOf, wholePercent } from './values.ts';
 import wheel from './wheel.scene.ts';
 
 vi.mock('../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
@@ -34,6 +37,10 @@ test.each([
 ])('%d is written as %d', (value, written) => {
   // prettier-ignore
   expect(midpointRound(value)).toBe(written);
+});
+
+test('a share is written in whole percents', () => {
+  expect([0.29, 0.35, 0.075, 0].map(wholePercent)).toEqual([29, 35, 7, 0]);
 });
 
 test('sums are raised by what multiplies, too', () => {
@@ -117,6 +124,24 @@ test('a wedge ends on all that raises it, also where the server leaves the sum t
   const { see } = await open(server);
   await expect.poll(async () => (await see('valueTxt', 0)).text).toBe('3,225');
 });
+
+test.each(['MEGA_BONUS', 'GOLDEN_SPIN'] as const)(
+  '%s pays more on average by as many percent as status and friends promise',
+  async (kind) => {
+    const server = newServer((player) => kind === 'GOLDEN_SPIN' && Object.assign(megaOf(player), { golden: [102], black: [2] }));
+    const { session } = await startGame([], server);
+    const { wedges, additionalMultipliers } = reader(MegaBonusSettings)(await getSettingsUnsafe(session, kind, -1));
+    const draw = vi.spyOn(Random.prototype, 'weighted');
+    await processBonusUnSafe(session, kind);
+    const chances = draw.mock.lastCall![0].map(([, chance]) => chance);
+    const averageOf = (amounts: readonly number[]) => sum(amounts.map((amount, i) => amount * chances[i]!)) / sum(chances);
+    const plus = sum(additionalMultipliers.map(({ amount }) => amount));
+    const before = averageOf(wedges.map(({ amountBase }) => amountBase));
+    const after = averageOf(wedges.map(({ amountBase }) => amountBase + plus));
+    expect(additionalMultipliers).toHaveLength(2);
+    expect(after / before - 1).toBeCloseTo(sum(additionalMultipliers.map(({ multiplier }) => multiplier)), 3);
+  },
+);
 
 test('a paid golden spin that was left unplayed comes first', async () => {
   const server = newServer((player) => megaOf(player).golden.push(103));

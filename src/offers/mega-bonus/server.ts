@@ -11,7 +11,7 @@ export const MegaBonusSettings = {
   wedges: list({ id: must(int), color: wedgeColor, amountBase: num, amount: num }),
   /** 0.25 means 25 % more. */
   baseMultipliers: list({ name: text, multiplier: num }),
-  /** These add the same amount to each wedge. The `tier` is that of the loyalty programme. */
+  /** These add the same amount to each wedge: at 0.25 the wheel pays 25 % more on average. The `tier` is that of the loyalty programme. */
   additionalMultipliers: list({ name: text, multiplier: num, amount: num, tier: text }),
 };
 export type MegaBonusSettings = Of<typeof MegaBonusSettings>;

@@ -13,7 +13,7 @@ import { showReward } from '../../store/rewards/api.ts';
 import { Loyalty, rewardsCustomizer, tierSkins } from '../loyalty/api.ts';
 import type { MegaBonusSpinResult } from './server.ts';
 import type { MegaBonusModel, MegaBonusType, MegaBonusWedge } from './service.ts';
-import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type WedgeColor, WEDGES_COUNT } from './values.ts';
+import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type WedgeColor, WEDGES_COUNT, wholePercent } from './values.ts';
 
 const SHOW_BLACK_WEDGE_ANIMATION_DELAY_MS = 1600;
 
@@ -177,7 +177,7 @@ export class WheelScreen {
   addClubIndication({ settings }: MegaBonusModel): void {
     const club = settings.baseMultipliers.find(({ name }) => name === multiplierNames.club);
     this.view.club.visible = club !== undefined;
-    this.view.clubText.text = words(this.host, 'mega_club_more', Math.round(100 * (club?.multiplier ?? 0)));
+    this.view.clubText.text = words(this.host, 'mega_club_more', wholePercent(club?.multiplier ?? 0));
   }
 
   /** Waits until the player sets the wheel going. It turns from then on. */
