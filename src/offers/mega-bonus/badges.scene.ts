@@ -46,7 +46,7 @@ const badge = container(
     sprite('ui/ribbon-purple', { size: full }),
     text('', 'label', { id: 'badgeNameTxt', size: full, margin: [66, 6, 66, 10], fontSize: 30 }),
   ),
-  text('', 'shout', { id: 'badgeValueTxt', at: 'bottom', size: [420, 100], fontSize: 88 }),
+  text('', 'shout', { id: 'badgeValueTxt', at: 'bottom', size: [420, 100], fontSize: 78 }),
 );
 
 export default scene('MegaBonus/IntroBadges/sceneBadges@.object', badge);
