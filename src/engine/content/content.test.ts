@@ -1,5 +1,6 @@
 import { strToU8, zipSync } from 'fflate';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Disposable } from '../../runtime/signal.ts';
 import { Game } from '../game/game.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import { webFiles } from '../platform/web-files.ts';
@@ -279,13 +280,15 @@ test('the images of machines are kept on the device, and a torn one is downloade
   const imageCache = (name: string) => ({
     get: async (key: string) => kept.get(`${name} ${key}`),
     put: (key: string, file: Blob) => void kept.set(`${name} ${key}`, file),
+    drop: async (tag: string) => [...kept.keys()].filter((key) => key.includes(`/${tag}/`)).forEach((key) => kept.delete(key)),
     clear: async () => kept.clear(),
   });
   let content: Content;
+  let held: Disposable;
   const visit = async () => {
     content = new Content(new Game(), { ...webFiles, imageCache });
     await content.start();
-    await content.open('game1');
+    held = await content.open('game1');
     return shownIn(content.picture('back.png'));
   };
   const key = 'dod_imageCache_720 7/game1/back.png';
@@ -295,6 +298,10 @@ test('the images of machines are kept on the device, and a torn one is downloade
   const second = await visit();
   kept.set(key, new Blob(['torn']));
   expect([second, await visit()]).toEqual(['game1', 'again']);
+  held!.dispose();
+  await content!.remove('game1');
+  expect(kept.size).toBe(0);
+  await visit();
   await content!.clear();
   expect(kept.size).toBe(0);
 });

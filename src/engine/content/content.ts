@@ -13,7 +13,7 @@ import { Typefaces } from '../text/typeface.ts';
 import { AssetPackage, type FolderDescription } from './asset-package.ts';
 import type { Assets, Located } from './assets.ts';
 import { Downloads, isWebAddress, NOW, reading, SOON } from './downloads.ts';
-import { manifestIn } from './manifest.ts';
+import { concatPaths, filesOf, manifestIn } from './manifest.ts';
 import { type AssetEntry, designUnits, type PackageList, type TextureSet, textureSets } from './package.ts';
 import { staticFiles } from './statics.ts';
 
@@ -168,6 +168,18 @@ export class Content implements Assets {
   drop(id: string): void {
     const held = this.#packages.get(id);
     if (held && held.holders === 0) this.#unload(id, held);
+  }
+
+  /** Frees a package that nobody holds, and the room that it takes on the device. Whoever opens it again downloads it again. */
+  async remove(id: string): Promise<void> {
+    await this.#listed;
+    if (this.#packages.get(id)?.holders) return;
+    this.drop(id);
+    const { downloads } = this;
+    const { path, cache } = this.#folderOf(id);
+    if (cache) await downloads.forget(cache);
+    if (!downloads.files.forget) return;
+    for (const file of filesOf(await manifestIn(path, downloads))) downloads.files.forget(concatPaths(path, file));
   }
 
   /** Never fails: whoever has let go of a package couldn't do anything about it. */

@@ -113,6 +113,10 @@ export class Downloads {
     return this.#caches.get(name);
   }
 
+  /** The images of a package leave the device. */
+  async forget({ name, tag }: Pick<CachePlace, 'name' | 'tag'>): Promise<void> {
+    await this.#cacheOf(name)?.drop(tag);
+  }
   /** Nothing that was downloaded stays on the device. */
   async clear(): Promise<void> {
     await Promise.all([...this.#caches.values()].map((cache) => cache?.clear()));

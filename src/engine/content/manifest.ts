@@ -21,6 +21,21 @@ export async function manifestIn(folder: string, downloads: Downloads, urgency?:
   return reading(address, () => manifestOf(JSON.parse(text), downloads.compressedTextures));
 }
 
+/** All files of a package, in whatever forms they are there. */
+export function filesOf({ assets, subPacks }: PackageManifest): string[] {
+  const entries: readonly (AssetEntry & Forms)[] = [assets, ...Array.from(subPacks.values(), (pack) => pack.assets)].flatMap((own) => [
+    ...own.values(),
+  ]);
+  const files = entries.flatMap(({ url, webp, urls, compressed }) => [url, webp, ...Object.values({ ...urls, ...compressed })]);
+  return ['package-html5.json', 'package.wbip', ...files].filter((file) => file !== undefined);
+}
+interface Forms {
+  readonly url?: string;
+  readonly webp?: string;
+  readonly urls?: Readonly<Record<string, string | undefined>>;
+  readonly compressed?: Readonly<Record<string, string | undefined>>;
+}
+
 /** Bytes of the variant that this device loads. */
 function sizeOf({ compressed, sizes = {}, webp, size, size_webp }: ImageEntry, formats: readonly string[]): number {
   const variants = variantsOf(compressed, formats);

@@ -37,6 +37,8 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
       return { width: image.width, height: image.height, data: image.id };
     },
 
+    forget: (address) => void (address.startsWith('http') && host.removeResource(address)), // the app's own files must stay
+
     writeWord: wordsOn(gl),
 
     get finest() {

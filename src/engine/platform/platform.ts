@@ -46,6 +46,8 @@ export interface ImageCache {
   get(key: string): Promise<Blob | undefined>;
   /** The images of the tag's other versions go. */
   put(key: string, file: Blob, of: { readonly tag: string; readonly version: string }): void;
+  /** All images of the tag go. */
+  drop(tag: string): Promise<void>;
   clear(): Promise<void>;
 }
 
@@ -56,6 +58,8 @@ export interface Files {
   picture(address: string, get: (address: string) => Promise<Blob>): Promise<TextureSource>;
   /** The database of images with this name. Phones have none: their host keeps all files. */
   imageCache?(name: string): ImageCache;
+  /** A file that was downloaded leaves the device, where a host keeps them. */
+  forget?(address: string): void;
   /** A word in the device's own fonts, for scripts that ours don't have. */
   readonly writeWord?: WriteWord | undefined;
   /** A weak device gets no finer set of pictures than this. */

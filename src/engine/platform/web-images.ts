@@ -28,6 +28,10 @@ export function webImageCache(name: string): ImageCache {
           if (!String(other).startsWith(`${version}/`)) images.delete(other);
         images.put({ tag, file }, key);
       }),
+    drop: async (tag) =>
+      void (await using('readwrite', async (images) => {
+        for (const key of await answerTo(images.index('tag').getAllKeys(tag))) images.delete(key);
+      })),
     async clear() {
       const images = (await opened)?.transaction(store, 'readwrite').objectStore(store);
       if (images) await answerTo(images.clear());

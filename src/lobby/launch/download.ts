@@ -54,7 +54,8 @@ export async function deleteMachineResources(host: Host, game: GameModel): Promi
   }
   const known = host.get(games);
   const shared = new Set(known.all.flatMap((other) => (other === game ? [] : other.facts.packages)));
-  for (const id of game.facts.packages) if (!shared.has(id)) host.get(Game).content.drop(id);
+  const own = game.facts.packages.filter((id) => !shared.has(id));
+  await host.wait(Promise.all(own.map((id) => host.get(Game).content.remove(id))));
   game.progressState = 'UNDEFINED';
   known.updated.emit();
   return true;
