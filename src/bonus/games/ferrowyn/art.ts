@@ -1,8 +1,10 @@
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, crash, hat, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
+import { freeSpinsOf, music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { bowl, dancer, drum, hoard, lion, sphere, statue, temples, tile } from './temple.art.ts';
 
+const song: Song = { beatsAMinute: 112, root: 50, scale: 'dorian', lead: 'mallet', beat: 'hand', seed: 203 };
 const soft = { maxScale: 1, detail: 0.6 };
 
 export default [
@@ -30,6 +32,7 @@ export default [
       breaks: effect(0.5, -20, (into) => (run(into, [96, 101, 92], 0.03, hat, { length: 0.1, band: 4600 }), bell(into, { note: 84 }))),
       freed: effect(1.2, -16, (into) => (run(into, [72, 76, 79, 84], 0.08, bell), sparkle(into, 0.3, 0.8, 14))),
       begins: effect(1.4, -16, (into) => run(into, [60, 60, 60, 72], 0.3, mallet, { length: 0.3 })),
+      music: music(song),
     },
   }),
   art('ferrowyn_game_2_0_premium', {
@@ -38,6 +41,14 @@ export default [
       'festival-high': drawing(900, 1600, () => temples.festival(900, 1600), soft),
       drum: drawing(380, 380, () => drum(true), { over: 8 }),
       dancer: symbolDrawing(256, dancer),
+    },
+    sounds: {
+      music: music(freeSpinsOf(song)),
+      winds: effect(
+        1.6,
+        -18,
+        (into) => (run(into, [98, 100], 0.1, hat, { length: 0.06, band: 4200 }), run(into, [60, 64, 67, 72, 76, 79, 84], 0.13, bell)),
+      ),
     },
   }),
 ];

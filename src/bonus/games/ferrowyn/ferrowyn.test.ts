@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { build, sceneView } from '../../../framework/views/view.ts';
 import { IFrames } from '../../../runtime/host.ts';
@@ -6,14 +6,19 @@ import { provide } from '../../../runtime/inject.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { amountOf } from '../../../stand-in/inventory.ts';
+import { buy } from '../../../store/api.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import type { TapReward } from './model.ts';
 import { ferrowynModule } from './module.ts';
 import premium from './premium.scene.ts';
+import { TapsGameTransition } from './premium.ts';
 import { playRound, roundTimeOf } from './round.ts';
 import { TapsGameServer } from './server.ts';
 import { giveTapGame, tapGamesOf, tapsGameStandIn } from './stand-in.ts';
 import taps from './taps.scene.ts';
 import { TapsGameView, tapsParts } from './view.ts';
+
+vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
 const scenes = [premium, ...taps];
 const reward = (type: TapReward['type'], amount = 0, sphereId = 0): TapReward => ({ type, amount, sphereId });
@@ -98,9 +103,41 @@ test('a game begins in the lobby; the second round is a gift the first time, and
   first.session.end();
 
   const second = await startGame([ferrowynModule], server, scenes);
+  await second.tap('finishBtn'); // what the first round has brought
   await second.tap('freeBtn');
   await second.tap('hitBtn');
   await second.tap('finishBtn');
   await expect.poll(async () => (await server.ask(TapsGameServer.current)).roundType).toBe('NONE');
   expect(server.change((player) => amountOf(player, SkuId.COINS))).toBeGreaterThan(1_000_000);
 });
+
+test.each([
+  { status: 'RESTRICTED_BY_SERVER', outcome: 'failed', told: ['okBtn'], isOpen: true },
+  { status: 'RESTRICTED_BY_CLIENT', outcome: 'failed', told: ['okBtn'], isOpen: true },
+  { status: 'FAILED', outcome: 'failed', told: [], isOpen: true },
+  { status: 'CANCELED', outcome: 'closed', told: [], isOpen: true },
+  { status: 'COMPLETED', outcome: 'pending', told: ['closeBtn'], isOpen: false },
+] as const)(
+  '$status, $outcome: the player reads $told.length popups, and can try again: $isOpen',
+  async ({ status, outcome, told, isOpen }) => {
+    const errors = vi.spyOn(console, 'error').mockReturnValue();
+    const server = new GameServer(tapsGameStandIn, paymentPageStandIn);
+    server.change(giveTapGame);
+    server.change((player) => (tapGamesOf(player).game!.isOnUs = false));
+    const { guid } = await server.ask(TapsGameServer.current);
+    await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
+    const finish = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+    const { session, tap } = await startGame([], server, scenes);
+    const result = { transactionId: '', rewards: [] };
+    vi.mocked(buy)
+      .mockResolvedValueOnce({ ...result, status, outcome })
+      .mockResolvedValueOnce({ ...result, status: 'COMPLETED', outcome: 'delivered' });
+    const isPlayed = session.show(TapsGameTransition, { guid, finish });
+    await tap('buyBtn');
+    for (const button of told) await tap(button);
+    if (isOpen) await tap('buyBtn');
+    expect(await isPlayed).toBe(isOpen);
+    expect(vi.mocked(buy).mock.lastCall![2].popups).toBe('NO_POPUPS');
+    errors.mockRestore();
+  },
+);

@@ -10,7 +10,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { after } from '../../../runtime/signal.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { words } from '../../../runtime/words.ts';
 import { PaymentPopups } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { BoosterRewards } from '../../../store/rewards/api.ts';
@@ -118,13 +118,10 @@ export const TapsGame = popup(
       await host.choice({ collect: nodes.finish.tapped, back });
       await collectCoins(host, nodes.finalCoins, async () => true);
       if (totalGemsWinValue > 0) await host.wait(host.get(secondCurrencies).refreshBalance('SILENT').catch(host.report));
-      await host.animate(view.actions.play('finalPopup', 'hide'));
-      nodes.finalPopup.visible = false;
-      nodes.character.visible = true;
+      await view.hideFinishPopup();
     }
     async function playPremium(round: TapsGamePlayModel) {
-      view.setType('Premium');
-      await host.animate(view.actions.play('main', 'transition'));
+      await view.showTransition(round);
       const finish = await play(round, 'PREMIUM');
       if (typeof finish === 'string') return finish;
       await host.ask(BoosterRewards.refresh);
@@ -132,8 +129,11 @@ export const TapsGame = popup(
     }
 
     if (roundType === 'PLAY_PREMIUM') return playPremium(model);
-    if (roundType === 'TRANSITION') showRestored(host, view, transitionData!.finish);
-    else host.start(tutorial);
+    if (roundType === 'TRANSITION') {
+      await view.showTransitionRestoring(model, transitionData!.finish);
+      await host.choice({ goOn: nodes.finish.tapped, back });
+      await view.hideFinishPopup();
+    } else host.start(tutorial);
     const first = roundType === 'TRANSITION' ? transitionData!.finish : await play(model, 'FREEMIUM');
     if (typeof first === 'string') return first;
     if (!(await requestAssets(host, assets.premium))) return 'FAILED';
@@ -150,19 +150,6 @@ export const TapsGame = popup(
   },
   { showing: 'empty', back: false },
 );
-
-/** The first round as it was left: its sums, its prizes, and a full bowl. */
-function showRestored(host: Host, view: TapsGameView, finish: TapsGameFinishModel): void {
-  const { nodes, actions } = view;
-  const { totalCoinsWinValue, totalGemsWinValue } = finish;
-  actions.set('main', 'restored')();
-  nodes.character.state = 'idle_Premium_repeat';
-  nodes.basket.visible = totalGemsWinValue > 0;
-  host.start(() => view.showFinalSkuRewards(finish));
-  nodes.coins.text = commas(totalCoinsWinValue);
-  nodes.gems.text = commas(totalGemsWinValue);
-  nodes.bowl.value = 1;
-}
 
 /** From the first picture to the last coin. What fails ends it, and the game waits on the server. */
 export async function playTapsGame(host: Host, start: TapsGameStartFlowData): Promise<void> {

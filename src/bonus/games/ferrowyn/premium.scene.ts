@@ -63,7 +63,15 @@ const offer = container(
       size: [170, 70],
       upright: { y: -20 },
     }),
-    holder('extraBenefitsHolder', { at: 'right', x: -16, size: [300, 420], upright: { at: 'top right', y: 300 } }),
+    holder('extraBenefitsHolder', {
+      at: 'bottom left',
+      x: 10,
+      y: -4,
+      size: [410, 126],
+      scale: 0.9,
+      narrow: { x: -44, scale: 0.74 },
+      upright: { x: -10, y: 4, scale: 0.84 },
+    }),
     closeButton('closeBtn', { x: -20, y: 20, upright: { y: 40 } }),
   ),
 );

@@ -5,13 +5,14 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
-import { button, counted, holder, label } from '../../../framework/views/view.ts';
+import { button, counted, holder, label, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short, words } from '../../../runtime/words.ts';
-import { buy } from '../../../store/api.ts';
-import { ExtraBenefits, extraBenefitsOf } from '../../../store/benefits/api.ts';
-import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { buy, type PurchaseFlowResult } from '../../../store/api.ts';
+import { ExtraBenefits } from '../../../store/benefits/api.ts';
+import { getPaymentPageByType, type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
+import { showFailurePopup } from '../../../store/payments/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import type { TapsGameFinishModel } from './model.ts';
 import { TapsGameServer } from './server.ts';
@@ -24,6 +25,9 @@ export interface PremiumRoundOffer {
   readonly finish: TapsGameFinishModel;
 }
 
+const benefitParts = { benefits: counted(button('benefitBtn')), extras: holder('extraBenefitsHolder') };
+type BenefitsView = View<typeof benefitParts>;
+
 const wasPurchased = async (host: Host, guid: string): Promise<boolean> => {
   try {
     return (await host.ask(TapsGameServer.isPurchased, { guid })).isPurchased;
@@ -34,18 +38,30 @@ const wasPurchased = async (host: Host, guid: string): Promise<boolean> => {
   }
 };
 
+/** Of these the player would hear nothing; a payment that fails has been told by whoever takes the money. */
+const refusals = new Set<PurchaseFlowResult['status']>(['RESTRICTED_BY_SERVER', 'CREATE_TRANSACTION_FAILED', 'RESTRICTED_BY_CLIENT']);
+
 /** True when the round may begin. False: it can't now, and the player has been told. Nothing: the screen stays for another try. */
 async function purchase(host: Host, guid: string, option: PageOption): Promise<boolean | undefined> {
   const result = await covered(host, (me) =>
-    buy(me, option, { source: 'FERROWYN_2_TAP_GAME', popups: 'NO_SUCCESS_POPUP', overlay: false, params: { gameId: guid } }),
+    buy(me, option, { source: 'FERROWYN_2_TAP_GAME', popups: 'NO_POPUPS', overlay: false, params: { gameId: guid } }),
   );
   if (result?.outcome === 'delivered') return true;
+  if (result && refusals.has(result.status)) await showFailurePopup(host, result);
   log.error('Payment cancelled or need retry');
   if (await wasPurchased(host, guid)) return true;
   if (result?.outcome !== 'pending') return undefined;
   log.warn(`Payment verify status is ${result.payment?.verifyStatus}. Premium round should be restore on next login`);
   await showErrorPopup(host);
   return false;
+}
+
+/** What comes with the round lies beside it; the button folds it away and brings it back. */
+async function showBenefits(host: Host, { benefits: button, extras }: BenefitsView, option: PageOption): Promise<void> {
+  const benefits = visibleBenefits(option);
+  if (benefits.length === 0) return void log.warn('No data for extra benefits box. Benefits box will not be shown');
+  button.visible = await host.ask(ExtraBenefits.showPanel, { holder: extras, paymentPageType: option.paymentPageType, benefits });
+  host.on(button.tapped, () => void (extras.visible = !extras.visible));
 }
 
 /** Between the rounds: a second one on a golden drum, for money or as a gift. Answers whether it is played. The back button puts it off. */
@@ -55,8 +71,7 @@ export const TapsGameTransition = popup(
     ...priceParts,
     buy: counted(button('buyBtn')),
     free: counted(button('freeBtn')),
-    benefits: counted(button('benefitBtn')),
-    extras: holder('extraBenefitsHolder'),
+    ...benefitParts,
     coins: label('coinsUpToTxt'),
     jackpot: label('premiumJackpotTxt'),
     gems: label('gemsUpToTxt'),
@@ -80,13 +95,7 @@ export const TapsGameTransition = popup(
     }
     if (option) {
       await showOptionPrice(host, view, option);
-      view.benefits.visible = hasFlag(host, 'ferrowynExtraBenefitsIndication');
-      host.on(view.benefits.tapped, () => {
-        const benefits = extraBenefitsOf(option);
-        if (benefits.length === 0) return void log.warn('No data for extra benefits box. Benefits box will not be shown');
-        view.benefits.visible = false;
-        return host.ask(ExtraBenefits.showPanel, { holder: view.extras, paymentPageType: option.paymentPageType, benefits });
-      });
+      if (hasFlag(host, 'ferrowynExtraBenefitsIndication')) host.start(() => showBenefits(host, view, option));
     }
 
     const buttons = [view.buy, view.free, view.close];

@@ -94,8 +94,11 @@ export async function playRound(host: Host, view: TapsGameView, model: TapsGameP
   nodes.promo.visible = extras.length > 0;
   nodes.promo.text = extras.join('  ·  ');
   showTime(seconds);
-  await view.showSpheres(model.sphereModel, model.initTiles);
-  if (view.type === 'Freemium') await host.animate(actions.play('main', 'Intro'));
+  // The second round has had its transition.
+  if (view.type === 'Freemium') {
+    await view.showSpheres(model.sphereModel, model.initTiles);
+    await host.animate(actions.play('main', 'Intro'));
+  }
 
   nodes.tapToStart.state = 'show';
   nodes.hit.enabled = true;
@@ -129,5 +132,6 @@ async function prepareToStart(host: Host, view: TapsGameView): Promise<void> {
   await host.animate([wait(prepareMs / 5), ['3', '2', '1', '!'].map(told)]);
   nodes.countDown.text = '';
   for (const child of nodes.girls.children.slice()) child.dispose();
+  if (view.type === 'Freemium') view.actions.sound('freemium_background')();
   nodes.hit.enabled = true;
 }

@@ -6,6 +6,7 @@ import { economy } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -47,6 +48,8 @@ export function giveTapGame(player: Player): void {
 hears(LevelledUp, (player, { level }) => {
   if (level % levelsBetweenGames === 0 && isOn(player, 'tapping-game.ferrowyn')) giveTapGame(player);
 });
+
+operators({ on: ['ferrowynExtraBenefitsIndication'] });
 
 /** Coins of a tap; the second round gives ten times as much. */
 const coinsOf = ({ level }: Player, kind: RoundKind) => Math.round(economy.timedBonus.coins(level) / 100) * (kind === 'PREMIUM' ? 10 : 1);
@@ -184,7 +187,7 @@ sells(
   (player) => {
     const { game } = tapGamesOf(player);
     const isOpen = game?.rounds.FREEMIUM?.taps !== undefined && !game.rounds.PREMIUM && needsPurchase(game);
-    return isOpen ? [{ cost: 4.99, items: [item(SkuId.GEMS, 20)] }] : [];
+    return isOpen ? [{ cost: 4.99, items: [item(SkuId.GEMS, 20), item(SkuId.PIPVAULT, { durationSec: 3600 })] }] : [];
   },
   { bought: (player) => void (tapGamesOf(player).game && (tapGamesOf(player).game!.isPurchased = true)) },
 );

@@ -16,7 +16,8 @@ function drummed(player: Player, isOnUs: boolean): void {
   giveTapGame(player);
   const game = tapGamesOf(player).game!;
   game.isOnUs = isOnUs;
-  game.rounds.FREEMIUM = { rewards: [{ type: 'COINS', amount: 400_000, sphereId: 0 }], jackpot: 2_000_000, taps: 1 };
+  const rewards = [{ type: 'COINS', amount: 400_000, sphereId: 0 }, { type: 'GEMS', amount: 3, sphereId: 0 }] as const; // prettier-ignore
+  game.rounds.FREEMIUM = { rewards, jackpot: 2_000_000, taps: rewards.length };
 }
 
 export default stories(
@@ -24,7 +25,18 @@ export default stories(
   {
     drum: { sees: 'tapToStart', closes: ['back'] },
     'the end of a round': { taps: ['hitBtn'], sees: 'finishBtn', closes: ['finishBtn', 'back'] },
-    'golden drum': { given: (player) => drummed(player, false), sees: 'coinsUpToTxt', closes: ['closeBtn', 'rightBtn'] },
-    'golden drum as a gift': { given: (player) => drummed(player, true), sees: 'freeBtn', closes: ['closeBtn', 'rightBtn'] },
+    'a round found again': { given: (player) => drummed(player, true), sees: 'basket', closes: ['finishBtn', 'closeBtn', 'rightBtn'] },
+    'golden drum': {
+      given: (player) => drummed(player, false),
+      taps: ['finishBtn'],
+      sees: 'coinsUpToTxt',
+      closes: ['closeBtn', 'rightBtn'],
+    },
+    'golden drum as a gift': {
+      given: (player) => drummed(player, true),
+      taps: ['finishBtn'],
+      sees: 'freeBtn',
+      closes: ['closeBtn', 'rightBtn'],
+    },
   },
 );

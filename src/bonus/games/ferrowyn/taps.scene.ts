@@ -14,6 +14,7 @@ import {
   row,
   scene,
   sound,
+  speaker,
   type SourceNode,
   sprite,
   type States,
@@ -98,7 +99,20 @@ const sphere = (i: number, look: Look): SourceNode =>
         }),
       ),
     ),
-    holder(`sku_${i}`, { size: [92, 92] }),
+    container(
+      {
+        id: `reward_${i}`,
+        size: [92, 92],
+        states: {
+          transition: [
+            par(to({ alpha: [0, 1] }, 160), to({ scale: [0.2, 2.1], angle: [i === 0 ? -200 : 200, 0] }, 520)),
+            wait(360),
+            to({ scale: 1 }, 380, 'spring'),
+          ],
+        },
+      },
+      holder(`sku_${i}`, { size: full }),
+    ),
     container(
       { id: `tooltip_${i}`, at: 'top', y: -80, size: [320, 96], states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 200, 'spring'), hide: to({ alpha: 0 }, 120) }, alpha: 0 }, // prettier-ignore
       card(themes.night, { edge: 'gold' }),
@@ -157,6 +171,27 @@ const hitButton = container(
   text('', 'shout', { id: 'countTxt', size: [300, 180], fontSize: 150 }),
 );
 
+/** The time of the second round is wound up. */
+const transitionTimer = container(
+  {
+    id: 'transitionTimer',
+    size: [300, 300],
+    alpha: 0,
+    acceptTouch: false,
+    states: {
+      start: [
+        sound(premium('winds')),
+        par(to({ alpha: [0, 1] }, 160), to({ scale: [0.3, 1] }, 380, 'spring')),
+        on('transitionClock', to({ angle: [0, 720] }, 900)),
+        par(to({ alpha: 0 }, 260, 'in'), to({ scale: 1.6 }, 260, 'in')),
+      ],
+    },
+  },
+  rays(760, '#fff0a0'),
+  halo(460, '#fff6b0'),
+  sprite('ui/clock', { id: 'transitionClock', size: [240, 240] }),
+);
+
 const bowl = container(
   { id: 'bowl', at: 'bottom', y: 24, size: [480, 210], upright: { y: -190, scale: 1.2 } },
   progress('bowlProgress', art('hoard'), { at: 'bottom', y: -84, size: [430, 200], toward: 'up' }),
@@ -186,7 +221,7 @@ const finalPopup = container(
       { id: 'basket', y: 76, size: [260, 60] },
       withIcon('ui/gem', 50, text('', 'amount', { id: 'finalGemsTxt', size: ['own', 56], fontSize: 44 })),
     ),
-    captionButton('finishBtn', 'kit_collect', { at: 'bottom', size: [300, 92] }),
+    captionButton('finishBtn', 'kit_collect', { textId: 'finishBtnTxt', at: 'bottom', size: [300, 92] }),
   ),
 );
 
@@ -202,10 +237,12 @@ const game = container(
         ),
       ],
       finish: [wait(300), raise('ReadyFoRevards'), wait(700), raise('showCongratulationPopups')],
-      transition: [par(on('flash', to({ alpha: [1, 0] }, 900))), wait(200)],
+      transition: [on('flash', to({ alpha: [1, 0] }, 900)), wait(200)],
       restored: on('tapToStart', to({ alpha: 0 })),
     },
   },
+  speaker('freemium_background', art('music'), { loop: true, category: 'music' }),
+  speaker('premium_background', premium('music'), { loop: true, category: 'music' }),
   looks({ id: 'ground' }, { Freemium: ground(art('temple')), Premium: ground(premium('festival')) }),
   holder('girlsHolder', { size: [1240, 700], upright: { size: [700, 1200] } }),
   container(
@@ -232,6 +269,7 @@ const game = container(
     text('', 'label', { id: 'promoTxt', at: 'bottom', y: -10, size: [560, 36], hidden: true }),
   ),
   sprite('fx/halo', { id: 'flash', size: [2600, 2000], tint: '#fff0c0', alpha: 0 }),
+  transitionTimer,
   finalPopup,
 );
 

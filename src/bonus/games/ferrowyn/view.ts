@@ -5,11 +5,11 @@ import { build, button, counted, holder, label, progress, sceneView, states, typ
 import { games } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
-import { play, type Step } from '../../../runtime/steps.ts';
+import { par, play, type Step } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { getMachineDataFromSubSku, type Sku, showReward } from '../../../store/rewards/api.ts';
 import { type Actions, actionsOn, Resources } from '../../machine-kit/actions.ts';
-import { type Sphere, type TapReward, type TapsGameFinishModel, tilesOfSphere } from './model.ts';
+import { type Sphere, type TapReward, type TapsGameFinishModel, type TapsGamePlayModel, tilesOfSphere } from './model.ts';
 
 /** The game type postfix of states. */
 export type GameType = 'Freemium' | 'Premium';
@@ -40,6 +40,7 @@ export const tapsParts = {
   finalGems: label('finalGemsTxt'),
   basket: holder('basket'),
   finish: counted(button('finishBtn')),
+  finishText: label('finishBtnTxt'),
 };
 export type TapsView = View<typeof tapsParts>;
 
@@ -140,10 +141,21 @@ export class TapsGameView {
     for (const side of ['statueLeft', 'statueRight']) this.#node(side).state = isOpen ? 'open' : 'closed';
   }
 
-  setType(type: GameType): void {
-    this.type = type;
-    this.nodes.ground.state = this.nodes.drumLook.state = type;
-    this.nodes.character.state = `idle_${type}_repeat`;
+  /** To the golden drum, with its music and with greater prizes to both sides of it. Then the time is wound up again. */
+  async showTransition({ sphereModel, initTiles }: TapsGamePlayModel): Promise<void> {
+    const { ground, drumLook, character } = this.nodes;
+    const { play, sound, stop } = this.actions;
+    await this.showSpheres(sphereModel, initTiles);
+    this.type = 'Premium';
+    ground.state = drumLook.state = this.type;
+    character.state = 'idle_Premium_repeat';
+    for (const outer of [0, 2]) this.#node(`sphere_${outer}`).order = 20;
+    await this.host.animate([
+      stop('freemium_background'),
+      sound('premium_background'),
+      par(play('main', 'transition'), play('reward_0', 'transition'), play('reward_2', 'transition')),
+      play('transitionTimer', 'start'),
+    ]);
   }
 
   /** The spheres as the server has counted them: those that are open show their prize, the others are empty. */
@@ -155,8 +167,7 @@ export class TapsGameView {
   /** The end of a round: the prizes, the jackpot if it was won, and the sum, which counts up while the player may take it already. */
   async showFinish(finish: TapsGameFinishModel): Promise<void> {
     const { host, nodes } = this;
-    const { totalJackpotWinValue: jackpot, finalPopupType } = finish;
-    const coins = Math.floor(finish.totalCoinsWinValue + jackpot);
+    const { totalJackpotWinValue: jackpot } = finish;
     host.start(async (me) => {
       await me.next(nodes.main.raised('ReadyFoRevards'));
       await this.showFinalSkuRewards(finish);
@@ -171,11 +182,35 @@ export class TapsGameView {
       await host.animate(play(nodes.jackpotPanel, look));
     }
     await host.animate(play(nodes.main, 'finish'));
-    host.start((me) => me.animate(this.#showCustomFinishPopup(finalPopupType, coins, finish.totalGemsWinValue)));
+    host.start((me) => me.animate(this.#showCustomFinishPopup(finish)));
   }
 
-  #showCustomFinishPopup(type: TapsGameFinishModel['finalPopupType'], coins: number, gems: number): Step<Host> {
+  /** The first round as it was left: its sums, which are paid already, its prizes, and a full bowl. */
+  async showTransitionRestoring({ sphereModel, jackpotValue }: TapsGamePlayModel, finish: TapsGameFinishModel): Promise<void> {
+    const { host, nodes, actions } = this;
+    actions.set('main', 'restored')();
+    nodes.character.state = 'idle_Premium_repeat';
+    nodes.coins.text = commas(finish.totalCoinsWinValue);
+    nodes.gems.text = commas(finish.totalGemsWinValue);
+    nodes.jackpot.text = commas(jackpotValue);
+    nodes.bowl.value = 1;
+    await this.showSpheres(sphereModel, finish.premiumRoundInfoModel.finalTiles);
+    await this.showFinalSkuRewards(finish);
+    host.start((me) => me.animate(this.#showCustomFinishPopup(finish, 'taps_go_on')));
+  }
+
+  async hideFinishPopup(): Promise<void> {
+    const { finalPopup, character } = this.nodes;
+    await this.host.animate(play(finalPopup, 'hide'));
+    finalPopup.visible = false;
+    character.visible = true;
+  }
+
+  #showCustomFinishPopup(finish: TapsGameFinishModel, button = 'kit_collect'): Step<Host> {
     const { host, nodes } = this;
+    const { finalPopupType: type, totalGemsWinValue: gems } = finish;
+    const coins = Math.floor(finish.totalCoinsWinValue + finish.totalJackpotWinValue);
+    nodes.finishText.text = words(host, button);
     nodes.finalText.text = words(host, { MAX_CAP: 'taps_max', MIN_CAP: 'taps_min', NORMAL: 'taps_congratulations' }[type]);
     nodes.character.visible = type === 'NORMAL';
     nodes.basket.visible = gems > 0;
