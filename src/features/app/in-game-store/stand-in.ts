@@ -71,9 +71,9 @@ const promotionOffers =
 /** They serve both promotions: the order says which one is meant. */
 const extraPromotions = [1, 2, 3].map((count): Offer => ({
   optionId: count,
-  cost: 200 + 150 * count,
+  cost: 150 * count,
   currency: 'STAR_COINS',
-  items: promotion('FUN_TIME', count + 1),
+  items: promotion('FUN_TIME', count),
 }));
 sells('FUN_POINTS_STORE', promotionOffers('FUN_POINTS', [1, 2, 3, 4]), { bought: start(12) });
 sells('STAR_POINTS_STORE', (player) => [...promotionOffers('STAR_COINS', [101, 103, 102, 104])(player), ...extraPromotions], {

@@ -30,7 +30,7 @@ export interface ExtraPromotions extends StoreOffer {
   celebrate(): Promise<unknown>;
 }
 
-/** Lets the player take several promotions at once. Nothing when they close the dialog. */
+/** Lets the player take more of a promotion. Nothing when they close the dialog. */
 export async function chooseExtraPromotions(
   host: Host,
   view: View<typeof extraParts>,

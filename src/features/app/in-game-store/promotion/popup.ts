@@ -103,6 +103,12 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
         await host.animate(play(view[dialog], 'hide'));
         return answer === 'yes';
       };
+      /** With the promotion that they have just bought, the player may take more of it. */
+      const offerExtras = async (type: PromotionStorePurchaseType) => {
+        if (hasPredefinedAmountOfOffers(model.offers) || model.getAvailableExtraPromotionOptions().length === 0) return;
+        const extra = await chooseExtraPromotions(host, view, model, promotionOf(type));
+        if (extra && (await sell(type, extra))) await extra.celebrate();
+      };
       const press = async (name: ButtonName) => {
         const { purchaseType, state, accepted } = paramsOf(name);
         if (accepted) return;
@@ -113,16 +119,8 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
           return;
         }
         await host.animate(play(view[name], state === 'ACTIVE' ? 'down' : 'dis_down'));
-        const hasExtras = !hasPredefinedAmountOfOffers(model.offers) && model.getAvailableExtraPromotionOptions().length > 0;
-        const isExtraOffered = name.endsWith('Coins') && state === 'ACTIVE' && hasExtras;
-        const extra = isExtraOffered ? await chooseExtraPromotions(host, view, model, promotion) : undefined;
-        const isCalledOff = isExtraOffered && !extra;
-        const isSelling = state === 'ACTIVE' && !isCalledOff;
-        const [isSold] = await Promise.all([
-          isSelling && sell(purchaseType, extra ?? model.offerOf(purchaseType)),
-          host.animate(play(view[name], 'dis')),
-        ]);
-        if (isSold && extra) await extra.celebrate();
+        const [isSold] = await Promise.all([state === 'ACTIVE' && sell(purchaseType), host.animate(play(view[name], 'dis'))]);
+        if (isSold && name.endsWith('Coins')) await offerExtras(purchaseType);
       };
 
       for (;;) {
