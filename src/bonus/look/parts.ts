@@ -127,6 +127,8 @@ export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceN
 export interface StartLook {
   readonly title: string;
   readonly hint: string;
+  /** In place of the hint where the game is a reward, and `StartPopupBonusCrazeId` in the state `show`. */
+  readonly asReward?: SourceNode;
   readonly ground: string;
   readonly tint: string;
   readonly button?: readonly [id: string, caption: string];
@@ -138,6 +140,7 @@ export const startPopup = (
   {
     title,
     hint,
+    asReward,
     ground,
     tint,
     button: [id, caption] = ['btn_start', 'bonus_start'],
@@ -162,7 +165,10 @@ export const startPopup = (
       { size: [740, 620], fit: 0.95 },
       container({ id: 'startHeroes', at: 'top', size: [300, 300] }, heroes),
       text(title, 'shout', { y: 48, size: [720, 120], fontSize: 86 }),
-      text(hint, 'label', { y: 134, size: [700, 42], fontSize: 30 }),
+      looks(
+        { id: 'StartPopupBonusCrazeId', y: 134, size: [700, 42] },
+        { default: text(hint, 'label', { size: full, fontSize: 30 }), ...(asReward && { show: asReward }) },
+      ),
       captionButton(id, caption, { at: 'bottom', size: [300, 96], touchable: false }),
     ),
   );

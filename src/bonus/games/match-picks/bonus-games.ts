@@ -9,7 +9,7 @@ export default [
     types: editions('ViaductLuggage', '_mfe'),
     assets: 'BonusLuggage',
     load: () => import('./luggage.ts'),
-    popups: () => import('../../popups/usual.ts'),
+    popups: () => import('./luggage-popups.ts'),
   },
   { types: editions('Sorrelgate', '_mfe'), assets: 'PickBonus/Seam', load: () => import('./gems.ts') },
   { types: inClubs('Tavernell'), assets: 'BonusTavern', load: () => import('./jackpots-tavern.ts'), popups },

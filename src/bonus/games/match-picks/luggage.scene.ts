@@ -3,6 +3,7 @@ import {
   container,
   fill,
   full,
+  type Look,
   looks,
   on,
   par,
@@ -19,6 +20,7 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { tool } from '../../../framework/look/popups.ts';
 import { finale, soundState, startPopup, world } from '../../look/parts.ts';
 
 const assets = 'BonusLuggage';
@@ -87,6 +89,10 @@ const betWords = looks(
   },
 );
 
+/** On all that is different about a game that is a reward. */
+const rewardBurst = (look: Look): SourceNode =>
+  container(look, sprite('ui/burst-gold', { size: full }), text('match_reward', 'label-burst', { size: ['78%', '34%'], fontSize: 26 }));
+
 const jackpotPopup = container(
   {
     id: 'jackpot_popup',
@@ -118,11 +124,7 @@ const jackpotPopup = container(
       { id: 'bonus_mfe_jackpot', at: 'top right', size: [150, 150] },
       {
         default: container({}),
-        bonus_craze: container(
-          {},
-          sprite('ui/burst-gold', { size: full }),
-          text('match_reward', 'label-burst', { size: [116, 50], fontSize: 26 }),
-        ),
+        bonus_craze: rewardBurst({ size: full }),
       },
     ),
     captionButton('btn_backToGame_JP', '', { at: 'bottom', size: [320, 96], touchable: false }),
@@ -136,7 +138,25 @@ const jackpotPopup = container(
   ),
 );
 
-export default scene(
+/** Three of a kind and what they bring; the words say what the prizes are counted in. */
+const help = (words: string, ...more: SourceNode[]): SourceNode =>
+  tool(
+    { size: [720, 400], title: 'match_luggage', icon: 'help', close: 'btn_close' },
+    row(
+      { at: 'top', y: 6, gap: 12, size: ['own', 'own'] },
+      [0, 1, 2].map((i) =>
+        container(
+          { size: [130, 116] },
+          sprite(`${assets}/open-${i}`, { size: full }),
+          sprite(`${assets}/jackpot`, { y: 12, size: [70, 70], ...floating(4, 2200 + i * 300) }),
+        ),
+      ),
+    ),
+    text(words, 'body', { at: 'bottom', size: ['94%', 176], wrap: true, fontSize: 26 }),
+    more,
+  );
+
+const board = scene(
   `${assets}/scene@.object`,
   container(
     {},
@@ -235,6 +255,11 @@ export default scene(
       {
         title: 'match_luggage',
         hint: 'match_luggage_start',
+        asReward: container(
+          {},
+          rewardBurst({ x: 250, y: -360, size: [170, 170], ...floating(5) }),
+          text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
+        ),
         ground: '#0c1c30',
         tint: '#ffe9a0',
         arrives: to({ y: [-500, 0] }, 620, 'spring'),
@@ -246,3 +271,12 @@ export default scene(
     finale({ hero: `${assets}/hero`, tint: '#ffb85a', ribbon: 'gold' }),
   ),
 );
+
+export default [
+  board,
+  scene(`${assets}/sceneHelp@.object`, help('match_luggage_help')),
+  scene(
+    `${assets}/sceneHelpReward@.object`,
+    help('match_luggage_help_reward', rewardBurst({ at: 'top right', x: 20, y: -30, size: [130, 130] })),
+  ),
+];

@@ -1,13 +1,13 @@
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
-import { type Features, readFeatures } from './model.ts';
+import { availableFeaturesIn, type Features, featuresIn } from './model.ts';
 
 const count = 12;
 const items = range(count);
@@ -34,7 +34,7 @@ export default miniGame({
       touch('btn_moreInfo', isOn),
     ];
 
-    const casePreview = (start: Features, actions: Actions): Step<Host> =>
+    const casePreview = (start: Features & { readonly availableFeatures: readonly number[] }, actions: Actions): Step<Host> =>
       par(
         ...start.availableFeatures.map((feature, item) => [
           putReward(item, feature, start, actions),
@@ -82,13 +82,15 @@ export default miniGame({
     return {
       waitForUserInput: itemWaiter({ items: 'item_[0..11]', interact: 'btn_moreInfo' }),
       buildStartDto(preview) {
-        const features = readFeatures(preview.info);
-        return { state: features.featureItems.length > 0 ? 'RESTORE' : 'START', ...features };
+        const features = featuresIn(preview);
+        const state = features.featureItems.length > 0 ? 'RESTORE' : 'START';
+        return { state, ...features, availableFeatures: availableFeaturesIn(preview) };
       },
-      buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readFeatures(info) }),
+      buildClickDto: (play) => ({ state: play.gameOver ? 'FINISH' : 'CLICK', ...featuresIn(play) }),
       buildStartAnimation: (start, actions) => [
         actions.set('btn_moreInfo', 'disable'),
         setTexts(start, actions),
+        actions.set('StartPopupBonusCrazeId', isMfe ? 'show' : 'default'),
         actions.play('start_popup', 'show'),
         actions.click('btn_start'),
         actions.play('start_popup', 'hide'),
@@ -114,8 +116,7 @@ export default miniGame({
           : [
               actions.set('btn_moreInfo', 'disable'),
               actions.event(RunningGame.infoPageOpened, undefined),
-              (host) =>
-                actions.waitedEvent(RunningGame.showPopup, { popupId: 'help', bonusType: type, data: words(host, 'match_luggage_help') }),
+              actions.waitedEvent(RunningGame.showPopup, { popupId: isMfe ? 'help_mfe' : 'help', bonusType: type, data: {} }),
               actions.set('btn_moreInfo', 'up'),
             ],
       buildClickResponseAnimation(click, actions) {

@@ -8,7 +8,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
-import { type FeatureItem, type Features, readFeatures, wonMultiplier } from './model.ts';
+import { type FeatureItem, type Features, featuresIn, wonMultiplier } from './model.ts';
 
 interface MatchBoard {
   readonly scenes: readonly [string, ...string[]];
@@ -43,12 +43,12 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
       return {
         waitForUserInput: itemWaiter({ items: `item_[0..${count - 1}]` }),
         buildStartDto(preview) {
-          const read = readFeatures(preview.info);
+          const read = featuresIn(preview);
           return { state: read.featureItems.length > 0 ? 'RESTORE' : 'START', ...read };
         },
-        buildClickDto({ info, gameOver }) {
-          const read = readFeatures(info);
-          return { state: gameOver ? 'FINISH' : 'CLICK', ...read, totalWin: read.averageBet * wonMultiplier(read) };
+        buildClickDto(play) {
+          const read = featuresIn(play);
+          return { state: play.gameOver ? 'FINISH' : 'CLICK', ...read, totalWin: read.averageBet * wonMultiplier(read) };
         },
         buildStartAnimation: (start, actions) => [
           values(start, actions),

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../../runtime/random.ts';
+import { reader } from '../../../runtime/record.ts';
+import { Play } from '../../api.ts';
 import { dealMatch } from './match.server.ts';
-import { wonMultiplier } from './model.ts';
+import { featuresIn, wonMultiplier } from './model.ts';
+import { gems } from './stand-in.ts';
 
 test('the drawn feature is the first with three, and every thing lies on the board as often as it should', () => {
   const counts = [4, 5, 5, 5];
@@ -13,5 +16,20 @@ test('the drawn feature is the first with three, and every thing lies on the boa
 });
 
 test('a feature that has no reward wins nothing', () => {
-  expect([1, 7].map((featureId) => wonMultiplier({ currentRewards: [40, 20], selectedItem: { id: 0, featureId } }))).toEqual([20, 0]);
+  expect([1, 7].map((featureId) => wonMultiplier({ currentRewards: [40, 20], selectedItem: { featureId } }))).toEqual([20, 0]);
+});
+
+test('the third gem of a kind wins what the kind is worth, and only then the others are told', () => {
+  const game = gems.begin(new Random(5));
+  const read = () => featuresIn(reader(Play)(gems.tell(game, 100), 'a test'));
+  expect(read()).toMatchObject({ featureItems: [], selectedItem: undefined, averageBet: 100 });
+  while (!gems.prize(game)) {
+    const choice = gems.choices(game).at(-1)!;
+    expect(read().featureItems.every(({ selected }) => selected)).toBe(true);
+    gems.play(game, choice, new Random(1));
+    expect(read().selectedItem).toMatchObject({ id: choice, selected: true });
+  }
+  const { featureItems, totalWin, averageBet, ...last } = read();
+  expect([featureItems.length, averageBet * wonMultiplier(last)]).toEqual([12, gems.prize(game)!.bets! * 100]);
+  expect(totalWin).toBe(averageBet * wonMultiplier(last));
 });

@@ -1,22 +1,45 @@
-import { flag, int, list, maybe, num, reader } from '../../../runtime/record.ts';
+import { num, type Of, reader } from '../../../runtime/record.ts';
+import type { Play, Preview } from '../../api.ts';
+import { infoOf } from '../../machine-kit/bonus-game.ts';
 
-const FeatureItem = { id: int, featureId: int, selected: flag };
+export interface FeatureItem {
+  readonly id: number;
+  readonly featureId: number;
+  readonly selected: boolean;
+}
+type Items = Of<typeof Play>['selectedItems'];
+const featureItemsIn = (items: Items): FeatureItem[] =>
+  items.map(({ itemId: id, info: { feature, selected } }) => ({ id, featureId: Number(feature), selected }));
 
-export const readFeatures = reader({
-  averageBet: num,
-  /** The feature under each item while the player may look at them; after that they change places. */
-  availableFeatures: list(int),
+const readHoneypot = reader({ honeypotReward: num });
+
+/** The board: what lies open, and what each feature is worth. */
+export function featuresIn(answer: Pick<Of<typeof Play>, 'selectedItems' | 'combinations' | 'info'>) {
+  const { seed: averageBet, totalWin } = infoOf(answer);
+  const featureItems = featureItemsIn(answer.selectedItems);
   /** By feature: the jackpot, and then multipliers of the bet. */
-  currentRewards: list(num),
-  featureItems: list(FeatureItem),
-  selectedItem: maybe({ id: int, featureId: int }),
-  /** Bets that the jackpot has gathered on top. */
-  honeypotReward: num,
-  totalWin: num,
-});
-export type Features = ReturnType<typeof readFeatures>;
-export type FeatureItem = Features['featureItems'][number];
+  const currentRewards: number[] = [];
+  for (const { info, rewards } of answer.combinations) currentRewards[info.featureId] = rewards[0]?.value ?? 0;
+  return {
+    averageBet,
+    currentRewards,
+    featureItems,
+    /** The last one that the player has opened. */
+    selectedItem: featureItems.findLast(({ selected }) => selected),
+    /** Bets that the jackpot has gathered on top. */
+    honeypotReward: readHoneypot(answer.info).honeypotReward,
+    totalWin,
+  };
+}
+export type Features = ReturnType<typeof featuresIn>;
+
+/** The feature under each item while the player may look at them; after that they change places. */
+export const availableFeaturesIn = ({ items }: Pick<Of<typeof Preview>, 'items'>): number[] =>
+  featureItemsIn(items).map(({ featureId }) => featureId);
 
 /** A feature without a reward wins nothing. */
-export const wonMultiplier = ({ currentRewards, selectedItem }: Pick<Features, 'currentRewards' | 'selectedItem'>): number =>
+export const wonMultiplier = ({
+  currentRewards,
+  selectedItem,
+}: Pick<Features, 'currentRewards'> & { readonly selectedItem: { readonly featureId: number } | undefined }): number =>
   currentRewards[selectedItem?.featureId ?? -1] ?? 0;

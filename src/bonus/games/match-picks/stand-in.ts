@@ -33,20 +33,24 @@ const match = ({ types, rewards, counts, isJackpotInCoins = false, honeypot = 0 
     play: ({ opened }, choice) => void opened.push(choice),
     prize: (game) => (isMatched(game) ? { bets: rewards[game.winner]! + (game.winner === 0 ? game.gathered : 0) } : undefined),
     tell(game, bet) {
-      const faces = facesOf(game);
       const bets = rewards.map((reward, feature) => reward + (feature === 0 ? game.gathered : 0));
-      const last = faces[game.opened.length - 1];
+      const isOver = isMatched(game);
       return {
-        selectedItems: game.opened.map((itemId) => ({ itemId })),
-        info: {
-          averageBet: bet,
-          availableFeatures: counts.flatMap((count, feature) => Array<number>(count).fill(feature)),
-          currentRewards: isJackpotInCoins ? bets.with(0, bets[0]! * bet) : bets,
-          featureItems: faces,
-          selectedItem: last && { id: last.id, featureId: last.featureId },
-          honeypotReward: game.gathered,
-          totalWin: isMatched(game) ? bets[game.winner]! * bet : 0,
-        },
+        // Sorted, so that nobody learns where they lie.
+        items: counts
+          .flatMap((count, feature) => Array<number>(count).fill(feature))
+          .map((feature, itemId) => ({ itemId, info: { feature: String(feature) } })),
+        selectedItems: facesOf(game).map(({ id: itemId, featureId, selected }) => ({
+          itemId,
+          info: { feature: String(featureId), selected },
+        })),
+        combinations: bets.map((value, featureId) => ({
+          combinationId: featureId,
+          complete: isOver && featureId === game.winner,
+          info: { featureId },
+          rewards: [{ type: 'COINS_MULTIPLIER', value: isJackpotInCoins && featureId === 0 ? value * bet : value }],
+        })),
+        info: { seed: bet, honeypotReward: game.gathered, totalWin: isOver ? bets[game.winner]! * bet : 0 },
       };
     },
   });

@@ -8,6 +8,12 @@ export default stories(
   {},
   {
     'luggage, before it': { ...playsHeld('ViaductLuggage'), sees: 'btn_start' },
+    'luggage as a reward, before it': { ...playsHeld('ViaductLuggage_mfe', undefined, 'MFE_BONUS'), sees: 'btn_start' },
+    'luggage as a reward, its help': {
+      ...playsHeld('ViaductLuggage_mfe', suitcases([1]), 'MFE_BONUS'),
+      taps: ['btn_moreInfo'],
+      sees: 'btn_close',
+    },
     'luggage, three are open': { ...playsHeld('ViaductLuggage', suitcases([1, 6, 10])), sees: 'item_0' },
     'luggage, the jackpot': { ...playsHeld('ViaductLuggage', suitcases([1, 6, 10, 2, 4])), sees: 'btn_backToGame_JP' },
     'gems, before them': { ...playsHeld('Sorrelgate'), sees: 'btn_start' },
