@@ -1,6 +1,5 @@
 import { container, full, scene, speaker, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
-import { spinButton } from '../../games/wheels/look.ts';
 import { soundState } from '../../look/parts.ts';
 import { heading, roundStage } from '../look.ts';
 import { sectors } from './podium.ts';
@@ -16,7 +15,7 @@ const places = [
 export default scene(
   `${assets}/scene@.object`,
   roundStage(
-    { assets, opens: ['silver', 'golden', 'bronze', 'btn_spin'], isShared: true, hero: `${assets}/cup`, tint: '#ffd84a', ribbon: 'red' },
+    { assets, opens: ['silver', 'golden', 'bronze'], isShared: true, hero: `${assets}/cup`, tint: '#ffd84a', ribbon: 'red' },
     speaker('sound_win_bg', `${assets}/fanfare`, { category: 'music' }),
     soundState('sound_opening', `${assets}/opening`),
     soundState('sound_before_spinning', 'spin'),
@@ -53,6 +52,5 @@ export default scene(
       text('', 'label', { id: 'txt_formula', at: 'top', y: 12, size: [500, 40], fontSize: 32 }),
       text('0', 'amount', { id: 'txt_sum', y: 20, size: [500, 62], fontSize: 56 }),
     ),
-    spinButton('btn_spin', { at: 'bottom', y: -22, upright: { y: -200 }, states: { dis: to({ alpha: 0, scale: 0.8 }, 200) } }),
   ),
 );

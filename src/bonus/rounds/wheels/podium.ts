@@ -33,10 +33,10 @@ const model = ({ additionalValues, totalWin }: RoundAnswer, _: RoundMoment) => {
 };
 type Wheels = ReturnType<typeof model>;
 
-/** Three wheels on a podium turn together. Bronze and gold bring coins, silver multiplies both. */
+/** Three wheels on a podium turn together, as soon as the player is there. Bronze and gold bring coins, silver multiplies both. */
 export default roundGame({
   scenes: ['RoundPodium/scene@.object'],
-  needs: ['btn_spin', ...['bronze', 'golden', 'silver'].map((id) => `${id}_disc`)],
+  needs: ['bronze', 'golden', 'silver'].map((id) => `${id}_disc`),
   model,
   plays(game) {
     const write = (id: string, value: number) => (id === 'silver' ? `×${value}` : short(value));
@@ -51,21 +51,21 @@ export default roundGame({
       rotate(`${id}_disc`, { pointer: `${id}_pointer`, sectors, to: result, turns: 4 + i, ms: 4200 + i * 900, tick: 'RoundPodium/tick' }),
       play(`${id}_beam`, 'win'),
     ];
+    const turn = (step: Wheels, actions: Actions): Step<Host> =>
+      par(
+        actions.set('sound_opening', 'play'),
+        actions.set('sound_before_spinning', 'play'),
+        actions.set('game', 'game'),
+        par(...step.wheels.map((wheel, i) => addWheelRotation(wheel, i, actions))),
+      );
     return {
-      choices: () => ({ items: 'btn_spin' }),
-      start: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg'), actions.play('game', 'show')],
-      restore: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg')],
-      picked: (_, { set }) => set('btn_spin', 'dis'),
+      choices: () => ({ items: [], byItself: 0 }),
+      start: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg'), actions.play('game', 'show'), turn(step, actions)],
+      restore: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg'), turn(step, actions)],
       answered: (step, actions) => {
         const { set, text, play, count, sound } = actions;
         const [coins, more, times] = step.wheels.map(({ values, result }) => values[result] ?? 0) as [number, number, number];
         return [
-          par(
-            set('sound_opening', 'play'),
-            set('sound_before_spinning', 'play'),
-            set('game', 'game'),
-            par(...step.wheels.map((wheel, i) => addWheelRotation(wheel, i, actions))),
-          ),
           text('txt_formula', `(${short(coins)} + ${short(more)}) × ${times}`),
           par(play('formula', 'show'), count('txt_sum', 0, step.totalWin, 1100, commas)),
           wait(900),

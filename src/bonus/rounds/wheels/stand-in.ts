@@ -14,10 +14,11 @@ const metals = Object.keys(podiumWheels) as Metal[];
 const inPlay = 5;
 interface Podium {
   readonly active: Readonly<Record<Metal, readonly number[]>>;
-  result?: Readonly<Record<Metal, number>>;
+  readonly result: Readonly<Record<Metal, number>>;
+  hasTurned: boolean;
 }
 const podiumWin = ({ result }: Podium) => {
-  const [bronze, golden, silver] = metals.map((metal) => (result ? podiumWheels[metal][result[metal]]! : 0)) as [number, number, number];
+  const [bronze, golden, silver] = metals.map((metal) => podiumWheels[metal][result[metal]]!) as [number, number, number];
   return (bronze + golden) * silver;
 };
 const ofEachWheel = <T>(value: (metal: Metal) => T) => Object.fromEntries(metals.map((metal) => [metal, value(metal)])) as Record<Metal, T>;
@@ -25,7 +26,7 @@ const tellPodium = (podium: Podium, bet: number) => ({
   totalWin: podiumWin(podium) * bet,
   additionalValues: Object.fromEntries(
     metals.flatMap((metal) => [
-      [`${metal}_WHEEL`, podium.result?.[metal] ?? 0],
+      [`${metal}_WHEEL`, podium.result[metal]],
       [`${metal}_WHEEL_ACTIVE_SECTORS`, podium.active[metal]],
       [`${metal}_WHEEL_SECTORS`, podiumWheels[metal].map((value) => (metal === 'SILVER' ? value : value * bet))],
     ]),
@@ -33,10 +34,13 @@ const tellPodium = (podium: Podium, bet: number) => ({
 });
 export const podium = playsRound<Podium>({
   types: podiums,
-  begin: (random) => ({ active: ofEachWheel(() => random.sample(range(8), inPlay)) }),
+  begin(random) {
+    const active = ofEachWheel(() => random.sample(range(8), inPlay));
+    return { active, result: ofEachWheel((metal) => random.pick(active[metal])!), hasTurned: false };
+  },
   choices: () => [0],
-  play: (game, _, random) => void (game.result = ofEachWheel((metal) => random.pick(game.active[metal])!)),
-  prize: (game) => (game.result ? { bets: podiumWin(game) } : undefined),
+  play: (game) => void (game.hasTurned = true),
+  prize: (game) => (game.hasTurned ? { bets: podiumWin(game) } : undefined),
   restore: tellPodium,
   click: tellPodium,
 });
