@@ -16,12 +16,11 @@ import {
   text,
   type TextLook,
   to,
-  toggle,
   wait,
 } from '../../engine/scenes/source.ts';
-import { mark } from '../../framework/look/buttons.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { shareBox } from '../../framework/look/share-box.ts';
 import { finale, type FinaleLook, opening, world } from '../look/parts.ts';
 
 interface Stage extends Partial<FinaleLook> {
@@ -36,24 +35,6 @@ interface Stage extends Partial<FinaleLook> {
   /** The end is a win page that the player can share. */
   readonly isShared?: boolean;
 }
-/** On win pages, beside the main button. */
-export const shareBox = (look: Look = {}): SourceNode =>
-  toggle(
-    'ckx_share',
-    { at: 'bottom right', y: -12, size: [170, 64], touchable: false, ...look },
-    container(
-      {},
-      sprite('ui/inset', { at: 'left', size: [50, 50] }),
-      text('round_share', 'label', { x: 28, size: [108, 40], fontSize: 26 }),
-    ),
-    container(
-      {},
-      sprite('ui/inset', { at: 'left', size: [50, 50] }),
-      mark('check', 40, { at: 'left', x: 5 }),
-      text('round_share', 'label', { x: 28, size: [108, 40], fontSize: 26 }),
-    ),
-  );
-
 /** Paper rains while the machine has a promotion. */
 export const promotion = container(
   { id: 'promotion', hidden: true, acceptTouch: false, states: { show: to({ visible: true }) } },

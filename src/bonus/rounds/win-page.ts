@@ -1,7 +1,6 @@
-import { canShare, share } from '../../framework/app/share.ts';
+import { canShare, shareWin } from '../../framework/app/share.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Step } from '../../runtime/steps.ts';
-import { commas, words } from '../../runtime/words.ts';
 import type { BonusGameStartData } from '../api.ts';
 import type { Actions } from '../machine-kit/actions.ts';
 import { endPopup } from '../machine-kit/end-popup.ts';
@@ -13,12 +12,11 @@ export const offerSharing =
     [show, touchable].map((change) => change('ckx_share', canShare(host)));
 
 /** Who has ticked the checkbox tells a friend of their win. */
-export const shareWin = (totalWin: number, { ticked }: Actions): Step<Host> =>
-  ticked('ckx_share', (host) => share(host, words(host, 'round_share'), words(host, 'round_share_text', commas(totalWin))));
+export const shareIfTicked = (totalWin: number, { ticked }: Actions): Step<Host> => ticked('ckx_share', (host) => shareWin(host, totalWin));
 
 /** Tells the win, and lets the player share it. For stages that are `shared`. */
 export const winPage = (game: BonusGameStartData, totalWin: number, actions: Actions): Step<Host> => [
   offerSharing(actions),
   endPopup(game, totalWin, actions),
-  shareWin(totalWin, actions),
+  shareIfTicked(totalWin, actions),
 ];

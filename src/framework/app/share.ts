@@ -1,6 +1,7 @@
 import { event, topic } from '../../runtime/bus.ts';
 import { ITextCommunicator } from '../../runtime/device-services.ts';
 import type { Host } from '../../runtime/host.ts';
+import { commas, words } from '../../runtime/words.ts';
 
 /** Whether this device can send what players tell their friends. If not, hide the button for it. */
 export const canShare = (host: Host): boolean => host.get(ITextCommunicator).canSendSms() || host.get(ITextCommunicator).canSendEmail();
@@ -14,3 +15,7 @@ export function share(host: Host, title: string, message: string): void {
   else texts.sendEmail(title, message);
   host.publish(Sharing.shared);
 }
+
+/** What the player has won in a bonus round. */
+export const shareWin = (host: Host, coins: number): void =>
+  share(host, words(host, 'kit_share'), words(host, 'kit_share_win', commas(coins)));

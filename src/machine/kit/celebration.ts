@@ -18,6 +18,7 @@ interface Options {
   isStatic?: boolean; // nothing counts, the whole win is there at once
   counted?: Step<Slot>; // when the count is over or cut short
   opened?: Step<Slot>; // before the scene is seen
+  left?: Step<Slot>; // when the player goes on
   above?: string; // the scene that is open meanwhile
 }
 
@@ -32,6 +33,7 @@ export const celebration = (
     count: { from, ms } = usualCount,
     counted,
     opened,
+    left,
     isStatic,
     above,
   }: Options = {},
@@ -46,6 +48,7 @@ export const celebration = (
     text(amount, format(win)),
     counted,
     race(tapped, [until((m) => m.auto || button === 'popup'), (m) => wait(m.auto ? 1500 : 3500)]),
+    left,
   ];
   return withPopup(scene, steps, above);
 };

@@ -3,7 +3,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
 import { gameArriving, stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, line, mainButton, present, ribbon } from '../look/popups.ts';
+import { amount, line, mainButton, present, ribbon, shareOption } from '../look/popups.ts';
 import { festiveStage } from '../look/world.ts';
 import { scenes, type Settings, toldPrizes } from './pick-round.ts';
 
@@ -84,6 +84,7 @@ const win = (theme: string): SourceNode =>
       ),
     ),
     amount({ at: 'bottom', y: -50, size: [520, 96] }, 66),
+    shareOption,
   );
 
 export const pickRound: KitLook<'pickRound'> = (settings, theme, { id }) => ({

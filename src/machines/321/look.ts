@@ -19,7 +19,7 @@ import { halo } from '../../framework/look/parts.ts';
 import { pickTotal } from '../../framework/look/pick-board.ts';
 import { gameArriving } from '../../framework/look/popups.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { amount, mainButton, present, ribbon } from '../../machine/look/popups.ts';
+import { amount, mainButton, present, ribbon, shareOption } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { boxes, persons, roundScene, winScene } from './boxes.ts';
 
@@ -161,6 +161,7 @@ export const look: Look = (theme) => ({
         ),
       ),
       amount({ at: 'bottom', y: -50, size: [520, 96] }, 66),
+      shareOption,
     ),
   },
 });

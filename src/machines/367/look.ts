@@ -18,7 +18,7 @@ import { pickTotal } from '../../framework/look/pick-board.ts';
 import { arriving, gameArriving } from '../../framework/look/popups.ts';
 import { jackpotScene } from '../../machine/kit/jackpots.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
+import { line, mainButton, present, ribbon, shareOption, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { range } from '../../runtime/numbers.ts';
 import { blastCount, rockCount, scenes } from './blasting.ts';
@@ -216,7 +216,7 @@ export const look: Look = (theme) => ({
     [scenes.start]: start(theme),
     [scenes.background]: background(theme),
     [scenes.round]: round(theme),
-    [scenes.win]: total(theme, 'machine_well_done', `${theme}-charge`),
+    [scenes.win]: total(theme, 'machine_well_done', `${theme}-charge`, shareOption),
     'slot/popups/freespins/start@.object': seriesStart(theme),
     [promoPopup.major]: party('major', 'sapphire'),
     [promoPopup.grand(promoWinType)]: party('grand', 'ruby'),

@@ -2,8 +2,9 @@ import { button, type Child, container, fill, forever, full, type Look, on, row,
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { shareBox } from '../../../framework/look/share-box.ts';
 import { covers, opening, soundState, world } from '../../look/parts.ts';
-import { heading, promotion, shareBox } from '../look.ts';
+import { heading, promotion } from '../look.ts';
 
 interface Offer extends Omit<Look, 'size'> {
   readonly id: string;

@@ -1,5 +1,5 @@
 import { commas } from '../../../runtime/words.ts';
-import { offerSharing, shareWin } from '../win-page.ts';
+import { offerSharing, shareIfTicked } from '../win-page.ts';
 import { instantWinChoice, levelInstantWinOf } from './choices.ts';
 
 /** A chest on the beach, or a greater one somewhere below. The deeper the sea, the more may lie there. */
@@ -21,7 +21,7 @@ export default instantWinChoice({
       play('end_popup', 'show'),
       click('btn_backToGame'),
       play('end_popup', 'hide'),
-      shareWin(totalWin, actions),
+      shareIfTicked(totalWin, actions),
     ];
   },
 });
