@@ -70,7 +70,7 @@ const offer = container(
       size: [410, 126],
       scale: 0.9,
       narrow: { x: -44, scale: 0.74 },
-      upright: { x: -10, y: 4, scale: 0.84 },
+      upright: { x: 14, y: 4, scale: 0.84 },
     }),
     closeButton('closeBtn', { x: -20, y: 20, upright: { y: 40 } }),
   ),

@@ -29,7 +29,7 @@ export default stories(
     'golden drum': {
       given: (player) => drummed(player, false),
       taps: ['finishBtn'],
-      sees: 'coinsUpToTxt',
+      sees: 'benefitsBox',
       closes: ['closeBtn', 'rightBtn'],
     },
     'golden drum as a gift': {
