@@ -95,7 +95,7 @@ export const TapsGameTransition = popup(
     }
     if (option) {
       await showOptionPrice(host, view, option);
-      if (hasFlag(host, 'ferrowynExtraBenefitsIndication')) host.start(() => showBenefits(host, view, option));
+      if (hasFlag(host, 'ferrowynExtraBenefitsIndication')) await host.attempt(showBenefits(host, view, option));
     }
 
     const buttons = [view.buy, view.free, view.close];
