@@ -13,7 +13,7 @@ const hidden = [0, 1, 2, 3, 0, 1, 2, 3];
 export default stories(
   {},
   {
-    'three wheels': playsHeld('PodiumWheels', podium),
+    'three wheels': { ...playsHeld('PodiumWheels', podium), sees: 'golden_disc' },
     'a ship, its bottles': { ...playsHeld('CaptainsWheel', { bottles, picked: [1, 2, 4] }), sees: 'item_0' },
     'a ship, its wheel': { ...playsHeld('CaptainsWheel', { bottles, picked: [1, 2, 0, 5] }), sees: 'btn_wheel' },
     "a vault's door": { ...playsHeld('VaultWheel', { isOpen: false, stopsAt: -1 }), sees: 'btn_spin' },
