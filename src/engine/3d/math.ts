@@ -26,7 +26,6 @@ export const between = (from: Vector3D, to: Vector3D, part: number) => minus(fro
 const ofRows = (...rows: readonly Vector3D[]): Matrix3D => rows.flatMap(({ x, y, z }, row) => [x, y, z, Number(row === 3)]);
 export const scaling = ({ x, y, z }: Vector3D) => ofRows(vector(x, 0, 0), vector(0, y, 0), vector(0, 0, z), ZERO);
 export const moving = (way: Vector3D) => ofRows(vector(1, 0, 0), vector(0, 1, 0), vector(0, 0, 1), way);
-export const IDENTITY = moving(ZERO);
 
 export const turning = ({ x, y, z, w }: Quaternion) =>
   ofRows(

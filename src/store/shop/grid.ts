@@ -16,7 +16,6 @@ export const storeSettings = {
 } as const;
 
 export const tabTypes = ['COINS', 'GEMS', 'OFFERS', 'GLIM_BUCKS'] as const;
-export type TabType = (typeof tabTypes)[number];
 
 export interface GridTab {
   readonly sticky: Tile | undefined;

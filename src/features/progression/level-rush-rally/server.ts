@@ -9,7 +9,6 @@ const Podium = { ballsCount: int, maxWin: num, guaranteed: flag };
 export type Podium = Of<typeof Podium>;
 
 const Milestone = { index: int, finishLevel: must(int), endDate: endsIn };
-export type LevelRushRallyMilestone = Of<typeof Milestone>;
 
 const Challenge = {
   challengeId: must(text),

@@ -1,4 +1,4 @@
-import { int, list, num, type Of, text } from '../../../../runtime/record.ts';
+import { int, list, num, text } from '../../../../runtime/record.ts';
 import { get, message, server } from '../../../../runtime/server.ts';
 
 const Jackpots = list({ id: text, multiplier: num, prizePool: num });
@@ -11,5 +11,4 @@ export const PersonalJackpotServer = server('stage_data:personal_jackpots_server
 export const MultipliersChanged = message('personalJackpots.multipliers', { group: text, jackpots: Jackpots }, 'UNHEARD');
 
 const Win = { machineId: int, id: text, bonusId: text, rewards: list({ type: text, value: text }) };
-export type PersonalJackpotWin = Of<typeof Win>;
 export const PersonalJackpotWon = message('personalJackpots.won', Win, 'UNHEARD');
