@@ -75,14 +75,18 @@ export class Placement implements Layout {
   }
 }
 
+/** How a node would stand with another place on one shape of screen. */
+export function changedPlace({ layout }: SceneNode, shape: Shape, change: Partial<Place>): Placement {
+  const { places } = layout as Placement;
+  return new Placement({ ...places, [shape]: { ...places[shape], ...change } });
+}
 /** Lets a node stand differently on one shape of screen: for code that knows how much it will hold. */
 export function changePlace(node: SceneNode, shape: Shape, change: Partial<Place>): void {
-  const { places } = node.layout as Placement;
-  node.layout = new Placement({ ...places, [shape]: { ...places[shape], ...change } });
+  node.layout = changedPlace(node, shape, change);
   node.layout.contentResized(node);
 }
 
-const whole: Length = { share: 1, units: 0 };
+export const whole: Length = { share: 1, units: 0 };
 const inFull: Place = {
   at: [0.5, 0.5],
   offset: [0, 0],
@@ -181,6 +185,7 @@ class Pass {
     const box: Pair = [parent.width, parent.height];
     if (place && place.flow >= 0) this.#line(parent, place, box);
     else for (const child of parent.children) this.#stand(child, [0, 0], box);
+    parent.laidOut?.();
   }
 
   /** Places a node in a cell of its parent. Along a line, a node with a share gets its whole cell. */

@@ -262,6 +262,8 @@ export class SceneNode implements Stateful {
   get isGone(): boolean {
     return this.#stage.boxes[this.slot * BOX + PLACE_SCALE] === 0;
   }
+  /** For code that places more than a layout can: called when what lies in the node may have got another place or size. */
+  laidOut?(): void;
   /** The box has got another size. */
   protected resized(): void {
     if (this.paint) this.repaint();

@@ -1,8 +1,8 @@
 import { isInside, Touches } from '../../engine/input/touch.ts';
-import { changePlace, Placement } from '../../engine/layout/layout.ts';
+import { changedPlace, changePlace, type Length, whole } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
-import { type Host, IFrames } from '../../runtime/host.ts';
+import type { Host } from '../../runtime/host.ts';
 import { Machine } from '../api.ts';
 import { closeUntilWanted, sidePanelState } from '../side-panel/state.ts';
 import { nodesOf } from './nodes.ts';
@@ -21,11 +21,10 @@ const buttonRoom = 70;
 export function shareRow(host: Host, root: SceneNode): void {
   const nodes = nodesOf(root, 'rightHalf', 'rightRoom', 'rightSide', 'rightGuests', 'guestsBtn', 'guestsDrawer', 'guestsPlace', 'leftHalf', 'leftSide', 'sidePanel'); // prettier-ignore
   const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
-  const whole = { share: 1, units: 0 };
-  for (const node of [leftHalf, leftSide]) node.layout = withWidth(node, whole);
-  leftHalf.layout?.contentResized(leftHalf);
+  const wide = (width: Length) => ({ size: [width, whole] }) as const;
+  for (const node of [leftHalf, leftSide]) changePlace(node, 'upright', wide(whole));
   const usual = [rightHalf.layout, rightRoom.layout];
-  const within = withWidth(rightRoom, whole);
+  const within = changedPlace(rightRoom, 'upright', wide(whole));
 
   const openDrawer = (isOpen: boolean) => {
     const state = isOpen ? 'open' : 'closed';
@@ -42,7 +41,7 @@ export function shareRow(host: Host, root: SceneNode): void {
   const leftThing = leftSide.children.find((node) => node !== sidePanel);
   let leftScale = 1;
   let given = Infinity;
-  host.on(host.get(IFrames), () => {
+  function share() {
     const guests = rightGuests.children.length > 0 ? rightGuests.width : 0;
     let room = Infinity;
     let isFolded = false;
@@ -61,12 +60,25 @@ export function shareRow(host: Host, root: SceneNode): void {
     }
     fold(isFolded);
     rightGuests.visible = rightGuests.children.length > 0;
-    guestsBtn.visible = isFolded && rightSide.state !== 'hide';
+    guestsBtn.visible = isFolded && rightSide.visible;
     if (room === given) return;
     given = room;
-    [rightHalf.layout, rightRoom.layout] = room === Infinity ? usual : [withWidth(rightHalf, { share: 0, units: room }), within];
+    [rightHalf.layout, rightRoom.layout] =
+      room === Infinity ? usual : [changedPlace(rightHalf, 'upright', wide({ share: 0, units: room })), within];
     rightHalf.layout?.contentResized(rightHalf);
-  });
+  }
+
+  let isDue = false;
+  const shareSoon = () => {
+    if (isDue) return;
+    isDue = true;
+    root.game.nextFrame(() => {
+      isDue = false;
+      if (!host.ended) share();
+    });
+  };
+  for (const node of [rightSide, rightGuests]) node.laidOut = shareSoon;
+  host.get(sidePanelState).watch(host, shareSoon);
 
   function fold(isFolded: boolean): void {
     const place = isFolded ? guestsPlace : rightSide;
@@ -74,9 +86,4 @@ export function shareRow(host: Host, root: SceneNode): void {
     place.add(rightGuests);
     openDrawer(isFolded && isTouched);
   }
-}
-
-function withWidth({ layout }: SceneNode, width: { readonly share: number; readonly units: number }): Placement {
-  const { places } = layout as Placement;
-  return new Placement({ ...places, upright: { ...places.upright, size: [width, places.upright.size[1]] } });
 }
