@@ -91,6 +91,18 @@ test.each<[string, readonly Registration[], Provider<unknown> | typeof New, unkn
   expect(game.get(asked)).toEqual(expected);
 });
 
+test('a new instance gets what is given to it alone, and shares the rest', () => {
+  const game = new Scope('GAME', new Scope('root').add(rate(1), one(Bank, 'GAME')));
+  const [first, second] = [game.create(Shop, rate(2)), game.create(Shop, rate(3))];
+  expect([first === second, first.bank === second.bank, second.bank === game.get(Bank), second.bank.day.rate]).toEqual([
+    false,
+    true,
+    true,
+    1,
+  ]);
+  expect(game.create(Bank, rate(2)).day.rate).toBe(2);
+});
+
 test('what cannot be made says who needs it, and harms nothing else', () => {
   const scope = new Scope('root').add(one(Bank), one(Shop));
   expect(() => scope.get(Shop)).toThrow('Nothing provides IRate in scope root, needed by Bank, needed by Shop.');
