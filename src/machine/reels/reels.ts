@@ -190,7 +190,7 @@ export class Reels {
     if (!this.#take(icons, stops)) return;
     for (const lane of this.lanes) if (lane.drum.stands) this.#settle(lane);
     const { order = [] } = stops;
-    const turn = ([{ reel }]: Group) => (order.includes(reel) ? order.indexOf(reel) : order.length);
+    const turn = ([{ reel }]: Group) => order.indexOf(reel);
     this.#stops = this.#isHurried ? atOnce : stops;
     this.#left = this.#groups.filter(([{ drum }]) => !drum.stands).sort((a, b) => turn(a) - turn(b));
     this.#last = undefined;

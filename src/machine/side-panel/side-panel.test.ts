@@ -141,4 +141,5 @@ test('the panel introduces itself, and opens the tabs that the player leaves clo
   await tap('tutorialBtn');
   await expect.poll(async () => (await see('bubbleTxt')).text, { timeout: 3000 }).toBe('sidePanel_missionsTab');
   expect(isTabActive(session, 'missions')).toBe(true);
+  expect((await see('mspTab_missions')).touch).toBeUndefined(); // nobody moves a tab meanwhile
 });

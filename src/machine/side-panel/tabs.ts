@@ -69,9 +69,7 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
       host.get(Order).MSP_TAB_POSITIONS = Object.fromEntries(now.map(({ id }, place) => [id, place]));
       tabs.value = now;
     };
-    host.get(isTutorialActive).watch(me, (isActive) => {
-      if (!isActive) me.on(draggable(me, node), drop);
-    });
+    stateSwitch(me, host.get(isTutorialActive), (free, isActive) => isActive || free.on(draggable(free, node), drop));
   };
   const shown = rows(host, into, TabView, (view, tab: Tab, me) => {
     view.tab.id = tabNodeId(tab.id);
