@@ -56,7 +56,7 @@ export interface Stops {
   readonly additionalMs?: number | undefined;
   /** Which of the machine's `anticipators` shows it. */
   readonly anticipatorId?: number | undefined;
-  /** From the left, if left out. */
+  /** From the left, if left out. Reels that it forgets wait for none of the others. */
   readonly order?: readonly number[] | undefined;
   /** Has the last word on the icon that comes to lie just above the result of a reel. */
   readonly iconAbove?: ((icon: number, reel: number) => number) | undefined;

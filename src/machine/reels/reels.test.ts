@@ -84,6 +84,7 @@ test.each<[string, How, readonly number[]]>([
   ['those that may bring it together take theirs together', { stops: { slow: [3, 4], together: true } }, [1, 1.2, 1.4, 2.9, 3.1]],
   ['in an order of their own', { stops: { order: [4, 3, 2, 1, 0] } }, [1.8, 1.6, 1.4, 1.2, 1]],
   ['the ones after a slow one wait for it', { stops: { slow: [4], order: [4, 3, 2, 1, 0] } }, [3, 2.8, 2.6, 2.5, 1.9]],
+  ['at once where the order forgets them', { stops: { slow: [3], order: [4, 3] } }, [1, 1.2, 1.4, 3.1, 1.6]],
   ['nobody waits longer than a quick player wants', { stops: { slow: [2, 3, 4] }, hurry: 1100 }, [1, 1.2, 1.5, 1.5, 1.5]],
   ['not before they have started', { hurry: 0, answer: 0 }, [0.8, 0.8, 0.9, 0.9, 0.9]],
   ['fast spin', { mode: 'fast' }, [0.6, 0.7, 0.8, 0.8, 0.9]],
