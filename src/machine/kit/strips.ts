@@ -108,13 +108,13 @@ export function upgraded(): Rule {
   });
 }
 
-/** `{ 0: 7, 2: 5 }`: nothing but icon 7 runs past in the first spin, and nothing but icon 5 in the third. Then it begins anew. */
+/** `{ 0: 7, 2: 5 }`: nothing but icon 7 runs past in the first spin, and nothing but icon 5 in the third. Then it begins anew, as it does with each visit. */
 export function bySpinCount(icons: Icons<number>): Rule {
   const last = Math.max(...Object.keys(icons).map(Number));
   let count = 0;
   let counted: Sent | undefined;
-  return (strips, { raw }) => {
-    if (counted && raw !== counted) count = count === last ? 0 : count + 1;
+  return (strips, { raw, was }) => {
+    if (counted && raw !== counted) count = was === 'start' || count === last ? 0 : count + 1;
     counted = raw;
     const icon = icons[count];
     return icon === undefined ? strips : strips.map((strip) => strip.map(() => icon));

@@ -23,6 +23,7 @@ const spinResult = reader({
   freeSpinsAmount: orEmpty(num),
   features: some(trigger),
   fatures: some(trigger),
+  featuresTrigger: some(trigger),
   featureStates: some(state),
   restoredIconsIndexes: some(int),
   iconValues: some(iconValue), // ours, for what no trigger can tell
@@ -41,7 +42,7 @@ export interface Legacy extends Told, Pick<Spin, 'triggers' | 'states' | 'isBonu
 /** `isBonusOver`: the bonus game that this result has won was played already. */
 export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, isBonusOver: boolean): Legacy {
   const result = spinResult(raw, 'spinResult');
-  const triggers = [...result.features, ...result.fatures];
+  const triggers = [...result.features, ...result.fatures, ...result.featuresTrigger];
   const states = result.featureStates;
   const { TOTAL: total, CURRENT: left } = featureState('RESPIN', respinState)({ states });
   const respins = { left, total };

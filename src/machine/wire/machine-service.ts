@@ -49,7 +49,6 @@ const machinePart = reader({
   iconReplacer: replacements,
   randomWild: replacements,
   personalJackpot: orEmpty({ rewardData: list({ jackpotId: must(text), goods }) }),
-  personalJackpotConfigs: orEmpty(maybe(list({ jackpotId: must(text), multiplier: num }))),
   randomMultiplier: orEmpty(maybe({ multiplier: num, increase: num, originalWin: num })),
   eligibleFeature: orEmpty({ id: maybe(int) }),
   featureMode: orEmpty({ name: text }),
@@ -64,7 +63,6 @@ type Part = ReturnType<typeof machinePart>;
 
 export interface Service extends Told, Pick<Spin, 'states' | 'items' | 'multiplier' | 'featureMode' | 'bet' | 'featureBet'> {
   readonly eligibleFeatureId: number | undefined;
-  readonly jackpotMultipliers: Spin['jackpotMultipliers'] | undefined;
 }
 
 export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean): Service {
@@ -74,7 +72,6 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
   const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
   const grids: (Grid | undefined)[] = [];
   for (const { field, icons } of fields) if (icons.length) grids[field] = icons;
-  const configs = part.personalJackpotConfigs;
   return {
     next: part.route.next,
     fields: grids,
@@ -82,7 +79,6 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
     changes: changesIn(part),
     values: valuesIn(part, fields, isStart),
     jackpots: part.personalJackpot.rewardData.map(({ jackpotId, goods }) => ({ id: jackpotId.toLowerCase(), win: amountIn(goods) })),
-    jackpotMultipliers: configs && Object.fromEntries(configs.map(({ jackpotId, multiplier }) => [jackpotId.toLowerCase(), multiplier])),
     items: [...part.startMiniGame.items, ...part.mysteryChoiceMiniGame.items, ...part.bonusGame.items].map(({ id, rewards }, i) => ({
       id: id ?? i,
       mode: modeIn(rewards.freeSpinMode),

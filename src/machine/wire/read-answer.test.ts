@@ -53,6 +53,18 @@ test.each<[string, unknown, object]>([
     { jackpots: [{ id: '3', win: 900 }], changes: [{ by: 'mysteryIcon', position: cellOf('P_0_1') }] },
   ],
   [
+    'the machine service may tell triggers, too',
+    service({
+      featuresTrigger: [{ triggerType: 'MYSTERY_ICON', winType: 'CHANGE_ICON', values: [{ position: 2, fromIcon: 9, toIcon: 4 }] }],
+    }),
+    { triggers: [{ triggerType: 'MYSTERY_ICON' }], changes: [{ by: 'mysteryIcon', toIcon: 4 }] },
+  ],
+  [
+    'jackpots are worth what either shape tells',
+    legacy({ personalJackpotConfigs: [{ jackpotId: 'GRAND', multiplier: 500 }], prizePools: [{ jackpotId: 'Grand', amount: 70 }] }),
+    { jackpotMultipliers: { grand: 500 }, prizePools: { grand: 70 } },
+  ],
+  [
     'a legacy respin goes before the free spins',
     legacy({ freeSpins: { count: 3 }, featureStates: [{ featureType: 'RESPIN', values: [{ name: 'CURRENT', value: 1 }] }] }),
     { route: { next: 'reSpin' }, freeSpins: { left: 3, total: 3, won: 3 } },
@@ -74,6 +86,11 @@ test('a machine opens on icons of its own when the server has none, or ragged on
     readAnswer(answer, { machine: small, route: 'startGame', bet }),
   );
   expect(opened.map(({ reels, strips }) => [reels, strips[0]!.map(({ length }) => length)])).toEqual(opened.map(() => [[[2, 3], [7, 8]], [11, 12]])); // prettier-ignore
+});
+
+test('strips of its own run past on a machine, and elsewhere those of the server', () => {
+  const half = machine(1, { fields: [{ reels: 2, rows: 2, initialFakeReels: [[7, 8]] }] });
+  expect(readAnswer({ reelsToSpin: [[1], [2]] }, { machine: half, route: 'startGame', bet }).strips).toEqual([[[7, 8], [2]]]);
 });
 
 test('where the rectangles of two fields overlap, the number of a line tells the field', () => {

@@ -40,10 +40,11 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const isService = raw['machine'] !== undefined;
   const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
   const result = (isService || isStart ? sent : must(sent))(resultSent, 'spinResult');
-  const legacy = readSpinResult(result, machine, isStart, orEmpty(flag)(raw['bonusGameCompleted']));
+  const part = isService ? sent(raw['machine']) : result;
+  const { featuresTrigger } = part;
+  const legacy = readSpinResult({ ...result, featuresTrigger }, machine, isStart, orEmpty(flag)(raw['bonusGameCompleted']));
   const service = isService ? readMachinePart(raw['machine'], isStart, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;
-  const part = isService ? sent(raw['machine']) : result;
   const next = kindOf(told.next);
 
   const visit = before ?? visitIn(raw, machine);
@@ -80,6 +81,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const bet = was === 'spin' ? played : featureBet;
   const baseBet = asked.totalBet ? (bet * asked.baseBet) / asked.totalBet : bet;
   const wonExternal = legacy.triggers.some(isExternal) || combinations.some((each) => each.combinationType === 'ExternalGameTrigger');
+  const { personalJackpotConfigs, prizePools } = ofJackpots({ ...raw, ...part });
   const series = was === 'spin' || isStart ? undefined : before;
 
   const spin: Spin = {
@@ -118,8 +120,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     status: statusIn(raw['userStatus']) ?? statusIn(result['userStatus']),
     freeSpins: freeSpinsOf(told, { machine, route, was, next, series, initialWin: legacy.initialWin }),
     respins: told.respins,
-    jackpotMultipliers: service?.jackpotMultipliers ?? before?.jackpotMultipliers ?? {},
-    prizePools: poolsIn(part) ?? before?.prizePools ?? {},
+    jackpotMultipliers: byJackpot(personalJackpotConfigs, 'multiplier') ?? before?.jackpotMultipliers ?? {},
+    prizePools: byJackpot(prizePools, 'amount') ?? before?.prizePools ?? {},
     strips: visit.strips,
     freeSpinStrips: visit.freeSpinStrips,
     payTable: visit.payTable,
@@ -169,11 +171,12 @@ function statusIn(raw: unknown): Spin['status'] {
   return balance === undefined ? undefined : { balance, level, progress, ...(changes !== undefined && { changes }) };
 }
 
-const pools = orEmpty(maybe(list({ jackpotId: must(text), amount: num })));
-function poolsIn(part: Sent): Spin['prizePools'] | undefined {
-  const told = pools(part['prizePools'], 'prizePools');
-  return told && Object.fromEntries(told.map(({ jackpotId, amount }) => [jackpotId.toLowerCase(), amount]));
-}
+const ofJackpots = reader({
+  personalJackpotConfigs: orEmpty(maybe(list({ jackpotId: must(text), multiplier: num }))),
+  prizePools: orEmpty(maybe(list({ jackpotId: must(text), amount: num }))),
+});
+const byJackpot = <K extends string>(told: readonly ({ jackpotId: string } & Record<K, number>)[] | undefined, value: K) =>
+  told && Object.fromEntries(told.map((each) => [each.jackpotId.toLowerCase(), each[value]]));
 
 // --- which fields turn ---
 
@@ -251,6 +254,7 @@ function visitIn(raw: Sent, machine: Machine) {
   const { reelsToSpin, freeSpinsReelsToSpin, ...rest } = start(raw, 'startGame');
   const orElse = (told: readonly Grid[], usual: readonly Grid[]) =>
     usual.map((own, field) => own.map((strip, reel) => firstFilled((told[field] ?? told[0])?.[reel] ?? [], strip)));
-  const strips = orElse(reelsToSpin, ownStripsOf(machine));
+  const named = fieldsOf(machine).map(({ initialFakeReels = machine.initialFakeReels ?? [] }) => initialFakeReels);
+  const strips = orElse(named, orElse(reelsToSpin, ownStripsOf(machine)));
   return { ...rest, strips, freeSpinStrips: orElse(freeSpinsReelsToSpin, strips) };
 }

@@ -6,7 +6,7 @@ import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { musicWhileSpinning } from '../../machine/kit/sounds.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
-import { instead, mixed } from '../../machine/kit/strips.ts';
+import { mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { tooltip } from '../../machine/screen.ts';
 import { board, boardStrips, chip, dimmed, dimStops, emptyIcon, iconOfJackpot, paying } from './board.ts';
@@ -47,7 +47,7 @@ export const m604 = machine(604, mysteryBox, {
     { icons: [cargoIcons.chipValue, ...scatterIcons], by: 'invertYandX' },
     { icons: [wild], by: 'YandX' },
   ],
-  strips: [instead(initialFakeReels, { when: ({ next }) => next === 'spin' }), mixed([mysteryIcon], scatterIcons), boardStrips],
+  strips: [mixed([mysteryIcon], scatterIcons), boardStrips],
   stops: [jackpotIcons(iconOfJackpot), dimStops],
   winLineOptions: {
     iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? 1 : 7])),

@@ -35,7 +35,7 @@ function diggers(format?: (win: number) => string): Recipe {
       { reels: 5, rows: 3 },
       { reels: bonusSize, rows: bonusSize, shape: [0.6, 1], independent: true, paysNothing: true, initialFakeReels: ground },
     ],
-    strips: [(strips, spin, random, field) => (field === bonusField ? ground : diggings(strips, spin, random, field))],
+    strips: [(strips, spin, random, field) => (field === bonusField ? strips : diggings(strips, spin, random, field))],
     anticipation: [
       { icons: [scatter], needs: 3 },
       { icons: [coin], needs: 6, when: ({ was }) => was !== 'respin' },
