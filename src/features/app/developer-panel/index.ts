@@ -34,7 +34,7 @@ async function sendLogs(host: Host): Promise<void> {
     lines: [words(host, 'logSentText'), id.slice(0, 120)],
     buttons: [words(host, 'popups_btnName_Okay'), 'Copy URL to Clipboard'],
   });
-  if (answer === 'SECOND_BUTTON') await navigator.clipboard?.writeText(`${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`);
+  if (answer === 'SECOND_BUTTON') await host.wait(host.get(Game).device.setText(`${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`));
 }
 
 /** Machines are answered by one of the server's packs of stubs, or by the server again. */
@@ -62,11 +62,12 @@ async function changeResolution(host: Host): Promise<void> {
   if (answer === 'FIRST_BUTTON') host.get(ResolutionSettings).customResolution = Number(resolution.id);
 }
 
-/** The next start is that of a new device. */
-async function logoutAndClearStorage(host: Host): Promise<void> {
+/** The next start is that of a new device. The session ends with the logout, so nothing after it may need the host. */
+export async function logoutAndClearStorage(host: Host): Promise<void> {
+  const [external, { content }, device] = [host.get(ExternalApi), host.get(Game), host.get(IDevice)];
   try {
     forgetLogin(host);
-    await host.get(ExternalApi).logOut();
+    await external.logOut();
   } catch (error) {
     log.warn('Could not log out', error);
   }
@@ -76,11 +77,11 @@ async function logoutAndClearStorage(host: Host): Promise<void> {
     throw new Error('Settings cleanup', { cause });
   }
   try {
-    await host.wait(host.get(Game).content.clear());
+    await content.clear();
   } catch (cause) {
     throw new Error('Resources cleanup', { cause });
   }
-  host.get(IDevice).restart();
+  device.restart();
 }
 
 async function selfTest(host: Host): Promise<void> {
