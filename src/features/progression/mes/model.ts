@@ -147,7 +147,7 @@ export const updated = (state: MesState, { energyBalance, energySources, milesto
 
 /** What the missions ask for, whatever their progress. */
 export const requirementsOf = (missions: readonly EnergySource[]): string =>
-  missions.map(({ id, type, target }) => `${id} ${type} ${target}`).join();
+  missions.map(({ id, type, target, machineId = '' }) => `${id} ${type} ${target} ${machineId}`).join();
 
 /** The one that the next tokens are for. */
 export function nextMilestone({ cycles }: MesState): MesMilestone | undefined {
