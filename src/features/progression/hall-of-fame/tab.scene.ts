@@ -59,7 +59,7 @@ const item = (ground: SourceNode, icon: SourceNode) =>
       colour: 'gold',
       caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 19 }),
     }),
-    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { at: 'right', x: -8 }),
+    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { id: 'tabItemReward', at: 'right', x: -8 }),
   );
 const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] })));
 /** White words stand on it. */

@@ -21,6 +21,7 @@ import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { type ArenaTab, HallOfFame } from './api.ts';
@@ -51,6 +52,7 @@ const itemParts = {
   description: label('tabItemTxt'),
   bar: progress('tabItemProgress'),
   progressText: label('tabItemProgressTxt'),
+  reward: holder('tabItemReward'),
   tokens: label('tabItemTokensTxt'),
   machine: optional(sprite('machineIcon')),
   tier: optional(states('medalTier', 'BRONZE', 'SILVER', 'GOLD', 'allEarned')),
@@ -134,6 +136,7 @@ async function createTabMainContent(host: Host, into: SceneNode): Promise<void> 
         row.description.text = allEarned ? words(me, 'hallOfFame_allEarned') : hint;
         row.bar.value = percent / 100;
         row.progressText.text = progressText(percent);
+        row.reward.visible = !allEarned;
         row.tokens.text = commas(points);
       } else if (item.challenge) {
         const { challenge, points } = item;
@@ -161,8 +164,13 @@ async function createTabMainContent(host: Host, into: SceneNode): Promise<void> 
     const { market } = host.get(shownInfo).value;
     if (market) leave((me) => openMarket(me, market));
   });
-  const machine = host.get(machineChallenges).value;
-  if (machine) for (const news of [machine.betChanged, machine.fullInfoUpdated]) host.on<unknown>(news, update);
+  // The card may be open before the machine's medals are known.
+  stateSwitch(host, host.get(machineChallenges), async (me, machine) => {
+    if (!machine) return;
+    for (const news of [machine.betChanged, machine.fullInfoUpdated]) me.on<unknown>(news, update);
+    const isTold = !areAllEarned(machine.shortInfo) && (await machine.getFullInfo(false));
+    if (!isTold) await update();
+  });
   await update();
   host.start((me) => introduce(me, view.items));
 }
