@@ -1,13 +1,15 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { PowerUp, type PowerUpModel, powerUpModel, type PowerUpOptionSelection } from './api.ts';
-import { AmountChanged, PowerUpServer, ProgressChanged } from './server.ts';
+import { AmountChanged, PowerUpServer, ProgressChanged, progressIds } from './server.ts';
 
 async function stateOf(host: Host): Promise<PowerUpModel> {
+  if (!hasFlag(host, 'bexwoldPowerUp')) return powerUpModel({}, false);
   const isInnerCircle = hasFlag(host, 'innerCircle');
   const [{ progress, bonusId }, page] = await Promise.all([
     host.ask(PowerUpServer.state),
@@ -20,8 +22,9 @@ async function stateOf(host: Host): Promise<PowerUpModel> {
     paymentPageModel: page,
   });
 }
+const powerUp = live({ ask: stateOf });
 
-const tellMachine = async (host: Host) => host.publish(PowerUp.changed, await stateOf(host));
+const tellMachine = async (host: Host) => host.publish(PowerUp.changed, await host.get(powerUp).refresh());
 
 /** Whatever comes of it, the machine hears how it stands: its button waits for that. */
 async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise<void> {
@@ -30,12 +33,22 @@ async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise
   await tellMachine(host);
 }
 
+/** The message says it all, so a spin costs no request. */
+function followProgress(host: Host): void {
+  const now = host.get(powerUp);
+  host.on(ProgressChanged, ({ bexwoldMissionProgress: told }) => {
+    if (!now.isKnown) return; // no machine has asked
+    const [spinsLeft = 0, spins = 0] = [progressIds.spinsLeft, progressIds.spins].map((id) => told.find((each) => each.id === id)?.amount);
+    now.set({ ...now.value, progressModel: spinsLeft > 0 ? { spinsLeft, spins } : undefined });
+    host.publish(PowerUp.changed, now.value);
+  });
+}
+
 export default feature({
   always: [
-    answer(PowerUp, { state: stateOf }),
-    (host) => {
-      host.on(PowerUp.buy, (wanted) => buy(host, wanted));
-      for (const change of [AmountChanged, ProgressChanged]) host.on(change, () => tellMachine(host));
-    },
+    answer(PowerUp, { state: (host) => host.get(powerUp).refresh() }),
+    (host) => host.on(PowerUp.buy, (wanted) => buy(host, wanted)),
+    (host) => host.on(AmountChanged, () => tellMachine(host)),
+    followProgress,
   ],
 });

@@ -1,12 +1,15 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { BonusCollected, heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
-import { PowerUpServer, ProgressChanged } from './server.ts';
+import { PowerUpServer, ProgressChanged, progressIds } from './server.ts';
+
+operators({ on: ['bexwoldPowerUp'] });
 
 const machine = 502;
 const spins = 10;
@@ -23,7 +26,11 @@ hears(Spun, (player, spin) => {
   const progress = progressOf(player);
   if (spin.machine !== machine || spin.kind !== 'spin' || !progress.spinsLeft) return;
   progress.spinsLeft--;
-  tell(player, ProgressChanged, {}, { confirm: false });
+  const told = [
+    { id: progressIds.spinsLeft, amount: progress.spinsLeft },
+    { id: progressIds.spins, amount: spins },
+  ];
+  tell(player, ProgressChanged, { bexwoldMissionProgress: told }, { confirm: false });
 });
 
 export const powerUpStandIn = standIn(PowerUpServer, {
