@@ -48,7 +48,7 @@ export function inPanel(host: Host, widget: Widget): Widget {
   return {
     ...withSeenProgress(host, widget),
     open(me) {
-      removeNotification(host, missionOf(widget), 'click');
+      for (const id of new Set([widget.type, missionOf(widget)])) removeNotification(host, id, 'click');
       return expanded ? expandWidget(host, widget, expanded) : open(me);
     },
   };

@@ -23,6 +23,7 @@ export const visibleCartsCount = 5;
 /** By content type; nothing lies in an empty cart. */
 const contents = ['', 'ui/coin', 'ui/bag', 'ui/chest'];
 const flightMs = 800;
+const disabled = [0, 0];
 
 interface CartItem {
   readonly id: number;
@@ -48,7 +49,7 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
     if (!view) return void log.warn(`Can't load carts resource for slot '${gameId}'`);
     const answer = await host.attempt(host.ask(cartsServer(gameId).getCarts));
     if (!answer?.carts.length) return void log.warn(`Carts service unavailable for slot '${gameId}'`);
-    queue = answer.carts;
+    queue = answer.mode === 'DISABLED' ? disabled : answer.carts;
     return view;
   }
   const view = await covered(host, initialize, { overlay: 'invisible' });
@@ -69,7 +70,7 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
   };
   const clear = async () => {
     if (resourceId === 0) await host.animate(...[...nodes.values()].map(({ item }): Step => play(item, 'fadeout')));
-    queue = [0, 0];
+    queue = disabled;
     fillVisibleCarts();
   };
   const announce = () => {
