@@ -1,8 +1,10 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { TextNode } from '../../engine/text/text-node.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { button, holder, label, states, type View } from '../../framework/views/view.ts';
 import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { stateSwitch } from '../../runtime/observable.ts';
+import { stateSwitch, type Watchable } from '../../runtime/observable.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -45,7 +47,7 @@ export const bonusParts = {
   coinsHolder: holder('coinsHolder'),
   bonanza: button('megaBonanzaContainer'),
   bonanzaTime: label('bonanzaTxt'),
-  dice: holder('pipvaultInfo'),
+  dice: button('pipvaultInfo'),
   diceTime: label('pipvaultTxt'),
 };
 export type BonusView = View<typeof bonusParts>;
@@ -91,20 +93,23 @@ export function bonusLooks(host: Host, view: BonusView) {
   });
 }
 
-/** The time that each booster has left, above the button. */
-export function showBoosters(host: Host, view: BonusView): void {
+/** The time that each booster has left, above the button. While a roll is the next bonus, players see that it isn't boosted. */
+export function showBoosters(host: Host, view: BonusView, isRollNext: Watchable<boolean>): void {
   host.on(view.bonanza.tapped, () => {
     host.publish(BonusPanel.bonanzaClicked);
     return showTip(host, view.bonanza, words(host, 'bar_bonanza_tip'), 4000);
   });
+  host.on(view.dice.tapped, () => showTip(host, view.dice, words(host, 'bar_dice_tip'), 4000));
   stateSwitch(host, host.get(bonusBoosters), (me, { bonanzaUntil = 0, pipvaultUntil = 0 }) => {
-    for (const [node, time, until] of [
-      [view.bonanza, view.bonanzaTime, bonanzaUntil],
-      [view.dice, view.diceTime, pipvaultUntil],
-    ] as const) {
+    const show = (node: SceneNode, time: TextNode, until: number, done: () => void) => {
       node.visible = until > clock.now();
-      if (node.visible)
-        countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done: () => (node.visible = false) });
-    }
+      if (node.visible) countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done });
+      else done();
+    };
+    show(view.bonanza, view.bonanzaTime, bonanzaUntil, () => void (view.bonanza.visible = false));
+    show(view.dice, view.diceTime, pipvaultUntil, () => {
+      view.diceTime.text = '×1';
+      isRollNext.watch(me, (isNext) => void (view.dice.visible = isNext));
+    });
   });
 }

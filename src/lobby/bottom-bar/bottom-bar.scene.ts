@@ -98,7 +98,7 @@ const hill = container(
   row(
     { at: 'top', y: -22, gap: 22, size: ['own', 36] },
     button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
-    container({ id: 'pipvaultInfo', size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
+    button('pipvaultInfo', { size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
     button('hrPowerContainer', { size: [112, 36], hidden: true }),
   ),
 );

@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
+import { clock } from '../../runtime/clock.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { Payments } from '../../store/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
-import { type BarIconState, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
+import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
 import { bottomBar } from './bottom-bar.ts';
 
 async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS') {
@@ -40,6 +41,17 @@ test.each([
   const before = await look();
   await tap('collectBtn');
   await expect.poll(async () => [before, await look(), log]).toEqual([ready, 'TIMER', expected]);
+});
+
+test('while a roll is the next bonus, the player sees how long it is boosted, or that it is not', async () => {
+  const { session, see, bonus } = await play('PIPVAULT');
+  const isShown = async () => (await see('pipvaultInfo')).visible && (await see('pipvaultTxt')).text;
+  expect(await isShown()).toBe(false);
+  bonus.readyAt = 60_000;
+  session.publish(Payments.purchased, undefined as never);
+  await expect.poll(isShown).toBe('×1');
+  session.get(bonusBoosters).value = { pipvaultUntil: clock.now() + 7_200_000 };
+  await expect.poll(isShown).toMatch(/2/);
 });
 
 test('offers follow a bonus that was played, also when the next one cannot be read', async () => {

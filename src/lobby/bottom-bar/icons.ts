@@ -9,6 +9,7 @@ import { rows } from '../../framework/views/rows.ts';
 import { button, fetchAssets, holder, label, picture, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import { countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
 import { int } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
@@ -18,6 +19,8 @@ import { words } from '../../runtime/words.ts';
 import { uiConfiguration } from '../ui-configuration/configuration.ts';
 import { arrangeIcons, type FeatureIcon, passesSegmentFilter } from '../ui-configuration/feature-icons.ts';
 import { type BarIcon, barIcons } from './bar-icon.ts';
+
+const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
 /** More icons stand in two lines on an upright screen. */
 const mostInLine = 6;
@@ -69,6 +72,7 @@ async function remindOfNews(host: Host, node: SceneNode, isBarFree: SyncContext)
 
 /** The icons of features on both sides of the bonus, where the server's configuration puts them. */
 export async function featureIcons(host: Host, sides: Record<'left' | 'right', SceneNode>, isBarFree: SyncContext): Promise<void> {
+  log.debug('Init FeatureIconEventHandlerController');
   const configuration = await host.attempt(host.ask(uiConfiguration));
   if (host.ended) return;
   const views = new Map<FeatureIcon, View>();

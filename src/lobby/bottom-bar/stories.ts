@@ -6,6 +6,7 @@ import { Observable } from '../../runtime/observable.ts';
 import { words } from '../../runtime/words.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
+import { bonusOf } from '../../store/time-bonuses/stand-in.ts';
 import { tab, Tabs } from '../tabs/api.ts';
 import { type BarIconState, bonusBoosters, bottomPlaceholder, type FeatureIcon, showBarIcon } from './api.ts';
 
@@ -52,6 +53,10 @@ export default stories(
       opens: (host) => (host.get(bonusBoosters).value = { bonanzaUntil: clock.now() + 5_400_000, pipvaultUntil: clock.now() + 9e7 }),
       taps: ['collectBtn'],
       sees: 'timerTxt',
+    },
+    waitingForRoll: {
+      given: (player) => void Object.assign(bonusOf(player), { count: 2, readyAt: clock.now() + 3_600_000 }),
+      sees: 'pipvaultTxt',
     },
     placeholder: { opens: (host) => host.get(bottomPlaceholder).expand(), sees: 'underlay' },
   },

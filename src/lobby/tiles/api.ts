@@ -10,7 +10,7 @@ import { Tile } from './tile.ts';
 
 export type { IconOverlay, Medal, Tile };
 export { jackpotOf } from './jackpots.ts';
-export { showHeroes } from './tile-pictures.ts';
+export { showHeroes, showScenery } from './tile-pictures.ts';
 
 /** These machines bear a feature's medal until the host ends: `markMachines(host, 'Tournament', ids)`. */
 export const markMachines = (host: Host, medal: Medal, ids: readonly number[]): void => host.get(games).markWhile(host, medal, ids);

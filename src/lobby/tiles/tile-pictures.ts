@@ -70,10 +70,14 @@ class TilePictures implements Disposable {
 
 export const tilePictures = perSession((session) => new TilePictures(session.get(Game)));
 
-/** The machine's best symbols, for as long as `host` lasts. Until they have come, a question mark. */
-export function showHeroes(host: Host, sprite: SpriteNode, machine: number): void {
+/** Shows a part of a machine's tile for as long as `host` lasts, and `blank` until it has come. */
+const shows = (part: 'small' | 'heroes', blank: string) => (host: Host, sprite: SpriteNode, machine: number) => {
   const pictures = host.get(tilePictures);
-  const show = () => void (sprite.shown = pictures.picture(machine, 'heroes') ?? sprite.game.content.picture('machines/secret'));
+  const show = () => void (sprite.shown = pictures.picture(machine, part) ?? sprite.game.content.picture(blank));
   pictures.hold(host, machine, show);
   show();
-}
+};
+/** The machine's best symbols. */
+export const showHeroes = shows('heroes', 'machines/secret');
+/** What they stand in. */
+export const showScenery = shows('small', 'lobby/tile');

@@ -81,8 +81,6 @@ export class Tile {
   readonly held = new Signal<GameModel>();
   readonly dummyTapped = new Signal();
   game: GameModel | undefined;
-  /** The featured machine never shows that its download waits. */
-  isMainFeatured = false;
   #progressState: ProgressState = 'UNDEFINED';
   #overlays: readonly TileOverlay[] = [];
   #jackpotText: TextNode | undefined;
@@ -231,7 +229,7 @@ export class Tile {
     }
     if (now === before) return;
     this.#progressState = now;
-    view.pending.visible = now === 'PENDING' && !this.isMainFeatured;
+    view.pending.visible = now === 'PENDING';
     if (before === 'PROGRESS') view.preloader.state = 'ShowFinishAnimation';
     if (now !== 'PROGRESS') return;
     view.preloader.visible = true;

@@ -47,7 +47,7 @@ interface Bonus {
   played?: { readonly type: BonusType; readonly result: { readonly bonusId: string } };
 }
 /** A new player finds the first bonus ready. */
-const bonusOf = keeps('timedBonus', (): Bonus => ({ count: 0, readyAt: 0 }));
+export const bonusOf = keeps('timedBonus', (): Bonus => ({ count: 0, readyAt: 0 }));
 
 function typeFor(player: Player): BonusType {
   const { played, count } = bonusOf(player);

@@ -3,15 +3,19 @@ import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
 import { userActions } from '../../../lobby/actions/module.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
 import { PiggyBank } from '../../../offers/piggy-bank/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { SnakesAndLadders } from '../../arena-games/snakes/api.ts';
 import { Party } from '../../events/party/api.ts';
 import { Quest } from '../../progression/quest/api.ts';
 import { actions } from './actions.ts';
-import { processOpenPopupDeeplink } from './deep-links.ts';
+import { followPopupLinks, processOpenPopupDeeplink } from './deep-links.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -54,4 +58,19 @@ test('a link waits for its feature to start, but not for the album to close; oth
   const followed = ['ALBUM', 'constructor'].map((target) => processOpenPopupDeeplink(session, target));
   answer(GlimCards, { open: (_, { postAction }) => (heard.push(postAction), never()) })(session);
   expect([await Promise.all(followed), heard]).toEqual([[true, false], ['OPEN_GALLERY']]);
+});
+
+test('a link that found nobody in the lobby is followed again in the first machine', async () => {
+  const { session, heard } = await play();
+  session.scope.add(
+    provide(IDeepLinks, () => new Signal<string>()),
+    provide(IDevice, () => ({ link: '?target=album' }) as Device),
+  );
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  session.start(followPopupLinks);
+  await vi.advanceTimersByTimeAsync(20_000);
+  vi.useRealTimers();
+  answer(GlimCards, { open: (_, { source }) => void heard.push(source) })(session);
+  session.publish(Lobby.deeplinksWanted);
+  await vi.waitFor(() => expect(heard).toEqual(['DEEPLINK']));
 });

@@ -1,4 +1,5 @@
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { Lobby } from '../../../lobby/api.ts';
 import { IDeepLinks, IDevice } from '../../../net/device.ts';
 import { answeredNow, type BusRequest } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -11,6 +12,7 @@ import { Gifts } from '../../social/gifts/api.ts';
 import { VipBox } from '../vip-box/api.ts';
 
 const log = logger('Deeplinks', Category.FEATURE);
+const otherLog = logger('DeeplinksProcessorStub', Category.FEATURE);
 
 /** Milliseconds that a link waits for its feature, which starts after the lobby. */
 const patience = 10_000;
@@ -39,9 +41,11 @@ export async function processOpenPopupDeeplink(host: Host, target: string): Prom
 /** Opens the popup that a link asks for, `?target=VIP_BOX`: the one that has started the game, and those that come while it runs. */
 export async function followPopupLinks(host: Host): Promise<void> {
   const follow = async (link: string) => {
-    const target = parameterIn(link, 'target');
-    if (target && !(await processOpenPopupDeeplink(host, target.toUpperCase())))
-      log.warn(`The link's target "${target}" is unknown or switched off`);
+    const target = parameterIn(link, 'target')?.toUpperCase();
+    if (!target || (await processOpenPopupDeeplink(host, target))) return;
+    if (!Object.hasOwn(handlers, target)) return otherLog.info('DeeplinksCheckerStub is used for deeplinks.', target);
+    await host.next(Lobby.deeplinksWanted); // some features start with a machine
+    if (!(await processOpenPopupDeeplink(host, target))) log.warn(`The link's target "${target}" is switched off`);
   };
   host.on(host.get(IDeepLinks), follow);
   await follow(host.get(IDevice).link ?? '');

@@ -16,7 +16,7 @@ import {
   type ViewOf,
 } from '../../../../framework/views/view.ts';
 import { type GameModel, games } from '../../../../lobby/api.ts';
-import { showHeroes } from '../../../../lobby/tiles/api.ts';
+import { showHeroes, showScenery } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';
 import { benefitIcon } from '../look.ts';
@@ -31,6 +31,7 @@ const Page = sceneView('GlimClub/Benefits/sceneBenefitsPage.object', {
 const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
   open: button('iconBtn'),
   icon: sprite('iconContainer'),
+  background: sprite('machineBackgroundContainer'),
   text: label('benefitTxt'),
   preloader: states('preloaderState', 'EmptyPreloader', 'ProgressPreloader', 'start', 'finish'),
   progress: progress('preloaderProgress'),
@@ -84,6 +85,7 @@ export async function benefitsPage(host: Host, into: SceneNode, { data, close }:
   const view = await build(host, Page, into);
   const machines = rows(host, view.machines, BenefitIcon, (icon, { game }: { id: number; game: GameModel }, me) => {
     showHeroes(me, icon.icon, game.gameId);
+    showScenery(me, icon.background, game.gameId);
     icon.text.text = game.name;
     icon.lock.visible = !data.value.inClub;
     setProgressState(me, icon, game);

@@ -134,7 +134,7 @@ const benefitIcon = button(
   'iconBtn',
   { size: [176, 208] },
   card({ ...lounge, light: '#7a3c9c', dark: '#2c0c44' }, { edge: 'gold' }),
-  holder('machineBackgroundContainer', { size: full, margin: 8 }),
+  sprite('lobby/tile', { id: 'machineBackgroundContainer', size: full, margin: 8 }),
   halo(150, lounge.glow, { y: -26, alpha: 0.35 }),
   sprite('machines/secret', { id: 'iconContainer', at: 'top', y: 10, size: ['90%', 134], stretch: 'fit' }),
   text('', 'label-small', { id: 'benefitTxt', at: 'bottom', y: -12, size: ['90%', 46], wrap: true, fontSize: 19 }),
