@@ -59,6 +59,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   keepTipsAboveWin(host, root);
   infoButton(host, slot, root, pictureOf);
   for (const name in machine.buttons) host.on(nodeOf(root, name).tapped, () => slot.tap(name));
+  for (const name in machine.infoButtons) host.on(nodeOf(root, name).tapped, () => slot.explain(name));
 
   connectionTrouble(host, slot);
   lowBalance(host, slot);

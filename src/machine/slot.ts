@@ -189,6 +189,12 @@ export class Slot implements Player {
     this.#now = start([panel.off, this.#unanswered && this.#find, go], this);
   }
 
+  /** One of the buttons that only tell something, and hold nothing up. */
+  explain(name: string): void {
+    const tooltip = this.machine.infoButtons?.[name];
+    if (tooltip && this.areReelsStopped) this.host.publish(MachineEvents.showTooltip, tooltip);
+  }
+
   /** Where the player stands by now: a spin that got lost may have won a series. */
   readonly #find: Step<Slot> = [this.ask({ route: 'startGame' }), reels.show];
 

@@ -24,6 +24,10 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
     slot.tap(name);
     await run();
   }
+  for (const name in rulebook.machine.infoButtons) {
+    slot.explain(name);
+    await run();
+  }
   expect(complaints()).toEqual([]);
 });
 

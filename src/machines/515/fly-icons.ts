@@ -12,7 +12,7 @@ import { prizePoolOf } from './prize-pool.ts';
 export const flyIconId = 13;
 export const flyScene = 'slot/popups/FlyIcon/scene.object';
 export const coinScene = 'slot/popups/FlyIcon/coin.object';
-const [flying, standing] = ['flyIcons', 'stopIcons'];
+const [flying, standing, splash] = ['flyIcons', 'stopIcons', 'splash_after_fly'];
 const holder = 'holder_feature';
 
 const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', commas(prizePoolOf(spin))), showCoins(spin)];
@@ -22,16 +22,16 @@ const fillJackpots = (spin: Spin): Step<Slot> =>
   inFreeSpin(spin) &&
   par(...coinsWon(spin).map((tier) => flight(coinScene, { from: 'pin_flyIcon', to: `${tier}_jackpot_coins`, ms: 420 })));
 
+const arrive = (spin: Spin): Step<Slot> => [updateProgression(spin), sendEvent(InternalSlot.updateProgression)];
+
 const fly = (spin: Spin, found: readonly string[]): Step<Slot> => [
   wait(200),
   playSound('sound_fly'),
   found.map((cell) => flight(flyScene, { from: cell, to: 'pin_flyIcon', during: 'fly', holder })),
   stopSound('sound_fly'),
   fillJackpots(spin),
-  updateProgression(spin),
-  sendEvent(InternalSlot.updateProgression),
-  play('splash_after_fly', 'show'),
-  set('splash_after_fly', 'default'),
+  arrive(spin),
+  (m) => m.beside(splash, [play(splash, 'show'), set(splash, 'default')]),
 ];
 
 /** What stays in the cell of one that flies away. */
@@ -49,14 +49,16 @@ export const flyIcons = feature({
   play: {
     init: ({ spin }) => text('txt_win_metter', commas(prizePoolOf(spin))),
     beforeReelsStart: (_, m) => [() => m.channels.stop(standing), remove(standing)],
-    afterReelsStop: ({ spin }, m) =>
+    afterReelsStop: ({ spin }, m) => [
       m.channels.isPlaying(flying) && [
         () => m.channels.stop(flying),
         removeAll('flight_'),
         stopSound('sound_fly'),
-        set('splash_after_fly', 'default'),
-        updateProgression(spin.before ?? spin),
+        arrive(spin.before ?? spin),
       ],
+      () => m.channels.stop(splash),
+      set(splash, 'default'),
+    ],
     beforeWinLines: ({ spin, found }, m) => {
       if (!found.length) return updateProgression(spin);
       m.beside(flying, fly(spin, found));

@@ -19,8 +19,8 @@ import { likeSymbol, type Look, plaque, small, spark, widget, widgetCaption } fr
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
+import { tooltipScene } from './info-button.ts';
 import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
-import { tooltipScene } from './prize-pool.ts';
 
 const colours: Readonly<Record<Tier, string>> = { minor: 'blue', major: 'purple', grand: 'red' };
 

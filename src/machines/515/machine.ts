@@ -1,14 +1,13 @@
-import { Machine } from '../../machine/api.ts';
-import { sendEvent } from '../../machine/kit/bus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { popup, tooltip } from '../../machine/screen.ts';
+import { popup } from '../../machine/screen.ts';
 import { commas } from '../../runtime/words.ts';
 import { flyIconId, flyIcons } from './fly-icons.ts';
+import { infoButton } from './info-button.ts';
 import { jackpotView, tiers } from './jackpot-view.ts';
-import { prizePoolOf, tooltipScene } from './prize-pool.ts';
+import { prizePoolOf } from './prize-pool.ts';
 import { spinCounters } from './spin-counters.ts';
 
 const winScene = 'slot/popups/freespins/win@.object';
@@ -19,13 +18,9 @@ export const m515 = machine(515, {
   names: {
     ...Object.fromEntries(Object.keys(tiers).map((tier, i) => [`txt_jackpot_${tier}`, `txt_jackpot_poodle${i}`])),
     animIcon_holder_0: iconsHolder,
-    'btn_info enabled': 'up',
-    'btn_info disabled': 'disable',
   },
   pictures: { [flyIconId]: '515-tip' },
   animIconHolders: { 0: iconsHolder },
-  buttons: { btn_info: sendEvent(Machine.showTooltip, 'TooltipOnClickInfo') },
-  tooltips: { TooltipOnClickInfo: tooltip(tooltipScene, { on: 'btn_info' }) },
   popups: { [winScene]: { share: true } },
   features: {
     tips: flyIcons,
@@ -45,6 +40,7 @@ export const m515 = machine(515, {
         !freeSpins.first && popup('slot/popups/freespins/retrigger.object', { txt_freeSpins: freeSpins.won }, []),
     },
     spinCounters,
+    infoButton,
     megaWin: megaWin(),
   },
 });
