@@ -52,3 +52,16 @@ test('what the pots add is in the sum that the end scene shows and in what the s
   expect(answers.at(-1)!.win).toBeGreaterThanOrEqual(cash * 3); // half as much again, and twice that
   expect(slot.wallet.status.balance).toBe(1_000_000 - 1000 + answers.at(-1)!.total);
 });
+
+test('no press stops the reels of the first three spins', async () => {
+  const { walk, screen } = await sitDownAt(580);
+  let isStopped = false;
+  screen.hurry = () => void (isStopped = true);
+  const stopped: boolean[] = [];
+  for (let spin = 0; spin < 4; spin++) {
+    isStopped = false;
+    await walk.spin((slot) => slot.spinning.length > 0 && slot.press());
+    stopped.push(isStopped);
+  }
+  expect(stopped).toEqual([false, false, false, true]);
+});

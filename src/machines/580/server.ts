@@ -129,7 +129,8 @@ export const serverRules: ServerRules = {
     },
     firstSpins: {
       always: (spin) => void (spin.kind === 'spin' && visits(spin).spins++),
-      tell: (spin) => void (spin.own['ftue'] = { trigger: spin.kind !== 'bonus' && visits(spin).spins <= firstSpins }),
+      // Whoever opens the machine hears of the spin that comes.
+      tell: (spin) => void (spin.own['ftue'] = { trigger: visits(spin).spins + Number(spin.kind === 'bonus') <= firstSpins }),
     },
   },
 };
