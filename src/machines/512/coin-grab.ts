@@ -7,6 +7,7 @@ import { showMegaWin } from '../../machine/kit/mega-win.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, popup, remove, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -75,7 +76,7 @@ export const coinGrabRespins = feature({
         celebration(endScene, spin.win, { opened: playSound(`${endScene}.sound_finishCG`) }),
         par(kitCoins.hideIndicator, kitCoins.hideBoard),
         [text('respin_counterLeft', ''), text('respin_counterRight', ''), set('respin', 'default')],
-        spin.next === 'freeSpin' ? dress(1) : [dress(0), scenery('regular')],
+        spin.next === 'freeSpin' ? [dress(1), reels.mode('freeSpins'), scenery('freeSpins_0')] : [dress(0), scenery('regular')],
         wait(100),
         showMegaWin,
       ],

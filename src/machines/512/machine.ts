@@ -17,7 +17,7 @@ const loseScene = 'slot/popups/freespins/lose.object';
 /** Without the spin that began it. */
 const wonInSeries = ({ total, freeSpins: { initialWin } }: Spin) => Math.max(0, total - initialWin);
 
-const series = freeSpins({
+const { respinsEnd: _, ...series } = freeSpins({
   start: false,
   retrigger: false,
   counter: false,
