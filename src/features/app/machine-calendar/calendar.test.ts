@@ -110,15 +110,22 @@ test('what the player buys in the store of the calendar colours days before thei
   await expect.poll(() => log.at(-1), patience).toBe('closed');
 });
 
-test('a game that waits opens the calendar, which closes when the server fails, and says so', async () => {
-  const server = newServer();
-  server.change((player) => void holdBonusGame(player, { type: 'TinselNuts_mfe', bet: 100 }));
-  const { session, see, log, running } = await enter(server);
-  await see('gameHint');
-  await running;
-  server.answer(CalendarServer.state.path, () => {
+const failures = {
+  'is away': () => {
     throw new Unreachable();
-  });
-  session.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
-  await expect.poll(() => log, patience).toEqual(['startMiniGame', 'error', 'closed', 'error']);
-});
+  },
+  'talks nonsense': () => ({ specialDays: 'all' }),
+};
+test.each(Object.entries(failures))(
+  'a game that waits opens the calendar, which closes when the server %s, and says so',
+  async (_, fail) => {
+    const server = newServer();
+    server.change((player) => void holdBonusGame(player, { type: 'TinselNuts_mfe', bet: 100 }));
+    const { session, see, log, running } = await enter(server);
+    await see('gameHint');
+    await running;
+    server.answer(CalendarServer.state.path, fail);
+    session.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
+    await expect.poll(() => log, patience).toEqual(['startMiniGame', 'error', 'closed', 'error']);
+  },
+);

@@ -7,7 +7,7 @@ import { Chips } from '../../../minigames/chips/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { num } from '../../../runtime/record.ts';
+import { BadData, num } from '../../../runtime/record.ts';
 import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
 import { words } from '../../../runtime/words.ts';
@@ -45,7 +45,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     try {
       return await me.ask(CalendarServer.state, { calendarId });
     } catch (error) {
-      if (error instanceof Refused || error instanceof Unreachable) return undefined;
+      if (error instanceof Refused || error instanceof Unreachable || error instanceof BadData) return undefined;
       throw error;
     }
   };
