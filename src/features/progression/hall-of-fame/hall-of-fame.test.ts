@@ -23,13 +23,15 @@ import { hallOfFameModule } from './module.ts';
 import { shouldShowProgressTooltip } from './notices.ts';
 import { ChallengesUpdated, HallOfFameServer, PromoChallengesStarted } from './server.ts';
 import { challengeNews, getChallengesInfo } from './service.ts';
-import { hallOfFameStandIn, seasonOf } from './stand-in.ts';
+import { hallOfFameStandIn, medalsOf, seasonOf } from './stand-in.ts';
+import tabScenes from './tab.scene.ts';
+import { createTabMainContent } from './tab.ts';
 import { tutorials } from './tutorials.ts';
 
 afterEach(() => void (vi.useRealTimers(), vi.restoreAllMocks()));
 
 /** With its tabs. */
-const drawn = arenaScenes.filter(({ path }) => path.includes('sceneArena'));
+const drawn = [...arenaScenes.filter(({ path }) => path.includes('sceneArena')), ...tabScenes];
 
 const promoSlot = () => seasonAt({ days: 1 / 3 });
 
@@ -190,6 +192,18 @@ test('medals that are won before those of the machine are known are told once th
   });
   leaveLobby();
   await expect.poll(() => told).toEqual(['BRONZE', 'SILVER', 'GOLD']);
+});
+
+test('the card of the tab tells how far the next medal is now, whatever messages have said', async () => {
+  const { server, session, leaveLobby, screen, see } = await play();
+  answer(Machine, {
+    current: () => ({ machine: 7, totalBet: 10_000, baseTotalBet: 10_000, betIndex: 0, totalBets: [], maxTotalBet: 50_000 }),
+  })(session);
+  leaveLobby();
+  await expect.poll(() => session.get(machineChallenges).value).toBeDefined();
+  server.change((player) => (medalsOf(player)[7] = { earned: 1, progress: 25, earnedTs: [1] }));
+  await createTabMainContent(session, screen);
+  await expect.poll(async () => (await see('sceneTabMedal.object#tabItemProgressTxt')).text).toBe('50%');
 });
 
 const thresholds = { promoProgressTooltipThreshold: 0.25, tabTooltipProgressThreshold: 0.5 };

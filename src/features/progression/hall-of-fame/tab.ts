@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
@@ -111,7 +112,7 @@ async function itemsOf(host: Host, all: readonly SeasonalChallenge[]): Promise<I
   ];
 }
 
-async function createTabMainContent(host: Host, into: SceneNode): Promise<void> {
+export async function createTabMainContent(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, TabScroll, into);
   /** What a tap opens outlives the card, which closes because of it. */
   const leave = (flow: (me: Host) => Promise<unknown>) => {
@@ -168,8 +169,10 @@ async function createTabMainContent(host: Host, into: SceneNode): Promise<void> 
   stateSwitch(host, host.get(machineChallenges), async (me, machine) => {
     if (!machine) return;
     for (const news of [machine.betChanged, machine.fullInfoUpdated]) me.on<unknown>(news, update);
-    const isTold = !areAllEarned(machine.shortInfo) && (await machine.getFullInfo(false));
-    if (!isTold) await update();
+    await update();
+    if (areAllEarned(machine.shortInfo)) return;
+    await waitForMachineIdle(me); // what a spin has brought is told after its reels
+    await machine.getFullInfo(false);
   });
   await update();
   host.start((me) => introduce(me, view.items));
