@@ -30,6 +30,8 @@ export class ListNode extends ScrollViewNode {
   endRoom = 0;
   /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
   centersFew = false;
+  /** Below each other, rows that don't fill the list get cells up to so many times as high. */
+  growsFew = 1;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
   rowLength = 0;
   /** How long a line is that is not on the screen, where its owner knows. Scrolling to it is exact then. */
@@ -212,14 +214,18 @@ export class ListNode extends ScrollViewNode {
   }
 
   #startsOf(lengths: ReadonlyMap<number, number>): readonly number[] {
-    const { columns, gap } = this.#form;
+    const { along, columns, gap } = this.#form;
     // Lines that nobody has seen yet are taken to be like the others.
     const known = [...this.#lengths.values()];
     const usual = this.rowLength || known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
     const starts = [this.padding];
     for (let line = 0; line < this.#count / columns; line++)
       starts.push(starts[line]! + (lengths.get(line) ?? this.lengthOf?.(line) ?? this.#lengths.get(line) ?? usual) + gap);
-    return starts;
+    if (!along || this.growsFew === 1) return starts;
+    const gaps = (starts.length - 1) * gap;
+    const rows = starts.at(-1)! - this.padding - gaps;
+    const growth = Math.min(this.growsFew, (this.height - this.padding - this.endRoom - gaps + gap) / rows);
+    return growth > 1 ? starts.map((start, line) => start + (start - this.padding - line * gap) * (growth - 1)) : starts;
   }
 
   /** Drops the cells whose rows have gone. */
@@ -274,6 +280,7 @@ registerProperties(ListNode, {
   Snap: choice('snap', [undefined, 'edge', 'middle']),
   Padding: ['FLOAT', 'padding'],
   CentersFew: ['BOOL', 'centersFew'],
+  GrowsFew: ['FLOAT', 'growsFew'],
   DefaultRowHeight: ['FLOAT', 'rowLength'],
   DefaultColumnWidth: ['FLOAT', 'rowLength'],
 });

@@ -242,6 +242,17 @@ test.each([
   expect(root.find('item0')!.toScreen({ x: 0, y: 0 }).x).toBe(x);
 });
 
+test.each([
+  { count: 4, heights: [100, 100], why: 'grow until they fill it' },
+  { count: 2, heights: [120], why: 'grow so far and no further' },
+  { count: 10, heights: [80, 80, 80, 80, 80], why: 'that fill it stay as they are' },
+])('of $count items in pairs below each other, those $why', ({ count, heights }) => {
+  const items = Array.from({ length: count }, (_, i) => holder(`item${i}`, { size: ['100%', '100%'], minSize: [0, 80] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [400, 210], columns: 2, gap: 10, growsFew: 1.5 }, items));
+  frames(2);
+  expect(heights.map((_, line) => root.find(`item${2 * line}`)!.height)).toEqual(heights);
+});
+
 test('a long list asks only for the rows that are seen', () => {
   const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }));
   const node = root.find('list') as ListNode;

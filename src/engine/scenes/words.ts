@@ -65,6 +65,7 @@ const words: Readonly<Record<string, string | ((value: any) => Readonly<Record<s
   value: 'Value',
   snap: 'Snap',
   centersFew: 'CentersFew',
+  growsFew: 'GrowsFew',
   padding: 'Padding',
   rowLength: 'DefaultRowHeight',
   columnWidth: (width: number | 'own') => (width === 'own' ? { DefaultColumnResizeMode: 'Content' } : { DefaultColumnWidth: width }),

@@ -107,11 +107,14 @@ export class TutorialStage {
     this.fadeNode.visible = false;
   }
 
-  /** The nodes stay bright, and fingers reach them. */
+  /** The nodes stay bright, and fingers reach them. One within another has no ring of its own. */
   async highlight(host: Host, ...targets: readonly Target[]): Promise<void> {
+    const { highlighted } = this.fadeNode;
+    const isLit = ({ parent }: SceneNode): boolean => parent !== undefined && (highlighted.has(parent) || isLit(parent));
     for (const node of targets.flatMap((target) => this.find(host, target) ?? [])) {
-      this.fadeNode.highlighted.add(node);
-      host.own(() => void this.fadeNode.highlighted.delete(node));
+      highlighted.add(node);
+      host.own(() => void highlighted.delete(node));
+      if (isLit(node)) continue;
       const { ring } = await build(host, Ring, this.views);
       this.#follow(host, node, () => {
         const { x, y, width, height } = boxIn(this.views, node, 10);

@@ -198,7 +198,7 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
   const update = inTurn(host, async (me) => {
     const status = await getCashbackStatus(me, gameId);
     if (status.panelType !== 'UNKNOWN') (panel ??= await loadAndCreateCashbackPanel())?.show(status);
-    else if (panel) removeCashbackPanel();
+    else removeCashbackPanel();
   });
   host.on(host.get(cashbackStatusChanged), () => update());
   await update();

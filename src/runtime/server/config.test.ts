@@ -18,6 +18,12 @@ test.each([
   expect(configFrom({ bonus: values }, edition)).toEqual({ 'bonus:coins': wins });
 });
 
+test('more tags than a value can be weighed by are refused', () => {
+  const tags = Array.from({ length: 33 }, (_, i) => `T${i}`);
+  expect(configFrom({ client: { coins: 1 } }, { tags: tags.slice(1) })).toEqual({ coins: 1 });
+  expect(() => configFrom({}, { tags })).toThrow('Max 32 prefixes');
+});
+
 test('a tag of the section counts for all its keys', () => {
   const document = {
     '-Google-client': { HTTP_TIMEOUT: 1 },

@@ -1,5 +1,8 @@
 import { compareVersions } from './version.ts';
 
+/** More would not fit into the weight of a value. */
+const maxTags = 32;
+
 /** Sections of the remote configuration, each from key to value. */
 export type ConfigDocument = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
@@ -18,6 +21,7 @@ const qualified = /^(?:-(?<tags>\w+(?:-\w+)*?)-)?(?:-?\((?<range>[^)]*)\)-?)?(?<
  * the value with most tags counts, then the one with the more important tags, then one for a range of versions.
  */
 export function configFrom(document: ConfigDocument, edition: Edition = {}): Readonly<Record<string, unknown>> {
+  if ((edition.tags?.length ?? 0) > maxTags) throw new Error('Max 32 prefixes');
   const best = new Map<string, { readonly weight: number; readonly value: unknown }>();
   for (const [sectionKey, values] of Object.entries(document)) {
     const section = read(sectionKey, edition);

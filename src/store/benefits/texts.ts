@@ -31,8 +31,8 @@ export function benefitTexts(host: Host, benefit: Benefit, viewType: BenefitView
   }
   const [name, amount] = [currencyNames[benefit.skuId], amountText(benefit.amount, viewType)];
   if (name) return { iconAmount: '', amount, line0: words(host, benefit.amount === 1 ? `${name}_one` : name) };
+  if (benefit.isCountable) return { iconAmount: amount, amount: '', line0: rewardDescription(host, benefit, undefined, amount) };
   const line0 = rewardDescription(host, benefit);
-  if (benefit.isCountable) return { iconAmount: amount, amount: '', line0 };
   const caption = rewardCaption(host, benefit);
   const brief = caption === line0 ? '' : caption;
   return viewType === 'FULL' ? { iconAmount: '', amount: brief, line0 } : { iconAmount: brief, amount: '', line0 };

@@ -11,7 +11,12 @@ afterEach(() => void vi.useRealTimers());
 async function buying() {
   vi.useFakeTimers();
   const plugin = { listen: async () => ({ canMakePayments: true, isSandbox: false, hasPeriods: true }), purchase() {} };
-  const store = new AppleBillingService(new Life(), plugin as unknown as StoreKit, () => {});
+  const store = new AppleBillingService(
+    new Life(),
+    plugin as unknown as StoreKit,
+    () => {},
+    () => undefined,
+  );
   const heard: string[] = [];
   store.purchaseRestored.add(({ developerPayload }) => heard.push(`restored ${developerPayload}`));
   await store.initialize();
@@ -55,6 +60,20 @@ test('a success that has lost its user name ends the purchase all the same', asy
   const { store, after } = await buying();
   store.onStoreKitPurchased(paid(null));
   expect(await after(0)).toEqual([expect.stringContaining('PurchaseStatus: PURCHASED')]);
+});
+
+test('a phone that reports no periods still forgets subscriptions that have run out', async () => {
+  const subscription = (productIdentifier: string) => ({ ...paid('7'), payment: { ...paid('7').payment, productIdentifier } });
+  const plugin = {
+    listen: async () => ({ canMakePayments: true, isSandbox: false, hasPeriods: false }),
+    unfinished: async () => [subscription('known'), subscription('unknown')],
+    products: async (ids: readonly string[]) =>
+      ids.map((productId) => ({ productId, price: '', priceMicros: 0, currency: '', isSubscription: true })),
+  };
+  const periodOf = (productId: string) => (productId === 'known' ? { numberOfUnits: 1, unit: 'MONTH' } : undefined);
+  const store = new AppleBillingService(new Life(), plugin as unknown as StoreKit, () => {}, periodOf);
+  await store.initialize();
+  expect((await store.getSubscriptions()).map(({ productName }) => productName)).toEqual(['unknown']);
 });
 
 test.each([

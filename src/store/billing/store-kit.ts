@@ -68,7 +68,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
     private readonly plugin: StoreKit | undefined,
     private readonly tell: (event: string, fields: Fields) => void,
     /** For systems that don't report the periods of subscriptions. */
-    private readonly periodOf: (productId: string) => StoreKitProduct['subscriptionPeriod'] = () => undefined,
+    private readonly periodOf: (productId: string) => StoreKitProduct['subscriptionPeriod'],
   ) {}
 
   initialize(): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
-import { text } from '../../runtime/record.ts';
+import { byKey, int, text } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { amazonStore, prasStore, signedStore, windowsStore } from './billing-adapter.ts';
@@ -10,6 +10,9 @@ import type { IStorePurchaseService, PurchaseType } from './purchase.ts';
 import { AppleBillingService } from './store-kit.ts';
 
 export const PrasSettings = config({ 'pras:config_url': text, 'pras:stage_name': text });
+
+/** By product, for phones that don't report how long a subscription runs. */
+const AppleSubscriptions = config({ APPLE_SUBSCRIPTION_PERIODS: byKey({ numberOfUnits: int, unit: text }) });
 
 export interface Storefront {
   /** The edition. */
@@ -23,7 +26,13 @@ export const IStorefront: Provider<Storefront> = {
 
 /** Editions without a row are pages of our own site. */
 const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session: Host) => IStorePurchaseService>> = {
-  appstore: ({ storeKit }, session) => new AppleBillingService(session, storeKit, (name, fields) => logEvent(session, name, fields)),
+  appstore: ({ storeKit }, session) =>
+    new AppleBillingService(
+      session,
+      storeKit,
+      (name, fields) => logEvent(session, name, fields),
+      (productId) => session.get(AppleSubscriptions).APPLE_SUBSCRIPTION_PERIODS[productId],
+    ),
   googleplay: ({ playBilling }, session) => signedStore(session, 'GOOGLE_PLAY', playBilling),
   galaxy: ({ galaxyStore }, session) => signedStore(session, 'GALAXY', galaxyStore),
   amazon: (plugins, session) => amazonStore(session, plugins.amazonStore),

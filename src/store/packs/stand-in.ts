@@ -14,8 +14,8 @@ import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 const packs = [[1.99, 1], [4.99, 1.1], [9.99, 1.25], [19.99, 1.5], [49.99, 1.75], [99.99, 2]] as const; // prettier-ignore
 
 /** Two days of every three, for those who have played a while. */
-const sale = { fromLevel: 10, multiplier: 1.2 };
-function saleEnd({ level }: Player): number | undefined {
+export const sale = { fromLevel: 10, multiplier: 1.2 };
+export function saleEnd({ level }: Player): number | undefined {
   const intoRound = clock.now() % days(3);
   return level >= sale.fromLevel && intoRound >= days(1) ? clock.now() - intoRound + days(3) : undefined;
 }

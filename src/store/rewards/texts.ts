@@ -31,12 +31,12 @@ function foundText(host: Host, sku: Sku, asset?: DynamicAsset): string | undefin
   return asset?.text(keyIn(asset, SKU_DYNAMIC_TEXT_PREFIX, sku)) ?? written.find(Boolean);
 }
 
-/** What the item is, in words: "500 Coins". `asset` holds a feature's own texts. */
-export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset): string {
+/** What the item is, in words: "500 Coins". `asset` holds a feature's own texts; `amount` is written where little room is. */
+export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset, amount?: string): string {
   const found = foundText(host, sku, asset);
   const own = kindOf(host, sku.skuId).description;
   if (own) return own(sku, host, found);
-  if (hasAmount(sku)) return fill(found ?? '{0}', [formatSkuAmountText(sku, host)]);
+  if (hasAmount(sku)) return fill(found ?? '{0}', [amount ?? formatSkuAmountText(sku, host)]);
   const seconds = (getData(sku, 'duration') ?? getData(sku, 'booster'))?.durationSec;
   return fill(found ?? words(host, 'skuTexts_unknown'), [seconds === undefined ? (sku.skuData.amount ?? 1) : withFraction(seconds / 3600)]);
 }

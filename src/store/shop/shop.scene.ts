@@ -100,7 +100,7 @@ const body = row(
     states: { showRegularSticky: slideIn, showLargeSticky: slideIn, showSmallSticky: slideIn, showBoosterSticky: slideIn },
   },
   column({ id: 'optionsContainerSticky', size: ['own', 'own'], fit: 1 }),
-  list('storeScroll', { size: full, flow: 'right', gap: 12, centersFew: true, upright: { flow: 'down', gap: 0 } }),
+  list('storeScroll', { size: full, flow: 'right', gap: 12, centersFew: true, growsFew: 1.5, upright: { flow: 'down', gap: 0 } }),
 );
 
 const benefitBadge = container(
@@ -235,8 +235,8 @@ export default [
   scene(
     'GlimStore/Popup/sceneSlot.object',
     container(
-      { size: [324, '100%'], upright: { size: ['100%', 280] } },
-      column({ id: 'slot', gap: 12, fit: 1, upright: { flow: 'right', at: 'bottom' } }),
+      { size: [324, '100%'], upright: { size: full, minSize: [0, 280] } },
+      column({ id: 'slot', gap: 12, fit: 1, upright: { flow: 'right', size: ['own', '100%'], margin: [0, 12, 0, 0] } }),
     ),
   ),
   scene(

@@ -7,7 +7,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { hours } from '../../stand-in/time.ts';
-import { boosterEndOf } from '../packs/stand-in.ts';
+import { boosterEndOf, sale, saleEnd } from '../packs/stand-in.ts';
 import { type GridConfiguration, StoreServer } from './server.ts';
 
 export const shopperOf = keeps('shopper', () => ({ lastCost: 0, bonusAt: {} as Partial<Record<BonusType, number>> }));
@@ -48,6 +48,20 @@ const boosters = (player: Player) =>
     contents: [{ type: 'PP_BOOSTER', index, expireTimeBooster: boosterEndOf(player)[index + 1], art: { ground: 'teal', title } }],
   }));
 
+/** Each sale is stamped on the store twice, with some hours between. */
+const benefitBadgeOf = (player: Player) => {
+  const end = saleEnd(player);
+  return (
+    end && {
+      id: `sale-${end}`,
+      image: 'ui/burst-gold',
+      showsCount: 2,
+      cooldownInSeconds: hours(6) / 1000,
+      badgeMultiplier: sale.multiplier,
+    }
+  );
+};
+
 /** Written as the wire has it, where most fields may be left out. */
 const gridOf = (player: Player) =>
   ({
@@ -62,6 +76,7 @@ const gridOf = (player: Player) =>
     ),
     comfortCost: shopperOf(player).lastCost,
     saleTitle: 'store_harbourSale',
+    benefitBadge: benefitBadgeOf(player),
   }) as unknown as GridConfiguration;
 
 export const storeStandIn = standIn(StoreServer, {

@@ -3,6 +3,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { executeAction } from '../../framework/user-actions.ts';
+import { IGameSession } from '../../net/session.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import { at, clock } from '../../runtime/clock.ts';
@@ -98,6 +99,10 @@ function followMessage(host: Host, tabs: StoreTabs, message: UserMessage): GlimS
 async function closeAfterGridError(host: Host, visit: Visit): Promise<GlimStoreResult> {
   log.warn('Closing Glim Store due to a grid data error');
   visit.tell('GLIM_STORE_OPEN_FAILED', storeSettings.defaultTab);
+  if (!host.place?.isAlive) {
+    log.warn(`Unable to show Contact Support popup: view context "${host.scope.tag}" is not alive`);
+    return {};
+  }
   await host.show(ContactSupportPopup, { title: words(host, 'store_closedTitle'), line: words(host, 'store_closedLine'), button: '' });
   return {};
 }
@@ -119,6 +124,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     }
   });
   host.on(StoreCoupons.applied, () => reload(true));
+  host.on(host.get(IGameSession).renewed, () => reload(true));
   let features = tabFeatures(host).join();
   host.on(host.get(flags).changed, () => {
     const before = features;

@@ -1,3 +1,4 @@
+import { convertCoins } from '../../features/app/coins-reset/stand-in.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { GlimStore, type GlimStoreTabType } from '../api.ts';
@@ -12,6 +13,7 @@ export default stories(
     offers: on('OFFERS'),
     bucks: on('GLIM_BUCKS'),
     benefits: { taps: ['btnBenefits_popup'], sees: 'milestoneTxt' },
+    'old coins': { given: (player) => convertCoins(player), sees: 'bubbleTxt', closes: ['back'] },
     coupons: { taps: ['couponsBtn', 'activateBtn'], sees: 'activeMark' },
   },
 );

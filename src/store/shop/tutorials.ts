@@ -1,5 +1,5 @@
 import { tutorial } from '../../framework/tutorial/tutorial.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { words } from '../../runtime/words.ts';
@@ -22,15 +22,18 @@ async function bucksTutorials(host: Host, view: MainPage): Promise<void> {
   ]);
 }
 
-async function oldCoinsTutorial(host: Host): Promise<void> {
+/** Shown on the tile that always stands there, if there is one. */
+async function oldCoinsTutorial(host: Host, view: MainPage): Promise<void> {
   if (!(await oldCoinsRate(host))) return;
-  const button = 'touch_numbers';
+  const tile = view.sticky.hidden ? view.scroll : view.sticky;
+  while (!tile.find('touch_numbers')) await host.next(host.get(IFrames)); // tiles load after their tab
+  const button = tile.find('touch_numbers')!;
   await tutorial(host, 'glim-store-old-coins-tutorial', 'Local', [
     {
       text: words(host, 'store_tutorialOldCoins'),
       fade: 0.8,
       mascot: 'Left',
-      highlight: [button],
+      highlight: ['txtContainer', 'benefitLarge_0'].flatMap((id) => tile.find(id) ?? []),
       finger: button,
       fingerPosition: 'BottomCenter',
       until: { button },
@@ -41,7 +44,7 @@ async function oldCoinsTutorial(host: Host): Promise<void> {
 /** Teaches each tab when it is first opened. A reward of bucks that waits flies to its counter afterwards. */
 export function teachTabs(host: Host, view: MainPage, tabs: StoreTabs, hasBucksReward: boolean): void {
   const teach = async (me: Host) => {
-    if (tabs.active.value === 'COINS') return oldCoinsTutorial(me);
+    if (tabs.active.value === 'COINS') return oldCoinsTutorial(me, view);
     if (tabs.active.value !== 'GLIM_BUCKS') return;
     tabs.isLocked = true;
     try {

@@ -29,10 +29,16 @@ const grounds = {
 
 type Places = Record<'tile' | 'icon' | 'title' | 'amount' | 'was' | 'caption' | 'sale' | 'benefits' | 'buy' | 'timer' | 'limit', Look>;
 
-/** Half of a column lying, half of a row upright. */
+/** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
-  tile: { size: [324, 268] },
-  icon: { at: 'bottom left', x: -4, y: -26, size: [184, 150] },
+  tile: { size: [324, 268], upright: { size: [324, '100%'], minSize: [324, 268] } },
+  icon: {
+    at: 'bottom left',
+    x: -4,
+    y: -26,
+    size: [184, 150],
+    upright: { x: 0, y: 0, margin: [0, 92, 0, 26], size: ['64%', '100%'] },
+  },
   title: { gone: true },
   amount: { at: 'top', y: 17, size: [284, 50] },
   was: { at: 'top', x: 68, y: 92 },
@@ -45,14 +51,14 @@ const standard: Places = {
 };
 const booster: Places = {
   ...standard,
-  icon: { at: 'bottom left', x: 22, y: -52, size: [124, 124] },
+  icon: { at: 'bottom left', x: 22, y: -52, size: [124, 124], upright: { y: 0, margin: [0, 74, 0, 46], size: ['42%', '100%'] } },
   title: { at: 'top', y: 14, size: [284, 44] },
   amount: { at: 'top right', x: -16, y: 70, size: [150, 50] },
   caption: { at: 'top right', x: -14, y: 84, size: [156, 80] },
 };
 /** A whole column, or a whole row. */
 const large: Places = {
-  tile: { size: [324, 548], upright: { size: [660, 268] } },
+  tile: { size: [324, 548], upright: { size: [660, '100%'], minSize: [660, 268] } },
   icon: { at: 'top', y: 66, size: [260, 190], upright: { at: 'left', x: 10, y: 10 } },
   title: { at: 'top', y: 18, size: [280, 46], upright: { x: 130, y: 12, size: [340, 44] } },
   amount: { at: 'top', y: 256, size: [290, 54], upright: { x: 130, y: 56 } },
@@ -122,13 +128,16 @@ const optionView = (name: string, places: Places) =>
           container(
             { id: 'optionLook', states: skins },
             container(
-              places.icon,
+              { id: 'benefitLarge_0', ...places.icon },
               container({ id: 'mainIconBgAnim' }, halo(260, '#fffbd0', { blend: 'add', alpha: 0.5 })),
               container({ id: 'mainIconSkin' }, holder('mainIcon', floating(4))),
               glint(56, { at: 'top right', x: -26, y: 20 }, 3400),
             ),
             text('', 'title', { id: 'txtTitle', fontSize: 34, wrap: true, ...places.title }),
-            button('touch_numbers', places.amount, text('', 'amount', { id: 'txtAmount', size: full, fontSize: 45 })),
+            container(
+              { id: 'txtContainer', ...places.amount },
+              button('touch_numbers', { size: full }, text('', 'amount', { id: 'txtAmount', size: full, fontSize: 45 })),
+            ),
             text('', 'label-small', { id: 'txtCaption', wrap: true, ...places.caption }),
             crossedOut(text('', 'label-small', { id: 'txtWas', fontSize: 23 }), { id: 'was', hidden: true, ...places.was }),
             saleBadge(80, places.sale),

@@ -48,7 +48,7 @@ const bench = container(
           par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)),
           wait(250),
           raise('NODE_EVENT_SHOW_CLOSE_BUTTON'),
-          on('btn_cancel', to({ visible: true }), to({ scale: [0, 1] }, 240, 'spring')),
+          on('btn_cancel', to({ scale: [0, 1] }, 240, 'spring')),
         ],
       },
     },

@@ -54,6 +54,7 @@ const ByoPopup = popup(
     await showOptionPrice(host, view, option);
     view.rows.state = skus.length > 4 ? 'setTwoRows' : 'setOneRow';
     view.loading.state = 'hideLoadingInProgress';
+    host.on(view.offer.raised('NODE_EVENT_SHOW_CLOSE_BUTTON'), () => void (view.close.visible = true));
     view.offer.state = 'showAnimated';
     bindLootBoxRegulation(host, view.lootBox);
     bindRegulationDisclaimer(host, view.disclaimer);
