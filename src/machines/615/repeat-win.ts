@@ -45,7 +45,7 @@ const pay = (medals: readonly string[], repeatWinValue: number): Step<Slot> =>
       play(cell, 'win'),
       set(cell, 'default'),
       add(splashScene, { as: splash, on: 'win', holder: topMostHolder }),
-      text(`${splash}.value`, short(repeatWinValue)),
+      text(`${splash}.value`, format(repeatWinValue)),
       play(splash, 'anim'),
       remove(splash),
       money.add(repeatWinValue),
@@ -57,13 +57,15 @@ export const repeatWin = feature({
   model: (spin: Spin) => ({
     spin,
     values: spin.next === 'freeSpin' ? valuesOf(spin) : [],
-    medals: spin.was === 'freeSpin' ? cells(spin, scatterIcon).map(keyOf) : [],
+    medals: cells(spin, scatterIcon).map(keyOf),
     isNewFsSessionQueued: spin.was === 'freeSpin' && spin.freeSpins.won > 0,
   }),
   play: {
     init: ({ values }) => updatePanel(values),
-    beforeWinLines: ({ spin, medals, values }) =>
-      spin.was === 'freeSpin' && [pay(medals, valuesOf(spin)[0] ?? 0), values.length > 0 && updatePanel(values)],
+    beforeWinLines: ({ spin, medals, values }) => [
+      pay(medals, valuesOf(spin)[0] ?? 0),
+      spin.was === 'freeSpin' && values.length > 0 && updatePanel(values),
+    ],
     freeSpinsBegin: ({ values, isNewFsSessionQueued }) => (isNewFsSessionQueued ? announceNext(values) : updatePanel(values)),
     freeSpinsEnd: () => updatePanel([]),
   },
