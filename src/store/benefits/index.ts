@@ -1,6 +1,7 @@
 import { feature, hasFlag } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { ExtraBenefits } from './events.ts';
 
 /** Managed, a new panel takes the place of the one that is open; otherwise each stays as long as its holder. */
@@ -16,4 +17,10 @@ function benefitPanels(visit: Host): void {
   })(visit);
 }
 
-export default feature({ lobby: [benefitPanels], game: [benefitPanels] });
+const log = logger('BenefitPanelManagerRootController', Category.PAYMENTS);
+
+export default feature({
+  always: [() => log.info('Your feature [BenefitPanelManager] is started successfully!')],
+  lobby: [benefitPanels],
+  game: [benefitPanels],
+});

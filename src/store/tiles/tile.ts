@@ -104,11 +104,11 @@ export function withoutExpired(tile: Tile | undefined): Tile | undefined {
 
 /** For log lines and the support. */
 export function contentText(content: TileContent, position: number): string {
-  const info =
-    'option' in content
-      ? `PP ID: ${content.page.pageId}, PP option ID: ${content.option.optionId}`
-      : 'message' in content
-        ? `InApp ID: ${content.message.id}`
-        : content.bonus.bonusType;
-  return `PaymentPageTileContent(Type: ${content.type}, position: ${position}, info: ${info})`;
+  return `PaymentPageTileContent(Type: ${content.type}, position: ${position}, info: ${infoOf(content)})`;
+}
+function infoOf(content: TileContent): string {
+  if ('bonus' in content) return content.bonus.bonusType;
+  if ('message' in content) return `PaymentPageInAppTileModel(InApp ID: ${content.message.id})`;
+  const ids = `PP ID: ${content.page.pageId}, PP option ID: ${content.option.optionId}`;
+  return content.type === 'PP_BOOSTER' ? `PaymentPageBoosterTileModel(${ids}, is active: ${timerOf(content) !== undefined})` : ids;
 }

@@ -1,15 +1,17 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
-import { InGameStore } from './api.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { InGameStore, InGameStoreMessages } from './api.ts';
 import { getPurchaseType, getPurchaseTypeStrict, heroBoxesOf } from './boxes/model.ts';
 import { getPlusFreeSpinLootBoxItems } from './boxes/page-completion.ts';
 import { offerOf, StoreButtonParams, StoreModel, type StoreOffer } from './model.ts';
@@ -17,6 +19,8 @@ import { inGameStore } from './module.ts';
 import { PromotionStoreModel, starPointsPositions, updateButtonsParams } from './promotion/model.ts';
 import { petStoreSource } from './sources.ts';
 import { lootBoxStandIn } from './stand-in.ts';
+
+afterEach(() => void (clock.skipped = 0));
 
 test.each([
   [0, 150, 0],
@@ -88,17 +92,39 @@ test('one duplicate brings the free spin of a page that it helps to complete', (
   expect(chosen.map(({ CollectionSetName }) => CollectionSetName)).toEqual(['cats']);
 });
 
-test('a store without anything to sell says so instead of opening', async () => {
-  const server = new GameServer(operatorsStandIn, currencyStandIn, lootBoxStandIn);
+async function atPetMachine(...more: (typeof lootBoxStandIn)[]) {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const server = new GameServer(operatorsStandIn, currencyStandIn, lootBoxStandIn, ...more);
   server.change((player) => grant(player, [item(SkuId.PET_POINTS, 900)]));
   const game = await startGame([inGameStore], server);
   const bet = { machine: 466, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
   answer(Machine, { current: () => bet })(game.session);
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(console, 'warn').mockReturnValue();
-  const failed = game.session.next(InGameStore.criticalError);
   game.leaveLobby();
   offer(game.session, MachineRightSlot, game.screen);
-  await game.tap('inGameStoreBtn');
+  return { ...game, server };
+}
+
+test('a store without anything to sell says so instead of opening', async () => {
+  const { session, tap } = await atPetMachine();
+  const failed = session.next(InGameStore.criticalError);
+  await tap('inGameStoreBtn');
   expect(await failed).toBeUndefined();
+});
+
+test('a store whose offers do not come again opens with those that it had', async () => {
+  const { session, tap, see, server } = await atPetMachine(paymentPageStandIn);
+  const visit = async () => {
+    const closed = session.next(InGameStoreMessages.closed);
+    await tap('inGameStoreBtn');
+    const price = (await see('boxPriceTxt')).text;
+    await tap('closeBtn');
+    await closed;
+    return price;
+  };
+  const price = await visit();
+  server.answer('pages', () => ({ pages: [] }));
+  clock.skipped = 600_000; // beyond what is kept of a page
+  const failed = session.next(InGameStore.criticalError);
+  expect([await visit(), await failed]).toEqual([price, undefined]);
 });

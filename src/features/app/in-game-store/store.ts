@@ -66,6 +66,7 @@ export async function showErrorPopup(host: Host, publishesError: boolean, line: 
 
 /** Runs the store of the open machine until the host ends. The answer opens it where the given host shows its popups. */
 export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>): (visitor: Host) => Promise<void> {
+  /** Kept for the next visit, in case the pages don't come then. */
   let storeModel: M | undefined;
 
   const initStoreModel = async (me: Host) => {
@@ -118,7 +119,6 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
   const showInGameStore = shared(host, async (life, { place }: Host) => {
     log.info('showInGameStore()');
     const me = life.at(place);
-    storeModel = undefined;
     await covered(me, initStoreModel);
     if (storeModel) await createAndShowStore(me, storeModel);
     else await showErrorPopup(me, true, words(me, 'inGameStore_closed'));
