@@ -1,10 +1,15 @@
+import { segments } from '../../runtime/server/flags.ts';
 import { UserScoreServer } from '../../runtime/wallet.ts';
 import { Charged, Granted, hears } from '../../stand-in/events.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
+import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { type Player, statusOf } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { CurrenciesChanged, currencyOfSku, CurrencyServer } from './currencies.ts';
+
+// Everybody has gems beside their coins.
+operators({ on: [segments.SECOND_CURRENCY] });
 
 const tellChange = (player: Player, { skuId }: { skuId: string }) =>
   currencyOfSku.has(skuId) && tell(player, CurrenciesChanged, {}, { confirm: false });
