@@ -27,6 +27,7 @@ export default [
       'coins-won': icon('money-bag', 64),
       levels: icon('glowing-star', 64),
       streak: icon('fire', 64),
+      quick: icon('stopwatch', 64),
     },
     sounds: {
       star: effect(0.9, -20, (into) => {

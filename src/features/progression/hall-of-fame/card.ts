@@ -1,3 +1,5 @@
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import type { PictureHolder } from '../../../framework/views/pictures.ts';
 import {
   button,
   counted,
@@ -79,6 +81,12 @@ export function descriptionOf(host: Host, { type, target, description, machineId
   return machine ? words(host, 'hallOfFame_inMachine', task, machine.name) : task;
 }
 
+/** The operators may have drawn one for this challenge alone. */
+export async function showChallengeIcon(host: Host, into: PictureHolder, { assetKey, type }: SeasonalChallenge): Promise<void> {
+  const hasOwn = assetKey !== '' && (await bindImage(host, { assetId: assetKey, assetName: 'icon' }, into));
+  if (!hasOwn) into.picture = challengeIcon(type);
+}
+
 function setStars(view: View, { model }: SeasonalChallengeItem, isAnimated = false): void {
   const reached = model.milestoneId + Number(model.status === 'COMPLETED');
   starIds.forEach((id, i) => {
@@ -142,7 +150,7 @@ export async function showChallenge(host: Host, view: View, item: SeasonalChalle
   view.machine.visible = model.machineId > 0;
   view.icon.node.visible = model.machineId === 0;
   if (model.machineId > 0) showHeroes(host, view.machine, model.machineId);
-  else view.icon.picture = challengeIcon(model.type);
+  else host.start((me) => showChallengeIcon(me, view.icon, model));
 
   if (item.showMachineTooltip) view.tooltipText.state = 'OnMachine';
   view.tooltip.state = item.showMachineTooltip ? 'ShowTooltip' : 'Default';

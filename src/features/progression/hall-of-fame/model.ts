@@ -13,6 +13,7 @@ const statuses = ['PROGRESS', 'COMPLETED', 'REWARDED', 'EXPIRED'] as const;
 const challenge = {
   id: must(int),
   type: text,
+  /** Pictures of its own, where it has any. */
   assetKey: text,
   /** How many milestones lie behind the player. */
   milestoneId: int,

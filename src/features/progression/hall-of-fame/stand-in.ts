@@ -302,7 +302,7 @@ function promoRecord({ id, endsAt, goal: { counts, target, progress }, rewardId,
   return {
     id: promoOffset + id,
     type: counts,
-    assetKey: '',
+    assetKey: 'hall_of_fame_quick_cup',
     milestoneId: isCollected ? 1 : 0,
     milestones: 1,
     milestoneConfigId: promoOffset + id,
@@ -458,6 +458,7 @@ onlyFor('HallOfFameTutorial', ({ level }) => level < 2 * unlockLevelOf('HallOfFa
 operators({
   on: ['HallOfFameAllTimeChallengesBanner'],
   assets: {
+    hall_of_fame_quick_cup: [picture('icon', 'HallOfFame/quick')],
     hall_of_fame_info: rules.map((address, i) => picture(`info_page_${i}`, address)),
     ...Object.fromEntries(
       (Object.keys(groups) as Group[]).flatMap((group) => [
