@@ -183,8 +183,7 @@ async function visitArena(host: Host, opening: ArenaOpening = {}): Promise<void>
     if (!(await loadAssets(me, 'LevelBar'))) return undefined;
     return { info: await me.ask(levelBar), rally: await me.ask(LevelRushRally.milestone) };
   });
-  if (!found) return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
-  if (!found.info.isValid) return;
+  if (!found?.info.isValid) return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
   const isInLobby = isIn(host, 'LOBBY');
   const answer = await host.show(Arena, { showPlayButton: isInLobby, ...opening, rally: found.rally });
   if (answer === 'PLAY') await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });

@@ -22,8 +22,9 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function play(level: number) {
+async function play(level: number, given: (server: GameServer) => void = () => {}) {
   const server = new GameServer(levelBarStandIn, levelUpStandIn, lobbyStandIn);
+  given(server);
   server.change((player) => (player.level = level));
   const game = await startGame([], server);
   await startModule(game.session, levelBarModule);
@@ -44,6 +45,18 @@ test.each([
     false,
     expect.stringContaining('Failed to validate level bar data.'),
   ]);
+});
+
+test('a bar that made no sense is asked for anew by whoever opens it', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  let info: object = {};
+  const { session, see, tap, settle } = await play(6, (server) => server.answer('level-bar/info', () => ({ info })));
+  session.publish(LevelBar.open);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await settle();
+  info = { level: 6, levels: [{ ...level, level: 6 }], boosters: {} };
+  session.publish(LevelBar.open);
+  expect(await see('levelTable')).toBeDefined();
 });
 
 test('a booster doubles what levels pay, and others who ask hear of it', async () => {

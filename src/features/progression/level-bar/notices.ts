@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { bindText } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
@@ -11,7 +12,7 @@ import { getCoinsAmount, postProcess, showReward, type Sku, SkuId } from '../../
 import { LevelRushRally } from '../level-rush-rally/api.ts';
 import { missionText, openArena } from './arena.ts';
 import { boosterOption, moreTimeText } from './booster.ts';
-import { currentMission, type LevelBarInfo, type LevelMission } from './model.ts';
+import { type BarLevel, currentMission, type LevelBarInfo, type LevelMission } from './model.ts';
 import { BoosterOverPopup, MissionWonPopup } from './popups.ts';
 import { shownLevelBar } from './state.ts';
 
@@ -90,10 +91,17 @@ export function missionNotices(host: Host): void {
 /** So many levels before the rally's next milestone the player hears of it. */
 const rallyIsNear = 2;
 
+/** What is said before a level of this kind. The operators may word it, and invent other kinds. */
+async function announcementOf(host: Host, { type }: BarLevel): Promise<string | undefined> {
+  let title = ({ SUPER: 'levelBar_superNext', BIG: 'levelBar_bigNext' } as Partial<Record<string, string>>)[type];
+  await bindText(host, { assetId: 'level_bar_texts', assetName: `next_${type}` }, (text) => (title = text));
+  return title && words(host, title);
+}
+
 async function levelRewardsNotice(host: Host, { level, levels }: LevelBarInfo): Promise<Notice | undefined> {
   const next = levels.find((one) => one.level === level + 1);
-  if (next?.type === 'SUPER' || next?.type === 'BIG') {
-    const title = words(host, next.type === 'SUPER' ? 'levelBar_superNext' : 'levelBar_bigNext');
+  const title = next && (await announcementOf(host, next));
+  if (title) {
     const line = words(host, 'levelBar_brings', next.level, commas(getCoinsAmount(next.rewards)));
     return { icon: 'level', title, line, rewards: next.rewards.filter(({ skuId }) => skuId !== SkuId.COINS) };
   }

@@ -10,7 +10,8 @@ import { LevelBarServer, MissionChanged } from './server.ts';
 const loadInfo: Ask<{}, LevelBarInfo> = { ask: async (host) => readInfo((await host.ask(LevelBarServer.info)).info) };
 
 export const levelBar = live(loadInfo, {
-  freshUntil: ({ boosters }) => boosters.coins?.endsAt ?? Infinity,
+  // Whoever needs a bar that made no sense asks for it anew.
+  freshUntil: ({ isValid, boosters }) => (isValid ? (boosters.coins?.endsAt ?? Infinity) : 0),
   merge: (older, newer) => (newer.isValid ? newer : older),
   follow(now, session) {
     session.on(MissionChanged, ({ level, ...progress }) => {
@@ -25,11 +26,7 @@ export const levelBar = live(loadInfo, {
 /** What screens show. */
 export const shownLevelBar = afterReels(levelBar, noInfo);
 
-/** Asks the server first where nothing valid is known yet. */
-export async function levelBarBoosters(host: Host): Promise<LevelBarBoosters> {
-  const now = host.get(levelBar);
-  return (now.isKnown && now.value.isValid ? now.value : await host.wait(now.refresh())).boosters;
-}
+export const levelBarBoosters = async (host: Host): Promise<LevelBarBoosters> => (await host.ask(levelBar)).boosters;
 
 /** Every new level moves the bar on. Other features hear when the boosters change. */
 export function followLevels(host: Host): void {
