@@ -140,7 +140,7 @@ test('a season that ends says so in an open arena, which closes a moment later',
 });
 
 test('two quick taps in the market buy once', async () => {
-  const { server, open, tap, see, points } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 200)]));
+  const { server, session, open, tap, see, points } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 200)]));
   open();
   await tap('marketBtn');
   const button = (await see('purchaseBtn', 0)).press!;
@@ -150,6 +150,7 @@ test('two quick taps in the market buy once', async () => {
   await tap('okBtn');
   expect(server.calls.filter((path) => path.endsWith('/buy'))).toHaveLength(1);
   expect(points()).toBeLessThan(200);
+  expect((await getChallengesInfo(session)).market?.points).toBe(points());
 });
 
 test('medals count from a certain bet on, and the last one stops it', async () => {

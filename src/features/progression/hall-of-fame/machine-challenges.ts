@@ -11,6 +11,7 @@ import { words } from '../../../runtime/words.ts';
 import type { MedalType } from './model.ts';
 import { getPointsAmount } from './points.ts';
 import { type FullInfo, HallOfFameServer, MachineChallengeProgressed, MachineChallengeUpdated, type ShortInfo } from './server.ts';
+import { getChallengesInfo } from './service.ts';
 
 const log = logger('MachineChallenges', Category.FEATURE);
 
@@ -174,6 +175,7 @@ export class MachineChallenges {
     if (areAllEarned(this.shortInfo)) this.#stopFollowingBets?.();
     this.updated.emit({ ...medal, pointsAmount });
     await this.getFullInfo(false);
+    if (pointsAmount > 0) await getChallengesInfo(this.host, false); // for the balance of the market
   }
 }
 const nearPercent = 80;

@@ -8,6 +8,7 @@ import { button, closes, counted, holder, label, list, sceneView, states, type V
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -19,7 +20,7 @@ import type { Market } from './model.ts';
 import { getDecoratedBundles } from './points.ts';
 import { showMarketReward } from './popups.ts';
 import { HallOfFameServer } from './server.ts';
-import { loadInfo } from './service.ts';
+import { hallOfFameInfo } from './service.ts';
 
 const log = logger('HallOfFameMarket', Category.FEATURE);
 
@@ -116,6 +117,12 @@ function showRewards(host: Host, into: ListNode, market: Observable<Market>, buy
   );
 }
 
+/** The lobby's tab tells the balance, too. */
+const buyReward = updating(hallOfFameInfo, HallOfFameServer.buy, ({ market }, session) => ({
+  ...session.get(hallOfFameInfo).value,
+  market,
+}));
+
 const ground = seasonGroundParts('bgHolder');
 
 /** Rewards for points. It gives the market as it is when the player leaves it. */
@@ -134,9 +141,10 @@ const MarketPopup = popup(
       if (isBuying) return;
       isBuying = true;
       try {
-        const answer = await busy(host, (me) => me.ask(HallOfFameServer.buy, { rewardId: reward.id }));
+        const answer = await busy(host, (me) => me.ask(buyReward, { rewardId: reward.id }));
         if (!answer) {
-          market.value = (await host.ask(loadInfo())).market ?? market.value; // perhaps it has been bought all the same
+          const now = await host.wait(host.get(hallOfFameInfo).refresh()); // perhaps it has been bought all the same
+          market.value = now.market ?? market.value;
           return;
         }
         market.value = answer.market;

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
@@ -34,7 +35,7 @@ import { openMarket } from './market.ts';
 import { isActivePromoChallenge, type SeasonalChallenge } from './model.ts';
 import { tabTooltips } from './notices.ts';
 import { getDecoratedBundles, pointsIn } from './points.ts';
-import { hallOfFameInfo, shownInfo } from './service.ts';
+import { getChallengesInfo, hallOfFameInfo, shownInfo } from './service.ts';
 import { notificationStorage } from './storage.ts';
 import { tutorials } from './tutorials.ts';
 
@@ -161,10 +162,11 @@ export async function createTabMainContent(host: Host, into: SceneNode): Promise
   await host.ask(hallOfFameInfo);
   host.on(host.get(shownInfo).changed, update);
   countdown(host, { to: () => host.get(shownInfo).value.season?.endsIn ?? 0, tick: (left) => (view.timer.text = timeText(left)) });
-  host.on(view.market.tapped, () => {
-    const { market } = host.get(shownInfo).value;
-    if (market) leave((me) => openMarket(me, market));
-  });
+  const toMarket = async (me: Host) => {
+    const info = await busy(me, (one) => getChallengesInfo(one, false));
+    if (info?.market) await openMarket(me, info.market);
+  };
+  host.on(view.market.tapped, () => leave(toMarket));
   // The card may be open before the machine's medals are known.
   stateSwitch(host, host.get(machineChallenges), async (me, machine) => {
     if (!machine) return;
