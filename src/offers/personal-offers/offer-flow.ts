@@ -36,13 +36,17 @@ export const offerPopup =
     const { offer, popupTrigger: trigger, withOverlay } = display;
     const { paymentPage: page, option, offerId, templateId } = offer;
     const dialog = monetizationDialogEvents(host, name, trigger, offer.record.paymentPageId, offerId);
-    if (offer.isExpired) log.warn('Popup not opened due to timer expiration');
-    const model = !offer.isExpired && page && option && (await load(host, { ...display, page, option }));
+    const isTooLate = () => {
+      if (offer.isExpired) log.warn('Popup not opened due to timer expiration');
+      return offer.isExpired;
+    };
+    const model = !isTooLate() && page && option && (await load(host, { ...display, page, option }));
     if (!model) return (dialog.impressionFail(), { is: 'notShown' });
 
     const analytics = paymentPageAnalytics(host, { guid: newId(), name, trigger });
     let isShown = false;
     function onShown() {
+      if (isTooLate()) return;
       log.info('Popup opened');
       isShown = true;
       analytics.logShown(page!, templateId);
@@ -56,7 +60,7 @@ export const offerPopup =
       dialog.completed();
       return { is: 'purchased', purchase: answer };
     }
-    if (!isShown) return { is: 'notShown' };
+    if (!isShown) return (dialog.impressionFail(), { is: 'notShown' });
     if (answer === 'EXPIRED') log.info('Popup closed due to timer expiration');
     else dialog.cancelled();
     analytics[answer === 'EXPIRED' ? 'logExpired' : 'logClosed'](page, templateId);

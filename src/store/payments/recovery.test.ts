@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { newPayment } from './payment.ts';
 import { successively } from './recovery.ts';
+import { TransactionStatus } from './server.ts';
 
 test('each recovered ticket is told once and in turn; one that has failed may come again', async () => {
   const { session } = await startGame([], new GameServer());
@@ -15,4 +16,10 @@ test('each recovered ticket is told once and in turn; one that has failed may co
   const deliveries = Object.entries({ first: 'A', twice: 'A', fails: 'B', again: 'B' });
   await Promise.allSettled(deliveries.map(([name, transactionId]) => recover(newPayment(name, { transactionId, currencyId: 'MONEY' }))));
   expect(log).toEqual(['first', 'told', 'fails', 'again', 'told']);
+});
+
+test('an answer is understood with the details of the transaction inside it or beside its status', () => {
+  const info = { transactionTicket: '7', paymentPageId: 12 };
+  const answers = [{ transactionInfo: info }, info, { transactionInfo: null }].map((answer) => TransactionStatus(answer));
+  expect(answers.map(({ transactionInfo }) => transactionInfo.transactionTicket)).toEqual(['7', '7', '']);
 });

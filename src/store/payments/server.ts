@@ -51,13 +51,14 @@ const orEmpty =
   (raw, at) =>
     lenient(form)(raw, at) ?? reader(form)({}, at);
 
-export const TransactionStatus = {
-  status: text,
-  message: text,
-  transactionInfo: orEmpty(TransactionInfo),
-  additionalInfo: orEmpty(AdditionalInfo),
+const readInfo = orEmpty(TransactionInfo);
+const Status = { status: text, message: text, transactionInfo: readInfo, additionalInfo: orEmpty(AdditionalInfo) };
+export type TransactionStatus = Of<typeof Status>;
+/** Some servers write the fields of `transactionInfo` right beside the status. */
+export const TransactionStatus: Field<TransactionStatus> = (raw, at) => {
+  const answer = reader(Status)(raw, at);
+  return (raw as Partial<TransactionStatus> | undefined)?.transactionInfo ? answer : { ...answer, transactionInfo: readInfo(raw, at) };
 };
-export type TransactionStatus = Of<typeof TransactionStatus>;
 
 /** These fields, and whichever others the caller adds. */
 const andMore =
