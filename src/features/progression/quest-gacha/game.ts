@@ -1,3 +1,4 @@
+import { bonusGameRequest } from '../../../bonus/api.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { busy } from '../../../framework/popups/busy.ts';
@@ -8,14 +9,16 @@ import { back, build, button, closes, counted, holder, label, sceneView, states,
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { MiniGameConfiguration } from './api.ts';
 import { gachaState, initialQuestGachaState, layersOf, type QuestGachaReward, type QuestGachaState, skuOfReward } from './model.ts';
-import { GachaServer } from './server.ts';
+import { GachaServer, PreviewAnswer } from './server.ts';
 
 const autoCollectMs = 5000;
 /** A lying screen has room for two such rows side by side. */
@@ -25,12 +28,14 @@ const kinds = 3;
 /** The game that was asked for last. */
 const known = perSession((): { state: QuestGachaState | undefined } => ({ state: undefined }));
 
+const requestFor = (host: Host, gameId: string) => bonusGameRequest(host, gameId, PreviewAnswer, PreviewAnswer);
+
 /** Nothing where the server has no such game, or doesn't answer. */
 export async function loadQuestGachaState(host: Host, gameId: string, force = false): Promise<QuestGachaState | undefined> {
   const slot = host.get(known);
   if (slot.state?.gameId === gameId && !force) return slot.state;
   try {
-    const answer = await host.ask(GachaServer.getGamePreview, { gameId, isFull: true });
+    const answer = await host.wait(requestFor(host, gameId).startMiniGameRequest());
     return answer && (slot.state = gachaState(gameId, answer));
   } catch (error) {
     if (host.ended) throw error;
@@ -111,7 +116,7 @@ async function grab(host: Host, { gameId, assetId, picksLeft, userRewards }: Que
       mergeSkus: true,
       collectBtn: {
         content: words(host, 'questGacha_collect'),
-        clicked: (me) => me.ask(GachaServer.collectBonusGame, { gameId }),
+        clicked: (me) => me.ask(GachaServer.collect, { gameId }),
         autoCollect: { duration: autoCollectMs },
       },
     });
@@ -137,7 +142,8 @@ const MiniGame = popup(
       host.start(() => showPrize(host, shells[i]!, first.userRewards[place]!));
     });
 
-    state.watch(host, ({ picksLeft, purchasesLeft }) => {
+    state.watch(host, ({ picksLeft, purchasesLeft, itemsToSelect }) => {
+      for (const i of itemsToSelect) shells[i]!.shell.state = picksLeft > 0 ? 'closed' : 'over';
       view.picks.text = String(picksLeft);
       view.hint.visible = picksLeft > 0;
       view.afterwards.visible = picksLeft === 0;
@@ -157,18 +163,24 @@ const MiniGame = popup(
         })),
     );
 
-    const pick = async (selection: number) => {
+    const request = requestFor(host, gameId);
+    const open = async (selection: number) => {
+      // After a lost answer only the preview tells whether the pick has counted.
+      const answer = (await request.miniGameActionRequest(selection)) ?? (await request.startMiniGameRequest());
+      if (!answer || answer.itemsToSelect.includes(selection)) throw new Unreachable(`Shell ${selection} was not opened`);
+      return gachaState(gameId, answer);
+    };
+    // A second shell waits until the first has shown its prize, for it may have taken the last pick.
+    const pick = inTurn(host, async (me, selection: number) => {
       if (state.value.picksLeft === 0 || !state.value.itemsToSelect.includes(selection)) return;
-      const answer = await busy(host, (me) => me.ask(GachaServer.playBonusGame, { gameId, selection }), { overlay: 'invisible' });
-      const now = answer && gachaState(gameId, answer);
+      const now = await busy(me, () => open(selection), { overlay: 'invisible' });
       const won = now?.lastWonReward;
-      if (!now || !won) return;
+      if (!won) return;
       const shell = shells[selection]!;
       await showPrize(host, shell, won);
-      await host.animate(won.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
+      await me.animate(won.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
       take(now);
-      if (now.picksLeft === 0) for (const rest of now.itemsToSelect) shells[rest]!.shell.state = 'over';
-    };
+    });
     shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));
     if (first.userRewards.length === 0) await host.show(Preview, first.possibleRewards);
 

@@ -1,30 +1,38 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { choose } from '../../../bonus/games.server.ts';
+import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { QuestGacha } from './api.ts';
 import { gachaState, layersOf, type QuestGachaReward } from './model.ts';
 import { questGachaModule } from './module.ts';
 import { GachaServer, type PreviewAnswer } from './server.ts';
-import { bonusGameStandIn, miniGameConfiguration, newMiniGame } from './stand-in.ts';
+import { miniGameConfiguration, newMiniGame, questGachaStandIn } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
-test('shells open once, the rest can be played later, and all is paid once', async () => {
-  const server = new GameServer(bonusGameStandIn, paymentPageStandIn);
-  const gameId = server.change((player) => newMiniGame(player, 2));
-  const { session, tap, see } = await startGame([questGachaModule], server);
-  const play = () => session.ask(QuestGacha.play, server.change((player) => miniGameConfiguration(player, gameId)!) as never);
-  const picks = async () => (await server.ask(GachaServer.getGamePreview, { gameId, isFull: true }))?.picksLeft;
+/** A player with a new game of so many picks. */
+async function start(count: number) {
+  const server = new GameServer(bonusGameStandIn, questGachaStandIn, paymentPageStandIn);
+  const gameId = server.change((player) => newMiniGame(player, count));
+  const game = await startGame([questGachaModule], server);
+  const play = () => game.session.ask(QuestGacha.play, server.change((player) => miniGameConfiguration(player, gameId)!) as never);
+  const picks = () => server.change((player) => miniGameConfiguration(player, gameId)?.picksAmount);
+  return { ...game, server, gameId, play, picks };
+}
 
+test('the rest of the shells can be played later, and all is paid once', async () => {
+  const { server, gameId, play, picks, tap, see } = await start(2);
   const first = play();
   await tap('confirmBtn');
   await tap('shellBtn', 0);
-  await server.ask(GachaServer.playBonusGame, { gameId, selection: 0 });
   await expect.poll(picks).toBe(1);
   await tap('sceneMiniGame@.object#closeBtn');
   expect(await first).toBe(false);
-  await expect(server.ask(GachaServer.collectBonusGame, { gameId })).rejects.toThrow(/picks left/);
+  await expect(server.ask(GachaServer.collect, { gameId })).rejects.toThrow(/not over/);
 
   const second = play();
   await tap('shellBtn', 1);
@@ -32,7 +40,26 @@ test('shells open once, the rest can be played later, and all is paid once', asy
   await see('collectProgress');
   await tap('sceneWinningPopup@.object#okBtn');
   expect(await second).toBe(true);
-  expect(await server.ask(GachaServer.collectBonusGame, { gameId })).toEqual({ rewardResults: [] });
+  expect(await server.ask(GachaServer.collect, { gameId })).toEqual({ rewardResults: [] });
+});
+
+test('the last pick opens one shell, however fast the player taps the next, and also when its answer is lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { server, gameId, play, tap, see, screen } = await start(1);
+  void play();
+  await tap('confirmBtn');
+  server.answer(`games/${gameId}/play`, () => {
+    server.change((player) => choose(player, gameId, 0));
+    return Promise.reject(new Unreachable('The answer is lost'));
+  });
+  await see('shellBtn');
+  const nodes = (id: string) => screen.game.screen.all(SceneNode).filter((node) => node.id === id);
+  for (const { press } of nodes('shellBtn').slice(0, 2)) {
+    press!.begin();
+    press!.end();
+  }
+  const shown = () => [nodes('shell').map(({ state }) => state).slice(0, 3), server.calls.filter((call) => call.endsWith('/play')).length]; // prettier-ignore
+  await expect.poll(shown).toEqual([['opening', 'over', 'over'], 1]);
 });
 
 test('a reward that makes no sense is told, and stays', () => {

@@ -1,8 +1,9 @@
-import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
-import { get, post, server } from '../../../runtime/server.ts';
+import { flag, int, list, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { GachaReward } from './api.ts';
 
+/** The game as it stands, before and after each pick. */
 export const PreviewAnswer = {
   gameOver: flag,
   assetId: text,
@@ -19,13 +20,8 @@ export const PreviewAnswer = {
 };
 export type PreviewAnswer = Of<typeof PreviewAnswer>;
 
-const game = { gameId: must(text) };
-/** A shell opens once, and a game pays once, so that a lost answer may be asked for again. */
-const manner = { isRepeatable: true };
-
-/** The shells are played by routes of their own: they know extra picks for gems, and pay by themselves. */
+/** Shells are picked as in any bonus game; only their prizes are collected by a route of their own. */
 export const GachaServer = server('stage_data:bonus_game_service_path', {
-  getGamePreview: get('bonus-games/preview', { ...game, isFull: or(flag, true) }, maybe(PreviewAnswer)),
-  playBonusGame: post('bonus-games/play', { ...game, selection: int }, maybe(PreviewAnswer), manner),
-  collectBonusGame: post('bonus-games/collect', game, { rewardResults: list(Sku) }, manner),
+  // A game pays once, so a lost answer may be asked for again.
+  collect: post('games/{gameId}/collect', { gameId: must(text) }, { rewardResults: list(Sku) }, { isRepeatable: true }),
 });

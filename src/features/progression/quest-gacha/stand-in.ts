@@ -1,3 +1,4 @@
+import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../bonus/games.server.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
@@ -14,7 +15,6 @@ const chance = new Random();
 
 type Prize = { readonly uid: string; readonly type: 'COINS' | 'GOODS' | 'JACKPOT'; readonly item: Item; readonly jackpot?: string };
 interface Game {
-  readonly gameId: string;
   readonly prizes: readonly Prize[];
   readonly jackpots: readonly { readonly id: string; readonly amount: number }[];
   /** In the order in which they were opened. */
@@ -22,8 +22,11 @@ interface Game {
   picksLeft: number;
   purchasesLeft: number;
 }
-const shellsOf = keeps('questGacha', () => ({ games: [] as Game[], count: 0, spare: 0 }));
-const gameWith = (player: Player, gameId: string) => shellsOf(player).games.find((game) => game.gameId === gameId);
+export const gameType = 'QuestGacha';
+const gamesOf = (player: Player) => heldBonusGames(player, gameType).map(({ gameId, game }) => ({ gameId, game: game as Game }));
+const gameWith = (player: Player, gameId: string) => gamesOf(player).find((held) => held.gameId === gameId)?.game;
+/** Picks that were won while there was no game. */
+const sparePicks = keeps('questGachaPicks', () => ({ count: 0 }));
 
 /** Coins are counted in bets. */
 const coins = [1, 1, 2, 2, 3, 4, 6] as const;
@@ -42,33 +45,31 @@ function prizesFor(player: Player): Prize[] {
 
 /** A new game with so many picks, and those that were won while there was none. */
 export function newMiniGame(player: Player, picks: number): string {
-  const own = shellsOf(player);
+  const spare = sparePicks(player);
   const prizes = prizesFor(player);
-  const game = {
-    gameId: `shells-${++own.count}`,
+  const game: Game = {
     prizes,
     jackpots: prizes.flatMap(({ jackpot, item: { skuData } }) => (jackpot ? { id: jackpot, amount: skuData.amount! } : [])),
     opened: [],
-    picksLeft: picks + own.spare,
+    picksLeft: picks + spare.count,
     purchasesLeft: 1,
   };
-  own.spare = 0;
-  own.games.push(game);
-  return game.gameId;
+  spare.count = 0;
+  return holdBonusGame(player, { type: gameType, bet: 0, game });
 }
+
+const closedIn = ({ prizes, opened }: Game) => [...prizes.keys()].filter((shell) => !opened.includes(shell));
 
 function open(game: Game, shell: number): void {
-  if (game.opened.includes(shell) || game.picksLeft === 0 || !game.prizes[shell]) return;
   game.opened.push(shell);
-  game.picksLeft = game.opened.length === game.prizes.length ? 0 : game.picksLeft - 1;
+  game.picksLeft = closedIn(game).length === 0 ? 0 : game.picksLeft - 1;
 }
 
-function collect(player: Player, game: Game): readonly Item[] {
-  const own = shellsOf(player);
-  own.games = own.games.filter((other) => other !== game);
+function collect(player: Player, gameId: string, { opened, prizes }: Game): readonly Item[] {
+  finish(player, gameId);
   return grant(
     player,
-    game.opened.map((shell) => game.prizes[shell]!.item),
+    opened.map((shell) => prizes[shell]!.item),
   );
 }
 
@@ -76,19 +77,18 @@ function collect(player: Player, game: Game): readonly Item[] {
 export function settleMiniGame(player: Player, gameId: string): void {
   const game = gameWith(player, gameId);
   if (!game) return;
-  for (const shell of chance.shuffle([...game.prizes.keys()])) open(game, shell);
-  collect(player, game);
+  for (const shell of chance.shuffle(closedIn(game))) if (game.picksLeft > 0) open(game, shell);
+  collect(player, gameId, game);
 }
 
 grants(SkuId.QUEST_MINI_GAME_PICK, (player, { amount = 1 }) => {
-  const own = shellsOf(player);
-  const game = own.games.at(-1);
-  if (game) game.picksLeft += amount;
-  else own.spare += amount;
+  const last = gamesOf(player).at(-1);
+  if (last) last.game.picksLeft += amount;
+  else sparePicks(player).count += amount;
 });
 
 const gameForSale = (player: Player) =>
-  shellsOf(player).games.findLast(({ picksLeft, purchasesLeft }) => picksLeft === 0 && purchasesLeft > 0);
+  gamesOf(player).findLast(({ game: { picksLeft, purchasesLeft } }) => picksLeft === 0 && purchasesLeft > 0)?.game;
 sells(
   'GACHA_GAME_EXTRA_PICKS',
   (player) => (gameForSale(player) ? [{ cost: 15, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, 2)] }] : []),
@@ -96,7 +96,7 @@ sells(
     bought(player) {
       const game = gameForSale(player);
       if (game) Object.assign(game, { picksLeft: 2, purchasesLeft: game.purchasesLeft - 1 });
-      else shellsOf(player).spare += 2; // the payment has come after the game
+      else sparePicks(player).count += 2; // the payment has come after the game
     },
   },
 );
@@ -111,43 +111,39 @@ const possibleIn = ({ prizes, opened }: Game) =>
   prizes.map((prize, shell) => answerOf(prize, opened.includes(shell))).sort((a, b) => (a.uid < b.uid ? -1 : 1));
 
 /** For the client to begin with. Nothing once the game is collected. */
-export function miniGameConfiguration(player: Player, gameId: string | undefined) {
-  const game = gameId === undefined ? undefined : gameWith(player, gameId);
-  return game && { gameId: game.gameId, assetId, items: possibleIn(game), picksAmount: game.picksLeft, jackpots: game.jackpots };
+export function miniGameConfiguration(player: Player, gameId = '') {
+  const game = gameWith(player, gameId);
+  return game && { gameId, assetId, items: possibleIn(game), picksAmount: game.picksLeft, jackpots: game.jackpots };
 }
 
-function previewOf(game: Game) {
-  const { prizes, opened, picksLeft, purchasesLeft, jackpots: plates } = game;
-  const without = (taken: readonly number[]) => [...prizes.keys()].filter((shell) => !taken.includes(shell));
-  const last = opened.at(-1);
-  return {
-    gameOver: picksLeft === 0 && purchasesLeft === 0,
-    assetId,
-    itemsToSelect: without(opened),
-    previousItemsToSelect: without(opened.slice(0, -1)),
-    userRewards: prizes.flatMap((prize, shell) => (opened.includes(shell) ? answerOf(prize, true) : [])),
-    possibleRewards: possibleIn(game),
-    lastWonRewardId: last === undefined ? '' : answerOf(prizes[last]!, true).uid,
-    purchasesLeft,
-    picksLeft,
-    currentState: picksLeft > 0 ? ('PICK' as const) : ('GRAB' as const),
-    jackpots: plates,
-  };
-}
+playsBonusGame<Game>({
+  types: [gameType],
+  begin: () => refuse(422, 'Shells are won in the quest.'),
+  choices: (game) => (game.picksLeft > 0 ? closedIn(game) : []),
+  play: open,
+  // What the shells hold is paid when the player collects it.
+  prize: ({ picksLeft }) => (picksLeft === 0 ? {} : undefined),
+  tell(game) {
+    const { prizes, opened, picksLeft, purchasesLeft, jackpots: plates } = game;
+    const last = opened.at(-1);
+    return {
+      assetId,
+      itemsToSelect: closedIn(game),
+      previousItemsToSelect: closedIn({ ...game, opened: opened.slice(0, -1) }),
+      userRewards: prizes.flatMap((prize, shell) => (opened.includes(shell) ? answerOf(prize, true) : [])),
+      possibleRewards: possibleIn(game),
+      lastWonRewardId: last === undefined ? '' : answerOf(prizes[last]!, true).uid,
+      purchasesLeft,
+      picksLeft,
+      currentState: picksLeft > 0 ? 'PICK' : 'GRAB',
+      jackpots: plates,
+    };
+  },
+});
 
-export const bonusGameStandIn = standIn(GachaServer, {
-  getGamePreview(player, { gameId }) {
+export const questGachaStandIn = standIn(GachaServer, {
+  collect(player, { gameId }) {
     const game = gameWith(player, gameId);
-    return game && previewOf(game);
-  },
-  playBonusGame(player, { gameId, selection }) {
-    const game = gameWith(player, gameId) ?? refuse(410, `The game ${gameId} is over.`);
-    open(game, selection);
-    return previewOf(game);
-  },
-  collectBonusGame(player, { gameId }) {
-    const game = gameWith(player, gameId);
-    if (game && game.picksLeft > 0) refuse(409, `The game ${gameId} has ${game.picksLeft} picks left.`);
-    return { rewardResults: game ? collect(player, game) : [] };
+    return { rewardResults: game ? collect(player, gameId, game) : [] };
   },
 });

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
@@ -11,7 +12,7 @@ import { days } from '../../../stand-in/time.ts';
 import { SmartBetServer } from '../../../store/bets/server.ts';
 import { smartBetStandIn } from '../../../store/bets/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
-import { bonusGameStandIn } from '../quest-gacha/stand-in.ts';
+import { questGachaStandIn } from '../quest-gacha/stand-in.ts';
 import { Quest } from './api.ts';
 import { questEventOrderKey } from './events.ts';
 import { tutorialType } from './help.ts';
@@ -26,7 +27,7 @@ afterEach(() => void (vi.useRealTimers(), vi.restoreAllMocks()));
 
 /** A player of level 10 on the first island, who has done so many missions. */
 async function play(missions = 0) {
-  const server = new GameServer(questStandIn, bonusGameStandIn, paymentPageStandIn, lobbyStandIn, smartBetStandIn);
+  const server = new GameServer(questStandIn, bonusGameStandIn, questGachaStandIn, paymentPageStandIn, lobbyStandIn, smartBetStandIn);
   server.change((player) => (player.level = 10));
   await server.ask(QuestServer.activateIsland, { islandIndex: 0, difficulty: 'EASY' });
   const machine = server.change((player) => questOf(player).path.islands[0]!.machines[0]!.machineId);

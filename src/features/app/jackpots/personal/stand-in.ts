@@ -35,7 +35,7 @@ export function openVault(player: Player, machineId: number, id: Tier, bet: numb
   const { multiplier } = jackpotsOf(player, machineId).find((jackpot) => jackpot.id === id)!;
   delete grownOf(player)[keyOf(machineId, id)];
   const bonusId = holdBonus(player, 'PERSONAL_JACKPOT', [item(SkuId.COINS, Math.floor(multiplier * bet))]);
-  const left = heldBonusGames(player).find(({ machine }) => machine === 0);
+  const left = heldBonusGames(player).find(({ type }) => type.endsWith('_mfe'));
   const rewards = left ? [{ type: 'BONUS_GAME_RESTORED', value: left.gameId }] : [];
   tell(player, PersonalJackpotWon, { machineId, id, bonusId, rewards });
 }
