@@ -11,7 +11,6 @@ export const tutorials = {
   cards: 'level-rush-rally-cards',
   celebration: 'level-rush-rally-celebration',
   decision: 'level-rush-rally-decision',
-  indication: 'level-rush-rally-indication',
 } as const;
 
 export const howToPlay = [

@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 const cycleStatus = oneOf('ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE', 'COMPLETED', 'LOCKED');
@@ -22,6 +22,9 @@ const EnergySourceConfig = {
 const EnergySource = { ...EnergySourceConfig, progress: num };
 export type EnergySource = Of<typeof EnergySource>;
 
+/** Of a milestone that names none. */
+const usualPrice = 100;
+
 const Skus = { skus: list(Sku) };
 export const MesConfig = {
   energyType: must(text),
@@ -29,7 +32,7 @@ export const MesConfig = {
   /** The dynamic asset with the event's art and texts; empty where it has none. */
   assetId: text,
   energySources: list(EnergySourceConfig),
-  cycles: list({ id: must(int), reward: maybe(Skus), milestones: list({ id: must(int), energyPrice: num, reward: Skus }) }),
+  cycles: list({ id: must(int), reward: maybe(Skus), milestones: list({ id: must(int), energyPrice: or(num, usualPrice), reward: Skus }) }),
 };
 export type MesConfig = Of<typeof MesConfig>;
 
@@ -154,8 +157,6 @@ export function nextMilestone({ cycles }: MesState): MesMilestone | undefined {
   const milestones = currentOf(cycles)?.milestones ?? [];
   return milestones.find(({ status }) => status === 'ACTIVE') ?? milestones.find(({ status }) => status === 'LOCKED');
 }
-
-const usualPrice = 100;
 
 /** The tokens on the way to the next milestone. */
 export function widgetProgress(state: MesState) {

@@ -20,7 +20,7 @@ import { chooseDifficulty } from './difficulty.ts';
 import { EnterScreen } from './enter-screen.ts';
 import { islandRewards, islandsProgress } from './header.ts';
 import { showQuestFeatureInfo, startQuestTutorial } from './help.ts';
-import { activeIsland, areAllIslandsCollected, currentMachine, machineStatus, type QuestState } from './model.ts';
+import { activeIsland, areAllIslandsCollected, currentMachine, type QuestState } from './model.ts';
 import { showPath } from './path.ts';
 import { prefer } from './preferences.ts';
 import { collectWaitingRewards } from './rewards.ts';
@@ -125,7 +125,7 @@ const MainScreen = popup(
         await visit.during(() => collectWaitingRewards(me, visit));
         const island = activeIsland(visit.state.value);
         if (goal === 'MACHINE' || (goal === 'DIFFICULTY' && island?.status === 'AVAILABLE')) await choose();
-        else if (island && machineStatus(island, island.machines[0]!) !== 'LOCKED') await startQuestTutorial(me);
+        else if (currentMachine(visit.state.value)) await startQuestTutorial(me);
       });
     });
     return Promise.race([closeButton(host, view, visit), closesKindly(host, visit), chosen]);
