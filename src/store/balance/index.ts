@@ -8,6 +8,7 @@ import { wallet } from '../../runtime/wallet.ts';
 import { GlimStore } from '../api.ts';
 import { timeBonusInfo, TimeBonuses } from '../time-bonuses/api.ts';
 import { announceUnlocks } from '../unlock/announce.ts';
+import { UnlockFeature } from '../unlock/api.ts';
 import { Balances, currencyCounter, secondCurrencies } from './api.ts';
 import { CurrenciesChanged } from './currencies.ts';
 
@@ -30,6 +31,7 @@ function followServer(host: Host): void {
 }
 
 export default feature({
+  game: [(host) => host.ask(UnlockFeature.subscribe)],
   always: [
     followServer,
     announceUnlocks,
