@@ -52,8 +52,10 @@ function questBoosterText(sku: Sku, host: Host): string {
 async function newestBetBoosters(host: Host, skus: readonly Sku[]): Promise<readonly Sku[]> {
   const wanted = skus.map(({ skuId, skuData }) => ({ skuId, subSkuId: skuData.subSkuId ?? '' }));
   const { items } = await host.ask(InventoryServer.decorate, { kind: 'bet-booster', items: wanted });
-  return skus.map((sku) => {
-    const item = items.find(({ skuId, skuData }) => skuId === sku.skuId && (skuData.subSkuId ?? '') === (sku.skuData.subSkuId ?? ''));
+  const isWhole = items.length === skus.length; // then it stands in the order of the question
+  return skus.map((sku, i) => {
+    const isIts = ({ skuId, skuData }: Sku) => skuId === sku.skuId && (skuData.subSkuId ?? '') === (sku.skuData.subSkuId ?? '');
+    const item = isWhole ? items[i] : items.find(isIts);
     return { ...sku, skuData: { ...sku.skuData, ...(item && getData(item, 'betBooster')) } };
   });
 }

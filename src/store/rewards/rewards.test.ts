@@ -68,12 +68,15 @@ test("a feature's own icons and texts come first, for the ids that their keys co
   expect(covers('skuIcon_200132-*', skuOf(SkuId.MINI_GAME))).toBe(false);
 });
 
-test('bet boosters are shown with their own newest data, also when the inventory leaves one out', async () => {
+test.each([
+  ['names their sorts and leaves one out', [{ subSkuId: 'b', percent: 40 }], [10, 40]],
+  ['only keeps their order', [{ percent: 30 }, { percent: 40 }], [30, 40]],
+])('bet boosters are shown with their own newest data from an inventory that %s', async (_, newest, percents) => {
   const { session, server, screen } = await play();
-  server.answer('items/decorate', () => ({ items: [skuOf(SkuId.BET_BOOSTER, { subSkuId: 'b', percent: 40 })] }));
+  server.answer('items/decorate', () => ({ items: newest.map((data) => skuOf(SkuId.BET_BOOSTER, data)) }));
   const boosters = ['a', 'b'].map((subSkuId) => skuOf(SkuId.BET_BOOSTER, { subSkuId, percent: 10 }));
   const tiles = await rewards.showRewards(session, screen, boosters);
-  expect(tiles.map(({ caption }) => caption?.text)).toEqual(['+10% Bet Booster', '+40% Bet Booster']);
+  expect(tiles.map(({ caption }) => caption?.text)).toEqual(percents.map((percent) => `+${percent}% Bet Booster`));
 });
 
 test('what follows a reward is done for every kind, inside bundles too, even when one fails', async () => {

@@ -78,11 +78,12 @@ export const skuOf = (skuId: string | number, data: number | SkuData = {}): Sku 
 /** By this id texts and icons are chosen. */
 export const uniqueId = ({ skuId, skuData }: Sku): string => skuData.presentationId || skuData.subSkuId || skuId;
 
-/** Held bonuses call it `duration`. */
-const timed =
-  <F extends Form>(form: F): Field<Of<F>> =>
+/** With the name that held bonuses have for one of the fields. */
+const orHeldAs =
+  <F extends Form>(held: string, field: string, form: F): Field<Of<F>> =>
   (raw, at) =>
-    reader(form)({ durationSec: (raw as SkuData)['duration'], ...(raw as SkuData) }, at);
+    reader(form)({ [field]: (raw as SkuData)[held], ...(raw as SkuData) }, at);
+const timed = <F extends Form>(form: F) => orHeldAs('duration', 'durationSec', form);
 
 export const CardPackageData = { PackageId: text, Rareness: int, Count: int, TotalCount: int, CardTypes: list({ Type: text, Count: int }) };
 export type CardPackageData = Of<typeof CardPackageData>;
@@ -96,7 +97,7 @@ const dataKinds = {
   cards: { packageId: text, package: maybe(CardPackageData), topCard: { count: or(int, 1), rareness: int }, totalCount: int },
   cardPack: { cards: list(text), parameters: { albumId: text, missingCards: list(text) } },
   pachinko: { boardId: int, openImmediately: flag },
-  miniGame: { type: text },
+  miniGame: orHeldAs('gameType', 'type', { type: text }),
   duration: timed({ durationSec: num }),
   booster: timed({ durationSec: num, multiplier: num }),
   betBooster: { percent: num, wins: int, spins: int, durationMillis: num },
