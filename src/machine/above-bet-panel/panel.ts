@@ -92,7 +92,8 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     const opens = wantsOpen && !isOnboarding;
     host.start(() => hideAfter(opens ? (onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs) : undefined));
     if (opens && !(isOpen && onDemand)) showOnly(onDemand);
-    if (opens !== isOpen) {
+    // Whoever asks for it while it must stay closed is told so.
+    if (opens !== isOpen || wantsOpen !== opens) {
       if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
       await (opens ? open() : close());
       if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);

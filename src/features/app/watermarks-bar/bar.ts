@@ -50,8 +50,14 @@ export async function followBar(host: Host): Promise<void> {
   });
   host.get(shownBar).watch(host, (now) => {
     const isRunning = now !== undefined && now.endsAt > clock.now() && now.milestones.length > 0;
+    const hasNewPoints = now?.points !== model.value?.bar.points;
     model.value = isRunning
-      ? { bar: now, isEligible: isEligible(now), raiseTooltipShown: false, isTimeEnding: now.endsAt - alertMs <= clock.now() }
+      ? {
+          bar: now,
+          isEligible: isEligible(now),
+          raiseTooltipShown: !hasNewPoints && model.value!.raiseTooltipShown,
+          isTimeEnding: now.endsAt - alertMs <= clock.now(),
+        }
       : undefined;
   });
   stateSwitch(

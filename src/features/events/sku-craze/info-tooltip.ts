@@ -3,6 +3,7 @@ import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, fetchAssets, holder, picture, sceneView } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 
@@ -16,7 +17,8 @@ const openMs = 8000;
 
 /** Answers what opens it; nothing when its package or one of its pictures has not come. */
 export async function infoTooltip(host: Host, into: SceneNode, assetId: string): Promise<((host: Host) => Promise<unknown>) | undefined> {
-  if (!(await fetchAssets(host, tag))) return undefined;
+  const [hasScenes, asset] = await Promise.all([fetchAssets(host, tag), host.ask(dynamicAsset(assetId))]);
+  if (!hasScenes || !asset?.media('info_tooltip_screen')) return undefined;
   const view = await build(host, InfoButton, into);
   if (!(await bindImage(host, { assetId, assetName: 'icon_watermark' }, view.watermark))) return undefined;
 

@@ -1,6 +1,6 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
-import { closes, label, picture } from '../../../framework/views/view.ts';
+import { closes, fetchAssets, label, picture } from '../../../framework/views/view.ts';
 import { MachinesLeftSidePanel } from '../../../machine/left-side-bar/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -26,6 +26,7 @@ const WelcomePopup = popup(
 
 /** Whether the player has closed it. */
 export async function showWelcome(host: Host, assetId: string): Promise<boolean> {
+  if (!(await fetchAssets(host, tag))) return false;
   host.publish(MachinesLeftSidePanel.hideAllPanels);
   return (await host.show(WelcomePopup, assetId)) === 'CLOSED';
 }

@@ -1,7 +1,7 @@
-import { int, list, num, text } from '../../../../runtime/record.ts';
+import { int, list, must, num, oneOf, text } from '../../../../runtime/record.ts';
 import { get, message, server } from '../../../../runtime/server.ts';
 
-const Jackpots = list({ id: text, multiplier: num, prizePool: num });
+const Jackpots = list({ id: must(oneOf('MINI', 'MAJOR', 'GRAND')), multiplier: num, prizePool: num });
 
 export const PersonalJackpotServer = server('stage_data:personal_jackpots_server_path', {
   /** Those of the player in this machine; none where it has no vault. */

@@ -32,13 +32,17 @@ export async function vault(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Vault, into);
   const amounts = new Map(
     jackpots.map(({ id }) => {
-      const text = view[id as 'MINI' | 'MAJOR' | 'GRAND'];
-      return [id, new RollingNumber(text, 0, (now) => (text.text = commas(Math.floor(now))))];
+      const text = view[id];
+      return [id as string, new RollingNumber(text, 0, (now) => (text.text = commas(Math.floor(now))))];
     }),
   );
   const show = (of: string, data: readonly PersonalJackpot[] = [], isBet = false) => {
     if (of !== key) return;
-    for (const { id, amount } of data) if (isBet) amounts.get(id)?.jump(amount); else amounts.get(id)!.goal = amount; // prettier-ignore
+    for (const { id, amount } of data) {
+      const shown = amounts.get(id);
+      if (isBet) shown?.jump(amount);
+      else if (shown) shown.goal = amount;
+    }
   };
   host.on(PersonalJackpots.updatedWithNewBet, (told) => show(told.key, told.jackpotsData, true));
   host.on(PersonalJackpots.updatedWithPrizePool, (told) => show(told.key, told.jackpotsData));

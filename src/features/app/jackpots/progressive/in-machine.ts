@@ -16,7 +16,7 @@ import { reaches } from '../../../../runtime/observable.ts';
 import { int, list } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { BetPopup, EligibilityScreen } from './eligibility.ts';
-import { linkedPanel, superPanel } from './panel.ts';
+import { type JackpotPanel, linkedPanel, superPanel } from './panel.ts';
 import { jackpotProgression, updateProgression } from './progression.ts';
 import { JackpotLevelReached } from './server.ts';
 
@@ -47,6 +47,18 @@ async function changeBet(host: Host, { totalBet, status }: JackpotPanelParameter
     await host.ask(Machine.changeBet, { bet: totalBet, higherOrEqual: status === 'ELIGIBLE' });
 }
 
+/** Free spins have the room beside the reels for themselves; after them the panel is as it was. */
+function restInFreeSpins(host: Host, panel: JackpotPanel): void {
+  let areFreeSpins = false;
+  let wasVisible = false;
+  host.on(Machine.activities, ({ areFreespinsActive }) => {
+    if (areFreespinsActive === areFreeSpins) return;
+    areFreeSpins = areFreespinsActive;
+    if (areFreeSpins) wasVisible = panel.isVisible.value;
+    if (wasVisible) host.start(() => (areFreeSpins ? panel.hide() : panel.show()));
+  });
+}
+
 const whole = ({ jackpot }: JackpotGameInfo): Jackpot => ({ kind: 'LINKED', name: '', machines: [], timestamp: 0, ...jackpot });
 
 /** The panel beside the reels, from the first news of the machine's jackpot until that has ended. */
@@ -68,6 +80,7 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
   host.on(panel.isVisible.changed, (isVisible) => host.publish(Jackpots.panelVisibilityChanged, isVisible));
   host.on(panel.hidden, () => host.end());
   host.on(feature.disabled, () => panel.close({ fast: true }));
+  restInFreeSpins(host, panel);
   jackpots.watch(host, (data) => {
     const info = infoIn(data);
     const isOurs = info?.jackpot.id === jackpot.id;

@@ -116,7 +116,7 @@ export function describe(held: HeldGame): JackpotAndWheelGame {
   const config: Config = configs[held.config];
   return {
     gameGuid: held.gameGuid,
-    assetId: held.config,
+    assetId: `jackpot_wheel_${held.config}`,
     wedges: wedgesOf(held),
     circles: [...(config.circles ?? [])],
     baseValue: 10 * held.bet,

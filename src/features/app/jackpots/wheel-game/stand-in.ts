@@ -6,7 +6,10 @@ import { standIn } from '../../../../stand-in/stand-in.ts';
 import { describe, giveWheelGame, heldGame, playWheelGame } from './games.server.ts';
 import { JackpotAndWheelServer } from './server.ts';
 
-operators({ on: ['jackpotAndWheel'] });
+operators({
+  on: ['jackpotAndWheel'],
+  assets: { jackpot_wheel_royal: [{ name: 'jackpot_tile_super', kind: 'IMAGE', data: 'Jackpot/hub' }] },
+});
 
 /** `item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: 5000 })` */
 grants(SkuId.JACKPOT_AND_WHEEL, (player, { gameConfigId, bet = economy.bets[0].bet }) => giveWheelGame(player, gameConfigId, Number(bet)));

@@ -1,6 +1,7 @@
 import { settle } from '../../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../../engine/nodes/sprite.ts';
+import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { getAllChildByPattern } from '../../../../framework/views/nodes.ts';
 import { build, holder, label, sceneView } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -45,31 +46,34 @@ export function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
   return container;
 }
 
-/** With a teaser it glitters, since it can fall on this very spin. */
-export function setWedgeAsJackpot(wedge: SceneNode, jackpotIndex: number, isTeaser: boolean): void {
+/** With a teaser it glitters, since it can fall on this very spin. The operators may have a picture of their own for it. */
+async function setWedgeAsJackpot(host: Host, wedge: SceneNode, index: number, assetId: string, isTeaser: boolean): Promise<void> {
   wedge.state = isTeaser ? 'goldenTeaser' : 'golden';
-  const [tile, name] = [wedge.findAs(SpriteNode, 'staticJpTile'), jackpotStates[jackpotIndex]];
-  if (tile && name) tile.shown = tile.game.content.picture(`Jackpot/emblem-${name}`);
+  const [usual, own] = [wedge.findAs(SpriteNode, 'staticJpTile'), wedge.findAs(SceneNode, 'dynamicJpTile')];
+  const name = jackpotStates[index];
+  if (!usual || !name) return;
+  usual.shown = usual.game.content.picture(`Jackpot/emblem-${name}`);
+  if (own && assetId) usual.visible = !(await bindImage(host, { assetId, assetName: `jackpot_tile_${name}` }, own));
 }
 
-const fillers: Readonly<Record<JackpotAndWheelWedge['wedgeType'], (host: Host, node: SceneNode, wedge: JackpotAndWheelWedge) => unknown>> =
-  {
-    async REGULAR(host, node, { bundle }) {
-      const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemRewards');
-      // There is room for one; what comes with it is shown when it is won.
-      const first = bundle.find(({ skuId }) => skuId === SkuId.COINS) ?? bundle[0];
-      if (into && first) await addSku(host, into, first);
-    },
-    JACKPOT: (_, node, { jackpotIndex }) => setWedgeAsJackpot(node, jackpotIndex, jackpotIndex > 1),
-    ROYAL_JACKPOT: (_, node, { jackpotIndex }) => setWedgeAsJackpot(node, jackpotIndex, true),
-    async MULTIPLICATOR(host, node, { multiplicator }) {
-      const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemTextRewards');
-      if (into) (await build(host, Multiplier, into)).text.text = `×${multiplicator}`;
-    },
-  };
+type Filler = (host: Host, node: SceneNode, wedge: JackpotAndWheelWedge, assetId: string) => unknown;
+const fillers: Readonly<Record<JackpotAndWheelWedge['wedgeType'], Filler>> = {
+  async REGULAR(host, node, { bundle }) {
+    const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemRewards');
+    // There is room for one; what comes with it is shown when it is won.
+    const first = bundle.find(({ skuId }) => skuId === SkuId.COINS) ?? bundle[0];
+    if (into && first) await addSku(host, into, first);
+  },
+  JACKPOT: (host, node, { jackpotIndex: index }, assetId) => setWedgeAsJackpot(host, node, index, assetId, index > 1),
+  ROYAL_JACKPOT: (host, node, { jackpotIndex: index }, assetId) => setWedgeAsJackpot(host, node, index, assetId, true),
+  async MULTIPLICATOR(host, node, { multiplicator }) {
+    const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemTextRewards');
+    if (into) (await build(host, Multiplier, into)).text.text = `×${multiplicator}`;
+  },
+};
 const Multiplier = sceneView('JackpotAndWheel/sceneMultiplier.object', { text: label('multiplierTxt') });
 
 export const wedgesOf = (wheel: SceneNode): SceneNode[] => getAllChildByPattern(wheel, SceneNode, 'wedge_{0}');
 
 export const initWedgeContainers = (host: Host, wedges: readonly SceneNode[], game: JackpotAndWheelGame): Promise<unknown> =>
-  Promise.all(game.wedges.map((wedge, i) => wedges[i] && fillers[wedge.wedgeType](host, wedges[i], wedge)));
+  Promise.all(game.wedges.map((wedge, i) => wedges[i] && fillers[wedge.wedgeType](host, wedges[i], wedge, game.assetId)));
