@@ -1,4 +1,20 @@
-import { button, clip, column, container, full, looks, on, par, row, scene, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  area,
+  button,
+  clip,
+  column,
+  container,
+  full,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  scrollBar,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 import { betZones } from '../view/big-numbers.ts';
@@ -71,7 +87,16 @@ const panel = clip(
         column(
           { id: 'activeIndicatorsHolder', size: ['100%', 'own'], gap: 6 },
           container({ id: 'ratioIndication', size: ['100%', 30] }, zones),
-          column({ id: 'contents', size: ['100%', 'own'], gap: 6 }),
+          // What lies there may stand a little over its edge, such as a card's outline.
+          container(
+            { id: 'contentsWindow', size: ['100%', 0] },
+            area(
+              'activeScrollBar',
+              { size: full, margin: -6, properties: { Resistance: 0 } },
+              column({ id: 'contents', at: 'top', size: ['100%', 'own'], margin: 6, gap: 6 }),
+            ),
+            scrollBar('activeScrollBar', 'ui/progress-gold', { id: 'activeScrollBarScrollBar', at: 'right', x: 8, size: [5, '100%'] }),
+          ),
         ),
       ),
       arrowTab,

@@ -42,6 +42,17 @@ test('bets in another currency are not held against the coins', async () => {
   await expect.poll(() => told).toEqual(['opened', 'closed']);
 });
 
+test('an arrow that asks while the bets are explained is told that the panel stays closed', async () => {
+  const { game, session, told } = await openPanel();
+  await game.see('activeArrowBtn');
+  session.publish(AboveBetPanelEvents.externalArrow, 'Show');
+  session.publish(AboveBetPanelEvents.onboarding, { isRunning: true });
+  await expect.poll(() => told).toContain('closed');
+  told.length = 0;
+  session.publish(AboveBetPanelEvents.open);
+  await expect.poll(() => told).toEqual(['ratioClosing', 'closed']);
+});
+
 test('features stand in the order that the operators want, the others behind them', () => {
   const settings = { ...usualBetPanel, orderedFeatures: ['b', 'a'] };
   expect(['a', 'b', 'c'].map((name) => orderOf(settings, name))).toEqual([1, 0, 2]);

@@ -1,5 +1,5 @@
 import { Touches } from '../../engine/input/touch.ts';
-import { settle } from '../../engine/layout/layout.ts';
+import { changePlace, roomOf, settle, whole } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { cellIn } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
@@ -31,7 +31,11 @@ const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sce
   ratio: holder('ratioIndication'),
   header: holder('betHeader'),
   contents: holder('contents'),
+  contentsWindow: holder('contentsWindow'),
+  scroller: holder('activeScrollBar'),
 });
+/** Units: features that need more stand behind the edge, and the player scrolls to them. */
+const mostContents = 250;
 const PANEL_ANIMATION_TIME_MS = 260;
 
 /** Slides up from behind the bar, and goes by itself. */
@@ -46,7 +50,14 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   let closesByTimeOnly = false;
   let isOnboarding = false;
 
+  const fitContents = () => {
+    const { contents, scroller, contentsWindow } = view;
+    const units = Math.min(mostContents, roomOf(contents, scroller.width, 0)[1] - (scroller.height - contentsWindow.height));
+    if (units === contentsWindow.height) return;
+    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(contentsWindow, shape, { size: [whole, { share: 0, units }] });
+  };
   const openY = () => {
+    fitContents();
     settle(container.game);
     return -container.height;
   };
@@ -92,12 +103,10 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     const opens = wantsOpen && !isOnboarding;
     host.start(() => hideAfter(opens ? (onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs) : undefined));
     if (opens && !(isOpen && onDemand)) showOnly(onDemand);
-    // Whoever asks for it while it must stay closed is told so.
-    if (opens !== isOpen || wantsOpen !== opens) {
-      if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
-      await (opens ? open() : close());
-      if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);
-    }
+    // Whoever asks hears how it stands, also if it stood so before: an arrow that has come late shows the right way then.
+    if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
+    if (opens !== isOpen) await (opens ? open() : close());
+    if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);
     closesByTimeOnly = opens && onDemand !== undefined && settings.onDemandAutoCloseByExpirationOnly;
   });
 
@@ -119,6 +128,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   const screen = host.get(Screen);
   let isUpright: boolean | undefined;
   host.on(host.get(IFrames), () => {
+    fitContents();
     if (isOpen && container.y !== -container.height) container.y = -container.height;
     if (isUpright === screen.isUpright) return;
     isUpright = screen.isUpright;

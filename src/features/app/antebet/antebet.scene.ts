@@ -26,7 +26,7 @@ const panel = container(
       text('antebet_panel', 'caption', { size: ['56%', 22], align: 'left' }),
       text('', 'label-small', { id: 'anteBaseBetTxt', size: ['44%', 24], align: 'right', fontSize: 20 }),
     ),
-    text('antebet_none', 'caption', { id: 'anteNone', size: ['100%', 20], align: 'left', hidden: true }),
+    text('antebet_none', 'caption', { id: 'anteNone', size: ['100%', 20], hidden: true }),
     column({ id: 'featuresContainer', size: ['100%', 'own'], gap: 4 }),
   ),
 );

@@ -35,6 +35,18 @@ test('who chooses a bet for the jackpots gets it, or the next higher one, and a 
   await expect.poll(() => asked).toEqual([{ bet: 5000, higherOrEqual: true }]);
 });
 
+test('the panel makes room for free spins, and is there again after them', async () => {
+  const { session, see, back } = await enter(664);
+  await see('collapseBtn');
+  await back();
+  const seen: boolean[] = [];
+  session.on(Jackpots.panelVisibilityChanged, (isVisible) => seen.push(isVisible));
+  const rest = { areRespinsActive: false, areAnyBonusesActive: false, areAnyMinigamesActive: false, areAnyModulesMinigameActive: false };
+  for (const areFreespinsActive of [true, true, false])
+    session.publish(Machine.activities, { ...rest, areFreespinsActive, areAnyPopupsLeft: false, isReelsStopped: true });
+  await expect.poll(() => seen).toEqual([false, true]);
+});
+
 test('a panel goes when its jackpot is no longer there', async () => {
   const { session, see, back, screen } = await enter(664);
   await see('collapseBtn');
