@@ -100,8 +100,8 @@ const seriesBet = row(
   text('', 'amount', { id: 'FreeSpinsBet', fontSize: 28 }),
 );
 
-const coinsWait = (theme: string): SourceNode =>
-  present(
+const coinsWait = (theme: string): SourceNode => ({
+  ...present(
     theme,
     'machine_coins_wait',
     row(
@@ -112,7 +112,9 @@ const coinsWait = (theme: string): SourceNode =>
     pair('coin', { x: 90, y: -110, scale: 1.1 }),
     text('machine_coins_wait_text', 'body', { y: 16, size: [520, 90], wrap: true, fontSize: 26 }),
     line('', { id: 'txt_bet', at: 'middle', y: 98, fontSize: 60, size: ['100%', 70] }),
-  );
+  ),
+  id: 'mystery_respin_bet_change',
+});
 
 export const look: Look = (theme) => ({
   around: {
