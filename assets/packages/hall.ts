@@ -1,7 +1,7 @@
 /** What a player sees before the first machine: loading, login and the lobby. */
 import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
-import { at, path } from '../draw/svg.ts';
+import { at, lin, path } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
 import { harbourAtNight } from '../draw/theme.ts';
 import { heroes, heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
@@ -28,6 +28,8 @@ const lobby: Drawings = {
     slice: [22, 22, 22, 22],
     over: 0,
   }),
+  /** Falls from the bars onto what scrolls beneath them. */
+  'lobby/shadow': drawing(8, 48, () => path('M0 0H8V48H0z', { fill: lin([['#12042c', 0, 0], ['#12042c', 1, 0.85]]) }), { over: 0 }),
   'lobby/dot': drawing(14, 14, () => dot(false)),
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),

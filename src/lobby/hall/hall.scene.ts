@@ -40,6 +40,8 @@ const background = container(
   ),
 );
 
+/** Upright, machines scroll beneath the bars. */
+const shadow = (look: Look) => sprite('lobby/shadow', { size: ['100%', 48], gone: true, upright: { gone: false }, ...look });
 const onlyWide: Look = { narrow: { gone: true }, upright: { gone: true } };
 const space = (id: string, width: number) => holder(id, { size: [width, 0] });
 
@@ -68,6 +70,8 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
               { id: 'IconContainer' },
               list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12 } }),
             ),
+            shadow({ at: 'top', angle: 180 }),
+            shadow({ at: 'bottom' }),
           ),
         ),
         holder('BannerContainer', { safe: true, at: 'left', x: 20, size: [268, '100%'], margin: [0, 70, 0, 116], ...onlyWide }),

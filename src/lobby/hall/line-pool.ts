@@ -152,7 +152,7 @@ export class LinePool {
 
   async #tiles(host: Host, line: SceneNode, hasLarge: boolean): Promise<Tile[]> {
     const count = hasLarge ? 2 * (this.#lanes - 2) : this.#lanes;
-    const first = hasLarge ? [await Tile.make(host, line, true)] : [];
+    const first = hasLarge ? [await Tile.make(host, line, 'large')] : [];
     const place = hasLarge && count > 0 ? (await build(host, Block, line)).block : line;
     const others = Array.from({ length: count }, () => Tile.make(host, place));
     return [...first, ...(await Promise.all(others))];

@@ -12,9 +12,9 @@ export async function machineGrid(
   into: SceneNode,
   machines: readonly GameModel[],
   from: Omit<Launch, 'machineId'>,
-  isLarge = false,
+  size: 'small' | 'large' = 'small',
 ): Promise<Tile[]> {
-  const tiles = await Promise.all(machines.map(() => Tile.make(host, into, isLarge)));
+  const tiles = await Promise.all(machines.map(() => Tile.make(host, into, size)));
   tiles.forEach((tile, i) => {
     tile.node.order = i;
     tile.show(machines[i]);

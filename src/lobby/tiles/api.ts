@@ -26,7 +26,7 @@ export const iconOverlay =
 
 /** A tile of 168 by 234 that keeps itself up to date. What its `tapped` does is the caller's. */
 export async function createIcon(host: Host, into: SceneNode, game?: GameModel): Promise<Tile> {
-  const tile = await Tile.make(host, into);
+  const tile = await Tile.make(host, into, 'legible');
   if (game) tile.show(game);
   return tile;
 }

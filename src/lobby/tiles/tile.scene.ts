@@ -87,10 +87,12 @@ const dummy = button(
 /** One machine in the hall. Its marks stay hidden until the code shows them. */
 function tile(path: string, [width, height]: readonly [number, number], uprightScale: number, letters: number): SceneSource {
   const isLarge = width > 200;
+  const isLegible = letters > 26 && !isLarge;
+  const jackpotShare = isLegible ? 0.96 : 0.8;
   const plaqueScale = (1.08 * letters) / 42;
   const plaque = (id: string, ...behind: Child[]) =>
     container(
-      { id, hidden, size: [(width * 0.8) / plaqueScale, 42], scale: plaqueScale },
+      { id, hidden, size: [(width * jackpotShare) / plaqueScale, 42], scale: plaqueScale },
       sprite(`MachineBadges/${id}`, { size: full }),
       behind,
       text('', 'number', { id: 'JackpotTxt', size: full, margin: [16, 0, 16, 2], fontSize: 30 }),
@@ -132,12 +134,12 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
           id: 'nameTxt',
           at: 'bottom',
           y: -12 - 0.16 * letters,
-          size: [width - letters, 2.2 * letters],
+          size: [width - (isLegible ? 14 : letters), 2.2 * letters],
           fontSize: letters,
           wrap: true,
         }),
         container(
-          { id: 'JackpotJp', at: 'top', y: isLarge ? 20 : -1, size: [width * 0.8, 1.08 * letters] },
+          { id: 'JackpotJp', at: 'top', y: isLarge ? 20 : -1, size: [width * jackpotShare, 1.08 * letters] },
           jackpotLabels.map((id) => plaque(id, id === 'DynamicJackpot' && holder('backgroundHolder'))),
           chain('LinkedJackpotChain'),
           chain('TrillionaireLinkChain'),
@@ -174,6 +176,8 @@ export default [
   tile('MachineBadges/sceneIcon@.object', [168, 234], 163 / 168, 26),
   /** As wide as two of them, and as high. */
   tile('MachineBadges/sceneIconLarge@.object', [352, 484], 338 / 352, 48),
+  /** Half of its size it can still be read. */
+  tile('MachineBadges/sceneIconLegible@.object', [168, 234], 1, 34),
   scene(
     'MachineBadges/sceneLoading@.object',
     container(

@@ -59,6 +59,9 @@ const parts = {
 };
 const SmallTile = sceneView('MachineBadges/sceneIcon@.object', parts);
 const LargeTile = sceneView('MachineBadges/sceneIconLarge@.object', parts);
+/** Outside the hall, where tiles are often shown smaller. */
+const LegibleTile = sceneView('MachineBadges/sceneIconLegible@.object', parts);
+const tileScenes = { small: SmallTile, large: LargeTile, legible: LegibleTile };
 
 /** One clock for all tiles, so that they change together. */
 const seconds = perSession((session) => {
@@ -92,7 +95,7 @@ export class Tile {
   private constructor(
     private readonly host: Host,
     private readonly view: View<typeof parts>,
-    private readonly isLarge: boolean,
+    private readonly size: keyof typeof tileScenes,
   ) {
     this.#jackpot = new RollingNumber(view.tile, 0, (now) => this.#jackpotText && (this.#jackpotText.text = commas(now)));
     host.on(view.open.tapped, () => this.game && this.tapped.emit(this.game));
@@ -114,13 +117,13 @@ export class Tile {
     });
   }
 
-  static async make(host: Host, into: SceneNode, isLarge = false): Promise<Tile> {
+  static async make(host: Host, into: SceneNode, size: keyof typeof tileScenes = 'small'): Promise<Tile> {
     const [view] = await Promise.all([
-      build(host, isLarge ? LargeTile : SmallTile, into),
+      build(host, tileScenes[size], into),
       // The blank tile lies there, and features show tiles in machines, too.
       host.acquire(host.get(Game).content.open('Lobby')),
     ]);
-    return new Tile(host, view, isLarge);
+    return new Tile(host, view, size);
   }
 
   get node(): SceneNode {
@@ -174,7 +177,7 @@ export class Tile {
     const { view, host, game } = this;
     const { content } = host.get(Game);
     const own = (name: 'small' | 'large' | 'heroes') => host.get(tilePictures).picture(game?.gameId, name);
-    view.picture.shown = this.#dynamicIcon ?? ((this.isLarge && own('large')) || (own('small') ?? content.picture('lobby/tile')));
+    view.picture.shown = this.#dynamicIcon ?? ((this.size === 'large' && own('large')) || (own('small') ?? content.picture('lobby/tile')));
     view.heroes.shown = own('heroes') ?? content.picture('machines/secret');
     view.heroes.visible = !this.#dynamicIcon && (!game || own('heroes') !== undefined);
   }
@@ -211,7 +214,7 @@ export class Tile {
     for (const id of jackpotLabels) view[id].visible = id === jackpot?.label;
     view.LinkedJackpotChain.visible = view.LinkedJackpotIndication.visible;
     view.TrillionaireLinkChain.visible = view.TrillionaireLink.visible;
-    view.ribbons.y = jackpot && !this.isLarge ? 34 : 0; // it would hide the last digits
+    view.ribbons.y = jackpot && this.size !== 'large' ? 34 : 0; // it would hide the last digits
     const before = this.#jackpotText;
     this.#jackpotText = jackpot && view[jackpot.label].findAs(TextNode, 'JackpotTxt');
     if (jackpot && before === this.#jackpotText) this.#jackpot.goal = jackpot.amount;

@@ -66,7 +66,7 @@ export async function showFrame(
   const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
   await Promise.all([
     machineGrid(host, view.machines, small, from),
-    machineGrid(host, view.longIcons, long, from, true),
+    machineGrid(host, view.longIcons, long, from, 'large'),
     ...posters.map((poster) => bannerCarousel(host, view.posters, 'Arena', [poster])),
   ]);
 }
