@@ -29,7 +29,18 @@ const lobby: Drawings = {
     over: 0,
   }),
   /** Falls from the bars onto what scrolls beneath them. */
-  'lobby/shadow': drawing(8, 48, () => path('M0 0H8V48H0z', { fill: lin([['#12042c', 0, 0], ['#12042c', 1, 0.85]]) }), { over: 0 }),
+  'lobby/shadow': drawing(
+    8,
+    48,
+    () =>
+      path('M0 0H8V48H0z', {
+        fill: lin([
+          ['#12042c', 0, 0],
+          ['#12042c', 1, 0.85],
+        ]),
+      }),
+    { over: 0 },
+  ),
   'lobby/dot': drawing(14, 14, () => dot(false)),
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),

@@ -82,7 +82,7 @@ export function sides(around: readonly Around[]): SourceNode {
           upright: { safe: false, margin: 0, size: ['own', '100%'], flow: 'right' },
         },
         things.left,
-        container({ id: 'sidePanel', hidden: true }),
+        container({ id: 'sidePanel', hidden: true, upright: { margin: [0, 0, -10, 0] } }), // its tiles go on to the screen's edge
       ),
     ),
   );

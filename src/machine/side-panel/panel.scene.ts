@@ -63,8 +63,9 @@ const panel = container(
       roundButton('mspInfoBtn', 'info', {
         at: 'bottom',
         size: 38,
-        narrow: { gone: true },
-        upright: { at: 'bottom left', x: -14, y: 4 }, // the corner without marks
+        // The corner without marks.
+        narrow: { at: 'bottom left', x: -8, y: 10 },
+        upright: { at: 'bottom left', x: -14, y: 4 },
       }),
     ),
     container(

@@ -45,13 +45,14 @@ const skins = { regular: itemsIn(''), pachinko: itemsIn('Pachinko') };
 const TutorialSettings = gameSettings('PAYMENT_OFFER_BOX_SETTINGS', { isEnabled: flag, showsCount: or(int, 1) });
 const Seen = saved({ PaymentOfferBoxHints: int });
 
-async function hint(host: Host, items: SceneNode): Promise<void> {
+/** It points into the smallest option, above which there is room: a tip above them all would cover what the screen tells there. */
+async function hint(host: Host, smallest: SceneNode): Promise<void> {
   const settings = await host.ask(TutorialSettings);
   if (!settings) return log.error('settingsResponse.Status is not success. Returned empty model.');
   const seen = host.get(Seen);
   if (!settings.isEnabled || seen.PaymentOfferBoxHints >= settings.showsCount) return;
   seen.PaymentOfferBoxHints++;
-  await showTip(host, items, words(host, 'offerBox_hint'), 4000);
+  await showTip(host, smallest, words(host, 'offerBox_hint'), 4000);
 }
 
 /** It only tells what is tapped; buying is the screen's. */
@@ -69,10 +70,12 @@ export async function showOfferBox(
     paymentOfferLargeItemClicked: new Signal<PageOption>(),
   };
   const { items } = await build(host, Box, into);
+  let smallest = items;
   for (const option of page.options) {
     const size = getSize(layout, option.optionId);
     const { title = '', backgrounds, hideSkuAmounts } = getItemConfig(layout, size) ?? {};
     const view = await build(host, skins[skin][size], items);
+    if (size === 'SMALL' && smallest === items) smallest = view.icon;
     const leading = size === 'LARGE' ? (layout.bigOptionMainSkus ?? []).flatMap((skuId) => getBenefitOfSku(option, skuId) ?? []) : [];
     const [main, ...extras] = new Set([...leading, ...visibleBenefits(option)]);
     view.title.text = title && words(host, title);
@@ -91,6 +94,6 @@ export async function showOfferBox(
     });
     await Promise.all([showOptionPrice(host, view, option), main && showReward(host, view, main), ...groups]);
   }
-  host.start((me) => hint(me, items));
+  host.start((me) => hint(me, smallest));
   return box;
 }
