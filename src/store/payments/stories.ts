@@ -20,7 +20,7 @@ export default stories(
       clanPoints: 8,
     }),
     booster: success({ rewards: [booster], cardTypeId: 1 }),
-    forGems: success({ rewards: [skuOf(SkuId.EXTRA_PICKS, 3)] }, false),
+    forGems: success({ rewards: [skuOf(SkuId.GIFT_CARDS_CAP, 5)] }, false),
     pending: { opens: (host) => host.show(PaymentResultPopup, PaymentResultPopup.example!) },
     unfinished: { opens: (host) => host.show(PaymentResultPopup, { is: 'couldNotBeCompleted' }) },
     notOnOffer: {
