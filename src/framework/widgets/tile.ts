@@ -148,12 +148,15 @@ export function widgetList(host: Host, into: SceneNode, choose = (all: readonly 
 }
 
 const betweenFlightsMs = 300;
-/** Flights of all features start one after the other, and may overlap. */
+/** Flights of all features start one after the other, and may overlap. One that has nowhere to go holds up nobody. */
 const takeOff = perSession((session) => {
   const start = new AsyncSemaphore(1);
-  return async (host: Host) => {
+  return async <T>(host: Host, findTarget: () => T | undefined): Promise<T | undefined> => {
     await start.wait(host);
-    session.start((me) => me.delay(betweenFlightsMs).finally(() => start.release()));
+    const target = findTarget();
+    if (target) session.start((me) => me.delay(betweenFlightsMs).finally(() => start.release()));
+    else start.release();
+    return target;
   };
 });
 
@@ -162,11 +165,13 @@ const takeOff = perSession((session) => {
  * view. Nothing happens where no widget is shown.
  */
 export async function flyToWidget(host: Host, wanted: WidgetName, from: SceneNode, part = ''): Promise<void> {
-  await host.get(takeOff)(host);
-  const widget = host.get(widgets).value.find((one) => isNamed(one, wanted));
-  const anchor = widgetAnchor(host, wanted);
-  const node = (part && anchor?.find(part)) || anchor;
-  if (!widget || !node || from.isDisposed) return;
+  const target = await host.get(takeOff)(host, () => {
+    const widget = host.get(widgets).value.find((one) => isNamed(one, wanted));
+    const anchor = widgetAnchor(host, wanted);
+    return widget && anchor && !from.isDisposed ? { widget, node: (part && anchor.find(part)) || anchor } : undefined;
+  });
+  if (!target) return;
+  const { widget, node } = target;
   const picture = widget.flyIcon ?? widget.logo;
   const { flights } = host.get(Screen);
   await host.run(async (me) => {
