@@ -71,14 +71,14 @@ const parts = {
 type DeluxeView = View<typeof parts>;
 
 /** The balls that light has passed, by the event that the scene raises. Counted from 0. */
-const sweptBalls = {
+const sweptBalls: Readonly<Record<string, readonly number[]>> = {
   animationDoneBall0: [0],
   animationDoneBall1: [10, 9],
   animationDoneBall3: [8, 7, 11],
   animationDoneBall5: [6, 5],
   animationDoneBall7: [4, 3, 12],
   animationDoneBall9: [2, 1],
-} as const;
+};
 
 /** As they pay in the end. */
 const raisedBalls = (balls: readonly Ball[], data: LottoBonusInitData): Ball[] =>
@@ -222,7 +222,7 @@ class DeluxeScreen {
       host.on(view.sweep.raised(event), () => {
         const { options } = this;
         const balls = raisedBalls(options.currentModel.settings.ballModels, options.getInitLottoBonusData());
-        for (const position of positions) globe.setMultiplier(position, balls[position]!.multiplier);
+        for (const ball of balls) if (positions.includes(ball.ballId - 1)) globe.setMultiplier(ball);
       });
   }
 }

@@ -68,9 +68,9 @@ export class Globe {
     );
   }
 
-  /** Counted from 0. Light shows which one has changed. */
-  setMultiplier(position: number, multiplier: number): void {
-    const view = this.#balls[position]?.view;
+  /** Light shows which one has changed. */
+  setMultiplier({ ballId, multiplier }: Ball): void {
+    const view = this.#balls[ballId - 1]?.view;
     if (!view) return;
     write(this.host, view, multiplier);
     view.light.state = 'multiplied';
@@ -101,7 +101,8 @@ export class Globe {
 
   /** One ball leaves through the spout and flies to where it is shown. */
   async draw(ballId: number, target: SceneNode): Promise<void> {
-    const { holder } = this.#balls[ballId - 1]!;
+    const holder = this.#balls[ballId - 1]?.holder;
+    if (!holder) return; // one more than the globe has room for: it is only seen where it counts
     this.#tumbling!.balls[ballId - 1]!.isOut = true;
     holder.order = ballPlaces.length;
     this.host.get(Game).sounds.play('LottoBonus/drop');

@@ -5,7 +5,7 @@ import { clock } from '../../runtime/clock.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
-import { buy } from '../../store/api.ts';
+import { buy, Payments } from '../../store/api.ts';
 import { bucksStandIn } from '../../store/bucks/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { TimeBonusServer } from '../../store/time-bonuses/server.ts';
@@ -145,11 +145,26 @@ test('who skips the intro of the deluxe draw sees all of its balls', async () =>
 test('a draw with more balls than there is room for is shown and paid', async () => {
   const server = newServer((player) => void lottoOf(player).deluxe.push(203));
   const balls = (count: number) => Array.from({ length: count }, (_, i) => ({ ballId: i + 1, multiplier: 2, colorId: 1 }));
-  server.answer('settings', () => ({ bonusWinValue: 10, ballModels: balls(13), strongBalls: balls(4) }));
-  server.answer('process', () => ({ bonusId: '1', specialBonusBaseValue: 10, coins: 960, winBalls: balls(6), strongBalls: balls(6) }));
-  const { tap, won } = await open(server, 'playDeluxe', true);
+  server.answer('settings', () => ({ bonusWinValue: 10, ballModels: balls(14), strongBalls: balls(4) }));
+  const won = { winBalls: balls(14).reverse(), strongBalls: balls(6) };
+  server.answer('process', () => ({ bonusId: '1', specialBonusBaseValue: 10, coins: 960, ...won }));
+  const game = await open(server, 'playDeluxe', true);
+  await game.tap('btnShuffle');
+  expect(await game.won()).toBe('960');
+});
+
+test('an earlier purchase that arrives while the player is asked whether to leave is played, and not paid again', async () => {
+  const server = newServer((player) => (lottoOf(player).isOffered = true));
+  const { session, tap, see, won } = await open(server, 'playDeluxe');
+  vi.mocked(buy).mockClear();
+  await tap('offerItemBtn', 2);
+  await tap('closeBtn');
+  await see('maxWinTxt');
+  server.change((player) => lottoOf(player).deluxe.push(202));
+  session.publish(Payments.purchaseRecovered, { extra: { pageType: 'LOTTO_BONUS_DELUXE' } } as never);
+  await tap('buyBtn', 0);
   await tap('btnShuffle');
-  expect(await won()).toBe('960');
+  expect([await won(), vi.mocked(buy).mock.calls]).toEqual([expect.stringMatching(/^[1-9]/), []]);
 });
 
 test('where the operators allow it, bucks buy the draw that the player looks at', async () => {

@@ -1,6 +1,6 @@
 import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
-import { flag } from '../../runtime/record.ts';
+import { flag, or } from '../../runtime/record.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { innerCircleAvailableSettings } from '../../store/inner-circle/api.ts';
@@ -8,7 +8,7 @@ import { innerCircleAvailableSettings } from '../../store/inner-circle/api.ts';
 const LottoSettings = gameSettings('LOTTO_BONUS', {
   isSkipAnimationEnabled: flag,
   /** Promotions come with the balls instead of from the promotion service. */
-  isPromotionFromTimeBonusService: flag,
+  isPromotionFromTimeBonusService: or(flag, true),
   /** The deluxe draw is offered after the free one. */
   isLottoPremiumEnabled: flag,
 });

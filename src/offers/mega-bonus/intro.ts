@@ -16,6 +16,7 @@ import {
   type MegaBonusFlowResult,
   type MegaBonusModel,
   type MegaBonusService,
+  type MegaBonusType,
   type MegaBonusWedge,
 } from './service.ts';
 import {
@@ -103,10 +104,15 @@ async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, t
   await host.animate(play(view.badge, 'Show'));
 }
 
-async function loadAndCreateBadgesView(host: Host, screen: WheelScreen): Promise<View<typeof Badges.parts> | undefined> {
+async function loadAndCreateBadgesView(
+  host: Host,
+  screen: WheelScreen,
+  bonusType: MegaBonusType,
+): Promise<View<typeof Badges.parts> | undefined> {
   if (await covered(host, (me) => fetchAssets(me, 'MegaBonus/IntroBadges'))) return build(host, Badges, screen.view.badges);
-  megaBonusErrorEvent(host, 'GOLDEN_SPIN', 'Failed to create Golden spin intro badges');
-  log.error("Golden spin intro assets weren't loaded.");
+  const name = bonusType === 'GOLDEN_SPIN' ? 'Golden spin' : 'Mega bonus';
+  megaBonusErrorEvent(host, bonusType, `Failed to create ${name} intro badges`);
+  log.error(`${name} intro assets weren't loaded.`);
   return undefined;
 }
 
@@ -124,7 +130,7 @@ export async function showIntro(
   }
   screen.setWheelWedges(wedges.map((wedge) => ({ ...wedge, amount: wedge.amountBase })));
   const played = await host.run(async (me) => {
-    const view = await loadAndCreateBadgesView(me, screen);
+    const view = await loadAndCreateBadgesView(me, screen, model.bonusType);
     if (!view) return 'INTERRUPTED_WITH_ERROR';
     const growths = await growthsOf(me, service, model);
     const { skip } = screen.view;

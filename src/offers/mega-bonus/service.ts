@@ -156,13 +156,13 @@ export class MegaBonusService {
 
   async #withExtraItems(wedges: MegaBonusSettings['wedges'], promotionTag = ''): Promise<readonly MegaBonusWedge[]> {
     if (!promotionTag) return wedges;
-    const { extraItems } = await this.host.ask(MegaBonusServer.promotions, { tags: [promotionTag] });
-    return wedges.map((wedge) => ({ ...wedge, extra: extraItems.find(({ colors }) => colors.includes(wedge.color))?.sku }));
+    const promotions = await this.host.attempt(this.host.ask(MegaBonusServer.promotions, { tags: [promotionTag] }));
+    return wedges.map((wedge) => ({ ...wedge, extra: promotions?.extraItems.find(({ colors }) => colors.includes(wedge.color))?.sku }));
   }
 }
 
-/** What the promotions of all golden spins multiply the wedges by; 0 without one. */
+/** What the promotions of all golden spins multiply the wedges by; 0 without one, or when nobody can tell. */
 export async function getAllOptionsPromotionMultiplier(host: Host, service: MegaBonusService, name: string): Promise<number> {
-  const { multipliers } = await host.ask(MegaBonusServer.promotions, { tags: service.getBonusTags('GOLDEN_SPIN') });
-  return multipliers.find((one) => one.name === name)?.multiplier ?? 0;
+  const promotions = await host.attempt(host.ask(MegaBonusServer.promotions, { tags: service.getBonusTags('GOLDEN_SPIN') }));
+  return promotions?.multipliers.find((one) => one.name === name)?.multiplier ?? 0;
 }

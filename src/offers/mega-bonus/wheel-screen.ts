@@ -242,7 +242,7 @@ export class WheelScreen {
     view.label.text = words(host, kind === 'GOLDEN_SPIN' ? 'golden_title' : 'mega_title');
     const [extra] = result.items;
     view.extraItem.visible = extra !== undefined;
-    if (extra) await showReward(host, { icon: view.extraItem }, extra);
+    if (extra) await host.attempt(showReward(host, { icon: view.extraItem }, extra));
     await host.animate(play(view.result, 'Show'));
     view.collect.visible = view.collect.enabled = true;
     view.collect.state = 'Up';
@@ -284,7 +284,18 @@ export class WheelScreen {
     if (look.extra === shown?.extra) return;
     wedge.icon?.end();
     const me = (wedge.icon = this.host.child());
-    if (look.extra) showReward(me, { icon: value.icon }, look.extra).catch((error: unknown) => me.report(error));
+    if (look.extra) me.start(() => this.#showExtra(me, value.icon, look));
+  }
+
+  /** Without its icon the wedge shows just its coins. */
+  async #showExtra(me: Host, icon: SceneNode, look: WedgeLook): Promise<void> {
+    try {
+      await showReward(me, { icon }, look.extra!);
+    } catch (error) {
+      if (me.ended) return;
+      me.report(error);
+      this.#setWedge({ ...look, extra: undefined });
+    }
   }
 
   #followDisc(): void {

@@ -142,7 +142,9 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
     if (what === 'recovered') return {};
     if (what !== 'wanted') {
       paymentPageEvents(host).canceled(page.pageType, '', current.value.optionId);
-      if (!(await sale.wantsAfterAll(current.value))) return undefined;
+      const isWanted = await sale.wantsAfterAll(current.value);
+      if (isRecovered) return {}; // delivered while the player was being asked: nobody pays twice
+      if (!isWanted) return undefined;
     }
     if (!(await purchase(chosen ?? { option: current.value }, what === 'wanted' ? source : leavingSource))) return sold;
   }
