@@ -26,8 +26,9 @@ export function wonJackpots(spin: Spin) {
 export const rowNode = (row: number): string => `jackpot_row_${row}`;
 const all = [zeroPosition, ...Object.values(rowOf)];
 const mark = (spin: Spin) => {
-  const won = Object.values(wonJackpots(spin).alreadyWonJackpots);
-  return all.map((row) => set(rowNode(row), won.includes(row) ? 'static' : 'default'));
+  const { alreadyWonJackpots, justWonJackpots } = wonJackpots(spin);
+  const won = new Set([...Object.values(alreadyWonJackpots), ...Object.values(justWonJackpots)]);
+  return all.map((row) => set(rowNode(row), won.has(row) ? 'static' : 'default'));
 };
 
 export const rowJackpots = feature({

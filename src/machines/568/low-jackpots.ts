@@ -29,12 +29,15 @@ export function shownAsRegular(spin: Spin): Partial<Spin> {
   const worthOf = (type: number) => told.find(([id]) => id.endsWith(`_${type}`))?.[1]; // each edition has a word of its own before it
   return {
     jackpots: spin.jackpots.map(({ id, win }) => ({ id: tierOf(id), win: wholeCoins(win) })),
-    jackpotMultipliers: Object.fromEntries(
-      names.flatMap((name, type) => {
-        const worth = worthOf(typeNow(type, isLowJackpot)) ?? spin.jackpotMultipliers[name];
-        return worth === undefined ? [] : [[name, worth]];
-      }),
-    ),
+    jackpotMultipliers: {
+      ...spin.jackpotMultipliers, // which hold on until the server tells them again, low or not
+      ...Object.fromEntries(
+        names.flatMap((name, type) => {
+          const worth = worthOf(typeNow(type, isLowJackpot));
+          return worth === undefined ? [] : [[name, worth]];
+        }),
+      ),
+    },
   };
 }
 

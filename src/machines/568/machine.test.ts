@@ -4,19 +4,19 @@ import { sitDownAt } from '../testkit.ts';
 import { shownAsRegular } from './low-jackpots.ts';
 
 test('low jackpots stand on the plates of the regular ones, in whole coins', () => {
-  const told = Object.fromEntries([10, 25, 100, 500, 5, 12, 50, 200].map((worth, type) => [`jp_${type}`, worth]));
-  const seen = (isLowJackpot: boolean, id: string, win: number) =>
-    shownAsRegular({
-      part: { jackpotState: { isLowJackpot } },
-      raw: {},
-      jackpots: [{ id, win }],
-      jackpotMultipliers: told,
-    } as unknown as Spin);
-  expect(seen(true, 'jp_568_6', 12.5)).toEqual({
+  // Told once, when the machine is opened: each further answer has what the last one left.
+  let jackpotMultipliers = Object.fromEntries([10, 25, 100, 500, 5, 12, 50, 200].map((worth, type) => [`jp_${type}`, worth]));
+  const seen = (isLowJackpot: boolean, id: string, win: number) => {
+    const spin = { part: { jackpotState: { isLowJackpot } }, raw: {}, jackpots: [{ id, win }], jackpotMultipliers };
+    const shown = shownAsRegular(spin as unknown as Spin);
+    jackpotMultipliers = { ...shown.jackpotMultipliers };
+    return shown;
+  };
+  expect(seen(true, 'jp_568_6', 12.5)).toMatchObject({
     jackpots: [{ id: 'major', win: 13 }],
     jackpotMultipliers: { mini: 5, minor: 12, major: 50, grand: 200 },
   });
-  expect(seen(false, 'jp_568_2', 12.4)).toEqual({
+  expect(seen(false, 'jp_568_2', 12.4)).toMatchObject({
     jackpots: [{ id: 'major', win: 12 }],
     jackpotMultipliers: { mini: 10, minor: 25, major: 100, grand: 500 },
   });
