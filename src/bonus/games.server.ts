@@ -12,6 +12,8 @@ export interface BonusPrize {
   readonly bets?: number;
   readonly freeSpins?: number;
   readonly mode?: number;
+  /** Of the machine's paying icons, by rank: it is wild until its free spins end. */
+  readonly wildIcon?: number;
 }
 
 /** Who plays it, and in which machine; 0 for a reward. */
@@ -23,11 +25,10 @@ interface Owner {
 /** The rules of one game. `G` is the game with all that it hides: plain data, which is saved after each choice. */
 export interface BonusRules<G extends object> {
   readonly types: readonly string[];
-  /** Deals a new game. */
-  begin(random: Random): G;
+  /** Deals a new game. `owner` is missing while a machine is tuned. */
+  begin(random: Random, owner?: Owner): G;
   /** What the player may choose now; all else is refused. */
   choices(game: G): readonly number[];
-  /** `owner` is missing while a machine is tuned. */
   play(game: G, choice: number, random: Random, owner?: Owner): void;
   /** As soon as there is one, the game is over and paid. */
   prize(game: G): BonusPrize | undefined;
@@ -46,6 +47,25 @@ export function playsBonusGame<G extends object>(rules: BonusRules<G>): BonusRul
   return rules;
 }
 
+interface Renaming {
+  readonly to: string;
+  readonly isOlder: (game: object) => boolean;
+}
+const renamings = new Map<string, Renaming>();
+
+/**
+ * These rules have got types of their own: `renamed({ old: 'new' }, isOlder)`. What players hold under an old type is played to its
+ * end by the rules that have dealt it, and a reward that still names one without rules brings the game under its new type.
+ */
+export function renamed(types: Readonly<Record<string, string>>, isOlder: Renaming['isOlder']): void {
+  for (const [type, to] of Object.entries(types)) renamings.set(type, { to, isOlder });
+}
+function currentType({ type, game }: Pick<HeldGame, 'type' | 'game'>): string {
+  const renaming = renamings.get(type);
+  if (!renaming) return type;
+  return (game ? renaming.isOlder(game) : !rulesByType.has(type)) ? renaming.to : type;
+}
+
 /** In the quest edition of a machine its game has a type of its own, if anybody plays that. */
 export function typeIn(machine: number, type: string): string {
   const own = editionKey(machine, type);
@@ -56,7 +76,7 @@ export function typeIn(machine: number, type: string): string {
 export const rewardTypes = (): string[] =>
   [...rulesByType.keys()].filter((type) => type.endsWith('_mfe') && rulesByType.has(type.slice(0, -'_mfe'.length)));
 
-export interface HeldGame<G = unknown> {
+export interface HeldGame<G extends object = object> {
   readonly gameId: string;
   readonly type: string;
   /** 0 for a reward that is played away from machines. */
@@ -76,26 +96,37 @@ export function holdBonusGame(
 ): string {
   const games = gamesOf(player);
   const gameId = `${player.id}-${++games.count}`;
-  games.held.push({ gameId, type, machine, bet, game: game ?? rulesByType.get(type)?.begin(chance) });
+  const deal = () => rulesByType.get(currentType({ type }))?.begin(chance, { player, machine });
+  games.held.push({ gameId, type, machine, bet, game: game ?? deal() });
   return gameId;
 }
 
 /** Those that are open, and those whose end the player has not seen. */
 export const heldBonusGames = (player: Player, type = ''): readonly HeldGame[] =>
-  gamesOf(player).held.filter((held) => !type || held.type === type);
+  gamesOf(player).held.flatMap((held) => {
+    const current = currentType(held);
+    return !type || [held.type, current].includes(type) ? { ...held, type: current } : [];
+  });
 
 const find = (player: Player, gameId: string) =>
   gamesOf(player).held.find((held) => held.gameId === gameId) ?? refuse(404, `No bonus game ${gameId} is held.`);
 
-function rulesOf({ type, game }: HeldGame): BonusRules<any> {
-  const rules = rulesByType.get(type);
-  return rules && game ? rules : refuse(422, `Nobody knows how to play the bonus game "${type}".`);
+function rulesOf(held: HeldGame): BonusRules<any> {
+  const rules = rulesByType.get(currentType(held));
+  return rules && held.game ? rules : refuse(422, `Nobody knows how to play the bonus game "${held.type}".`);
 }
 
-const machineOf = (player: Player, { machine }: HeldGame) => player.kept.get(`machine ${machine}`) as MachineState | undefined;
+const machineOf = ({ player, machine }: Owner) => player.kept.get(`machine ${machine}`) as MachineState | undefined;
 
+/** A bonus game has made this icon wild in the free spins that run. */
+export function makeWild({ freeSpins }: Pick<MachineState, 'freeSpins'>, wildIcon: number): void {
+  freeSpins.wildIcons = [...(freeSpins.wildIcons ?? []), wildIcon];
+}
+export const wildIconsOf = (owner?: Owner): readonly number[] => (owner && machineOf(owner)?.freeSpins.wildIcons) ?? [];
+
+const prizeOf = (held: HeldGame): BonusPrize => rulesOf(held).prize(held.game) ?? {};
 const outcomeOf = (held: HeldGame) => {
-  const { bets = 0, freeSpins = 0, mode = 0 }: BonusPrize = rulesOf(held).prize(held.game) ?? {};
+  const { bets = 0, freeSpins = 0, mode = 0 } = prizeOf(held);
   return { win: Math.round(bets * held.bet), freeSpins, mode };
 };
 
@@ -118,11 +149,13 @@ export function choose(player: Player, gameId: string, choice: number): object {
 
 function pay(player: Player, held: HeldGame): void {
   const { win, freeSpins, mode } = outcomeOf(held);
+  const { wildIcon } = prizeOf(held);
   const { machine, bet } = held;
   player.coins += win;
-  const state = machineOf(player, held);
+  const state = machineOf({ player, machine });
   if (state) {
     state.series += win;
+    if (wildIcon !== undefined) makeWild(state, wildIcon);
     if (freeSpins) {
       const { left, total } = state.freeSpins;
       Object.assign(state.freeSpins, {
@@ -142,7 +175,7 @@ export function finish(player: Player, gameId: string) {
   if (!rulesOf(held).prize(held.game)) refuse(409, `The bonus game ${gameId} is not over.`);
   const games = gamesOf(player);
   games.held = games.held.filter((other) => other !== held);
-  const state = machineOf(player, held);
+  const state = machineOf({ player, machine: held.machine });
   if (state) state.wentOn = true;
   return outcomeOf(held);
 }

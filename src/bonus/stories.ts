@@ -10,7 +10,9 @@ import { BonusEndPopup, BonusNoWinEndPopup } from './popups/popups.ts';
 
 const inRound = { machine: 469, forces: ['pickRoundInOrder'] };
 const intoRound = ['spinBtn', 'btn_start'];
-const type = 'OstrevanMilestone_mfe';
+const type = 'WrappedPresents_mfe';
+/** The next stage has the third cocktail. */
+const almostFound = { winner: 1, order: [1, 0, 1, 4, 1, 0, 0, 2, 2, 2, 3, 3, 3, 4, 4], opened: [7, 3, 11, 0] };
 
 const booster = 'HarbourBoosterEpisodes2_mfe';
 const openBooster = (player: Player) => void holdBonusGame(player, { type: booster, bet: 0, game: { roundId: 1, isOver: false } });
@@ -23,12 +25,12 @@ export default stories(
     'pick round': { ...inRound, taps: [...intoRound, 'item_7', 'item_4'], sees: 'item_0' },
     'pick round, the best prize': { ...inRound, taps: [...intoRound, 'item_8'], sees: 'prize' },
     'pick round, the end': { ...inRound, taps: [...intoRound, 'item_8', 'item_9'], sees: 'btn_backToGame' },
+    'won by a spin': { machine: 454, forces: ['bonusGame'], taps: ['spinBtn', 'item_3'], sees: 'item_0' },
     'won by a spin, back in the machine': {
+      given: (player) => holdBonusGame(player, { type: 'OstrevanMilestone', machine: 454, bet: 5000, game: almostFound }),
       machine: 454,
-      forces: ['bonusGame'],
-      taps: ['spinBtn', 'item_0', 'item_1', 'item_2', 'btn_close'],
+      taps: ['item_13', 'btn_close'],
     },
-    'won by a spin': { machine: 454, forces: ['bonusGame'], taps: ['spinBtn', 'item_3'], sees: 'txt_totalWin' },
     booster: {
       given: (player) => holdBonusGame(player, { type: booster, bet: 0 }),
       opens: playsBooster,
@@ -52,6 +54,7 @@ export default stories(
       opens: (host) => host.publish(BonusGames.start, { type, guid: '', skinId: 0, launchMode: 'MFE_BONUS' }),
       taps: ['item_7'],
       sees: 'txt_totalWin',
+      mustBePlayed: true,
     },
     'a reward, its help': {
       given: (player) => void holdBonusGame(player, { type, bet: 5000 }),

@@ -2,7 +2,7 @@
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { residentsFor, seeded } from '../../stand-in/residents.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
-import { present } from '../travel-map/skins.ts';
+import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
 import { hasGame, stepCount } from './path.ts';
 import type { MapState } from './server.ts';
@@ -25,7 +25,7 @@ export function stepTo(player: Player, key: string, step: number): boolean {
   const path = pathOf(player, key);
   if (path.turns === 0 || held(player, path) || step !== after(path.position)) return false;
   Object.assign(path, { position: step, turns: path.turns - 1 });
-  if (hasGame(step)) path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? present.quest : present.own, bet: path.bet });
+  if (hasGame(step)) path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? presentsType.quest : presentsType.own, bet: path.bet });
   return true;
 }
 

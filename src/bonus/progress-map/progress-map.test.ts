@@ -29,7 +29,7 @@ test('a boat is built, loads contracts, and sails to a game whose bet they raise
   server.change((player) => guard(estateOf(player, 'BOATS_MAP')));
   const { miniGame, buildings } = await choose(1, 'SET_SAIL');
   expect([miniGame, buildings[0]]).toMatchObject([
-    { type: 'OstrevanMilestone', external: true },
+    { type: 'WrappedPresents', external: true },
     { isBuilt: true, count: 0 },
   ]);
 });

@@ -4,7 +4,7 @@ import { sum } from '../../runtime/numbers.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { days } from '../../stand-in/time.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
-import { present } from '../travel-map/skins.ts';
+import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
 import { buildingCount, buildingMapOf, groups, kinds, sale } from './kinds.ts';
 
@@ -82,7 +82,7 @@ export function choose(player: Player, key: string, groupId: number, type: strin
   else if (type === fill) chosen.count++;
   else if (type === collect) {
     const bet = Math.round(averageBet(estate) * (chosen.count + (hasGuard(estate) ? 1 : 0)));
-    estate.gameId = holdBonusGame(player, { type: isOfQuest(key) ? present.quest : present.own, bet });
+    estate.gameId = holdBonusGame(player, { type: isOfQuest(key) ? presentsType.quest : presentsType.own, bet });
     estate.collected = groupId;
     chosen.count = 0;
   }

@@ -1,4 +1,5 @@
 import { ticketType, ticketTypes } from '../games/pizza-cards/types.ts';
+import { presentsType } from '../games/presents/types.ts';
 
 /** Into how many parts a way is divided: so many full progress bars lead from one location to the next. */
 export const wayLength = 2;
@@ -31,25 +32,22 @@ export interface Skin {
   readonly jackpotTooltipTypes: readonly string[];
 }
 
-/** The presents, by edition. */
-export const present = { own: 'OstrevanMilestone', quest: 'OstrevanMilestoneGlimQuest' } as const;
-
 export const skins: readonly Skin[] = [
   {
     skinIds: [444, 11444],
     scene: 'ProgressMapsModule/progressMap_1/scene@.object',
     locations: ['STATION', 'FAIR', 'FOUNTAIN', 'HOTEL', 'STADIUM'],
-    gameTypes: { short: present, long: present },
+    gameTypes: { short: presentsType, long: presentsType },
     wheelTypes: [],
-    jackpotTooltipTypes: [present.own],
+    jackpotTooltipTypes: [presentsType.own],
   },
   {
     skinIds: [507, 11507],
     scene: 'ProgressMapsModule/progressMap_5/scene@.object',
     locations: ['HARBOUR', 'CASTLE', 'VOLCANO', 'IDOL', 'PALMS'],
-    gameTypes: { short: ticketType, long: present },
+    gameTypes: { short: ticketType, long: presentsType },
     wheelTypes: ticketTypes,
-    jackpotTooltipTypes: [present.own, present.quest],
+    jackpotTooltipTypes: Object.values(presentsType),
   },
 ];
 

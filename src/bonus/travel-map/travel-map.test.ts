@@ -44,7 +44,7 @@ test('a game at every location, two bars to the next one, and a jackpot for the 
       selectedProgressGroupId: groupId,
       selectedProgressType: type,
     });
-    expect(miniGame).toMatchObject({ type: 'OstrevanMilestone', external: true });
+    expect(miniGame).toMatchObject({ type: 'WrappedPresents', external: true });
     playGame();
     const { chips } = await session.ask(ChipsServer.getState, { id: String(skinId) });
     expect(chips.filter(({ level }) => level > 0)).toHaveLength(game);

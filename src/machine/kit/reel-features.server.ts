@@ -1,4 +1,4 @@
-import { holdBonusGame, playOut, typeIn } from '../../bonus/games.server.ts';
+import { holdBonusGame, makeWild, playOut, typeIn } from '../../bonus/games.server.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { keyOf } from '../answer.ts';
@@ -153,8 +153,9 @@ export const externalBonus = ({ type, icon, trigger = 'EXTERNAL_GAME' }: BonusOp
     spin.trigger(trigger, trigger, [{ gameType }]);
     if (current.transaction) return void holdBonusGame(player, { type: gameType, machine: edition, bet: state.bet });
     const rules = spin.rulebook.bonusGames.find(({ types }) => types.includes(type));
-    const { bets = 0, freeSpins = 0, mode } = rules ? playOut(rules, spin.random) : {};
+    const { bets = 0, freeSpins = 0, mode, wildIcon } = rules ? playOut(rules, spin.random) : {};
     spin.pay(bets);
+    if (wildIcon !== undefined) makeWild(state, wildIcon);
     if (freeSpins) spin.winFreeSpins(freeSpins, mode);
   };
   if (icon === undefined) return { deals: { bonusGame: win } };

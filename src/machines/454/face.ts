@@ -1,27 +1,18 @@
 import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { halo, rays } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { at } from '../../../assets/draw/svg.ts';
+import { at, type Svg } from '../../../assets/draw/svg.ts';
+import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { stars } from '../../bonus/games/match-picks/stars.ts';
 
 /** Each stands in the limelight. */
-const acts = [
-  'accordion',
-  'violin',
-  'saxophone',
-  'trumpet',
-  'banjo',
-  'long-drum',
-  'maracas',
-  'clown-face',
-  'top-hat',
-  'balloon',
-  'person-juggling',
-];
-const act = (figure: string, light: string) => () =>
-  halo(128, 112, 124, light, 0.9) +
+const acts = ['accordion', 'saxophone', 'trumpet', 'long-drum', 'clown-face', 'person-juggling'];
+const lights = ['#ff5ac8', '#5ad8ff', '#ffa04a'];
+const act = (figure: () => Svg, i: number) => () =>
+  halo(128, 112, 124, lights[i % 3]!, 0.9) +
   rays(128, 112, 124, 12, '#ffffff', 0.5) +
-  at(28, 0, 0.78, noto(figure)) +
+  at(28, 0, 0.78, figure()) +
   label('WILD', 128, 222, 84, { fill: GOLD, max: 230 });
 
 export default [
@@ -36,8 +27,9 @@ export default [
     tune: { beatsAMinute: 102, root: 57, scale: 'dorian', lead: 'pluck', beat: 'soft', seed: 454 },
     moreSymbols: {
       mask: 'performing-arts',
-      spotlight: act('glowing-star', '#ffe46a'),
-      ...Object.fromEntries(acts.map((figure, i) => [`act-${i}`, act(figure, ['#ff5ac8', '#5ad8ff', '#ffa04a'][i % 3]!)])),
+      spotlight: act(() => noto('glowing-star'), 2),
+      ...Object.fromEntries(stars.map((name, i) => [`star-${i}`, act(symbols[name], i)])),
+      ...Object.fromEntries(acts.map((name, i) => [`act-${i}`, act(() => noto(name), i)])),
     },
   },
 ] satisfies Face[];

@@ -29,7 +29,7 @@ export const look: Look = (theme, machine) => ({
             number('progress_current_count', -32),
             row(
               { at: 'bottom', y: -12, size: ['own', 22], gap: 6, ...onlyWithRoom },
-              text('machine_until_present', 'caption', { fontSize: 19 }),
+              text('machine_until_star', 'caption', { fontSize: 19 }),
               text('', 'amount', { id: 'progress_left_count', fontSize: 20 }),
             ),
           ),
@@ -37,7 +37,7 @@ export const look: Look = (theme, machine) => ({
             { size: full },
             sprite('ui/star', { at: 'top right', x: -34, y: 10, size: [40, 40], ...onlyWithRoom }),
             number('finished_count', -32),
-            text('machine_all_presents', 'caption', { at: 'bottom', y: -12, size: [144, 20], fontSize: 19, ...onlyWithRoom }),
+            text('machine_all_stars', 'caption', { at: 'bottom', y: -12, size: [144, 20], fontSize: 19, ...onlyWithRoom }),
           ),
         },
       ),
@@ -50,7 +50,7 @@ export const look: Look = (theme, machine) => ({
       theme,
       'machine_congratulations',
       'machine_free_spins',
-      hint('machine_wilds_open_presents'),
+      hint('machine_wilds_make_stars'),
     ),
     'slot/popups/freespins/invoker_retrigger.object': moreFreeSpins(theme),
     'slot/popups/freespins/win.object': total(

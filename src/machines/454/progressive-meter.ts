@@ -4,8 +4,8 @@ import { set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
-/** So many wilds of a series open the presents. */
-export const checkpoints = [10, 25] as const;
+/** So many wilds of a series make another symbol wild. */
+export const checkpoints = [3, 15] as const;
 export const progressId = 0;
 const complete = -1;
 

@@ -1,9 +1,9 @@
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { bevel, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';
+import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -12,6 +12,7 @@ import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 import { boardVoices } from './jackpot-names.ts';
+import { stars } from './stars.ts';
 
 const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
   music({ beatsAMinute: 108, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
@@ -65,7 +66,7 @@ const reveals = (names: readonly string[], voice: Instrument): Sounds =>
       effect(1, -20, (into) =>
         run(
           into,
-          [67, 71, 74, 79].slice(0, 4 - i).map((note) => note + 4 * (3 - i)),
+          [67, 71, 74, 79].slice(0, Math.max(1, 4 - i)).map((note) => note + 4 * (3 - i)),
           0.08,
           voice,
         ),
@@ -134,6 +135,34 @@ const reel = (): Svg => {
     path(d, { fill: lin(['#1c4a5c', '#0c2438', '#1c4a5c']) }) +
     each(2, (i) => line(`M20 ${152 + i * 148}H140`, '#6af0e0', 2, { opacity: 0.35 })) +
     metalEdge(d, 6)
+  );
+};
+
+// --- a carnival of little stages ------------------------------------------------------------------------------------
+
+const velvet: Tones = ['#ff7a8a', '#d0143c', '#5c0420'];
+/** The curtain is up, and the light is on. */
+const booth = (): Svg =>
+  solid([
+    { d: box(10, 10, 236, 236, 34), c: gold, soft: 6 },
+    { d: box(28, 28, 200, 200, 20), c: ['#2a0c4c', '#43146c', '#8a2c8c'], soft: 3, seam: 5 },
+  ]) +
+  path('M128 30L214 214H42z', { fill: lin([['#fff2b0', 0, 0.55], ['#fff2b0', 1, 0.08]]) }) +
+  each(4, (side) => group({ transform: `rotate(${side * 90} 128 128)` }, each(5, (i) => path(oval(48 + i * 40, 19, 6), { fill: '#fffbe0' })))); // prettier-ignore
+const curtain = (): Svg =>
+  solid([
+    ...[0, 1, 2, 3, 4, 5].map((fold) => ({ d: `M${20 + fold * 36} 40H${56 + fold * 36}V${226 - (fold % 2) * 8}H${20 + fold * 36}z`, c: velvet, dir: [0, 0, 1, 0.1] as const, soft: 4 })),
+    { d: 'M16 22H240V58Q212 88 184 58Q156 88 128 58Q100 88 72 58Q44 88 16 58z', c: ['#ffb0a0', '#e82848', '#8a0828'], seam: 6, soft: 5 },
+    { d: star(128, 142, 5, 40, 18), c: gold, seam: 6, soft: 4 },
+  ], { line: 8 }); // prettier-ignore
+/** A dark board between two neon tubes. */
+const marquee = (): Svg => {
+  const tube = (inset: number, colour: string, glow: string) => {
+    const d = box(inset, inset, 240 - 2 * inset, 240 - 2 * inset, 54 - inset);
+    return line(d, glow, 14, { opacity: 0.35 }) + line(d, colour, 6) + line(d, '#ffffff', 2);
+  };
+  return (
+    path(box(6, 6, 228, 228, 48), { fill: '#1c0838', opacity: 0.88 }) + tube(12, '#ff5ac8', '#ff2aa8') + tube(26, '#5ae0ff', '#1ab0ff')
   );
 };
 
@@ -216,6 +245,21 @@ export default [
         (into) => (crash(into, { length: 0.7, band: 1400, cutTo: 700 }), mallet(into, { note: 64, length: 0.3, at: 0.04 })),
       ),
       music: tune({ seed: 552, beatsAMinute: 124, scale: 'dorian', lead: 'reed', beat: 'hand' }),
+    },
+  }),
+  art('BonusCarnival', {
+    pictures: {
+      ...worldOf(454, 'city', 'crimson night'),
+      ...drawEach(Object.fromEntries(stars.map((name) => [name, symbols[name]])), 'feature-', (draw) =>
+        symbolDrawing(290, () => at(18, 20, 0.86, draw())),
+      ),
+      closed: symbolDrawing(150, curtain),
+      booth: symbolDrawing(150, booth),
+      marquee: drawing(240, 240, marquee, { slice: [70, 70, 70, 70] }),
+    },
+    sounds: {
+      ...reveals(stars, pluck),
+      music: tune({ seed: 454, beatsAMinute: 116, scale: 'dorian', lead: 'pluck', beat: 'hand' }),
     },
   }),
   art('BonusAlpineBells', {

@@ -11,6 +11,7 @@ import {
   repeat,
   sound,
   type SourceNode,
+  type Step,
   sprite,
   text,
   to,
@@ -44,6 +45,8 @@ export interface BoardLook {
   readonly uprightScale?: number;
   /** Beneath each closed item. */
   readonly seat?: string;
+  /** What a closed item does now and then, so that the player wants to open it: it nods, if left out. */
+  readonly fidget?: readonly Step[];
   readonly board?: Look;
   readonly panels?: Look;
   readonly heading?: Look;
@@ -52,9 +55,13 @@ export interface BoardLook {
   readonly voices?: number;
   /** Left out where a scene of its own tells the end. */
   readonly end?: Omit<FinaleLook, 'hero'>;
+  /** False: what is found there is not paid in coins, so its panel has lights only. */
+  readonly paysCoins?: boolean;
 }
 
-function thing(i: number, { assets, features, places, upright, size, uprightScale = 1, seat }: BoardLook): SourceNode {
+const nod: readonly Step[] = [to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90)];
+
+function thing(i: number, { assets, features, places, upright, size, uprightScale = 1, seat, fidget = nod }: BoardLook): SourceNode {
   const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
   const opens = (feature: string) => [
     to({ scaleX: 0 }, 110, 'in'),
@@ -86,7 +93,7 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
     sprite(`${assets}/closed`, {
       id: `closed_${i}`,
       size: ['92%', '92%'],
-      states: { nod: [wait((i * 370) % 2900), forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90), wait(3100))] },
+      states: { nod: [wait((i * 370) % 2900), forever(...fidget, wait(3100))] },
       state: 'nod',
     }),
     container(
@@ -96,19 +103,25 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
   );
 }
 
-const panel = (name: string, { assets }: BoardLook): SourceNode =>
+const panel = (name: string, { assets, paysCoins = true }: BoardLook): SourceNode =>
   container(
     {
       id: `${name}_win`,
-      size: [230, 84],
+      size: [paysCoins ? 230 : 196, 84],
       states: { win: [sound('level-up'), repeat(3, to({ scale: 1.14, brightness: 1.3 }, 150), to({ scale: 1, brightness: 1 }, 200))] },
     },
     sprite('ui/panel-purple', { size: full }),
     sprite(`${assets}/feature-${name}`, { at: 'left', x: -18, size: [88, 88] }),
-    text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),
+    paysCoins && text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),
     [0, 1, 2].map((light) =>
       looks(
-        { id: `${name}_light_${light}`, at: 'bottom right', x: -98 + light * 34, y: -10, size: [26, 26] },
+        {
+          id: `${name}_light_${light}`,
+          at: paysCoins ? 'bottom right' : 'right',
+          x: -98 + light * 34,
+          y: paysCoins ? -10 : 0,
+          size: [26, 26],
+        },
         {
           off: sprite('fx/bulb', { size: full, brightness: 0.5 }),
           on: container({}, halo(60, '#ffe46a'), sprite('fx/bulb-lit', { size: full })),

@@ -19,6 +19,7 @@ export default [
   { types: inClubs('HummingHive'), assets: 'BonusHive', load: () => import('./jackpots-hive.ts'), popups },
   { types: inClubs('Fennelgrove'), assets: 'BonusAcorns', load: () => import('./jackpots-acorns.ts'), popups },
   { types: editions('CannonQuayChests', '_mfe'), assets: 'BonusPirates', load: () => import('./pirates.ts') },
+  { types: [...editions('OstrevanMilestone', 'GlimQuest'), 'HalvorineMaas'], assets: 'BonusCarnival', load: () => import('./wild-act.ts') },
   { types: editions('JorvestalMilestone', 'GlimQuest'), assets: 'BonusAlpineBells', load: () => import('./wild-icon.ts') },
   { types: editions('Quillmoor', 'GlimQuest'), assets: 'GameFieldPickBonus_Quillmoor', load: () => import('./game-field.ts') },
 ] satisfies BonusGameEntry[];

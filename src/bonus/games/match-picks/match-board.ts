@@ -13,7 +13,7 @@ import { type FeatureItem, type Features, featuresIn, wonMultiplier } from './mo
 interface MatchBoard {
   readonly scenes: readonly [string, ...string[]];
   readonly count: number;
-  /** What can be found, the best first: each has a panel "<name>_win" with its value and three lights. */
+  /** What can be found, the best first: each has a panel "<name>_win" with three lights, and its value if it is paid in coins. */
   readonly features: readonly string[];
   /** Before the first look at the board. */
   readonly start?: (actions: Actions) => Step<Host>;
@@ -21,10 +21,12 @@ interface MatchBoard {
   readonly voices?: number;
   /** Tells the win, by the place of what was found. Without it the scene's own end does. */
   readonly popupId?: (feature: number) => string;
+  /** Shows what has been found, where that is no coins. */
+  readonly shows?: (feature: number, actions: Actions) => Step<Host>;
 }
 
 /** A board of closed things, of which three alike win what stands on their panel. */
-export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId }: MatchBoard): BonusGame =>
+export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId, shows }: MatchBoard): BonusGame =>
   miniGame({
     scenes,
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
@@ -33,7 +35,7 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
       const found = (items: readonly FeatureItem[], feature: number) =>
         items.filter(({ selected, featureId }) => selected && featureId === feature).length;
       const values = ({ averageBet, currentRewards }: Features, { text }: Actions) =>
-        features.map((name, feature) => text(`${name}_txt`, short(averageBet * (currentRewards[feature] ?? 0))));
+        !shows && features.map((name, feature) => text(`${name}_txt`, short(averageBet * (currentRewards[feature] ?? 0))));
       const lights = (items: readonly FeatureItem[], { set }: Actions) =>
         features.flatMap((name, feature) =>
           [0, 1, 2].map((light) => set(`${name}_light_${light}`, light < found(items, feature) ? 'on' : 'off')),
@@ -88,18 +90,20 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
               actions.set('sound_matched3', 'play'),
               par(...winners.map((item) => actions.play(`item_${item.id}`, 'win')), actions.play(`${name}_win`, 'win')),
               par(...left.map((item) => actions.play(`item_${item.id}`, `left_${item.featureId}`))),
-              actions.text(`${name}_txt`, commas(totalWin)),
+              !shows && actions.text(`${name}_txt`, commas(totalWin)),
               wait(700),
-              popupId
-                ? [
-                    actions.stop('sound_bg'),
-                    actions.waitedEvent(RunningGame.showPopup, {
-                      popupId: popupId(featureId),
-                      bonusType: game.type,
-                      data: { totalWin: commas(totalWin), soundBgName: 'sound_bg' },
-                    }),
-                  ]
-                : endPopup(game, totalWin, actions),
+              shows
+                ? [actions.stop('sound_bg'), shows(featureId, actions)]
+                : popupId
+                  ? [
+                      actions.stop('sound_bg'),
+                      actions.waitedEvent(RunningGame.showPopup, {
+                        popupId: popupId(featureId),
+                        bonusType: game.type,
+                        data: { totalWin: commas(totalWin), soundBgName: 'sound_bg' },
+                      }),
+                    ]
+                  : endPopup(game, totalWin, actions),
             ],
           ];
         },

@@ -1,10 +1,11 @@
 import { sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { type BonusRules, playsBonusGame } from '../../games.server.ts';
+import { type BonusRules, playsBonusGame, wildIconsOf } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.server.ts';
+import { stars } from './stars.ts';
 
-const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, bellTypes, quillTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, carnivalTypes, bellTypes, quillTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
 
 interface MatchRules {
   readonly types: readonly string[];
@@ -17,6 +18,8 @@ interface MatchRules {
   readonly honeypot?: number;
 }
 type Match = MatchGame & { readonly gathered: number };
+const selectedItems = (game: MatchGame) =>
+  facesOf(game).map(({ id: itemId, featureId, selected }) => ({ itemId, info: { feature: String(featureId), selected } }));
 
 const match = ({ types, rewards, counts, isJackpotInCoins = false, honeypot = 0 }: MatchRules): BonusRules<Match> =>
   playsBonusGame<Match>({
@@ -40,10 +43,7 @@ const match = ({ types, rewards, counts, isJackpotInCoins = false, honeypot = 0 
         items: counts
           .flatMap((count, feature) => Array<number>(count).fill(feature))
           .map((feature, itemId) => ({ itemId, info: { feature: String(feature) } })),
-        selectedItems: facesOf(game).map(({ id: itemId, featureId, selected }) => ({
-          itemId,
-          info: { feature: String(featureId), selected },
-        })),
+        selectedItems: selectedItems(game),
         combinations: bets.map((value, featureId) => ({
           combinationId: featureId,
           complete: isOver && featureId === game.winner,
@@ -100,6 +100,24 @@ export const pirates = playsBonusGame<Quay>({
       },
     };
   },
+});
+
+/** Nothing comes of an icon that is wild already. */
+export const wildAct = playsBonusGame<MatchGame>({
+  types: carnivalTypes,
+  begin(random, owner) {
+    const wild = wildIconsOf(owner);
+    const possible = [...stars.keys()].filter((star) => !wild.includes(star));
+    return dealMatch(
+      random,
+      possible.map((star) => [star, 1]),
+      stars.map(() => 3),
+    );
+  },
+  choices: closedItems,
+  play: ({ opened }, choice) => void opened.push(choice),
+  prize: (game) => (isMatched(game) ? { wildIcon: game.winner } : undefined),
+  tell: (game) => ({ selectedItems: selectedItems(game) }),
 });
 
 const wildSpins = 8;

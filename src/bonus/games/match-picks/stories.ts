@@ -30,6 +30,12 @@ export default stories(
     'jackpots in a hive': board('HummingHive'),
     'jackpots of a squirrel': board('Fennelgrove'),
     pirates: { ...playsHeld('CannonQuayChests'), taps: ['item_2'], sees: 'item_0' },
+    'a star of the carnival': { ...playsHeld('OstrevanMilestone'), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' },
+    'the star of the carnival is wild': {
+      ...playsHeld('OstrevanMilestone', { winner: 1, order: [1, 0, 1, 4, 1, 0, 0, 2, 2, 2, 3, 3, 3, 4, 4], opened: [7, 3, 11, 0] }),
+      taps: ['item_13'],
+      sees: 'btn_close',
+    },
     'a wild icon': { ...playsHeld('JorvestalMilestone'), sees: 'item_0' },
     'the wild icon is found': { ...playsHeld('JorvestalMilestone'), taps: ['item_1'], sees: 'btn_close' },
     quills: { ...playsHeld('Quillmoor'), taps: ['item_1', 'item_5'], sees: 'item_7' },

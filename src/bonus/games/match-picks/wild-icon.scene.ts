@@ -1,11 +1,7 @@
 import {
   button,
   container,
-  fill,
-  full,
-  looks,
   on,
-  par,
   repeat,
   row,
   scene,
@@ -16,16 +12,12 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton } from '../../../framework/look/buttons.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { halo } from '../../../framework/look/parts.ts';
 import { opening, world } from '../../look/parts.ts';
+import { oneOf, wildFound } from './wild-found.look.ts';
 
 const assets = 'BonusAlpineBells';
-const icons = (id: string, size: number): SourceNode =>
-  looks(
-    { id, size: [size, size] },
-    Object.fromEntries([1, 2, 3, 4, 5].map((icon) => [`icon_${icon}`, sprite(`${assets}/icon-${icon}`, { size: full })])),
-  );
+const icons = Object.fromEntries([1, 2, 3, 4, 5].map((icon) => [`icon_${icon}`, `${assets}/icon-${icon}`]));
 
 /** Hangs from the beam, and swings in the wind. */
 function bell(i: number): SourceNode {
@@ -62,7 +54,7 @@ function bell(i: number): SourceNode {
       },
       state: 'swing',
     }),
-    container({ id: `hidden_${i}`, y: 86, hidden: true }, icons(`icon_${i}`, 150)),
+    container({ id: `hidden_${i}`, y: 86, hidden: true }, oneOf(`icon_${i}`, 150, icons)),
   );
 }
 
@@ -82,32 +74,12 @@ export default scene(
       upright: { y: 100, size: [660, 150] },
       wrap: true,
     }),
-    container(
-      {
-        id: 'wild',
-        hidden: true,
-        states: {
-          show: [
-            to({ visible: true }),
-            sound('big-win'),
-            par(to({ alpha: [0, 1] }, 200), on('wonIcon', to({ scale: [0.2, 1], angle: [-60, 0] }, 700, 'spring'))),
-          ],
-          hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
-        },
-      },
-      fill('#101c3c', { alpha: 0.8 }),
-      rays(1600, '#ffb0c8', { alpha: 0.6 }),
-      halo(900, '#ff9ab0'),
-      container(
-        { size: [720, 640], fit: 0.95 },
-        container({ at: 'top', size: [300, 300], ...floating(8) }, icons('wonIcon', 300)),
-        text('match_is_wild', 'shout', { y: 40, size: [700, 110], fontSize: 92 }),
-        row(
-          { y: 142, gap: 14, size: ['own', 72] },
-          text('', 'amount', { id: 'txt_free_spins', size: [100, 72], fontSize: 66 }),
-          text('match_free_spins', 'title', { size: [360, 66], fontSize: 48 }),
-        ),
-        captionButton('btn_close', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+    wildFound(
+      { icons, ground: '#101c3c', tint: '#ffa4bc' },
+      row(
+        { y: 142, gap: 14, size: ['own', 72] },
+        text('', 'amount', { id: 'txt_free_spins', size: [100, 72], fontSize: 66 }),
+        text('match_free_spins', 'title', { size: [360, 66], fontSize: 48 }),
       ),
     ),
   ),

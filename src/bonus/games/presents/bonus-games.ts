@@ -1,8 +1,9 @@
-import { bonusGame, editions } from '../../api.ts';
+import { bonusGame } from '../../api.ts';
+import { presentsType } from './types.ts';
 
-/** The milestones of machines 454 and 483, and the same as a reward. */
+/** What waits at the end of many ways on the maps of machines, and the same as a reward. */
 export default bonusGame({
-  types: [...editions('OstrevanMilestone', '_mfe', 'GlimQuest'), 'HalvorineMaas'],
+  types: [...Object.values(presentsType), `${presentsType.own}_mfe`],
   assets: 'BonusPresents',
   load: () => import('./game.ts'),
   popups: () => import('../../popups/usual.ts'),

@@ -1,7 +1,8 @@
 import { sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { type BonusRules, playsBonusGame } from '../../games.server.ts';
+import { type BonusRules, playsBonusGame, renamed } from '../../games.server.ts';
 import entry from './bonus-games.ts';
+import { presentsType } from './types.ts';
 
 /** In bets. The player opens three of them. */
 const values = [1, 1, 2, 2, 3, 4, 5, 10];
@@ -35,3 +36,14 @@ export const presents = playsBonusGame({
     };
   },
 } satisfies BonusRules<Presents>);
+
+// Machines with milestones have once brought presents, too.
+renamed(
+  {
+    OstrevanMilestone: presentsType.own,
+    OstrevanMilestoneGlimQuest: presentsType.quest,
+    OstrevanMilestone_mfe: `${presentsType.own}_mfe`,
+    HalvorineMaas: presentsType.own,
+  },
+  (game) => 'values' in game,
+);

@@ -1,0 +1,53 @@
+import {
+  type Child,
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+
+/** A node that shows one of these pictures, by the state of its name. */
+export const oneOf = (id: string, size: number, pictures: Readonly<Record<string, string>>): SourceNode =>
+  looks(
+    { id, size: [size, size] },
+    Object.fromEntries(Object.entries(pictures).map(([name, picture]) => [name, sprite(picture, { size: full })])),
+  );
+
+/** An icon steps into the light, and is wild from now on: the node `wild`, whose `wonIcon` shows it. */
+export const wildFound = (
+  { icons, ground, tint }: { readonly icons: Readonly<Record<string, string>>; readonly ground: string; readonly tint: string },
+  below: Child,
+): SourceNode =>
+  container(
+    {
+      id: 'wild',
+      hidden: true,
+      states: {
+        show: [
+          to({ visible: true }),
+          sound('big-win'),
+          par(to({ alpha: [0, 1] }, 200), on('wonIcon', to({ scale: [0.2, 1], angle: [-60, 0] }, 700, 'spring'))),
+        ],
+        hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
+      },
+    },
+    fill(ground, { alpha: 0.8 }),
+    rays(1600, tint, { alpha: 0.6 }),
+    halo(900, tint),
+    container(
+      { size: [720, 640], fit: 0.95 },
+      container({ at: 'top', size: [300, 300], ...floating(8) }, oneOf('wonIcon', 300, icons)),
+      text('match_is_wild', 'shout', { y: 40, size: [700, 110], fontSize: 92 }),
+      below,
+      captionButton('btn_close', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+    ),
+  );
