@@ -1,5 +1,7 @@
 /** How a bonus game learns what the player does. */
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
+import type { Undo } from '../../runtime/life.ts';
 import { type BonusUserInput, chosen } from '../engine/input.ts';
 import { idsOf } from '../engine/values.ts';
 import type { Resources } from './actions.ts';
@@ -29,6 +31,37 @@ export const startButton =
     }
     return chosen(0);
   };
+
+/** The same, but one press is for the whole game: whoever waits again goes on at once. */
+export function startButtonOnce(...button: Parameters<typeof startButton>): BonusUserInputWaiter {
+  const pressed = startButton(...button);
+  let isPressed = false;
+  return async (...wait) => {
+    if (!isPressed) await pressed(...wait);
+    isPressed = true;
+    return chosen(0);
+  };
+}
+
+/** A tap on something that is always alive: it is neither woken nor put to rest. */
+export const startTap =
+  (id: string): BonusUserInputWaiter =>
+  async (host, resources) => {
+    await host.next(resources.getResource(id).tapped);
+    return chosen(0);
+  };
+
+/** Wakes what the player may tap while they have not started yet. What it gives puts all of it to rest again. */
+export function subscribeItems(items: readonly SceneNode[], handler: (item: number) => void): Undo {
+  const subscriptions = items.map((item, i) => {
+    item.enabled = true;
+    return item.tapped.add(() => handler(i));
+  });
+  return function unsubscribeItems() {
+    for (const subscription of subscriptions) subscription.dispose();
+    for (const item of items) item.enabled = false;
+  };
+}
 
 export interface Items {
   /** `item_[0..4]`: choices for the server, by their place in the range. */

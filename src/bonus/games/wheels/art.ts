@@ -135,7 +135,48 @@ const roulette = (): Svg =>
   path(oval(middle, middle, 168), { fill: rad(['#d88a3c', '#6a3410']), stroke: '#ffcf3f', 'stroke-width': 7 }) +
   path(star(middle, middle, 8, 150, 60), { fill: lin(['#ffe8a0', '#a85c14']), opacity: 0.6 });
 
+// --- a reel of film ------------------------------------------------------------------------------------------------
+
+const celluloid: Tones = ['#8a86a0', '#4a4660', '#1c1a2c'];
+const filmReel = (): Svg =>
+  disc(inTurn(8, celluloid, ['#a8a4bc', '#5c5876', '#28263c']), { seam: '#e8e4ff' }) +
+  each(8, (i) => turn(45 * i, middle, middle, path(oval(middle, 150, 62), { fill: rad(['#fffdf0', '#f8dca0']), stroke: INK, 'stroke-width': 6 }))); // prettier-ignore
+const can = (): Svg =>
+  solid([
+    { d: oval(128, 136, 112), c: ['#ffffff', '#b8c0d8', '#4c5674'], soft: 6 },
+    { d: oval(128, 130, 84), c: ['#f4f6ff', '#98a2c0', '#5c6686'], soft: 4, seam: 5 },
+    { d: oval(128, 128, 46), c: ['#fffdf0', '#f8dca0', '#c89858'], soft: 3, seam: 5 },
+  ]); // prettier-ignore
+
 export default [
+  art('BonusEpisodes', {
+    pictures: {
+      ...worldOf(643, 'stage', 'burgundy candlelight'),
+      disc: turning(filmReel),
+      rim: turning(() => rim(silver, 24, lamp('#fffbe0', '#ffd24a'), 30)),
+      beam: turning(() => beam(8)),
+      hub: hubWith(silver, onyx, () => noto('clapper-board'), 112),
+      pointer: drawing(80, 110, () => pointer(gold, red), { over: 8 }),
+      can: symbolDrawing(160, can),
+      hero: icon('film-projector', 290),
+      popcorn: icon('popcorn', 170),
+    },
+    sounds: { tick: click, music: tune({ seed: 643, beatsAMinute: 124, lead: 'reed', beat: 'club' }) },
+  }),
+  art('BonusMajor', {
+    pictures: {
+      ...worldOf(683, 'fair', 'violet night'),
+      disc: discOf([gold, purple, pink, purple, teal, gold, purple, teal, purple, pink], {
+        on: (i) => (i % 5 ? '' : figure(symbols.major, middle, 112, 112)),
+      }),
+      rim: turning(() => rim(FRAME, 20, lamp('#ff9ad0', '#8ff0ff', '#ffe25a'), 32)),
+      beam: turning(() => beam(10)),
+      hub: hubWith(FRAME, purple, () => noto('performing-arts'), 116),
+      pointer: drawing(80, 110, () => pointer(pink, teal), { over: 8 }),
+      hero: symbolDrawing(290, symbols.major),
+    },
+    sounds: { tick: metal, music: tune({ seed: 683, beatsAMinute: 130, lead: 'mallet', beat: 'hand' }) },
+  }),
   art('BonusRecord', {
     pictures: {
       ...worldOf(597, 'kitchen', 'crimson night'),

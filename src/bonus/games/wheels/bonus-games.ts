@@ -22,4 +22,6 @@ export default [
   },
   { types: ['SundialFreeSpinsWheel'], assets: 'MultiWheel/Sundial', load: () => import('./free-spins-sundial.ts') },
   { types: editions('PemberloxSuperFreeSpin', 'Glimquest'), assets: 'MultiWheel/Sundial', load: () => import('./free-spins-sundial.ts') },
+  { types: editions('SilverScreenEpisodes', '_mfe'), assets: 'BonusEpisodes', load: () => import('./episodes.ts') },
+  { types: editions('CanalCarnivalMajor', '_mfe'), assets: 'BonusMajor', load: () => import('./major.ts') },
 ] satisfies BonusGameEntry[];

@@ -32,6 +32,8 @@ interface OneSpin<S> {
   readonly sectorOf: (sectors: readonly S[], itemId: number) => S | undefined;
   readonly label: (sector: S, start: WheelStart<S>, host: Host) => string;
   readonly balance?: (host: Host) => number;
+  /** How the player starts it, where that is more than the button. */
+  readonly waiter?: BonusUserInputWaiter<WheelStart<S>>;
   /** A second button, which takes the result without the long turn. */
   readonly skip?: string;
   readonly rotation?: Partial<Rotation>;
@@ -53,7 +55,17 @@ const turnOrSkip =
   };
 
 /** A wheel that turns once. Whoever comes back after that sees it turn again, to the same sector. */
-export const oneSpin = <S>({ assets, scene, button, buttonStates, sectors: count, rotation, skip, ...wheel }: OneSpin<S>): BonusGame =>
+export const oneSpin = <S>({
+  assets,
+  scene,
+  button,
+  buttonStates,
+  sectors: count,
+  rotation,
+  skip,
+  waiter = startButton(button, buttonStates),
+  ...wheel
+}: OneSpin<S>): BonusGame =>
   miniGame({
     scenes: [scene],
     needs: [button, 'wheel', `wheel_txt_[0..${count - 1}]`],
@@ -66,7 +78,7 @@ export const oneSpin = <S>({ assets, scene, button, buttonStates, sectors: count
         actions.play('game', 'show'),
       ];
       return {
-        waitForUserInput: skip === undefined ? startButton(button, buttonStates) : turnOrSkip(button, skip, () => (isSkipped = true)),
+        waitForUserInput: skip === undefined ? waiter : turnOrSkip(button, skip, () => (isSkipped = true)),
         buildStartDto: (preview): WheelStart<S> => ({
           state: 'START',
           sectors: preview.combinations.map(wheel.createSectorInfo),

@@ -3,9 +3,9 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
-import { oneSpinRules, type ServerSector } from './one-spin.server.ts';
+import { oneSpinRules, type ServerSector, type TurnedWheel } from './one-spin.server.ts';
 
-const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials, superSundials] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials, superSundials, episodeWheels, majors] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
 
 /** The more it brings, the rarer it is. */
 const coins = (bets: number): ServerSector => ({
@@ -73,6 +73,41 @@ export const countdownWheel = oneSpinRules(countdowns, freeSpins([10, 6, 8, 15, 
 export const superCountdownWheel = oneSpinRules(superCountdowns, freeSpins([5, 3, 4, 8, 3, 6, 4, 10, 3, 5, 3, 7], 1));
 export const sundialWheel = oneSpinRules(sundials, freeSpins([25, 8, 12, 6, 15, 8, 10, 6]));
 export const superSundialWheel = oneSpinRules(superSundials, freeSpins([10, 3, 5, 3, 7, 4, 5, 3], 1));
+
+/** Which of the films stands on each sector, and what each is worth. */
+const [program, films] = [
+  [0, 1, 2, 0, 3, 1, 0, 2],
+  [4, 8, 12, 25],
+];
+export const episodes = oneSpinRules(
+  episodeWheels,
+  program.map((film) => ({
+    chance: 1,
+    prize: { bets: films[film]! },
+    reward: (bet) => ({ type: 'COINS', value: films[film]! * bet }),
+    info: { featureId: film },
+  })),
+);
+
+/** In bets. 0 is the major prize, and with it the wheel stops turning by itself: after so many other turns at the latest. */
+const [round, majorBets, mostTurns] = [[0, 1, 2, 1, 3, 0, 1, 5, 1, 2], 10, 5];
+const isMajor = (sector: number | undefined) => sector !== undefined && round[sector] === 0;
+const wonBy = ({ turned }: TurnedWheel) => sum(turned.map((sector) => round[sector] || majorBets));
+export const major = playsBonusGame<TurnedWheel>({
+  types: majors,
+  begin: () => ({ turned: [] }),
+  choices: () => [0],
+  play({ turned }, _, random) {
+    const possible = [...round.keys()].filter((sector) => turned.length < mostTurns || isMajor(sector));
+    turned.push(random.pick(possible)!);
+  },
+  prize: (game) => (isMajor(game.turned.at(-1)) ? { bets: wonBy(game) } : undefined),
+  tell: (game, bet) => ({
+    combinations: round.map((bets, combinationId) => ({ combinationId, rewards: [{ type: 'COINS', value: (bets || majorBets) * bet }] })),
+    selectedItems: game.turned.map((itemId) => ({ itemId })),
+    info: { roundId: game.turned.length, totalWin: wonBy(game) * bet },
+  }),
+});
 
 const [crowns, dice, goHome, mostDoublings] = [0, 1, 2, 5];
 /** Crowns and dice take turns on the wheel, so each falls every other time. */
