@@ -106,6 +106,7 @@ const panel = clip(
 
 export default [
   scene('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', panel),
+  scene('PRAS/BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', panel),
   scene(
     'BottomBarInSlotFacelift/AboveBetPanelV2/sceneExternalArrow.object',
     button(

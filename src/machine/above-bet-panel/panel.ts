@@ -6,6 +6,8 @@ import { Screen } from '../../framework/screen/screen.ts';
 import { holds } from '../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
+import { ClientType } from '../../net/client-types.ts';
+import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IFrames } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -21,9 +23,9 @@ import { externalArrows } from './external-arrow.ts';
 
 const log = logger('AboveBetPanelTogglePresenter', Category.MACHINE);
 
-const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', {
+const parts = {
   container: holder('panelContainer'),
-  arrow: { ...states('activeArrowBtn', 'Up', 'Up1'), kind: 'button' },
+  arrow: { ...states('activeArrowBtn', 'Up', 'Up1'), kind: 'button' as const },
   shadow: states('shadowStates', 'Show', 'Hide'),
   indicators: holder('activeIndicatorsHolder'),
   baseBet: label('baseBetTxt'),
@@ -33,7 +35,10 @@ const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sce
   contents: holder('contents'),
   contentsWindow: holder('contentsWindow'),
   scroller: holder('activeScrollBar'),
-});
+};
+const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
+const PrasAboveBetPanelView = sceneView('PRAS/BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
+const prasClients = new Set<number | undefined>([ClientType.PRAS, ClientType.PRAS_STANDALONE]);
 /** Units: features that need more stand behind the edge, and the player scrolls to them. */
 const mostContents = 250;
 const PANEL_ANIMATION_TIME_MS = 260;
@@ -41,7 +46,8 @@ const PANEL_ANIMATION_TIME_MS = 260;
 /** Slides up from behind the bar, and goes by itself. */
 export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> {
   const settings = await host.ask(betPanelSettings);
-  const view = await build(host, AboveBetPanelView, into);
+  const isPras = prasClients.has(host.scope.find(IGameSession)?.clientType);
+  const view = await build(host, isPras ? PrasAboveBetPanelView : AboveBetPanelView, into);
   const { container, arrow, indicators } = view;
   const hasRatio = showsBetZones(host);
   view.ratio.visible = hasRatio;
