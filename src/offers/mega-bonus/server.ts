@@ -31,13 +31,15 @@ export const MegaBonusInfo = {
 export const MegaBonusSpinResult = { bonusId: must(text), ...MegaBonusInfo };
 export type MegaBonusSpinResult = Of<typeof MegaBonusSpinResult>;
 
+const WheelPromotions = {
+  multipliers: list({ name: text, multiplier: num }),
+  extraItems: list({ colors: list(oneOf(...wedgeColors)), sku: must(Sku) }),
+};
+export type WheelPromotions = Of<typeof WheelPromotions>;
+
 export const MegaBonusServer = server('stage_data:time_bonuses_service_path', {
   /** What the promotions with these tags do to the wheel. */
-  promotions: get(
-    'mega-bonus/promotions',
-    { tags: list(text) },
-    { multipliers: list({ name: text, multiplier: num }), extraItems: list({ colors: list(oneOf(...wedgeColors)), sku: must(Sku) }) },
-  ),
+  promotions: get('mega-bonus/promotions', { tags: list(text) }, WheelPromotions),
 });
 
 /** The one benefit of each option that sells a golden spin. */

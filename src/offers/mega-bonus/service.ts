@@ -9,7 +9,7 @@ import type { Sku } from '../../store/rewards/api.ts';
 import { getBatchSettings, getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
 import { getBonusInfo, userBonuses } from '../../store/user-bonuses/api.ts';
 import { megaBonusErrorEvent } from './analytics.ts';
-import { MegaBonusInfo, MegaBonusServer, MegaBonusSettings, MegaBonusSpinResult } from './server.ts';
+import { MegaBonusInfo, MegaBonusServer, MegaBonusSettings, MegaBonusSpinResult, type WheelPromotions } from './server.ts';
 
 const log = logger('MegaBonusService', Category.API);
 
@@ -56,6 +56,7 @@ function readOr<F extends Form>(form: F, raw: unknown): Of<F> | undefined {
 /** The wheels of one run, by the options that sell them. */
 export class MegaBonusService {
   readonly #models = new Map<string, MegaBonusModel>();
+  readonly #promotions = new Map<string, Promise<WheelPromotions | undefined>>();
 
   constructor(private readonly host: Host) {}
 
@@ -71,6 +72,15 @@ export class MegaBonusService {
   isBonusAllTagsPresent(bonusType: MegaBonusType): boolean {
     const models = this.#modelsOf(bonusType);
     return models.length > 0 && models.every(({ promotionTag }) => promotionTag);
+  }
+
+  /** What the promotions with these tags do to the wheel; nothing when nobody can tell. Asked once a run: most options share a tag. */
+  promotionsWith(tagsOfOptions: readonly string[]): Promise<WheelPromotions | undefined> {
+    const tags = [...new Set(tagsOfOptions)];
+    const key = tags.join();
+    const known = this.#promotions.get(key) ?? this.host.attempt(this.host.ask(MegaBonusServer.promotions, { tags }));
+    this.#promotions.set(key, known);
+    return known;
   }
 
   /** Reads the wheels of these options. The free wheel, and one that is gone on with, have a single one. */
@@ -156,13 +166,13 @@ export class MegaBonusService {
 
   async #withExtraItems(wedges: MegaBonusSettings['wedges'], promotionTag = ''): Promise<readonly MegaBonusWedge[]> {
     if (!promotionTag) return wedges;
-    const promotions = await this.host.attempt(this.host.ask(MegaBonusServer.promotions, { tags: [promotionTag] }));
+    const promotions = await this.promotionsWith([promotionTag]);
     return wedges.map((wedge) => ({ ...wedge, extra: promotions?.extraItems.find(({ colors }) => colors.includes(wedge.color))?.sku }));
   }
 }
 
 /** What the promotions of all golden spins multiply the wedges by; 0 without one, or when nobody can tell. */
-export async function getAllOptionsPromotionMultiplier(host: Host, service: MegaBonusService, name: string): Promise<number> {
-  const promotions = await host.attempt(host.ask(MegaBonusServer.promotions, { tags: service.getBonusTags('GOLDEN_SPIN') }));
+export async function getAllOptionsPromotionMultiplier(service: MegaBonusService, name: string): Promise<number> {
+  const promotions = await service.promotionsWith(service.getBonusTags('GOLDEN_SPIN'));
   return promotions?.multipliers.find((one) => one.name === name)?.multiplier ?? 0;
 }
