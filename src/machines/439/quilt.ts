@@ -23,12 +23,15 @@ export const nodes = {
   pool: 'quilt_pool',
 } as const;
 
-const multipliersIn = triggers('MULTIPLIER', { column: int, winValue: num });
+const multipliersIn = triggers('MULTIPLIER', { position: int, winValue: num });
 
 /** One for each column, of all that this answer tells of it. */
 function columnMultipliers(spin: Spin): { readonly column: number; readonly multiplier: number }[] {
   const sums = new Map<number, number>();
-  for (const { column, winValue } of multipliersIn(spin)) sums.set(column, (sums.get(column) ?? 0) + winValue);
+  for (const { position, winValue } of multipliersIn(spin)) {
+    const column = position % columns; // cells are counted line by line
+    sums.set(column, (sums.get(column) ?? 0) + winValue);
+  }
   return [...sums].map(([column, multiplier]) => ({ column, multiplier }));
 }
 

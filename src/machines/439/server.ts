@@ -4,7 +4,7 @@ import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { buttons } from './machine.ts';
-import { averageBetId, columnIds, patch, poolId, rows } from './quilt.ts';
+import { averageBetId, columnIds, columns, patch, poolId, rows } from './quilt.ts';
 import { pin, spool } from './spools.ts';
 
 /** The pool is in coins: each pin adds to it by the bet at which it fell. */
@@ -32,7 +32,7 @@ function sew(spin: ServerSpin): void {
   mine.pool += spin.find(pin).length * perPin * spin.state.bet;
   const found = new Set<number>();
   for (const cell of spin.find(patch)) {
-    const { reel } = cellOf(cell);
+    const { reel, line } = cellOf(cell);
     if (found.has(reel) || mine.filled[reel] === rows) {
       spin.set(cell, spin.rulebook.paying.at(-1)!);
       continue;
@@ -41,7 +41,7 @@ function sew(spin: ServerSpin): void {
     mine.filled[reel]!++;
     if (mine.filled[reel] !== rows) continue;
     const winValue = spin.random.weighted(multipliers);
-    spin.trigger('ICON', 'MULTIPLIER', [{ column: reel, winValue }]);
+    spin.trigger('ICON', 'MULTIPLIER', [{ position: line * columns + reel, winValue }]);
     spin.pay((mine.pool * winValue) / spin.state.bet);
     mine.pool = firstPool * spin.state.bet;
   }
