@@ -137,15 +137,15 @@ const tokensOf = (state: MesState) =>
 
 /** What an event's own art has in place of ours. */
 async function dress(host: Host, view: View<typeof arenaArt>, { assetId }: MesConfig): Promise<void> {
-  const ours = words(host, 'mes_subtitle');
-  [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(ours);
-  const asset = assetId ? await host.ask(dynamicAsset(assetId)) : undefined;
-  [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(asset?.text('arena_subtitle_format') ?? ours);
-  if (!asset) return;
+  const showSubtitle = (format: string) => void ([view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(words(host, format)));
+  showSubtitle('mes_subtitle');
+  if (!assetId) return;
+  const art = (assetName: string) => ({ assetId, assetName });
+  host.start((me) => bindText(me, art('arena_subtitle_format'), showSubtitle));
+  host.start((me) => bindImage(me, tokenPicture({ assetId }), view.subtitleToken));
   // The picture has the title's words in it.
-  host.start(() => bindImage(host, tokenPicture({ assetId }), view.subtitleToken));
-  if (await bindImage(host, { assetId, assetName: 'arena_title_bg' }, filling(view.ribbon))) view.title.visible = false;
-  else await bindText(host, { assetId, assetName: 'promo_title' }, view.title);
+  if (await bindImage(host, art('arena_title_bg'), filling(view.ribbon))) view.title.visible = false;
+  else await bindText(host, art('promo_title'), (title) => void (view.title.text = words(host, title)));
 }
 const arenaArt = {
   ribbon: holder('ribbon'),

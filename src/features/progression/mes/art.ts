@@ -1,13 +1,19 @@
+import { halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { oval } from '../../../../assets/draw/shapes.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at } from '../../../../assets/draw/svg.ts';
-import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { at, each, lin, path } from '../../../../assets/draw/svg.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 
-const pearl = () => solid([{ d: oval(128, 128, 92), c: ['#ffffff', '#f4e8ff', '#a89ae0'], round: true }], { line: 11 });
+const pearl = (tones = ['#ffffff', '#f4e8ff', '#a89ae0']) => solid([{ d: oval(128, 128, 92), c: tones, round: true }], { line: 11 });
 /** An open shell full of them. */
 const catchOfTheDay = () =>
   at(14, 62, 0.88, noto('oyster')) + at(88, 8, 0.34, pearl()) + at(42, 40, 0.22, pearl()) + at(168, 36, 0.26, pearl());
+
+/** Deep water, lit by a few lanterns. */
+const nightWater = (width: number, height: number) =>
+  path(box(0, 0, width, height), { fill: lin(['#4a34b4', '#1c0c60', '#0c0434']) }) +
+  each(5, (i) => halo(60 + (i * width) / 5, 40 + ((i * 131) % height), 110, i % 2 ? '#ff8ad8' : '#6ae8ff', 0.4));
 
 export default [
   art('MES/Token', { pictures: { pearl: symbolDrawing(96, () => pearl()), shell: icon('oyster', 160) } }),
@@ -21,6 +27,12 @@ export default [
       wins: icon('trophy', 96),
       'big-wins': icon('party-popper', 96),
       'free-spins': icon('admission-tickets', 96),
+    },
+  }),
+  art('MESNight', {
+    pictures: {
+      pearl: symbolDrawing(96, () => pearl(['#b8a0ff', '#5a3cb0', '#1c0c50'])),
+      water: drawing(780, 280, () => nightWater(780, 280), { over: 0, maxScale: 1 }),
     },
   }),
 ];

@@ -4,6 +4,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -12,6 +13,8 @@ import { type Season, seasonal } from '../../../stand-in/time.ts';
 import { MesServer, MesUpdated } from './server.ts';
 
 const energyType = 'PEARLS';
+/** Every other dive is one by night, with an art of its own. */
+export const nightSkin = 'mes_night_dive';
 
 /** Each time that one is done, it asks for half as much again. */
 const plan = [
@@ -36,7 +39,8 @@ const prizeOf = (player: Player, { bets, gems = 0 }: { readonly bets: number; re
   ...(gems ? [item(SkuId.GEMS, gems)] : []),
 ];
 
-const freshEvent = (player: Player) => ({
+const freshEvent = (player: Player, { id }: Season) => ({
+  assetId: id % 2 ? nightSkin : '',
   balance: 0,
   isShown: false,
   missions: plan.map((mission) => ({
@@ -125,6 +129,17 @@ pursues(
   },
 );
 
+operators({
+  assets: {
+    [nightSkin]: [
+      picture('sku_icon', 'MESNight/pearl'),
+      text('promo_title', 'mes_nightTitle'),
+      text('arena_subtitle_format', 'mes_nightSubtitle'),
+      picture('arena_missions_bg', 'MESNight/water'),
+    ],
+  },
+});
+
 export const mesStandIn = standIn(MesServer, {
   events(player) {
     const event = runningFor(player);
@@ -133,7 +148,7 @@ export const mesStandIn = standIn(MesServer, {
     const config = {
       energyType,
       expirationTime: event.season.endsAt - clock.now(),
-      assetId: '',
+      assetId: event.assetId,
       energySources: sourcesOf(event),
       cycles: [{ id: 1, reward: { skus: event.grandPrize }, milestones }],
     };

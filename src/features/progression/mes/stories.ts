@@ -6,13 +6,13 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Mes } from './api.ts';
 import { MissionsSeen, tutorialType } from './arena.ts';
-import { eventOf } from './stand-in.ts';
+import { eventOf, nightSkin } from './stand-in.ts';
 
 /** So many prizes are open and so many of them collected. */
 const played =
-  (reached: number, claimed: number) =>
+  (reached: number, claimed: number, assetId = '') =>
   (player: Player): void => {
-    const event = Object.assign(eventOf(player), { balance: 7, isShown: true });
+    const event = Object.assign(eventOf(player), { balance: 7, isShown: true, assetId });
     event.milestones.forEach((milestone, i) => Object.assign(milestone, { isReached: i < reached, isClaimed: i < claimed }));
     for (const mission of event.missions) mission.progress = Math.floor(mission.target / 3);
   };
@@ -27,6 +27,7 @@ export default stories(
   {
     begun: played(0, 0),
     prizes: played(3, 1),
+    byNight: played(3, 1, nightSkin),
     collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' },
     newGoals: {
       given: played(2, 2),
