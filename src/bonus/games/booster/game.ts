@@ -81,10 +81,14 @@ const boosterEpisodes: BonusGame = async (host, game) => {
   if (start.gameOver) return;
   const view = await build(host, Booster);
   let shown: Screen | undefined;
-  const show = async (next: Screen) => {
+  const leave = async () => {
     const before = shown;
-    shown = next;
+    shown = undefined;
     if (before) await host.animate(play(view[before], 'hide'));
+  };
+  const show = async (next: Screen) => {
+    await leave();
+    shown = next;
     await host.animate(play(view[next], 'show'));
   };
   game.uncover();
@@ -92,7 +96,7 @@ const boosterEpisodes: BonusGame = async (host, game) => {
   if (start.roundId === 0) {
     await show('intro');
     await host.next(view.parcel.tapped);
-    await playRound(host, request, model.PARCEL_BTN);
+    await host.wait(Promise.all([leave(), playRound(host, request, model.PARCEL_BTN)]));
     start = await buildStartModel(host, request);
   }
   const offer = model.offerIn(start);
@@ -111,7 +115,7 @@ const boosterEpisodes: BonusGame = async (host, game) => {
     await show('question');
     const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped, back });
     if (answer !== 'yes') continue;
-    await host.animate(play(view.question, 'hide'));
+    await leave();
     tellRefusal(host, game);
     await playRound(host, request, model.SELECTION_POPUP_MISS_OUT_YES_BTN);
     return host.publish(BonusGames.boosterRejected);

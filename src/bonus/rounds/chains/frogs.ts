@@ -97,7 +97,7 @@ export default roundGame({
         let offset = 0;
         const anims = level.map((item): readonly [Step<Host>, Step<Host>] => {
           if (holdsJackpot(item)) return [jackpotAnim(item, actions), undefined];
-          if (!item.subItems.length) return [coinsAnim(item, actions), undefined];
+          if (prizeOf(item).winType === 'COINS' && !item.subItems.length) return [coinsAnim(item, actions), undefined];
           const gold = getGoldFrogAnim(item, offset, actions);
           offset += item.subItems.length;
           return gold;

@@ -95,6 +95,7 @@ export default [
     pictures: {
       ...worldOf(381, 'fair', 'purple night'),
       ...Object.fromEntries(Object.entries(creatures).map(([name, look]) => [name, symbolDrawing(290, () => creature(look))])),
+      tent: icon('circus-tent', 230),
       tub: drawing(230, 124, tub, { over: 8 }),
       beam: drawing(270, 560, beam, { maxScale: 1 }),
     },

@@ -63,8 +63,11 @@ const monster = ({ name, tint }: (typeof monsters)[number], i: number): SourceNo
   );
 };
 
-/** Asks once more before one of them comes into the ring. */
-const dialog = ({ name, tint }: (typeof monsters)[number], i: number): SourceNode =>
+/** Asks once more before one of them comes into the ring, and before the show begins. */
+const dialog = (
+  { name, tint, question = 'round_shall_it_come' }: (typeof monsters)[number] & { question?: string },
+  i: number,
+): SourceNode =>
   container(
     {
       id: `dialog_${i}`,
@@ -75,7 +78,7 @@ const dialog = ({ name, tint }: (typeof monsters)[number], i: number): SourceNod
           sound('popup-open'),
           par(to({ alpha: [0, 1] }, 160), on(`ask_${i}`, to({ scale: [0.5, 1] }, 380, 'spring'))),
         ],
-        hide: [to({ alpha: 0 }, 140, 'in'), to({ visible: false })],
+        default: [to({ alpha: 0 }, 140, 'in'), to({ visible: false })],
       },
     },
     fill('#180428', { alpha: 0.7 }),
@@ -84,7 +87,7 @@ const dialog = ({ name, tint }: (typeof monsters)[number], i: number): SourceNod
       sprite('ui/popup-purple', { size: full }),
       rays(560, tint, { y: -60, alpha: 0.5 }),
       sprite(`${assets}/${name}`, { y: -60, size: [220, 230], stretch: 'fit' }),
-      text('round_shall_it_come', 'title', { y: 92, size: [560, 56], fontSize: 38 }),
+      text(question, 'title', { y: 92, size: [560, 56], fontSize: 38 }),
       captionButton(`back_${i}`, 'round_no', { at: 'bottom', x: -140, y: 30, size: [240, 84], colour: 'red', touchable: false }),
       captionButton(`confirm_${i}`, 'round_yes', { at: 'bottom', x: 140, y: 30, size: [240, 84], touchable: false }),
     ),
@@ -122,7 +125,10 @@ export default scene(
       hero: `${assets}/imp`,
       tint: '#c89aff',
       ribbon: 'purple',
-      more: [monsters.map(dialog), helpSheet('rules', 'btn_close_rules', helpWords('round_monsters_help'))],
+      more: [
+        [...monsters, { name: 'tent', tint: '#ffd84a', question: 'round_shall_it_begin' }].map(dialog),
+        helpSheet('rules', 'btn_close_rules', helpWords('round_monsters_help')),
+      ],
     },
     soundState('sound_click', 'button'),
     container({

@@ -14,6 +14,8 @@ export const MONSTERS_IDLE_ANIMATION_LEVELS = [[1, 3], [1, 3], [2, 4], [2, 5]] a
 export const MONSTERS_POGRESSIVE_SIZES = [4, 5, 6, 7];
 /** The choices after the monsters: the show begins, or chance decides. */
 export const [startShow, byChance] = [4, 5];
+/** Buttons that ask nothing of the server: those that open a dialog, then those that lead back from it, then the rules. */
+const [back, rules] = [5, 10];
 const passes = 4;
 
 const Monster = { id: int, progress: int };
@@ -50,11 +52,11 @@ export const touchable = ({
 /** Two of four monsters come into the ring, by choice or by chance. What they have learnt is what they win. */
 export default roundGame({
   scenes: ['RoundMonsters/scene@.object'],
-  needs: ['monster_[0..3]', 'confirm_[0..3]', 'back_[0..3]', 'dialog_[0..3]', 'btn_start_feature', 'btn_chance', 'btn_rules'],
+  needs: ['monster_[0..3]', 'confirm_[0..4]', 'back_[0..4]', 'dialog_[0..4]', 'btn_start_feature', 'btn_chance', 'btn_rules'],
   model,
   isBack: ({ bonusMaxLevel }) => bonusMaxLevel > 0,
   plays(game) {
-    /** The one whose dialog is open. */
+    /** The choice whose dialog is open: one of the monsters, or the show. */
     let asked = -1;
     let isReading = false;
     /** Among whom chance decides. */
@@ -94,16 +96,16 @@ export default roundGame({
     const closeDialog = ({ set }: Actions): Step<Host> => {
       const open = asked;
       asked = -1;
-      return open >= 0 && set(`dialog_${open}`, 'hide');
+      return open >= 0 && set(`dialog_${open}`, 'default');
     };
-    const onMonstersButtonClick = (id: number, step: Monsters, actions: Actions): Step<Host> => {
-      asked = id;
+    const openDialog = (choice: number, step: Monsters, actions: Actions): Step<Host> => {
+      asked = choice;
       const { set } = actions;
       return [
         set('sound_click', 'play'),
         setStateOfLights(step, 'default', 'dis', actions),
         [set('btn_chance', 'dis'), set('btn_start_feature', 'dis')],
-        set(`dialog_${id}`, 'show'),
+        set(`dialog_${choice}`, 'show'),
         set('glowBonus', 'hide'),
       ];
     };
@@ -120,12 +122,17 @@ export default roundGame({
       choices: (step) => {
         const { monsters, chance, startFeature } = touchable(step);
         const isFree = asked < 0 && !isReading;
+        const isOpen = [
+          ...[...monsters, startFeature].map((canBe) => isFree && canBe),
+          ...[...ids, startShow].map((choice) => choice === asked),
+          isFree,
+          isReading,
+        ];
         return {
-          items: ['confirm_[0..3]', 'btn_start_feature', 'btn_chance'],
-          interact: ['monster_[0..3]', 'back_[0..3]', 'btn_rules', 'btn_close_rules'],
-          isLive: (item) => (item === startShow ? isFree && startFeature : item === byChance ? isFree && chance : item === asked),
-          isOpen: (button) =>
-            button < 4 ? isFree && monsters[button]! : button < 8 ? button - 4 === asked : button === 8 ? isFree : isReading,
+          items: ['confirm_[0..4]', 'btn_chance'],
+          interact: ['monster_[0..3]', 'btn_start_feature', 'back_[0..4]', 'btn_rules', 'btn_close_rules'],
+          isLive: (item) => (item === byChance ? isFree && chance : item === asked),
+          isOpen: (button) => isOpen[button]!,
         };
       },
       start: (step, actions) => [show(step, actions), actions.play('game', 'show'), greet(step, actions)],
@@ -133,9 +140,9 @@ export default roundGame({
       picked(item, actions, last, isChoice) {
         const { set, play, event } = actions;
         if (!isChoice) {
-          if (item < 4) return onMonstersButtonClick(item, last, actions);
-          if (item < 8) return [closeDialog(actions), setTouchabilityForElements(last, actions)];
-          isReading = item === 8;
+          if (item < back) return openDialog(item, last, actions);
+          if (item < rules) return [closeDialog(actions), setTouchabilityForElements(last, actions)];
+          isReading = item === rules;
           return [isReading && event(RunningGame.infoPageOpened, undefined), play('rules', isReading ? 'show' : 'hide')];
         }
         return [

@@ -10,5 +10,6 @@ export default stories(
       sees: 'btn_chance',
     },
     'monsters, the question': { ...playsHeld('MonsterRing', { progress: [1, 3, 5, 2], chosen: [], wasByChance: false, isOver: false }), taps: ['monster_2'], sees: 'confirm_2' }, // prettier-ignore
+    'monsters, before the show': { ...playsHeld('MonsterRing', { progress: [1, 4, 5, 2], chosen: [1, 2], wasByChance: false, isOver: false }), taps: ['btn_start_feature'], sees: 'confirm_4' }, // prettier-ignore
   },
 );
