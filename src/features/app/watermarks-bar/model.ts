@@ -26,8 +26,8 @@ export interface WatermarksBarModel {
 }
 
 /** A machine whose highest bet is lower than the mark asks for takes that one. */
-export const isBetEligible = (bet: number, offered: readonly number[], minBet: number): boolean =>
-  bet >= Math.min(minBet, Math.max(0, ...offered));
+export const neededBet = (offered: readonly number[], minBet: number): number => Math.min(minBet, Math.max(0, ...offered));
+export const isBetEligible = (bet: number, offered: readonly number[], minBet: number): boolean => bet >= neededBet(offered, minBet);
 
 /** The bar ends one step behind the last milestone, so that there is a way to go until the round is over. */
 export function milestonesProgress({ points, milestones }: Pick<WatermarksBar, 'points' | 'milestones'>): number {

@@ -11,7 +11,7 @@ import { latest } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { barModel, watermarkIcon } from './bar.ts';
-import { milestonesProgress, nextMilestone } from './model.ts';
+import { milestonesProgress, neededBet, nextMilestone } from './model.ts';
 import { openInfo, openPopup } from './popup.ts';
 
 const Bar = sceneView('WatermarksBar/sceneBar@.object', {
@@ -66,12 +66,12 @@ export async function showBar(host: Host, into: SceneNode): Promise<void> {
 
 async function raiseBetTooltip(host: Host, beside: SceneNode): Promise<void> {
   const model = host.get(barModel);
-  const { minBet } = model.value!.bar.watermark;
+  const bet = neededBet((await host.ask(Machine.current))?.totalBets ?? [], model.value!.bar.watermark.minBet);
   const view = await build(host, RaiseBet);
-  view.text.text = words(host, 'watermarks_raise', short(minBet));
+  view.text.text = words(host, 'watermarks_raise', short(bet));
   settle(beside.game);
   keepBeside(host, view.tooltip, beside);
   const [choice] = await host.choice({ raise: view.raise.tapped, close: view.close.tapped, late: after(tooltipMs) });
-  if (choice === 'raise') await host.ask(Machine.changeBet, { bet: minBet, higherOrEqual: true });
+  if (choice === 'raise') await host.ask(Machine.changeBet, { bet, higherOrEqual: true });
   if (model.value) model.value = { ...model.value, raiseTooltipShown: false };
 }
