@@ -100,7 +100,7 @@ export const m454 = machine(
       milestones: {},
       milestone,
       respinBonus,
-      landing: twinkle({ icons: [mask] }),
+      landing: twinkle({ icons: [scatter, mask] }),
       megaWin: megaWin(),
     },
   },
