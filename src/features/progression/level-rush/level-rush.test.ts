@@ -9,7 +9,9 @@ import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { LevelRush } from './api.ts';
 import drawn from './level-rush.scene.ts';
+import { viewLevelsOf } from './model.ts';
 import { levelRushModule } from './module.ts';
+import type { Challenge } from './server.ts';
 import { levelRushOf, levelRushStandIn, reachStars } from './stand-in.ts';
 import { showStarTooltip } from './star.ts';
 import { shownLevelRush } from './state.ts';
@@ -52,6 +54,13 @@ test('it opens on the goal, and leads to the player and back', async () => {
   const second = await pageOf();
   await tap('btnYourGoal');
   expect([first, second, await pageOf()]).toEqual(['secondScreen', 'firstScreen', 'secondScreen']);
+});
+
+test('a long way has room for its goal and all of its stars', () => {
+  const stars = [14, 15, 22, 40].map((level) => ({ level }));
+  const levels = viewLevelsOf({ startLevel: 10, goalLevel: 40, stars } as Challenge).map(({ id }) => id);
+  expect(levels).toHaveLength(12);
+  expect(levels).toEqual(expect.arrayContaining([10, 14, 15, 22, 40]));
 });
 
 test('what nobody has collected is paid when the rush ends, once', async () => {

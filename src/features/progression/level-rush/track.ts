@@ -60,7 +60,7 @@ function setTwoPages(host: Host, view: TrackView, first: Challenge): void {
   showing(youAreHere)();
   turnTo('secondScreen')();
   const [waiting] = waitingStars(first);
-  if (waiting && waiting.level - first.startLevel < page.levels)
+  if (waiting && viewLevelsOf(first).findIndex(({ star }) => star === waiting) < page.levels)
     host.start(async (me) => {
       await me.delay(1100);
       turnTo('firstScreen')();
@@ -70,9 +70,9 @@ function setTwoPages(host: Host, view: TrackView, first: Challenge): void {
 /** The levels of a rush, with their stars and the player. */
 export function layTrack(host: Host, view: TrackView, challenge: Observable<Challenge>): void {
   view.youAreHere.visible = view.yourGoal.visible = false;
-  const playerLevel = () => host.get(wallet).status.level;
   const fill = (item: View<typeof StarView.parts>, { id: level, star }: ViewLevel, me: Host) => {
-    const now = Math.min(playerLevel(), challenge.value.goalLevel);
+    // Their own level may be among those that are left out.
+    const now = viewLevelsOf(challenge.value).findLast(({ id }) => id <= host.get(wallet).status.level)?.id ?? 0;
     item.level.text = String(level);
     item.stop.state = level === now ? 'here' : level < now ? 'passed' : 'ahead';
     item.star.state = !star ? 'none' : star.jackpotBallsReward > 0 ? 'heat' : 'regular';
@@ -86,6 +86,5 @@ export function layTrack(host: Host, view: TrackView, challenge: Observable<Chal
   };
   const shown = rows(host, view.levels, StarView, fill);
   mapped(challenge, viewLevelsOf).watch(host, (levels) => shown.show(levels));
-  const { startLevel, goalLevel } = challenge.value;
-  if (goalLevel - startLevel >= page.levels) setTwoPages(host, view, challenge.value);
+  if (viewLevelsOf(challenge.value).length > page.levels) setTwoPages(host, view, challenge.value);
 }

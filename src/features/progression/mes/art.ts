@@ -22,7 +22,6 @@ export default [
   art('MES', {
     pictures: {
       hero: symbolDrawing(332, () => catchOfTheDay()),
-      reef: icon('coral', 200),
       spins: icon('slot-machine', 96),
       wins: icon('trophy', 96),
       'big-wins': icon('party-popper', 96),
