@@ -9,6 +9,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openMap } from './map.ts';
@@ -103,6 +104,19 @@ test('a claim that fails counts as no map, and a second screen of the map is dro
   ]);
   const run = (name: string) => aloneOnMap(session, async () => name);
   expect(await Promise.all([run('first'), run('second')])).toEqual(['first', undefined]);
+});
+
+test('a player whose claim has failed has the map with their next level', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(levelMapStandIn, lobbyStandIn);
+  server.answer('level-map/claim', () => Promise.reject(new Error('down')));
+  const { session } = await startGame([levelMapModule], server);
+  await expect.poll(() => server.calls.some((call) => call.endsWith('level-map/claim'))).toBe(true);
+  const before = session.get(levelMap).isKnown;
+  server.answer('level-map/claim', () => ({ isActive: true }));
+  session.get(wallet).hear({ balance: 0, level: 2, progress: 0, changes: 99 });
+  await expect.poll(() => session.get(levelMap).isKnown).toBe(true);
+  expect(before).toBe(false);
 });
 
 test.each([

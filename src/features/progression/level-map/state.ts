@@ -29,11 +29,15 @@ export const shownLevelMap = afterReels(levelMap, undefined);
 
 export const collectMilestone = updating(levelMap, LevelMapServer.collect, ({ map }) => map);
 
-/** Keeps the map up to date: every new level moves it, and every part of one the way to the next milestone. */
-export async function followLevelMap(host: Host): Promise<void> {
-  if (!(await checkUserState(host))) return;
-  const now = host.get(levelMap);
-  watchLevel(host, () => host.start(() => now.refresh()));
+/** Keeps the map up to date: every new level moves it, and may be the first that has one. */
+export function followLevelMap(host: Host): void {
+  let isActive = false;
+  watchLevel(host, () =>
+    host.start(async (me) => {
+      isActive ||= await checkUserState(me);
+      if (isActive) await me.get(levelMap).refresh();
+    }),
+  );
 }
 
 const slot = perSession(() => new AsyncSemaphore(1));
