@@ -12,6 +12,8 @@ const [tabsRoom, panelRoom] = [130, 310];
 /** With a tile alone, where a machine's own things need more. */
 const leastPanelRoom = 250;
 const buttonRoom = 70;
+/** Between a machine's own thing and the tabs, and for the marks at their edge. */
+const air = 20;
 
 /**
  * On an upright screen, the machine's own things, what features bring and the player's panel share a row. What features
@@ -47,8 +49,9 @@ export function shareRow(host: Host, root: SceneNode): void {
     let isFolded = false;
     if (host.get(Screen).isUpright) {
       if (leftThing && leftThing.width > 0) {
-        const scale = Math.min(1, (rightHalf.parent!.width - tabsRoom - buttonRoom) / leftThing.width);
-        if (scale !== leftScale) changePlace(leftThing, 'upright', { scale: (leftScale = scale) });
+        const { width, height } = rightHalf.parent!;
+        const scale = Math.min(1, (width - tabsRoom - buttonRoom - air) / leftThing.width, height / leftThing.height);
+        if (scale !== leftScale) changePlace(leftThing, 'upright', { scale: (leftScale = scale), fit: 0 });
       }
       const own = rightSide.width - (rightGuests.parent === rightSide ? guests : 0);
       const free = rightHalf.parent!.width - leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;

@@ -31,7 +31,7 @@ const placeOf = (position: number): Place => ({
   y: 172 - 44 * position,
   size: [44, 44],
   narrow: { x: -28 },
-  upright: { x: -260 + 71 * position, y: -22, size: [70, 44] },
+  upright: { x: -260 + 71 * position, y: 0, size: [70, 44] },
 });
 
 const water = (position: number, id: string): SourceNode =>
@@ -63,7 +63,7 @@ const bubble = (position: number): SourceNode =>
     container({ id: `pin_${position}`, size: [0, 0] }),
   );
 
-/** What a checkpoint pays. The two jackpots are red and golden. */
+/** What a checkpoint pays. The two jackpots are red and golden. Upright, they stand above and below the bar by turns, so that they can be read. */
 const checkpoint = (i: number): SourceNode => {
   const rank = i - checkpoints.length + 2;
   const { y = 0, upright } = placeOf(i + inTube);
@@ -74,14 +74,14 @@ const checkpoint = (i: number): SourceNode => {
       y,
       size: [106, 36],
       narrow: { x: 22, size: [58, 32] },
-      upright: { x: upright!.x!, y: 24, size: [67, 34] },
+      upright: { x: Math.min(upright!.x!, 286), y: i % 2 ? -43 : 43, size: [118, 36] },
       states: {
         win_static: to({ scale: 1 }),
         twink: [sound('coin', 0.5), par(to({ scale: [1.35, 1] }, 360, 'spring'), on(`lit_${i}`, to({ alpha: [1, 0] }, 500)))],
       },
     },
     sprite(rank === 1 ? 'ui/meter-red' : rank === 0 ? 'ui/meter-purple' : 'ui/inset', { size: full }),
-    text('', 'amount', { id: 'value', size: full, margin: [6, 2, 6, 4], fontSize: 27, upright: { margin: [0, 1, 0, 3] } }),
+    text('', 'amount', { id: 'value', size: full, margin: [6, 2, 6, 4], fontSize: 31, upright: { margin: [4, 0, 4, 2] } }),
     sprite('fx/halo', { id: `lit_${i}`, size: ['160%', '260%'], alpha: 0, blend: 'add' }),
   );
 };
@@ -116,9 +116,9 @@ const tooltip = container(
 );
 
 const bars = container(
-  { size: [172, 420], narrow: { size: [110, 420] }, upright: { size: [696, 118] } },
+  { size: [172, 420], narrow: { size: [110, 420] }, upright: { size: [696, 130] } },
   sprite('352/panel', { size: full }),
-  sprite('ui/inset', { x: -52, size: [54, 404], narrow: { x: -28 }, upright: { x: 0, y: -22, size: [676, 54] } }),
+  sprite('ui/inset', { x: -52, size: [54, 404], narrow: { x: -28 }, upright: { x: 0, y: 0, size: [676, 50] } }),
   sprite('fx/halo', {
     id: 'shine_bar',
     size: ['170%', '130%'],
@@ -133,7 +133,7 @@ const bars = container(
     anim_8_lose: empty(positions.slice(inTube), 700),
   }),
   positions.map(bubble),
-  container({ id: 'pin_rest', x: -52, y: 194, size: [0, 0], narrow: { x: -28 }, upright: { x: -318, y: -22 } }),
+  container({ id: 'pin_rest', x: -52, y: 194, size: [0, 0], narrow: { x: -28 }, upright: { x: -318, y: 0 } }),
   checkpoints.map((_, i) => checkpoint(i)),
   holder('ball_holder'),
 );
