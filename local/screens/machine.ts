@@ -13,7 +13,7 @@ import { sampleMachine } from '../../src/machine/kit/samples.ts';
 import { infoScenes } from '../../src/machine/look/info.ts';
 import { kitScenes, useScenes } from '../../src/machine/look/unpacked.ts';
 import { machineScreen } from '../../src/machine/open.ts';
-import { rulebookOf } from '../../src/machine/server/rulebook.ts';
+import { type Wanted, rulebookOf } from '../../src/machine/server/rulebook.ts';
 import type { ServerRules } from '../../src/machine/server/rules.ts';
 import { MachineServer } from '../../src/machine/testkit.ts';
 import { loadMachine } from '../../src/machines/load.ts';
@@ -25,10 +25,11 @@ import { flagsOfSession } from '../../src/shell/flags.ts';
 import { PlayerLocation, playerLocation } from '../../src/shell/player-location.ts';
 import { guest } from '../guest.ts';
 import { steer } from '../server/control.ts';
+import { iconPanel } from './icon-panel.ts';
 
 const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/server.ts');
 
-/** Opens a machine at once: `/?screen=machine&id=664`. The list at its edge asks the server for what the next spin brings. */
+/** Opens a machine at once: `/?screen=machine&id=664`. At its edge a developer asks the server for what the next spin brings. */
 const query = new URLSearchParams(location.search);
 /** `&kit=stickyWilds` is a sample of the kit instead, which is drawn and served within the page. */
 const sample = query.has('kit') ? sampleMachine(query.get('kit')!) : undefined;
@@ -45,22 +46,24 @@ const { machines = [] } = await session.ask(LobbyServer.machines, { type: '' });
 const level = machines.find((row) => row.id === id)?.level ?? 1;
 if ((await server.status(player)).level < level) await server.set(player, { level });
 
+const cheats = document.createElement('fieldset');
+cheats.style.cssText =
+  'position: fixed; left: 0; bottom: 0; max-height: 100vh; overflow: auto; margin: 0; border: 0; padding: 0; background: #ccc; opacity: 0.5';
 const outcomes = document.createElement('select');
-outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
 const own = sample ? undefined : await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
 const rulebook = rulebookOf(machine, own?.serverRules);
 const inPage = sample && new MachineServer(() => rulebook);
 if (sample) useScenes(game, [...kitScenes(sample), ...infoScenes(id, String(id))]);
 outcomes.append(...['', ...Object.keys(rulebook.deals)].map((name) => new Option(name || 'next …', name)));
-outcomes.addEventListener('change', async () => {
-  if (outcomes.value) await (inPage ? inPage.force(outcomes.value) : server.force(player, outcomes.value));
-});
-document.body.append(outcomes);
+const force = async (wanted: Wanted) => (inPage ? inPage.force(wanted) : server.force(player, wanted));
+outcomes.addEventListener('change', () => void (outcomes.value && force(outcomes.value)));
+cheats.append(iconPanel(rulebook, force), outcomes);
+document.body.append(cheats);
 const locks = new Set<string>();
-session.on(MachinesBottomPanel.lockCheatArea, (owner) => (outcomes.disabled = locks.add(owner).size > 0));
+session.on(MachinesBottomPanel.lockCheatArea, (owner) => (cheats.disabled = locks.add(owner).size > 0));
 session.on(MachinesBottomPanel.unlockCheatArea, (owner) => {
   locks.delete(owner);
-  outcomes.disabled = locks.size > 0;
+  cheats.disabled = locks.size > 0;
 });
 
 const screen = openScreen(session, game, new TextResources(await loadTexts('en')));

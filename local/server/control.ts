@@ -1,4 +1,5 @@
 import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
+import type { Wanted } from '../../src/machine/server/rulebook.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { ClockMoved } from '../../src/runtime/server/time.ts';
@@ -101,8 +102,8 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   inventory: async (player: number) => JSON.parse(await game.change(player, 'control', inventoryOf)) as Record<string, number>,
   /** All that has changed the player's coins or items, oldest first. */
   journal: (player: number) => game.store.journal(player),
-  /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … A number is one of those that the machine has. */
-  force: (player: number, ...outcomes: (string | number)[]) => void game.wanted.set(player, outcomes),
+  /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … A number is one of those that the machine has, `{ P_3_1: 12 }` an icon. */
+  force: (player: number, ...outcomes: Wanted[]) => void game.wanted.set(player, outcomes),
   /** The server says something unasked. */
   push: (player: number, type: string, payload: object, confirm = false) => realtime.push(player, { type, payload, confirm }),
   /** Switches features and segments: `{ piggyBankV2: false }`. */

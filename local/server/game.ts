@@ -1,4 +1,5 @@
 import { kindAsked } from '../../src/machine/answer.ts';
+import type { Wanted } from '../../src/machine/server/rulebook.ts';
 import { openMachine } from '../../src/machines/rulebooks.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';
@@ -53,7 +54,7 @@ export class Game {
   /** The configuration keys of all services. */
   readonly #bases: ReadonlySet<string>;
   /** Outcomes that somebody wants to see next, by player. */
-  readonly wanted = new Map<number, (string | number)[]>();
+  readonly wanted = new Map<number, Wanted[]>();
   sendsExtras = true;
 
   constructor(
@@ -161,7 +162,7 @@ export class Game {
     const work = (player: Player, fields: Fields) => {
       if (pack) mustHave(player, segments.SCF);
       const wanted = this.wanted.get(player.id) ?? [];
-      const isDue = turnsReels && (route === 'spin' || typeof wanted[0] === 'string'); // free spins can't deal all that the machine has
+      const isDue = turnsReels && (route === 'spin' || typeof wanted[0] !== 'number'); // free spins can't deal all that the machine has
       const outcome = (isDue ? wanted.shift() : undefined) ?? ofPack;
       const answer = play(player, { route, ...readAsk(fields, route) }, outcome);
       this.#machines.set(path, work); // now that the machine has known it

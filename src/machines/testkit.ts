@@ -1,4 +1,5 @@
 import type { Spin } from '../machine/answer.ts';
+import type { Wanted } from '../machine/server/rulebook.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { readRulebook } from './rulebooks.ts';
@@ -19,7 +20,7 @@ export async function sitDownAt(id: number, seed = 1) {
   slot.events.add((event) => event === 'answered' && answers.push(slot.spin));
 
   /** One press and all that follows from it: the server's answers, and in their order the scenes and states ("wheel give") that fit. */
-  async function spin(...outcomes: string[]) {
+  async function spin(...outcomes: Wanted[]) {
     [shown, answers] = [[], []];
     server.force(...outcomes);
     await walk.spin();

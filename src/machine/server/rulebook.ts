@@ -73,8 +73,11 @@ export function atBet(rulebook: Rulebook, totalBet: number): Rulebook {
   return { ...rulebook, rules: rulebook.rules.filter((rules) => !resting.includes(rules)), luck: Object.fromEntries(luck) };
 }
 
-/** By its name, or by its number; those beyond the last begin anew. */
-export function dealOf({ machine, deals }: Rulebook, outcome: string | number): Deal {
+/** An outcome by its name, or by its number, where those beyond the last begin anew; or icons, by the cells on which they stop. */
+export type Wanted = string | number | Readonly<Record<string, number>>;
+
+export function dealOf({ machine, deals }: Rulebook, outcome: Wanted): Deal {
+  if (typeof outcome === 'object') return (spin) => Object.entries(outcome).forEach(([cell, icon]) => spin.set(cell, icon));
   const names = Object.keys(deals);
   const deal = deals[typeof outcome === 'number' ? names[outcome % names.length]! : outcome];
   if (!deal) throw new Error(`Machine ${machine.id} cannot deal "${outcome}", only ${names.join(', ')}.`);

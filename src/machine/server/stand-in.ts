@@ -8,15 +8,15 @@ import { betsFor, betToBeginWith, rememberBet } from '../../store/bets/stand-in.
 import { gameRoute, type Sent } from '../answer.ts';
 import type { Ask } from '../request.ts';
 import { boughtAt, sitDownAt } from './feature-sales.ts';
-import { type Rulebook, atBet, dealOf, lucky } from './rulebook.ts';
+import { type Rulebook, type Wanted, atBet, dealOf, lucky } from './rulebook.ts';
 import { type MachineState, ServerSpin, newMachineState, nextRoute, play, totalBetOf } from './server-spin.ts';
 import { answerOf, openingOf } from './wire.ts';
 
 /**
- * Answers one request within a transaction on the player's record. An outcome that is asked for, by its name or its number
- * among those of the machine, comes; the others follow from chance.
+ * Answers one request within a transaction on the player's record. An outcome that is asked for comes; the others follow
+ * from chance.
  */
-export type PlayMachine = (player: Player, ask: Omit<Ask, 'guid'>, outcome?: string | number) => Sent;
+export type PlayMachine = (player: Player, ask: Omit<Ask, 'guid'>, outcome?: Wanted) => Sent;
 
 operators({ on: [segments.PLAY_ON_LOW_BET, 'bigNumbersShortenings', 'bigNumbersTestBetToBalanceRatio'] });
 
