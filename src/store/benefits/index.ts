@@ -11,6 +11,7 @@ function benefitPanels(visit: Host): void {
   answer(ExtraBenefits, {
     async showPanel(host, request) {
       const { showExtraBenefits } = await host.wait(import('./extra-benefits.ts'));
+      if (request.holder.isDisposed) return false; // closed meanwhile
       if (isManaged) open?.end();
       return showExtraBenefits((open = visit.within(request.holder.life)), request.holder, request);
     },

@@ -7,7 +7,7 @@ import { ground } from './taps.scene.ts';
 
 const dancer = (side: 1 | -1): SourceNode =>
   container(
-    { id: side < 0 ? 'girlLeft' : 'girlRight', x: side * 440, y: 60, size: [330, 330], scale: 1.2, narrow: { x: side * 360, scale: 0.95 }, upright: { x: side * 235, y: -130, scale: 1 } }, // prettier-ignore
+    { id: side < 0 ? 'girlLeft' : 'girlRight', x: side * 440, y: 60, size: [330, 330], scale: 1.2, narrow: { x: side * 360, scale: 0.95 }, upright: { x: side * 236, y: -190, scale: 0.95 } }, // prettier-ignore
     halo(420, '#fff0a0', { alpha: 0.5 }),
     container({ ...floating(12, 1300 + side * 140) }, sprite('ferrowyn_game_2_0_premium/dancer', { size: [330, 330] })),
   );
@@ -16,7 +16,7 @@ const prize = (caption: string, icon: string, id: string) =>
   container(
     { size: [250, 116] },
     card({ ...themes.ruby, light: '#f04c5c', dark: '#780c34' }, { edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 12, size: ['90%', 22], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', y: 10, size: ['90%', 27], fontSize: 23 }),
     withIcon(icon, 44, text('', 'amount', { id, size: ['own', 54], fontSize: 38 }), { y: 16 }),
   );
 
@@ -39,13 +39,13 @@ const offer = container(
       text('taps_premium_line', 'label', { at: 'top', y: 122, size: [620, 40], fontSize: 29 }),
     ),
     container(
-      { id: 'golden', y: 6, size: [380, 380], scale: 0.74, upright: { y: -70, scale: 0.95 } },
+      { id: 'golden', y: 6, size: [380, 380], scale: 0.74, upright: { y: -40, scale: 1.2 } },
       halo(560, '#fff6b0', { alpha: 0.9 }),
       sprite('ferrowyn_game_2_0_premium/drum'),
       glint(110, { x: 90, y: -96 }, 1900),
     ),
     row(
-      { id: 'prizes', at: 'bottom', y: -140, gap: 16, size: ['own', 'own'], upright: { flow: 'down', y: -250, gap: 10 } },
+      { id: 'prizes', at: 'bottom', y: -140, gap: 16, size: ['own', 'own'], upright: { y: -270, scale: 0.88 } },
       prize('taps_up_to', 'ui/coin', 'coinsUpToTxt'),
       prize('taps_jackpot', 'ui/trophy', 'premiumJackpotTxt'),
       prize('taps_up_to', 'ui/gem', 'gemsUpToTxt'),

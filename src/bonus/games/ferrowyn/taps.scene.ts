@@ -57,7 +57,7 @@ const character = container(
     y: 46,
     size: [460, 400],
     scale: 0.7,
-    upright: { y: 150, scale: 1 },
+    upright: { y: 148, scale: 0.9 },
     states: {
       idle_Freemium_repeat: on('lionFace', idle),
       idle_Premium_repeat: on('lionFace', idle),
@@ -153,8 +153,9 @@ const jackpotPanel = container(
   text('', 'amount', { id: 'jackpotTxt', at: 'bottom', y: -8, size: ['90%', 46], fontSize: 42 }),
 );
 
+const atDrum: Look = { at: 'bottom', y: -78, size: [380, 380], scale: 0.78, upright: { y: -330, scale: 1.12 } };
 const hitButton = container(
-  { id: 'drum', at: 'bottom', y: -78, size: [380, 380], scale: 0.78, upright: { y: -330, scale: 1.12 } },
+  { id: 'drum', ...atDrum },
   halo(560, '#ffd070', { alpha: 0.5 }),
   container(
     { id: 'drumHead', states: { rest: to({ scale: 1 }), hit: [to({ scale: 0.94 }, 40), to({ scale: 1 }, 130, 'spring')] } },
@@ -165,7 +166,7 @@ const hitButton = container(
     ),
   ),
   container(
-    { id: 'tapToStart', size: [420, 90], y: -8, states: { show: forever(to({ scale: 1.08 }, 500, 'linear'), to({ scale: 1 }, 500, 'linear')), hide: to({ alpha: 0 }, 160) } }, // prettier-ignore
+    { id: 'tapToStart', size: [420, 90], y: -8, states: { show: [to({ alpha: 1 }), forever(to({ scale: 1.08 }, 500, 'linear'), to({ scale: 1 }, 500, 'linear'))], hide: to({ alpha: 0 }, 160) } }, // prettier-ignore
     text('taps_hit', 'title', { size: full, fontSize: 58 }),
   ),
   text('', 'shout', { id: 'countTxt', size: [300, 180], fontSize: 150 }),
@@ -248,36 +249,56 @@ const game = container(
   container(
     { size: [1280, 720], fit: 1, narrow: { size: [1000, 720] }, upright: { size: [720, 1280] } },
     character,
-    statue('statueLeft', { at: 'bottom', x: -300, y: 4, upright: { x: -250, y: -380, scale: 0.74 } }),
-    statue('statueRight', { at: 'bottom', x: 300, y: 4, upright: { x: 250, y: -380, scale: 0.74 } }),
+    statue('statueLeft', { at: 'bottom', x: -316, y: 4, upright: { x: -250, y: -380, scale: 0.74 } }),
+    statue('statueRight', { at: 'bottom', x: 316, y: 4, upright: { x: 250, y: -380, scale: 0.74 } }),
     sphere(0, { at: 'left', x: 40, y: -70, narrow: { x: 0 }, upright: { at: 'top left', x: 14, y: 430 } }),
     sphere(2, { at: 'right', x: -40, y: -70, narrow: { x: 0 }, upright: { at: 'top right', x: -14, y: 430 } }),
     hitButton,
     sphere(1, { y: -34, scale: 0.72, upright: { at: 'top', y: 500, scale: 1 } }),
     bowl,
+    holder('winsHolder', { ...atDrum, order: 30 }),
     jackpotPanel,
     container(
-      { id: 'timer', at: 'top left', x: 24, y: 20, size: [250, 82], upright: { x: 16, y: 190 }, hidden: true },
+      { id: 'timer', at: 'top left', x: 24, y: 20, size: [250, 82], upright: { x: 10, y: 174, scale: 0.74 }, hidden: true },
       sprite('ui/field', { size: full }),
       sprite('ui/clock', { at: 'left', x: 4, size: [70, 70] }),
       text('', 'title', { id: 'timerTxt', x: 34, y: -8, size: [140, 52], fontSize: 46 }),
       progressBar('timerProgress', { at: 'bottom', x: 32, y: -10, size: [150, 14], colour: 'gold' }),
     ),
-    counter('coinsTxt', 'ui/coin', { at: 'bottom left', x: 20, y: -24, narrow: { x: 4, scale: 0.9 }, upright: { x: 20, y: -90 } }),
-    counter('gemsTxt', 'ui/gem', { at: 'bottom right', x: -20, y: -24, narrow: { x: -4, scale: 0.9 }, upright: { x: -20, y: -90 } }),
+    counter('coinsTxt', 'ui/coin', { at: 'bottom left', x: 8, y: -24, narrow: { x: 4, scale: 0.9 }, upright: { x: 20, y: -90 } }),
+    counter('gemsTxt', 'ui/gem', { at: 'bottom right', x: -8, y: -24, narrow: { x: -4, scale: 0.9 }, upright: { x: -20, y: -90 } }),
     roundButton('infoBtn', 'info', { at: 'top right', x: -22, y: 22, size: 62, upright: { y: 190 } }),
-    text('', 'label', { id: 'promoTxt', at: 'bottom', y: -10, size: [560, 36], hidden: true }),
+    text('', 'label', {
+      id: 'promoTxt',
+      at: 'top left',
+      x: 24,
+      y: 6,
+      size: [370, 56],
+      wrap: true,
+      fontSize: 24,
+      narrow: { x: 8, size: [260, 56] },
+      upright: { at: 'bottom', x: 0, y: -6, size: [680, 76] },
+      hidden: true,
+    }),
   ),
   sprite('fx/halo', { id: 'flash', size: [2600, 2000], tint: '#fff0c0', alpha: 0 }),
   transitionTimer,
   finalPopup,
 );
 
+/** To the left and to the right in turn, so that quick taps stay legible. */
+const rising = (x: number): Step =>
+  par(to({ y: [0, -230] }, 760, 'linear'), to({ x: [0, x] }, 260), [
+    to({ scale: [0.6, 1] }, 160, 'spring'),
+    wait(280),
+    to({ alpha: 0 }, 320, 'in'),
+  ]);
+
 /** What a tap has brought flies up from the drum. */
 const tapWin = container(
   {
     size: [240, 60],
-    states: { show: par(to({ y: [0, -230] }, 760), [to({ scale: [0.6, 1] }, 160, 'spring'), wait(280), to({ alpha: 0 }, 320, 'in')]) },
+    states: { left: rising(-200), right: rising(200) },
   },
   looks(
     { id: 'kind' },

@@ -36,8 +36,11 @@ const festival: Theme = {
 const bolt = (x: number, y: number, scale: number): Svg =>
   at(x, y, scale, halo(30, 90, 150, '#c8b0ff', 0.7), path('M40 0L0 92H30L6 190L84 66H50L76 0z', { fill: lin(['#ffffff', '#fff0a0', '#ffc83c']), stroke: '#fff', 'stroke-width': 3 })); // prettier-ignore
 
-export const temple = (width: number, height: number): Svg =>
-  background(storm, width, height) + bolt(width * 0.08, height * 0.05, 1.1) + bolt(width * 0.86, height * 0.1, 0.8);
+/** Long phones cut a tenth off either side of the upright one. */
+export const temple = (width: number, height: number): Svg => {
+  const [left, right] = width > height ? [0.08, 0.86] : [0.11, 0.8];
+  return background(storm, width, height) + bolt(width * left, height * 0.05, 1.1) + bolt(width * right, height * 0.1, 0.8);
+};
 export const temples = {
   storm: temple,
   festival: (width: number, height: number): Svg =>

@@ -17,7 +17,7 @@ export type GameType = 'Freemium' | 'Premium';
 export const tapsParts = {
   main: states('main', 'Intro', 'finish', 'transition', 'restored'),
   ground: states('ground', 'Freemium', 'Premium'),
-  drum: holder('drum'),
+  wins: holder('winsHolder'),
   drumLook: states('drumLook', 'Freemium', 'Premium'),
   tapToStart: states('tapToStart', 'show', 'hide'),
   countDown: label('countTxt'),
@@ -60,6 +60,8 @@ export class TapsGameView {
   /** Of each sphere: how many of its tiles are broken. */
   #broken = [0, 0, 0];
   #tooltips: Host | undefined;
+  /** Where the last win has flown. */
+  #isLeft = false;
 
   constructor(
     private readonly host: Host,
@@ -116,13 +118,16 @@ export class TapsGameView {
   showTap({ type, amount, sphereId }: TapReward): void {
     const { host, nodes } = this;
     this.actions.set('drumHead', 'hit')();
-    if (type === 'COINS' || type === 'GEMS')
+    if (type === 'COINS' || type === 'GEMS') {
+      this.#isLeft = !this.#isLeft;
+      const side = this.#isLeft ? 'left' : 'right';
       host.start(async (me) => {
-        const win = await build(me, TapWin, nodes.drum);
+        const win = await build(me, TapWin, nodes.wins);
         win.kind.state = type;
         win[type === 'COINS' ? 'coins' : 'gems'].text = `+${commas(amount)}`;
-        await me.animate(play(win.kind.parent!, 'show'));
+        await me.animate(play(win.kind.parent!, side));
       });
+    }
     if (type === 'JACKPOT') this.playRoarAnimation();
     if (type !== 'TILE' || this.#broken[sphereId]! >= tilesOfSphere) return;
     this.#node(`tile_${sphereId}_${this.#broken[sphereId]!++}`).state = 'broken';
