@@ -21,6 +21,7 @@ const repeatWinPanel = (theme: string, tiers: readonly string[]) =>
       id: indicator,
       size: [168, 128],
       narrow: small,
+      upright: { size: [160, 104] },
       hidden: true,
       states: {
         default: to({ visible: false }),
@@ -37,7 +38,11 @@ const repeatWinPanel = (theme: string, tiers: readonly string[]) =>
       },
     },
     sprite(`${theme}/panel`, { size: full }),
-    container({ id: 'idols', flow: 'down', gap: 4, size: ['own', 'own'] }, value('jade-idol', 'txt_left'), value('gold-idol', 'txt_right')),
+    container(
+      { id: 'idols', flow: 'down', gap: 4, size: ['own', 'own'], narrow: { scale: 0.74 }, upright: { scale: 0.84 } },
+      value('jade-idol', 'txt_left'),
+      value('gold-idol', 'txt_right'),
+    ),
     container(
       { id: 'fullBoard', hidden: true },
       emblem(tiers.at(-1)!, tiers, { y: -14, scale: 0.76 }),
@@ -54,7 +59,7 @@ const jackpotTeaser = (theme: string) =>
       id: 'jackpotTeaser',
       size: [168, 220],
       narrow: { size: [104, 150], scale: 0.68 },
-      upright: { size: [168, 120] },
+      upright: { size: [120, 104], scale: 1 },
       states: {
         default: [on('vine', to({ scale: 1 }, 160)), on('joy', to({ alpha: 0 }, 200)), on('vine', swinging)],
         show: [to({ visible: true, alpha: 1 }), on('vine', to({ y: [-240, 0] }, 500, 'spring'))],
@@ -103,6 +108,7 @@ export const look: Look = (theme, machine) => ({
     [coinScene]: container(
       { states: { show: [sound('coins'), to({ scale: [0.2, 1.2] }, 260, 'spring'), wait(200)] } },
       halo(200, '#ffd040', { alpha: 0.9 }),
+      sprite('ui/coin', { size: [124, 124] }),
       text('', 'shout', { id: 'value', size: [170, 70], fontSize: 52 }),
     ),
   },
