@@ -21,7 +21,7 @@ import { button, islands, selector, sign } from './mode-selection.ts';
 
 const lights = ['#ffe46a', '#9aff6a', '#ff8a4a'];
 
-/** A ticket to one of the islands. */
+/** A ticket to one of the islands; upright, its picture stands beside the words. */
 const ticket = (theme: string, item: number): SourceNode => {
   const { name, spins, multiplier } = islands[item]!;
   return press(
@@ -29,18 +29,25 @@ const ticket = (theme: string, item: number): SourceNode => {
     {
       size: [276, 420],
       ...placeOf(item, islands.length, 300),
+      upright: { size: [640, 216], x: 0, y: (item - 1) * 236 + 50 },
       states: { left, open: [sound('win-2'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.08 }, 300, 'spring')), wait(450)] },
     },
     container({ id: 'light', alpha: 0 }, rays(760, lights[item]!, { turnMs: 9000 })),
     sprite(`${theme}/panel`, { size: full }),
-    halo(280, lights[item]!, { y: -96, alpha: 0.8 }),
-    sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176] }),
-    text(`machine_island_${name}`, 'title', { y: 6, size: [240, 44], fontSize: 36 }),
-    text(String(spins), 'shout', { x: multiplier > 1 ? -62 : 0, y: 66, size: [120, 80], fontSize: 70 }),
-    multiplier > 1 && text(`×${multiplier}`, 'shout', { x: 62, y: 66, size: [120, 80], fontSize: 70 }),
-    text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24 }),
-    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19 }),
-    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30 }),
+    halo(280, lights[item]!, { y: -96, alpha: 0.8, upright: { x: -210, y: 0 } }),
+    sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176], upright: { x: -210, y: 0 } }),
+    text(`machine_island_${name}`, 'title', { y: 6, size: [240, 44], fontSize: 36, upright: { x: 90, y: -74 } }),
+    text(String(spins), 'shout', {
+      x: multiplier > 1 ? -62 : 0,
+      y: 66,
+      size: [120, 80],
+      fontSize: 70,
+      upright: { x: multiplier > 1 ? 28 : 90, y: -14 },
+    }),
+    multiplier > 1 && text(`×${multiplier}`, 'shout', { x: 62, y: 66, size: [120, 80], fontSize: 70, upright: { x: 152, y: -14 } }),
+    text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24, upright: { x: 90, y: 40 } }),
+    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 40, y: -14 } }),
+    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30, upright: { x: 214, y: -8, size: [90, 36] } }),
   );
 };
 
