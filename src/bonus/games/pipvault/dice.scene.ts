@@ -83,7 +83,8 @@ const extra = (id: string, caption: string, y: number) =>
 
 const value = (caption: string, words: SourceNode, look: Look = {}) =>
   container({ size: ['100%', '33%'], ...look }, text(caption, 'caption', { at: 'top', size: ['100%', 24], fontSize: 19 }), words);
-const number = (id: string) => text('', 'amount', { id, y: 12, size: ['own', 46], fontSize: 40 });
+const number = (id: string, { fontSize = 40, y = 0 } = {}) => text('', 'amount', { id, y, size: ['own', 46], fontSize });
+const lower = { y: 12 };
 
 const game = container(
   {
@@ -117,9 +118,9 @@ const game = container(
         y: -10,
         size: [268, 330],
         narrow: { x: 0, size: [230, 330], scale: 0.95 },
-        upright: { at: 'top left', x: 12, y: 118, size: [330, 262] },
+        upright: { at: 'top left', x: 12, y: 104, size: [330, 290] },
       },
-      value('dice_bonus', withIcon('ui/coin', 40, number('specialBonusTxt')), { at: 'top' }),
+      value('dice_bonus', withIcon('ui/coin', 40, number('specialBonusTxt'), lower), { at: 'top' }),
       value(
         'dice_face',
         container(
@@ -127,14 +128,14 @@ const game = container(
           sprite('DiceBonus/gold-border', {
             id: 'goldBorder',
             size: full,
-            margin: -5,
+            margin: [8, 24, 8, -6],
             alpha: 0,
             states: { default: to({ alpha: 0 }), show: par(to({ alpha: [0, 1] }, 160), to({ scale: [1.3, 1] }, 360, 'spring')) },
           }),
-          number('diceResultTxt'),
+          number('diceResultTxt', lower),
         ),
       ),
-      value('dice_win', withIcon('ui/coin', 40, number('winTxt')), { at: 'bottom' }),
+      value('dice_win', withIcon('ui/coin', 34, number('winTxt', { fontSize: 30 }), lower), { at: 'bottom' }),
     ),
     plate(
       {
@@ -143,7 +144,7 @@ const game = container(
         y: -10,
         size: [268, 330],
         narrow: { x: 0, size: [230, 330], scale: 0.95 },
-        upright: { at: 'top right', x: -12, y: 118, size: [330, 262] },
+        upright: { at: 'top right', x: -12, y: 104, size: [330, 290] },
       },
       text('dice_extras', 'label', { at: 'top', size: ['100%', 34], fontSize: 27 }),
       extra('doubleTxt', 'dice_double', 46),
@@ -154,7 +155,7 @@ const game = container(
           id: 'instructions',
           at: 'bottom',
           size: ['100%', 52],
-          upright: { y: 62 },
+          upright: { y: 6 },
           state: 'plain',
           states: showingOnly({ plain: [], joker: ['joker'] }),
         },
@@ -184,7 +185,7 @@ const game = container(
       },
       sprite('DiceBonus/plate', { size: full }),
       sprite('DiceBonus/die-ruby', { at: 'left', x: -22, size: [132, 132], ...floating(5, 2400) }),
-      text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -14, y: 10, size: [200, 34], fontSize: 24 }),
+      text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -20, y: 11, size: [194, 32], fontSize: 24 }),
       priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68] }),
     ),
     closeButton('closeBtn', { x: -4, y: 6 }),
