@@ -74,7 +74,7 @@ export function rewardTile(
         id: 'rewardTxt',
         at: 'bottom',
         size: ['100%', letters * 2.2],
-        margin: [3, 0, 3, height * 0.05],
+        margin: [7, 0, 7, height * 0.05],
         align: 'bottom',
         wrap: true,
         fontSize: letters,

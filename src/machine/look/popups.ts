@@ -70,7 +70,7 @@ export const present = (theme: string, title: string, button: SourceNode | undef
 };
 
 /** For a `present` that tells the win of a bonus round. */
-export const shareOption = shareBox({ x: 30, y: 26 }, sprite('ui/panel-purple', { size: full, margin: -6 }));
+export const shareOption = shareBox({ x: 36, y: 26 });
 
 /** A symbol that sways on either side. */
 export const pair = (symbol: string, { x = 210, ...look }: Look = {}, upright?: { readonly x: number; readonly y: number }): SourceNode[] =>
