@@ -98,6 +98,12 @@ const terms = (words: string): Still =>
     );
   });
 
+/** As wide as the word and 18 at either side: dots follow it. */
+const loading = (word: string): Still => {
+  const width = Math.round(textWidth(word, 22)) + 36;
+  return still(2 * width, 56, 2, () => label(word, width / 2, 13, 22, { lineWidth: 4 }));
+};
+
 const treasure = (heap: number) => still(600, 560, 2, () => at(22, 32, 1, heaps[heap]!()));
 
 const closing = (state: 'rest' | 'pressed') =>
@@ -117,7 +123,7 @@ const inWords = (words: Words): Stills => ({
   'google/gpg_up_btn.webp': wide(840, 148, 'green', words.google, 'pad'),
   'apple/apple_up_btn.webp': wide(840, 148, 'purple', words.apple, 'person'),
   'guest/guest_up_btn.webp': wide(840, 148, 'gold', words.guest, 'person'),
-  'loading_text.png': still(220, 56, 2, () => label(words.loading, 55, 13, 22, { lineWidth: 4, max: 100 })),
+  'loading_text.png': loading(words.loading),
   'generic_error_popup.webp': trouble('warning', words, words.generic),
   'connection_error_popup.webp': trouble('plug', words, words.connection),
   'login_error_popup.webp': trouble('warning', words, words.login),

@@ -13,7 +13,7 @@ export interface LanguageScreen {
 /** Units around the frame in its picture, for the shadow; and those of its corners, which don't stretch. */
 const panel = { margin: 34, border: 84 };
 const box = { edge: 5, ratio: 1.514 };
-const [columns, gap, fade, easing] = [3, 10, 30, 0.2];
+const [most, gap, fade, easing] = [3, 10, 30, 0.2];
 
 /** The player picks a language, and has it when they tap OK. */
 export function languagesLayer(screen: LanguageScreen): Layer {
@@ -22,6 +22,7 @@ export function languagesLayer(screen: LanguageScreen): Layer {
 
   return (size, sizeOf) => {
     const now = chosen ?? screen.current;
+    const columns = Math.min(most, screen.offered.length);
     const isNew = now !== screen.current;
     const { width, height, x, top, right, bottom } = buildBorders(size);
     const [title, close, button] = [sizeOf('languages/title'), sizeOf('languages/close'), sizeOf(`languages/${screen.offered[0] ?? 'en'}`)];
@@ -37,7 +38,7 @@ export function languagesLayer(screen: LanguageScreen): Layer {
     const choices = screen.offered.map((code, place): Item => ({
       picture: code === now ? `languages/${code}-chosen` : `languages/${code}`,
       becomes: code === now ? `languages/${code}` : `languages/${code}-chosen`,
-      x: x + ((place % columns) - 1) * (buttonWidth + gap),
+      x: x + ((place % columns) - (columns - 1) / 2) * (buttonWidth + gap),
       y: middleOf(place) - lift,
       width: buttonWidth,
       ...(overhang > 0 && { window: { top: list.top - 15, bottom: list.bottom, length: fade } }),
