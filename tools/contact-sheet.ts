@@ -61,7 +61,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
         if (await player.touch(`(//${button})[last()]`).catch(() => false)) break;
       return false;
     });
-    await page.addStyleTag({ content: 'select { display: none }' });
+    await page.addStyleTag({ content: 'fieldset, select { display: none }' });
     await shoot();
     if (!('freeSpins' in (await readRulebook(machine)).deals)) return shots;
 

@@ -78,7 +78,7 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
     return false;
   });
   if (values['max-bet']) await player.touch('//maxBtn'); // for what lies beneath a lock
-  await page.addStyleTag({ content: 'select { display: none }' });
+  await page.addStyleTag({ content: 'fieldset, select { display: none }' });
   await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));
   await player.until('until the reels turn', async () => {
     if (!(await player.sees('//spinLook[@state = "spin"]'))) return true;

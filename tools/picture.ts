@@ -32,7 +32,7 @@ async function inMachine(machine: number): Promise<Buffer> {
   // Some machines greet the player first.
   const sits = async () => (await player.sees('//spinBtn[@touchable]')) || void (await player.touch('(//btn_start)[last()]'));
   await player.until('to sit down', sits);
-  await page.addStyleTag({ content: 'select { display: none }' });
+  await page.addStyleTag({ content: 'fieldset, select { display: none }' });
   const shot = await shoot(page);
   await page.close();
   return shot;

@@ -27,14 +27,12 @@ const model = (spin: Spin) => ({
 });
 type Round = ReturnType<typeof model>;
 
-const showStrength = ({ strength: { progress } }: Round) => [
-  text('strength.value', `${progress}/${strengthNeeded}`),
-  text('strength.level', progress / strengthNeeded),
+const levelOf = ({ progress, size }: Progressive) => (size > 0 ? progress / size : 0);
+const showStrength = ({ strength }: Round) => [
+  text('strength.value', `${strength.progress}/${strength.size}`),
+  text('strength.level', levelOf(strength)),
 ];
-const showStamina = ({ stamina }: Round) => [
-  text('opponent.level', stamina.progress / fullStamina),
-  set('opponent', isOut(stamina) ? 'out' : 'stands'),
-];
+const showStamina = ({ stamina }: Round) => [text('opponent.level', levelOf(stamina)), set('opponent', isOut(stamina) ? 'out' : 'stands')];
 const ring = locked(par(playSound('ring_bell'), play('ring_bell', 'ring')), wait(200));
 
 /** Gloves make the player stronger, and every win is a punch. The bell rings at the end of each round, and all wait for it. */
