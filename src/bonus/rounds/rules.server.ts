@@ -1,7 +1,7 @@
 /** The rules of all rounds that machines may play within their own spins. */
 import type { BonusRules } from '../games.server.ts';
 import { cave, pond } from './chains/stand-in.ts';
-import { station, tower } from './fair/stand-in.ts';
+import { fete, station, tower } from './fair/stand-in.ts';
 import { dive, genie, pen } from './offers/stand-in.ts';
 import { bank, haunted, hotel, kitchen, meadow } from './picks/stand-in.ts';
 import { battle, circus } from './shows/stand-in.ts';
@@ -13,6 +13,7 @@ export const roundRules: readonly BonusRules<any>[] = [
   cave,
   circus,
   dive,
+  fete,
   genie,
   haunted,
   hotel,

@@ -58,7 +58,7 @@ export const blasting = feature({
         ],
         picked: (rock) => [playSound('soundClick'), set(itemOf(rock), 'lit')],
         answered: blast,
-        finishPopup: ({ amount }) => winPage(scenes.win, amount),
+        finishPopup: ({ amount, multiplier }) => winPage(scenes.win, amount * multiplier),
       }),
     }),
   },

@@ -35,7 +35,62 @@ const puck = (): Svg =>
   solid([{ d: box(4, 8, 66, 34, 14), c: ['#ffffff', '#ff8ab0', '#c81c5c'], round: true, soft: 5 }], { line: 8 }) +
   line('M14 16H60', '#ffffff', 4, { opacity: 0.7 });
 
+const wood: Tones = ['#f0c080', '#b87838', '#6a3c14'];
+const cloths: readonly Tones[] = [
+  ['#8ae0ff', '#2c98e0', '#0c4c94'],
+  ['#ffa890', '#e8442c', '#8c140c'],
+  ['#ffb0e0', '#e04ca8', '#7c1460'],
+  ['#c8f090', '#5cb830', '#246c10'],
+];
+/** Strips of cloth, every second one white, with a round hem. */
+function awning(x: number, y: number, width: number, height: number, cloth: Tones, strips: number) {
+  const [upper, lower] = [(width * 0.84) / strips, width / strips];
+  return Array.from({ length: strips }, (_, i) => ({
+    d: `M${x + width * 0.08 + i * upper} ${y}h${upper}L${x + (i + 1) * lower} ${y + height * 0.75}q${-lower / 2} ${height * 0.5} ${-lower} 0z`,
+    c: i % 2 ? (['#ffffff', '#f4ecff', '#b8a8d0'] as Tones) : cloth,
+    soft: 4,
+  }));
+}
+const dark = ['#5c3870', '#2c1440'];
+const wall = (): Svg =>
+  solid([
+    { d: box(14, 0, 772, 320, 4), c: dark },
+    { d: box(0, 0, 30, 320, 6), c: wood },
+    { d: box(770, 0, 30, 320, 6), c: wood },
+  ], { line: 10 }); // prettier-ignore
+const stall = (cloth: Tones): Svg =>
+  solid([
+    { d: box(38, 80, 180, 108, 4), c: dark },
+    { d: box(26, 70, 18, 176, 5), c: wood },
+    { d: box(212, 70, 18, 176, 5), c: wood },
+    { d: box(16, 176, 224, 70, 12), c: cloth, soft: 7, seam: 8 },
+    { d: box(8, 168, 240, 22, 8), c: wood, soft: 5, seam: 6 },
+    ...awning(8, 14, 240, 84, cloth, 7),
+  ], { line: 10 }); // prettier-ignore
+
 export default [
+  art('RoundFete', {
+    pictures: {
+      ...worldOf(645, 'village', 'summer sunbeams'),
+      ...Object.fromEntries(
+        cloths.flatMap((cloth, i) => [
+          [`stall-${i}`, symbolDrawing(270, () => stall(cloth))],
+          [`awning-${i}`, drawing(900, 150, () => solid(awning(0, 0, 900, 150, cloth, 13), { line: 10 }), { over: 14 })],
+        ]),
+      ),
+      ...Object.fromEntries(['duck', 'canned-food', 'pinata', 'top-hat'].map((name, i) => [`thing-${i}`, icon(name, 196)])),
+      wall: drawing(800, 320, wall, { over: 14 }),
+      counter: drawing(860, 90, () => solid([{ d: box(0, 8, 860, 74, 16), c: wood, soft: 8 }], { line: 10 }), { over: 14 }),
+      ticket: icon('admission-tickets', 90),
+      lose: icon('leaf-fluttering-in-wind', 160),
+      bear: icon('teddy-bear', 290),
+    },
+    sounds: {
+      opens: effect(0.8, -20, (into) => run(into, [72, 76, 79], 0.09, bell)),
+      lose: effect(0.8, -20, (into) => reed(into, { note: 62, to: 55, length: 0.5 })),
+      music: tune({ seed: 645, beat: 'hand', beatsAMinute: 116 }),
+    },
+  }),
   art('RoundExpress', {
     pictures: {
       ...worldOf(709, 'canyon', 'copper sunset'),

@@ -7,4 +7,5 @@ export default [
     load: () => import('./express.ts'),
   },
   { types: editions('HighStriker', '_mfe'), assets: 'RoundStriker', load: () => import('./striker.ts') },
+  { types: editions('SummerFete', '_mfe'), assets: 'RoundFete', load: () => import('./fete.ts') },
 ] satisfies BonusGameEntry[];

@@ -1,9 +1,10 @@
-import { sum } from '../../../runtime/numbers.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { passing, winners } from './express.ts';
+import { stalls, things } from './fete.ts';
 
-const [stations, towers] = entries.map(({ types }) => types) as [string[], string[]];
+const [stations, towers, fetes] = entries.map(({ types }) => types) as [string[], string[], string[]];
 
 // --- trains with multipliers --------------------------------------------------------------------------------------
 
@@ -63,4 +64,49 @@ export const tower = playsRound<Tower>({
   prize: (game) => (game.reached.length === blows ? { bets: bells[best(game)]![0] } : undefined),
   restore: tellTower,
   click: tellTower,
+});
+
+// --- a fete -------------------------------------------------------------------------------------------------------
+
+/** What lies in each stall, in bets: where there is more to win, most things hold less. */
+const prizes = [[3, 4, 5], [2, 4, 7], [1, 3, 10], [0, 2, 15]]; // prettier-ignore
+const tickets = 3;
+interface Fete {
+  readonly laid: readonly (readonly number[])[];
+  /** Without a thing the player is still in the stall. */
+  readonly visits: { readonly stall: number; thing?: number }[];
+}
+const inside = ({ visits }: Fete) => visits.find(({ thing }) => thing === undefined);
+const wonAt = ({ laid, visits }: Fete) => visits.flatMap(({ stall, thing }) => (thing === undefined ? [] : laid[stall]![thing]!));
+const tellFete = (fete: Fete, bet: number) => {
+  const { laid, visits } = fete;
+  const inCoins = (bets: readonly number[]) => bets.map((each) => each * bet);
+  const choices = visits.flatMap(({ stall, thing }) => (thing === undefined ? stall : [stall, thing]));
+  const won = inCoins(wonAt(fete));
+  return {
+    userSelection: choices.at(-1) ?? -1,
+    userChoices: choices,
+    icons: visits.length && !inside(fete) ? inCoins(laid[visits.at(-1)!.stall]!) : [],
+    values: inCoins(laid.map((bets) => Math.max(...bets))),
+    amount: sum(won),
+    levelAmount: inside(fete) ? 0 : (won.at(-1) ?? 0),
+    bonusMaxLevel: tickets - visits.length,
+    additionalIcons: won,
+  };
+};
+export const fete = playsRound<Fete>({
+  types: fetes,
+  begin: (random) => ({ laid: prizes.map((bets) => random.shuffle(bets)), visits: [] }),
+  choices: (game) =>
+    inside(game)
+      ? range(things).map((thing) => stalls + thing)
+      : range(stalls).filter((stall) => !game.visits.some((visit) => visit.stall === stall)),
+  play(game, choice) {
+    const visit = inside(game);
+    if (visit) visit.thing = choice - stalls;
+    else game.visits.push({ stall: choice });
+  },
+  prize: (game) => (wonAt(game).length === tickets ? { bets: sum(wonAt(game)) } : undefined),
+  restore: tellFete,
+  click: tellFete,
 });

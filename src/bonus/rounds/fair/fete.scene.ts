@@ -1,0 +1,89 @@
+import { button, container, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
+import { stalls, things } from './fete.ts';
+
+const assets = 'RoundFete';
+const places = cellsOf({ count: stalls, columns: 4, apart: [292, 0], upright: { columns: 2, apart: [320, 372] } });
+const laid = cellsOf({ count: things, columns: 3, apart: [250, 0], upright: { columns: 3, apart: [212, 0] } });
+
+const comesAndGoes: States = {
+  show: [to({ visible: true }), par(to({ alpha: [0, 1] }, 200), to({ scale: [0.7, 1] }, 400, 'spring'))],
+  gone: [par(to({ alpha: 0 }, 240, 'in'), to({ scale: 1.3 }, 240, 'in')), to({ visible: false })],
+};
+
+const stall = (i: number): SourceNode =>
+  button(
+    `game_${i}`,
+    {
+      size: [270, 330],
+      touchable: false,
+      ...places[i]!,
+      states: {
+        solved: [
+          on('open', to({ brightness: 0.5, saturation: 0.5 })),
+          on('prize', to({ visible: false })),
+          on('won', to({ visible: true })),
+        ],
+      },
+    },
+    container(
+      { id: 'open' },
+      halo(340, '#fff2b0', { alpha: 0.35 }),
+      sprite(`${assets}/stall-${i}`, { at: 'top', size: [270, 270] }),
+      container({ y: -16, size: [112, 112], states: { idle: nods(i, 7) }, state: 'idle' }, sprite(`${assets}/thing-${i}`, { size: full })),
+    ),
+    container(
+      { id: 'prize', at: 'bottom', size: [210, 76] },
+      sprite('ui/panel-gold', { size: full }),
+      text('round_up_to', 'caption', { at: 'top', y: 8, size: [170, 22], fontSize: 19 }),
+      text('', 'amount', { id: 'best', y: 12, size: [180, 42], fontSize: 38 }),
+    ),
+    text('', 'amount', { id: 'won', hidden: true, at: 'bottom', y: -8, size: [250, 66], fontSize: 54 }),
+  );
+
+const thing = (i: number): SourceNode =>
+  closedThing({
+    id: `item_${i}`,
+    size: [196, 196],
+    ...laid[i]!,
+    closed: looks(
+      { id: 'thing', size: full },
+      Object.fromEntries(range(stalls).map((game) => [`game_${game}`, sprite(`${assets}/thing-${game}`, { size: full })])),
+    ),
+    idle: nods(i, 5),
+    faces: {
+      win: { picture: 'ui/coins-3', sound: 'coins' },
+      lose: { picture: `${assets}/lose`, sound: `${assets}/lose`, tint: '#a0b8ff', scale: 0.8 },
+    },
+    fontSize: 56,
+    more: {
+      closed: [
+        on('closed', to({ visible: true })),
+        ...['face_win', 'face_lose', 'value'].map((id) => on(id, to({ visible: false }))),
+        to({ brightness: 1, alpha: 1, scaleX: 1 }),
+      ],
+    },
+  });
+
+export default scene(
+  `${assets}/scene@.object`,
+  roundStage(
+    { assets, opens: ['lobby', 'txt_tickets_box', 'txt_total_box'], hero: `${assets}/bear`, tint: '#ffe07a', ribbon: 'gold' },
+    heading('round_fete'),
+    container({ id: 'lobby', y: 6, upright: { scale: 1.14 }, states: comesAndGoes }, range(stalls).map(stall)),
+    container(
+      { id: 'stall', hidden: true, y: 6, states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() } },
+      sprite(`${assets}/wall`, { size: [800, 320], upright: { size: [620, 320] } }),
+      looks(
+        { id: 'front', y: -150, size: [900, 150], upright: { size: [680, 150] } },
+        Object.fromEntries(range(stalls).map((game) => [`game_${game}`, sprite(`${assets}/awning-${game}`, { size: full })])),
+      ),
+      sprite(`${assets}/counter`, { y: 140, size: [860, 90], upright: { size: [660, 90] } }),
+      container({ y: 24 }, range(things).map(thing)),
+    ),
+    counter({ id: 'txt_tickets', caption: 'round_tickets', icon: `${assets}/ticket`, at: 'bottom', x: -170, y: -16, ground: 'blue', upright: { x: -176, y: -70 } }), // prettier-ignore
+    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', x: 150, y: -16, width: 290, upright: { x: 150, y: -70 } }), // prettier-ignore
+  ),
+);
