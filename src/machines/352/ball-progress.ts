@@ -133,6 +133,7 @@ export const ballProgress = feature({
     idleEntered: ({ data }, m) => showValues(data, m),
     freeSpinsBegin: ({ spin, data }, m) => spin.freeSpins.first && glow(data, m),
     freeSpinsRestore: ({ data }, m) => [fall, glow(data, m)],
+    respinsRestore: ({ spin, data }, m) => spin.freeSpins.total > 0 && glow(data, m),
     freeSpinsEnd: () => set('shine_bar', 'default'),
   },
   brings: { sounds: { ball_up: 'speed-up-loop', pop: 'scatter-1', collect: 'coin', jackpot_collect: 'coins' } },
