@@ -34,11 +34,12 @@ const startPopup = ({ freeSpins: { first, total, mode } }: Spin): Step<Slot> => 
   );
 };
 
+const plain = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 const [tallPanda, tallTiger] = [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2, { onlyWhole: true })];
 
 /** Panda and tiger keep the balance: two bars lead to their fight, and masks stay on the reels in free spins. */
 export const m573 = machine(573, {
-  icons: { wild, scatter, paying: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
+  icons: { wild, scatter, paying: plain },
   wildIcons: [goldenPanda],
   pictures: {
     13: 'mask-panda',
@@ -52,7 +53,12 @@ export const m573 = machine(573, {
   bigIcons: [tallPanda, tallTiger],
   oversize: { [goldenPanda]: 1.2 },
   drawOrder: [{ icons: [goldenPanda] }, { icons: priority, inView: true }],
-  winLineOptions: { iconIdSoundMapping: Object.fromEntries([2, 3, 4, 5, 6, 7, 8, 9, 10, 11, wild].map((icon, i) => [icon, i])) },
+  winLineOptions: {
+    iconIdSoundMapping: {
+      ...Object.fromEntries(plain.map((icon, i) => [icon, i])),
+      ...Object.fromEntries([wild, goldenPanda, ...sticky].map((icon) => [icon, plain.length])),
+    },
+  },
   sounds: { free_spin_stop: 'reel-stop-5' },
   features: {
     tallSymbols: {},

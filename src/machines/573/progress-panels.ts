@@ -78,7 +78,9 @@ export const progressPanels = feature({
     // In auto spin nobody waits for it: the lines are shown meanwhile.
     beforeWinLines: (spin, { auto }) => (!auto || isFull(spin)) && !isBesideScatters(spin) && progress,
     duringWinLines: (spin, { auto }) => auto && !isFull(spin) && !isBesideScatters(spin) && progress,
-    bonus: (spin) => isFull(spin) && spin.was !== 'start' && [surprise, rest(spin)],
+    bonus: (spin) => isFull(spin) && spin.was !== 'start' && surprise,
+    // The bonus is over. Until then its bar stays full.
+    scatterEntered: rest,
   },
   takes: triggers,
   brings: {
