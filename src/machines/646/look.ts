@@ -1,6 +1,6 @@
 import { container, forever, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import type { Look } from '../../machine/look/parts.ts';
+import { type Look, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { backLight, frontLight, gameScene } from './free-spin-game.ts';
 
 const comes = (alpha: number) => ({
@@ -10,6 +10,7 @@ const comes = (alpha: number) => ({
 
 /** The sun burns on a reel that may bring the last scatter: hot sand behind its symbols, and a frame of light before them. */
 export const look: Look = () => ({
+  around: { inside: withAnticipatorLayers },
   scenes: {
     [backLight]: sprite('fx/halo', { size: ['170%', '120%'], tint: '#ff9a1e', alpha: 0, states: comes(0.95) }),
     [frontLight]: container(

@@ -3,6 +3,7 @@ import { freeSpinIcons } from '../../machine/kit/free-spin-icons.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { anticipatorLayers } from '../../machine/presentation.ts';
 import { backLight, frontLight, freeSpinGame, parasols } from './free-spin-game.ts';
 import { soundingWilds } from './sounding-wilds.ts';
 
@@ -13,7 +14,7 @@ const { afterWinLines: fly, ...icons } = freeSpinIcons(parasols, { needs: 3 });
 export const m646 = machine(646, {
   icons: { wild, scatter },
   pictures: { 12: 'parasol-red', 13: 'parasol-yellow', 14: 'parasol-blue' },
-  anticipators: { 0: { path: frontLight, behind: backLight, highlights: [scatter] } },
+  anticipators: { 0: { ...anticipatorLayers, path: frontLight, behind: backLight, highlights: [scatter] } },
   features: {
     wilds: soundingWilds(wild, inWinLine(wild)),
     parasols: icons,
