@@ -11,6 +11,11 @@ import { iconIn } from './detectors.ts';
 
 export const lay = ({ bare, coins }: CoinGrabModel): Step<Slot> => [hideCoins(bare), putCoins(coins)];
 
+/** Another game may have followed on a field of its own. The coins still lie on their board. */
+const boardsIn = ({ spin, coins }: CoinGrabModel) => [
+  ...new Set([...spin.playing, ...coins.map(({ position }) => cellOf(position).field)]),
+];
+
 /** The board of a coin grab: one field or several, on which each cell turns by itself. */
 export function coinBoard(settings: Settings) {
   const { field, blank } = settings;
@@ -44,7 +49,7 @@ export function coinBoard(settings: Settings) {
     hide: (now: CoinGrabModel, m: Slot): Step<Slot> => [
       takeDown(now, m),
       lay(now),
-      par(...now.spin.playing.map((each) => play(boardOf(each), 'hide')), now.spin.next !== 'freeSpin' && scenery('regular')),
+      par(...boardsIn(now).map((each) => play(boardOf(each), 'hide')), now.spin.next !== 'freeSpin' && scenery('regular')),
     ],
     /** The first coins fall on a board of its own, which has been emptied as it was shown. */
     empty: ({ board }: CoinGrabModel): Step<Slot> => hideCoins(board),

@@ -68,8 +68,8 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     STOP_TO_END_FREE_SPIN_NO_WIN: [jackpots.show, endFreeSpins(lines.pause)],
 
     INIT_TO_RESPINS_RECOVERY: [
-      coinGrab.showBoard,
-      when((m: Slot) => isRelicNext(m.spin), relic.recover),
+      (m) => (isRelicNext(m.spin) ? relic.recover : coinGrab.showBoard),
+      when(isInFreeSpins, reels.mode('freeSpins')),
       coinGrab.showIndicator,
       money.set,
       lines.pause,

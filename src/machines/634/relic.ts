@@ -1,5 +1,5 @@
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { coinAt, stamp } from '../../machine/kit/coins.ts';
+import { boardOf, coinAt, stamp } from '../../machine/kit/coins.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
@@ -52,7 +52,7 @@ const lay =
 export const relic = feature({
   play: {
     show: (spin: Spin) => [lay(spin), tally(spin), scenery('freeSpins_3'), wait(300), play(scene, 'show'), set(scene, 'idle')],
-    recover: (spin) => [lay(spin), scenery('freeSpins_3'), set(scene, 'idle'), tally(spin)],
+    recover: (spin) => [lay(spin), scenery('freeSpins_3'), set(boardOf(0), 'show'), set(scene, 'idle'), tally(spin)],
     /** The sum leaves the relic, and falls on the board as a coin among the others. */
     reward: (spin) => {
       const { reward, position } = relicOf(spin);

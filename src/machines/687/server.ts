@@ -39,6 +39,8 @@ function bake(spin: ServerSpin): void {
     const fresh = random.chance(hit) ? scatter : random.chance(more) ? random.pick(retriggerIcons)! : undefined;
     spin.set(cell, fresh ?? random.pick(spin.rulebook.paying)!);
   }
+  const isCold = !state.respins.left && Object.keys(levels).length === 0 && spin.find(scatter).length === 0;
+  if (isCold) spin.set(random.pick(spin.cells)!, scatter); // nobody leaves hungry
   const hits = spin.find(scatter).filter((cell) => levels[cell] !== maxGatesLevel);
   const came = hits.filter((cell) => !(cell in levels));
   for (const cell of hits) levels[cell] = cell in levels ? levels[cell]! + 1 : isGolden ? maxGatesLevel : 0;
