@@ -102,7 +102,10 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   inventory: async (player: number) => JSON.parse(await game.change(player, 'control', inventoryOf)) as Record<string, number>,
   /** All that has changed the player's coins or items, oldest first. */
   journal: (player: number) => game.store.journal(player),
-  /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … A number is one of those that the machine has, `{ P_3_1: 12 }` an icon. */
+  /**
+   * The next spins bring these outcomes: "freeSpins", "win", "nothing" … A number is one of those that the machine has.
+   * `{ P_3_1: 12 }` is an icon for that cell.
+   */
   force: (player: number, ...outcomes: Wanted[]) => void game.wanted.set(player, outcomes),
   /** The server says something unasked. */
   push: (player: number, type: string, payload: object, confirm = false) => realtime.push(player, { type, payload, confirm }),

@@ -1,21 +1,6 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { int, list, num, text } from '../../runtime/record.ts';
-
-/** One link of the start-game configuration: what leads to which feature. */
-export interface ConfigTrigger {
-  readonly triggerType: string;
-  readonly triggerValue: number;
-  readonly featureType: string;
-  readonly featureId: number;
-  readonly value: number;
-}
-
-/** The multipliers behind the checkpoint to which this trigger leads. */
-function multipliersBehind(configTriggers: readonly ConfigTrigger[], triggerType: string, triggerValue: number): ConfigTrigger[] {
-  const ledTo = (type: string, value: number, featureType: string) =>
-    configTriggers.filter((each) => each.triggerType === type && each.triggerValue === value && each.featureType === featureType);
-  return ledTo(triggerType, triggerValue, 'CHECKPOINT').flatMap(({ featureId }) => ledTo('CHECKPOINT', featureId, 'MULTIPLIER'));
-}
+import { type ConfigTrigger, configTriggersIn, multipliersBehind } from '../../machine/wire/config-triggers.ts';
+import { int, list } from '../../runtime/record.ts';
 
 /** A jackpot is worth the one multiplier to which both itself and the range of the bet lead. */
 export function getMultiplier(jackpotId: number, configTriggers: readonly ConfigTrigger[], betRangeId: number): number | undefined {
@@ -28,7 +13,6 @@ export function getMultiplier(jackpotId: number, configTriggers: readonly Config
 export const getCurrentBetRangeId = (ranges: readonly number[], totalBet: number): number =>
   Math.max(1, ranges.filter((from) => from <= totalBet).length);
 
-const triggersIn = own('configTriggers', list({ triggerType: text, triggerValue: int, featureType: text, featureId: int, value: num }));
 const rangesIn = own('betRanges', list(int));
 
 /** The machine's own, for each jackpot and range. They count where the server's configuration leads to none. */
@@ -41,6 +25,6 @@ export const multipliers = [
 
 export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number {
   const first = spin?.opening ?? spin;
-  const told = first && getMultiplier(jackpotId, triggersIn(first), getCurrentBetRangeId(rangesIn(first), totalBet));
+  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(rangesIn(first), totalBet));
   return told ?? multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1] ?? 0;
 }

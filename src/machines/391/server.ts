@@ -1,13 +1,6 @@
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { betRanges, type ConfigTrigger, multipliers } from './bet-range-multiplier.ts';
-
-const link = (triggerType: string, triggerValue: number, featureType: string, featureId: number, value = 0): ConfigTrigger => ({
-  triggerType,
-  triggerValue,
-  featureType,
-  featureId,
-  value,
-});
+import { link } from '../../machine/wire/config-triggers.ts';
+import { betRanges, multipliers } from './bet-range-multiplier.ts';
 
 const [ofJackpot, ofRange] = [(jackpot: number) => 100 + jackpot, (range: number) => 200 + range]; // checkpoints
 const configTriggers = [

@@ -1,9 +1,9 @@
-import { both, cells, inFreeSpin, keyOf, own, shows, type Spin } from '../../machine/answer.ts';
+import { both, cells, inFreeSpin, keyOf, shows, type Spin } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { missionsOf, missionWidget, type Settings } from '../../machine/kit/missions.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, type Texts } from '../../machine/screen.ts';
-import { int, list, num } from '../../runtime/record.ts';
+import { configTriggersIn, multipliersBehind } from '../../machine/wire/config-triggers.ts';
 import { commas } from '../../runtime/words.ts';
 
 const truffle = 4;
@@ -25,13 +25,9 @@ export const truffles = feature({
   play: { afterReelsStop: (found) => found.length > 0 && [flyCopies(found, basket), play(basket, 'collect')] },
 });
 
-const configTriggers = own('configTriggers', list({ triggerId: int, values: list(num) }));
-
 /** By what the machine's configuration multiplies the bet for a whole mission. */
-export const checkpointMultiplier = (spin: Spin, mode: number): number =>
-  configTriggers(spin.opening ?? spin)
-    .find(({ triggerId }) => triggerId === mode)
-    ?.values.at(-1) ?? 0;
+const checkpointMultiplier = (spin: Spin, mode: number): number =>
+  multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? 0;
 
 /** In free spins all pigs run to their herd, also when it is complete. */
 export const runningPigs = feature({
