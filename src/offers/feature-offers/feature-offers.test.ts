@@ -92,6 +92,22 @@ test('an offer that sells out or expires on the screen closes, and cannot be bou
   expect(vi.mocked(buy)).not.toHaveBeenCalled();
 });
 
+test('who lacks the gems for an offer can be made another one above it', async () => {
+  const { session, offers, tap } = await play();
+  const shown: string[] = [];
+  session.on(PersonalOffers.shown, ({ offerId }) => shown.push(offerId.split('-')[0]!));
+  vi.mocked(buy).mockImplementationOnce(async (host) => {
+    await host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: 'decoy' });
+    return { outcome: 'closed', status: 'CANCELED', transactionId: '', rewards: [] };
+  });
+  await offers.triggerOfferByTemplateId('double');
+  const first = session.ask(PersonalOffers.show, { offer: offers.allActiveOffers.find(({ templateId }) => templateId === 'double') });
+  await tap('btnBuy', 0);
+  await expect.poll(() => shown).toEqual(['double', 'decoy']);
+  await tap('btn_x');
+  expect((await first).is).toBe('purchased');
+});
+
 test('a payment that the player stops ends the offer without news of a purchase', async () => {
   const { session, server, tap } = await play();
   sellFrom(server, 'closed');

@@ -83,7 +83,7 @@ const dataOf = ({ offer, popupTrigger, transactionSource, withOverlay }: OfferDi
 });
 
 export const showPersonalOffer = (host: Host, display: OfferDisplay): Promise<BuyOfferPopupResult> =>
-  offerTriggered(host, dataOf(display), display.offer.record.needShowImmediately);
+  offerTriggered(host, dataOf(display), display.isImmediate);
 
 /** Answers at once: whoever shows the offer waits for its data. */
 export async function preloadOffer(host: Host, display: OfferDisplay | undefined): Promise<void> {

@@ -46,6 +46,8 @@ export interface OfferDisplay {
   readonly transactionSource: TransactionSourceType;
   readonly popupTrigger: PopupTriggerType;
   readonly withOverlay: boolean;
+  /** The player waits for it, so that it may stand above another offer. */
+  readonly isImmediate: boolean;
 }
 const offerPopup = (name: string) => request<OfferDisplay, BuyOfferPopupResult>(name, notShown);
 

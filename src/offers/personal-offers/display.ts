@@ -21,7 +21,7 @@ const loginTriggers = new Set(['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN']);
 
 function displayOf(
   offer: PersonalOffer,
-  { transactionSourceType = 'UNKNOWN', popupTrigger = 'UNKNOWN', showWithOverlay = true }: HowToShow,
+  { transactionSourceType = 'UNKNOWN', popupTrigger = 'UNKNOWN', showWithOverlay = true, showImmediately = false }: HowToShow,
 ): OfferDisplay {
   const isOfLogin = loginTriggers.has(offer.record.triggerId) && !offer.isShown && offer.record.isAutoDisplay;
   return {
@@ -29,22 +29,24 @@ function displayOf(
     transactionSource: transactionSourceType === 'UNKNOWN' ? 'PERSONAL_OFFER_FACELIFT' : transactionSourceType,
     popupTrigger: popupTrigger === 'UNKNOWN' && isOfLogin ? 'LOGIN' : popupTrigger,
     withOverlay: showWithOverlay,
+    isImmediate: showImmediately || offer.record.needShowImmediately,
   };
 }
 
 export async function tryShowOffer(host: Host, offer: PersonalOffer, how: HowToShow = {}): Promise<BuyOfferPopupResult> {
   const [queue, service] = [host.get(displayQueue), host.get(personalOffers)];
   if (queue.value.includes(offer)) return notShown(`Unable to show offer: already in display queue. Offer: ${String(offer)}`);
-  const isImmediate = how.showImmediately || offer.record.needShowImmediately;
-  if (isImmediate && !host.place?.isAlive) return notShown(`Unable to show offer: view context is not available. Offer: ${String(offer)}`);
+  const display = displayOf(offer, how);
+  if (display.isImmediate && !host.place?.isAlive)
+    return notShown(`Unable to show offer: view context is not available. Offer: ${String(offer)}`);
 
   const result = await host.run(async (me) => {
     queue.add(me, offer);
     const show = (there: Host) => {
       const own = OfferPopups[displayKindOf(offer)];
-      return there.ask(isServed(there, own) ? own : OfferPopups.DEFAULT, displayOf(offer, how));
+      return there.ask(isServed(there, own) ? own : OfferPopups.DEFAULT, display);
     };
-    return isImmediate
+    return display.isImmediate
       ? show(me)
       : interrupt(me, { rank: how.waitForLoginInApps === false ? 'news' : 'offer', in: ['LOBBY', 'GAME'] }, show);
   });
