@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { pulse } from '../../../framework/motion/motion.ts';
+import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -166,7 +166,7 @@ class ArenaVisit {
   }
 
   async #fill(host: Host, value: number): Promise<void> {
-    await host.animate(move(this.view.progress, { value }, fillMs), pulse(this.view.finalIcon));
+    await host.animate(sound('ClubV2/Arena/fills'), move(this.view.progress, { value }, fillMs), pulse(this.view.finalIcon));
   }
 
   async #confirm(actions: readonly ClubAction[]): Promise<void> {

@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { menuItem } from '../../../lobby/api.ts';
-import { ClubOutlet } from '../../../lobby/top-bar/api.ts';
+import { ClubBalanceOutlet, ClubOutlet } from '../../../lobby/top-bar/api.ts';
 import { LottoClubOutlet } from '../../../offers/lotto-bonus/api.ts';
 import { PiggyClubOutlet } from '../../../offers/piggy-bank/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -12,7 +12,7 @@ import { club, isInClub, percentOf, statusResponse } from './club.ts';
 import { clubInfoPages, openInfoPages } from './help.ts';
 import { lottoBenefit, purchasePoints } from './pages/notes.ts';
 import { openGlimClubArena } from './pages/popup.ts';
-import { clubInTopBar, followMembership, greetMember } from './pages/top-bar.ts';
+import { clubBalance, clubInTopBar, followMembership, greetMember } from './pages/top-bar.ts';
 import { tabHints } from './tab-hints.ts';
 import { clubV2Tab, tabMark } from './tab.ts';
 import { showBenefit } from './touch-point.ts';
@@ -35,6 +35,7 @@ export default feature({
     answer(StoreBenefitInfo, { GLIM_CLUB: (host) => openGlimClubArena(host, { currentPage: 'BENEFITS' }) }),
     followMembership,
     fill(ClubOutlet, clubInTopBar),
+    fill(ClubBalanceOutlet, clubBalance),
     fill(PiggyClubOutlet, purchasePoints),
     fill(LottoClubOutlet, lottoBenefit),
     (host) =>

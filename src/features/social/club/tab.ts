@@ -137,7 +137,7 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     view.tooltip.state = 'HideTooltip';
   });
   host.on(host.get(club).changed, (now) => setData(now));
-  host.on(host.get(userBonuses).changed, () => last && host.start((me) => itemsFor(me, last!, false).then((all) => items.show(all))));
+  host.on(host.get(userBonuses).changed, () => last && setData(last, false));
   await setData(info);
 }
 

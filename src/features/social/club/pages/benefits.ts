@@ -16,9 +16,10 @@ import {
   type ViewOf,
 } from '../../../../framework/views/view.ts';
 import { type GameModel, games } from '../../../../lobby/api.ts';
-import { showHeroes, showScenery } from '../../../../lobby/tiles/api.ts';
+import { jackpotOf, showHeroes, showScenery } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { words } from '../../../../runtime/words.ts';
+import { every } from '../../../../runtime/signal.ts';
+import { commas, words } from '../../../../runtime/words.ts';
 import { benefitIcon } from '../look.ts';
 import type { GlimClubData } from '../server.ts';
 import type { ArenaVisit } from './arena-visit.ts';
@@ -37,6 +38,8 @@ const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
   progress: progress('preloaderProgress'),
   percent: label('preloaderTxt'),
   lock: holder('lockIcon'),
+  prizePool: holder('prizePool'),
+  prize: label('prizePoolTxt'),
 });
 const BonusItem = sceneView('GlimClub/Benefits/clubIconHolder', {
   icon: picture('clubIconHolder', 'fit'),
@@ -68,6 +71,17 @@ export function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, g
   });
 }
 
+/** Of machines that play for a jackpot. */
+function showPrizePool(host: Host, view: ViewOf<typeof BenefitIcon>, game: GameModel): void {
+  const show = () => {
+    const amount = jackpotOf(host, game)?.amount ?? 0;
+    view.prizePool.visible = amount > 0;
+    view.prize.text = commas(amount);
+  };
+  host.on(every(1000), show);
+  show();
+}
+
 /** What members get more of, with its picture. */
 const bonuses: Readonly<Record<keyof Omit<GlimClubData['perFeature'], 'machine'>, string>> = {
   megaBonus: benefitIcon('TIME_BONUS'),
@@ -89,6 +103,7 @@ export async function benefitsPage(host: Host, into: SceneNode, { data, close }:
     icon.text.text = game.name;
     icon.lock.visible = !data.value.inClub;
     setProgressState(me, icon, game);
+    showPrizePool(me, icon, game);
   });
   const opened = data.value.machineBenefits.flatMap(({ machineId: id }) => {
     const game = host.get(games).getById(id);

@@ -156,6 +156,11 @@ const benefitIcon = button(
       text('', 'label-small', { id: 'preloaderTxt', size: full, fontSize: 19 }),
     ),
   ),
+  container(
+    { id: 'prizePool', at: 'bottom', y: -58, size: [156, 28], hidden: true },
+    sprite('ui/badge-red', { size: full }),
+    text('', 'number', { id: 'prizePoolTxt', size: full, margin: [8, 0, 8, 2], fontSize: 20 }),
+  ),
   sprite('ui/lock', { id: 'lockIcon', at: 'top right', x: 8, y: -8, size: [46, 46] }),
 );
 
@@ -275,6 +280,13 @@ const topBar = button(
   badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),
 );
 
+const clubBalance = container(
+  { size: [140, 48] },
+  sprite('ui/field', { size: full }),
+  sprite('ClubV2/BadgeAnimations/LEVEL_UP', { at: 'left', x: -12, size: [52, 52] }),
+  text('', 'number', { id: 'clubBalanceTxt', size: full, margin: [42, 2, 14, 4], fontSize: 29 }),
+);
+
 /** These two stand in other features' screens. */
 const note = row(
   { size: ['own', 52], gap: 8 },
@@ -302,4 +314,5 @@ export default [
   part('Popups/sceneClubVideo@', welcome),
   part('Popups/sceneAdditionalPassPopup@', passPopup),
   part('TopBar/sceneClub', topBar),
+  part('TopBar/sceneClubBalance', clubBalance),
 ];

@@ -6,7 +6,10 @@ import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
 import { Machine } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../../stand-in/inventory.ts';
 import { days } from '../../../../stand-in/time.ts';
+import { Payments } from '../../../../store/api.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { club } from '../club.ts';
 import { clubV2Module } from '../module.ts';
@@ -60,6 +63,28 @@ test('members find the lounge there; where all coins have changed, no video gree
   await tap('clubBtn');
   await see('clubMachines');
   expect(session.get(TopBarSettings).glimClubShowFirstTimeInClubVideo).toBe(true);
+});
+
+test('who rises by a class in the lobby hears of the other pass there, once', async () => {
+  const { session, see, tap, server, tappable, settle } = await play(1);
+  await session.ask(glimClub);
+  server.change((player) => void grant(player, [item(SkuId.GLIM_CLUB_POINTS, 1500)]));
+  await see('showMeTheClubBtn');
+  await tap('showMeTheClubBtn');
+  await see('clubMachines');
+  await tap('closeBtn');
+  await expect.poll(() => session.get(glimClub).value?.messages).toEqual([]);
+  await settle();
+  expect(tappable()).not.toContain('showMeTheClubBtn');
+});
+
+test('a purchase lets those outside taste the club, and the upper bar counts the hours', async () => {
+  const { session, screen, see, server } = await play(0);
+  offer(session, ClubOutlet, screen);
+  const time = await see('clubPartTxt');
+  server.change((player) => (clubOf(player).bonusUntil = clock.now() + days(1)));
+  session.publish(Payments.purchased, {} as never);
+  await expect.poll(() => time.visible).toBe(false);
 });
 
 test('a mission that is done brings its points once, and its row says so', async () => {

@@ -15,11 +15,13 @@ import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { flag, or } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
+import { inTurn } from '../../../../runtime/turns.ts';
 import { commas, words } from '../../../../runtime/words.ts';
+import { Payments } from '../../../../store/api.ts';
 import { Profile } from '../../profile/api.ts';
-import { club, isInClub, progressOf } from '../club.ts';
+import { club, progressOf } from '../club.ts';
 import { classAt, classes } from '../look.ts';
-import type { ClubMessage } from '../server.ts';
+import type { ClubMessage, GlimClubData } from '../server.ts';
 import { glimClub, markRead } from './glim-club.ts';
 import { playMascot } from './mascot.ts';
 import { AdditionalPassPopup } from './pass-popup.ts';
@@ -40,6 +42,8 @@ const TopBarView = sceneView('GlimClub/TopBar/sceneClub.object', {
   doublePoints: holder('doublePoints'),
   doubleXp: holder('doubleXp'),
 });
+
+const BalanceView = sceneView('GlimClub/TopBar/sceneClubBalance.object', { points: label('clubBalanceTxt') });
 
 const ClubVideo = popup('GlimClub/Popups/sceneClubVideo@.object', { video: holder('videoContainer') }, async (view, _: void, host) => {
   await playMascot(host, view.video, 'FIRST_TIME_IN_CLUB');
@@ -105,6 +109,13 @@ export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
   host.on(view.open.tapped, () => showMessageOnClubProgressClick(host, view.open));
 }
 
+/** For players without a second currency: their club points. */
+export async function clubBalance(host: Host, into: SceneNode): Promise<void> {
+  await host.ask(club);
+  const { points } = await build(host, BalanceView, into);
+  host.get(club).watch(host, ({ pointsBar }) => void (points.text = commas(pointsBar.points)));
+}
+
 /** Others ask whether the player is a member. Who becomes one, or is one no more, gets other machines and pages. */
 export async function followMembership(host: Host): Promise<void> {
   await host.ask(club);
@@ -114,12 +125,20 @@ export async function followMembership(host: Host): Promise<void> {
     boosters.value = { ...boosters.value, isClubMember: inClub };
   };
   host.own(() => show(false));
-  let isFirst = true;
-  stateSwitch(host, mapped(host.get(club), isInClub), async (_, inClub) => {
-    show(inClub);
-    if (!isFirst) await Promise.all([host.get(glimClub).refresh(), host.get(games).updateMachines()]); // some open to members
-    isFirst = false;
-  });
+  let known: number | undefined;
+  stateSwitch(
+    host,
+    mapped(host.get(club), ({ status }) => status.currentLevel),
+    async (_, level) => {
+      const before = known;
+      known = level;
+      show(level > 0);
+      if (before === undefined) return;
+      const opensMachines = before > 0 !== level > 0;
+      await Promise.all([host.get(glimClub).refresh(), opensMachines && host.get(games).updateMachines()]);
+    },
+  );
+  host.on(Payments.purchased, () => !member.value.inClub && host.get(glimClub).refresh()); // it may bring a taste of the club
 }
 
 const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) => Promise<unknown>> = {
@@ -132,21 +151,27 @@ const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) =
   TIME_IS_UP: (host) => openGlimClubArena(host, { currentPage: 'LEARN_HOW', lockedNavigation: true }),
 };
 
-/** In the lobby: the first time as a member, and what the server has to say. */
+/** In the lobby: the first time as a member, and what the server has to say, also while the player is there. */
 export async function greetMember(host: Host): Promise<void> {
-  const data = await host.ask(glimClub);
-  if (!data) return;
   const settings = host.get(TopBarSettings);
-  const isMigrated = hasFlag(host, 'coinsV2Migration');
-  if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !isMigrated)
-    await interrupt(host, { rank: 'news' }, async (me) => {
-      await showMessage(me, (showing) => showing.show(ClubVideo));
-      settings.glimClubShowFirstTimeInClubVideo = false;
-      await openGlimClubArena(me, { currentPage: 'BENEFITS' });
-    });
-  for (const message of data.messages)
-    await interrupt(host, { rank: 'news' }, async (me) => {
-      await showMessage(me, (showing) => messages[message.type](showing, message));
-      await me.ask(markRead, { guid: message.guid });
-    });
+  const told = new Set<string>();
+  const greet = inTurn(host, async (_, data: GlimClubData | undefined) => {
+    if (!data) return;
+    if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !hasFlag(host, 'coinsV2Migration'))
+      await interrupt(host, { rank: 'news' }, async (me) => {
+        await showMessage(me, (showing) => showing.show(ClubVideo));
+        settings.glimClubShowFirstTimeInClubVideo = false;
+        await openGlimClubArena(me, { currentPage: 'BENEFITS' });
+      });
+    for (const message of data.messages.filter(({ guid }) => !told.has(guid))) {
+      told.add(message.guid);
+      await interrupt(host, { rank: 'news' }, async (me) => {
+        await showMessage(me, (showing) => messages[message.type](showing, message));
+        await me.ask(markRead, { guid: message.guid });
+      });
+    }
+  });
+  const known = await host.ask(glimClub);
+  host.on(host.get(glimClub).changed, (data) => greet(data));
+  await greet(known);
 }
