@@ -15,6 +15,7 @@ import { getPaymentPageByType, type PageOption, visibleBenefits } from '../../..
 import { showFailurePopup } from '../../../store/payments/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import type { TapsGameFinishModel } from './model.ts';
+import { extrasOf } from './round.ts';
 import { TapsGameServer } from './server.ts';
 
 const log = logger('TapsGame', Category.FEATURE);
@@ -75,6 +76,7 @@ export const TapsGameTransition = popup(
     coins: label('coinsUpToTxt'),
     jackpot: label('premiumJackpotTxt'),
     gems: label('gemsUpToTxt'),
+    promo: label('promoTxt'),
     close: counted(button('closeBtn')),
   },
   async (view, { guid, finish }: PremiumRoundOffer, host) => {
@@ -82,6 +84,7 @@ export const TapsGameTransition = popup(
     view.coins.text = short(round.coinsUpTo);
     view.jackpot.text = short(round.totalJackpotWinValue);
     view.gems.text = short(round.gemsUpTo);
+    view.promo.text = extrasOf(host, round, round.promoTilesCount);
 
     const isFree = isPremiumRoundOnUs || (await wasPurchased(host, guid));
     view.buy.visible = !isFree;

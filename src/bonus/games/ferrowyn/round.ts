@@ -28,14 +28,18 @@ const awayMs = 1500;
 export const roundTimeOf = ({ gameTime, promoExtraTime, extraTime }: TapsGamePlayModel, isInnerCircle: boolean): number =>
   gameTime + promoExtraTime + (isInnerCircle ? extraTime : 0);
 
-/** What makes this round better than others, for the player to read. */
-function extrasOf(host: Host, { isPromo, extraTime, promoExtraTime, initTiles }: TapsGamePlayModel, isInnerCircle: boolean): string[] {
-  const broken = sum(Object.values(initTiles).map(({ length }) => length));
+/** What makes a round better than others, for the player to read. `broken` are the tiles with which it begins. */
+export function extrasOf(
+  host: Host,
+  { isPromo, extraTime, promoExtraTime }: Pick<TapsGamePlayModel, 'isPromo' | 'extraTime' | 'promoExtraTime'>,
+  broken: number,
+): string {
+  const { isAvailable: isInnerCircle } = host.get(innerCircleAvailableSettings);
   return [
     ...(isInnerCircle ? [plural(host, 'txt_inner_circle_{0}', extraTime)] : []),
     ...(isPromo && promoExtraTime > 0 ? [`+${promoExtraTime} ${plural(host, 'txt_extra_time_promo_{0}', promoExtraTime)}`] : []),
     ...(isPromo && broken > 0 ? [plural(host, 'txt_broken_{0}', broken)] : []),
-  ];
+  ].join('  ·  ');
 }
 
 /** Plays one round, and answers how often the player has hit the drum. Nothing when they have left before the first hit. */
@@ -90,9 +94,8 @@ export async function playRound(host: Host, view: TapsGameView, model: TapsGameP
   nodes.bowl.value = 0;
   nodes.jackpotPanel.state = 'default';
   nodes.jackpot.text = commas(model.jackpotValue);
-  const extras = extrasOf(host, model, isInnerCircle);
-  nodes.promo.visible = extras.length > 0;
-  nodes.promo.text = extras.join('  ·  ');
+  nodes.promo.text = extrasOf(host, model, sum(Object.values(model.initTiles).map(({ length }) => length)));
+  nodes.promo.visible = nodes.promo.text !== '';
   showTime(seconds);
   // The second round has had its transition.
   if (view.type === 'Freemium') {

@@ -30,6 +30,8 @@ interface Game {
   readonly rounds: Partial<Record<RoundKind, Round>>;
   isOnUs: boolean;
   isPurchased: boolean;
+  /** Both rounds are longer, and begin with a broken tile on each sphere. */
+  isPromo?: boolean;
 }
 export const tapGamesOf = keeps('tapGames', () => ({ count: 0, highScore: 0, game: undefined as Game | undefined }));
 
@@ -43,7 +45,13 @@ export function waitingTapGame(player: Player): Game | undefined {
 export function giveTapGame(player: Player): void {
   const games = tapGamesOf(player);
   if (waitingTapGame(player)) return;
-  games.game = { guid: `taps-${player.id}-${++games.count}`, rounds: {}, isOnUs: games.count === 1, isPurchased: false };
+  games.game = {
+    guid: `taps-${player.id}-${++games.count}`,
+    rounds: {},
+    isOnUs: games.count === 1,
+    isPurchased: false,
+    isPromo: games.count % 3 === 0,
+  };
 }
 hears(LevelledUp, (player, { level }) => {
   if (level % levelsBetweenGames === 0 && isOn(player, 'tapping-game.ferrowyn')) giveTapGame(player);
@@ -84,33 +92,36 @@ function gameOf(player: Player, guid: string): Game {
 }
 const needsPurchase = ({ isOnUs, isPurchased }: Game) => !isOnUs && !isPurchased;
 
-const brokenIn = (rewards: readonly TapReward[]) =>
-  [0, 1, 2].map((id) => rewards.filter(({ type, sphereId }) => type === 'TILE' && sphereId === id).length);
+const promoSeconds = 3;
+const promoTiles = ({ isPromo }: Game) => Number(isPromo ?? false);
+const brokenIn = (game: Game, rewards: readonly TapReward[]) =>
+  [0, 1, 2].map((id) => promoTiles(game) + rewards.filter(({ type, sphereId }) => type === 'TILE' && sphereId === id).length);
 const tilesOf = (counts: readonly number[]) => Object.fromEntries(counts.map((count, id) => [id, range(Math.min(count, tilesOfSphere))]));
 
-function playModel(player: Player, kind: RoundKind, { rewards, jackpot }: Round) {
+function playModel(player: Player, game: Game, kind: RoundKind, { rewards, jackpot }: Round) {
+  const isPromo = game.isPromo ?? false;
   return {
     rewards,
     gameTime: seconds,
     sphereModel: spheresIn(kind),
-    initTiles: {},
+    initTiles: tilesOf(brokenIn(game, [])),
     withVibration: true,
     extraTime: 3,
     jackpotValue: jackpot,
-    isPromo: false,
-    promoExtraTime: 0,
+    isPromo,
+    promoExtraTime: isPromo ? promoSeconds : 0,
     highScore: tapGamesOf(player).highScore,
   };
 }
 
-function wonIn({ rewards, taps = 0 }: Round) {
+function wonIn(game: Game, { rewards, taps = 0 }: Round) {
   const won = rewards.slice(0, taps);
   const amountOf = (type: TapReward['type']) => sum(won.map((reward) => (reward.type === type ? reward.amount : 0)));
   return {
     coins: amountOf('COINS'),
     gems: amountOf('GEMS'),
     jackpot: amountOf('JACKPOT'),
-    open: brokenIn(won).flatMap((count, id) => (count >= tilesOfSphere ? id : [])),
+    open: brokenIn(game, won).flatMap((count, id) => (count >= tilesOfSphere ? id : [])),
   };
 }
 /** Nobody goes away with less. */
@@ -118,7 +129,7 @@ const leastOf = (player: Player, kind: RoundKind) => coinsOf(player, kind) * 20;
 
 function finishModel(player: Player, game: Game, kind: RoundKind) {
   const round = game.rounds[kind]!;
-  const { coins, gems, jackpot, open } = wonIn(round);
+  const { coins, gems, jackpot, open } = wonIn(game, round);
   const least = leastOf(player, kind);
   return {
     totalCoinsWinValue: Math.max(coins, least),
@@ -129,13 +140,13 @@ function finishModel(player: Player, game: Game, kind: RoundKind) {
       totalJackpotWinValue: jackpotOf(player, 'PREMIUM'),
       sphereModel: spheresIn('PREMIUM'),
       extraTime: 3,
-      finalTiles: tilesOf(brokenIn(round.rewards.slice(0, round.taps))),
+      finalTiles: tilesOf(brokenIn(game, round.rewards.slice(0, round.taps))),
       coinsUpTo: coinsOf(player, 'PREMIUM') * 3 * seconds * tapsInSecond,
       gemsUpTo: 60,
-      isPromo: false,
-      promoExtraTime: 0,
-      promoTilesCount: 0,
-      onlyPromoTiles: {},
+      isPromo: game.isPromo ?? false,
+      promoExtraTime: game.isPromo ? promoSeconds : 0,
+      promoTilesCount: 3 * promoTiles(game),
+      onlyPromoTiles: tilesOf(brokenIn(game, [])),
       beforePromoTiles: {},
     },
     isPremiumRoundOnUs: game.isOnUs,
@@ -150,14 +161,14 @@ export const tapsGameStandIn = standIn(TapsGameServer, {
     const { FREEMIUM: first, PREMIUM: second } = game.rounds;
     if (second) return { guid: game.guid, roundType: 'PLAY_PREMIUM' };
     if (first?.taps === undefined) return { guid: game.guid, roundType: 'PLAY_FREEMIUM' };
-    const transitionData = { roundRewards: playModel(player, 'FREEMIUM', first), finish: finishModel(player, game, 'FREEMIUM') };
+    const transitionData = { roundRewards: playModel(player, game, 'FREEMIUM', first), finish: finishModel(player, game, 'FREEMIUM') };
     return { guid: game.guid, roundType: 'TRANSITION', transitionData };
   },
   start(player, { guid, round: kind }) {
     const game = gameOf(player, guid);
     if (kind === 'PREMIUM' && (game.rounds.FREEMIUM?.taps === undefined || needsPurchase(game)))
       refuse(409, 'The second round is not open.');
-    return playModel(player, kind, (game.rounds[kind] ??= dealt(player, kind)));
+    return playModel(player, game, kind, (game.rounds[kind] ??= dealt(player, kind)));
   },
   finish(player, { guid, round: kind, taps }) {
     const games = tapGamesOf(player);
