@@ -144,14 +144,16 @@ export default miniGame({
       },
       buildClickResponseAnimation({ coins, totalWin, state }, actions) {
         const now = Math.min(round++, rounds - 1);
-        const counted = new Set(coins.map(({ id }) => id));
         const tossed = rest;
-        rest = rest.filter((id) => !counted.has(id));
+        // Those of earlier rounds may be told again.
+        const fallen = coins.filter(({ id }) => tossed.includes(id));
+        const counted = new Set(fallen.map(({ id }) => id));
+        rest = tossed.filter((id) => !counted.has(id));
         return [
           par(...tossed.map((id) => actions.play(`coin_${id}`, `toss_${nameOf(counted.has(id) ? call : 1 - call)}`))),
           wait(200),
-          tryShowMoveCoinsToMultiplierAnimation(coins, now, actions),
-          showMultipliersAnimation(coins.length, now, state, actions),
+          tryShowMoveCoinsToMultiplierAnimation(fallen, now, actions),
+          showMultipliersAnimation(fallen.length, now, state, actions),
           state === 'CLICK'
             ? [open(actions), callable(actions)]
             : [wait(700), actions.set('game', 'default'), endPopup(game, totalWin, actions)],

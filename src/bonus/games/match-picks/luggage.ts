@@ -7,7 +7,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
-import { availableFeaturesIn, type Features, featuresIn } from './model.ts';
+import { availableFeaturesIn, boardReader, type Features } from './model.ts';
 
 const count = 12;
 const items = range(count);
@@ -19,6 +19,7 @@ export default miniGame({
   plays(game) {
     const { type, launchMode } = game;
     const isMfe = launchMode === 'MFE_BONUS';
+    const board = boardReader();
 
     const setTexts = ({ averageBet, currentRewards }: Features, { set, text }: Actions) => [
       set('average_bet', isMfe ? 'bet' : 'average_bet'),
@@ -82,11 +83,11 @@ export default miniGame({
     return {
       waitForUserInput: itemWaiter({ items: 'item_[0..11]', interact: 'btn_moreInfo' }),
       buildStartDto(preview) {
-        const features = featuresIn(preview);
+        const features = board.preview(preview);
         const state = features.featureItems.length > 0 ? 'RESTORE' : 'START';
         return { state, ...features, availableFeatures: availableFeaturesIn(preview) };
       },
-      buildClickDto: (play) => ({ state: play.gameOver ? 'FINISH' : 'CLICK', ...featuresIn(play) }),
+      buildClickDto: (play) => ({ state: play.gameOver ? 'FINISH' : 'CLICK', ...board.play(play) }),
       buildStartAnimation: (start, actions) => [
         actions.set('btn_moreInfo', 'disable'),
         setTexts(start, actions),

@@ -8,7 +8,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
-import { type FeatureItem, type Features, featuresIn, wonMultiplier } from './model.ts';
+import { type FeatureItem, type Features, boardReader, wonMultiplier } from './model.ts';
 
 interface MatchBoard {
   readonly scenes: readonly [string, ...string[]];
@@ -32,6 +32,7 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
     plays(game) {
       const random = new Random();
+      const board = boardReader();
       const found = (items: readonly FeatureItem[], feature: number) =>
         items.filter(({ selected, featureId }) => selected && featureId === feature).length;
       const values = ({ averageBet, currentRewards }: Features, { text }: Actions) =>
@@ -45,11 +46,11 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
       return {
         waitForUserInput: itemWaiter({ items: `item_[0..${count - 1}]` }),
         buildStartDto(preview) {
-          const read = featuresIn(preview);
+          const read = board.preview(preview);
           return { state: read.featureItems.length > 0 ? 'RESTORE' : 'START', ...read };
         },
         buildClickDto(play) {
-          const read = featuresIn(play);
+          const read = board.play(play);
           return { state: play.gameOver ? 'FINISH' : 'CLICK', ...read, totalWin: read.averageBet * wonMultiplier(read) };
         },
         buildStartAnimation: (start, actions) => [

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../../runtime/random.ts';
 import { reader } from '../../../runtime/record.ts';
-import { Play } from '../../api.ts';
+import { Play, Preview } from '../../api.ts';
 import { dealMatch } from './match.server.ts';
-import { featuresIn, wonMultiplier } from './model.ts';
+import { boardReader, featuresIn, wonMultiplier } from './model.ts';
 import { gems } from './stand-in.ts';
 
 test('the drawn feature is the first with three, and every thing lies on the board as often as it should', () => {
@@ -17,6 +17,18 @@ test('the drawn feature is the first with three, and every thing lies on the boa
 
 test('a feature that has no reward wins nothing', () => {
   expect([1, 7].map((featureId) => wonMultiplier({ currentRewards: [40, 20], selectedItem: { featureId } }))).toEqual([20, 0]);
+});
+
+test('what was opened before is found in the preview, and stays when an answer tells only its own item', () => {
+  const item = (itemId: number, selected: boolean) => ({ itemId, info: { feature: '2', selected } });
+  const board = boardReader();
+  const opened = [
+    board.preview(reader(Preview)({ items: [item(0, false), item(4, true)] })),
+    board.play(reader(Play)({ selectedItems: [item(1, true)] })),
+    board.play(reader(Play)({ selectedItems: [item(4, true), item(1, true), item(3, true)] })),
+  ];
+  expect(opened.map(({ featureItems }) => featureItems.map(({ id }) => id))).toEqual([[4], [4, 1], [4, 1, 3]]);
+  expect(opened.map(({ selectedItem }) => selectedItem?.id)).toEqual([4, 1, 3]);
 });
 
 test('the third gem of a kind wins what the kind is worth, and only then the others are told', () => {

@@ -13,10 +13,15 @@ const featureItemsIn = (items: Items): FeatureItem[] =>
 
 const readHoneypot = reader({ honeypotReward: num });
 
+type Answer = Pick<Of<typeof Play>, 'selectedItems' | 'combinations' | 'info'> & Partial<Pick<Of<typeof Preview>, 'items'>>;
+/** Some servers tell a player who comes back what they have opened only among all items. */
+const openedIn = ({ selectedItems, items = [] }: Answer): Items =>
+  selectedItems.length > 0 ? selectedItems : items.filter(({ info }) => info.selected);
+
 /** The board: what lies open, and what each feature is worth. */
-export function featuresIn(answer: Pick<Of<typeof Play>, 'selectedItems' | 'combinations' | 'info'>) {
+export function featuresIn(answer: Answer) {
   const { seed: averageBet, totalWin } = infoOf(answer);
-  const featureItems = featureItemsIn(answer.selectedItems);
+  const featureItems = featureItemsIn(openedIn(answer));
   /** By feature: the jackpot, and then multipliers of the bet. */
   const currentRewards: number[] = [];
   for (const { info, rewards } of answer.combinations) currentRewards[info.featureId] = rewards[0]?.value ?? 0;
@@ -32,6 +37,19 @@ export function featuresIn(answer: Pick<Of<typeof Play>, 'selectedItems' | 'comb
   };
 }
 export type Features = ReturnType<typeof featuresIn>;
+
+/** Reads one game from its preview on. An answer may tell only what it has opened, so the rest is remembered. */
+export function boardReader() {
+  let known: readonly FeatureItem[] = [];
+  const read = (answer: Answer, before: readonly FeatureItem[]): Features => {
+    const features = featuresIn(answer);
+    const told = new Set(features.featureItems.map(({ id }) => id));
+    const featureItems = [...before.filter(({ id }) => !told.has(id)), ...features.featureItems];
+    known = featureItems;
+    return { ...features, featureItems };
+  };
+  return { preview: (answer: Answer) => read(answer, []), play: (answer: Answer) => read(answer, known) };
+}
 
 /** The feature under each item while the player may look at them; after that they change places. */
 export const availableFeaturesIn = ({ items }: Pick<Of<typeof Preview>, 'items'>): number[] =>

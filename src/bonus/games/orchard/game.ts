@@ -80,6 +80,7 @@ export default miniGame({
     };
     /** From fruit to fruit, and up the ladder if there is one. */
     const moveActiveItem = ({ currentActiveCard, activeSlidePosition }: MiniGameData, { move, set }: Actions): Step<Host> => {
+      if (currentActiveCard >= itemCount) return undefined; // still at the gate
       const goal = activeSlidePosition >= 0 ? activeSlidePosition : currentActiveCard;
       const first = position < itemCount ? position + 1 : 0;
       return [

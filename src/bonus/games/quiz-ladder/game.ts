@@ -106,8 +106,8 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
             ];
           if (isWalkAwayChoice(input))
             return [
-              event(JackpotPanels.add, walkAwayPanel(skin)),
               builder.updateWalkAwayPopupInfo(quiz),
+              event(JackpotPanels.add, walkAwayPanel(skin)),
               play('wolk_away_pop_up', 'show'),
               touchable('btn_yes'),
               touchable('btn_no'),

@@ -1,10 +1,10 @@
-import { flag, int, list, num, type Of, oneOf, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
 
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
 const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
 export const readQuiz = reader({
-  /** The rungs of the ladder, from below. */
-  combinations: list({ id: int, type: oneOf('COINS', 'JACKPOT'), value: num }),
+  /** The rungs of the ladder, from below. Any other type than COINS is a jackpot. */
+  combinations: list({ id: int, type: text, value: num }),
   /** The highest rung that is won, or -1. */
   gameRoundId: int,
   questionId: int,

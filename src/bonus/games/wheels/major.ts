@@ -11,11 +11,11 @@ export default miniGame({
   needs: ['btn_start', 'wheel', `wheel_txt_[0..${sectors - 1}]`],
   plays: (game) => ({
     waitForUserInput: startButtonOnce('btn_start', ['up', 'dis']),
-    buildStartDto: (preview) => ({
-      state: preview.selectedItems.length > 0 ? 'RESTORE' : 'START',
-      values: preview.combinations.map(({ rewards: [reward] }) => reward?.value ?? 0),
-      total: infoOf(preview).totalWin,
-    }),
+    buildStartDto(preview) {
+      const { roundId, totalWin: total } = infoOf(preview);
+      const values = preview.combinations.map(({ rewards: [reward] }) => reward?.value ?? 0);
+      return { state: roundId > 0 ? 'RESTORE' : 'START', values, total };
+    },
     buildClickDto: (play, { values }) => {
       const sector = play.selectedItems.at(-1)?.itemId ?? 0;
       const total = infoOf(play).totalWin;
