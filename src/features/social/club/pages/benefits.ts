@@ -23,6 +23,7 @@ import { commas, words } from '../../../../runtime/words.ts';
 import { benefitIcon } from '../look.ts';
 import type { GlimClubData } from '../server.ts';
 import type { ArenaVisit } from './arena-visit.ts';
+import { updateGlimClubMachines } from './glim-club.ts';
 
 const Page = sceneView('GlimClub/Benefits/sceneBenefitsPage.object', {
   machines: list('clubMachines'),
@@ -105,11 +106,18 @@ export async function benefitsPage(host: Host, into: SceneNode, { data, close }:
     setProgressState(me, icon, game);
     showPrizePool(me, icon, game);
   });
-  const opened = data.value.machineBenefits.flatMap(({ machineId: id }) => {
-    const game = host.get(games).getById(id);
-    return game ? [{ id, game }] : [];
+  const showMachines = () =>
+    machines.show(
+      data.value.machineBenefits.flatMap(({ machineId: id }) => {
+        const game = host.get(games).getById(id);
+        return game ? [{ id, game }] : [];
+      }),
+    );
+  showMachines();
+  host.start(async (me) => {
+    await updateGlimClubMachines(me, data.value);
+    showMachines();
   });
-  machines.show(opened);
   host.on(machines.tapped, ([, { id }]) =>
     data.value.inClub ? close({ machineId: id }) : showTip(host, view.machines, words(host, 'glimClub_members_only'), 4000),
   );

@@ -18,7 +18,7 @@ import { arenaPages, type GlimClubArenaPage } from './arena-page.ts';
 import type { ArenaResult, ArenaVisit } from './arena-visit.ts';
 import { benefitsPage } from './benefits.ts';
 import { earningPointsPage } from './earning-points.ts';
-import { glimClub, updateGlimClubData, updateGlimClubMachines } from './glim-club.ts';
+import { glimClub, updateGlimClubData } from './glim-club.ts';
 import { GlimClubArenaTutorial } from './mascot.ts';
 import { rulesPage } from './rules.ts';
 
@@ -127,7 +127,6 @@ const clubOnboarding = (host: Host): Promise<boolean> =>
 
 export async function openGlimClubArena(host: Host, opening: Opening): Promise<void> {
   if (!(await updateGlimClubData(host))) return;
-  await updateGlimClubMachines(host, host.get(glimClub).value!);
   const result = await host.show(GlimClubArena, opening);
   if (result === 'MACHINES') {
     host.publish(TopPanel.showLobby);

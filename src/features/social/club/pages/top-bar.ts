@@ -153,17 +153,19 @@ const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) =
 
 /** In the lobby: the first time as a member, and what the server has to say, also while the player is there. */
 export async function greetMember(host: Host): Promise<void> {
+  const data = await host.ask(glimClub);
   const settings = host.get(TopBarSettings);
+  const isMigrated = hasFlag(host, 'coinsV2Migration');
+  if (data?.inClub && settings.glimClubShowFirstTimeInClubVideo && !isMigrated)
+    await interrupt(host, { rank: 'news' }, async (me) => {
+      await showMessage(me, (showing) => showing.show(ClubVideo));
+      settings.glimClubShowFirstTimeInClubVideo = false;
+      await openGlimClubArena(me, { currentPage: 'BENEFITS' });
+    });
   const told = new Set<string>();
-  const greet = inTurn(host, async (_, data: GlimClubData | undefined) => {
-    if (!data) return;
-    if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !hasFlag(host, 'coinsV2Migration'))
-      await interrupt(host, { rank: 'news' }, async (me) => {
-        await showMessage(me, (showing) => showing.show(ClubVideo));
-        settings.glimClubShowFirstTimeInClubVideo = false;
-        await openGlimClubArena(me, { currentPage: 'BENEFITS' });
-      });
-    for (const message of data.messages.filter(({ guid }) => !told.has(guid))) {
+  const tell = inTurn(host, async (_, now: GlimClubData | undefined) => {
+    for (const message of now?.messages ?? []) {
+      if (told.has(message.guid)) continue;
       told.add(message.guid);
       await interrupt(host, { rank: 'news' }, async (me) => {
         await showMessage(me, (showing) => messages[message.type](showing, message));
@@ -171,7 +173,6 @@ export async function greetMember(host: Host): Promise<void> {
       });
     }
   });
-  const known = await host.ask(glimClub);
-  host.on(host.get(glimClub).changed, (data) => greet(data));
-  await greet(known);
+  host.on(host.get(glimClub).changed, (now) => tell(now));
+  await tell(host.get(glimClub).value);
 }
