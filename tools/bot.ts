@@ -31,10 +31,11 @@ const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
 const patience = 60_000;
 /**
  * The bot also touches what lies behind the page of a payment, and closes screens before the offers come that it has asked them for.
- * And missions may change while somebody looks at them, and logins and advertisements fail as it likes.
+ * And missions may change while somebody looks at them, logins and advertisements fail as it likes, and it leaves a room before all
+ * its notices have had their turn.
  */
 const expected =
-  /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display/;
+  /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
   /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The picture .* has not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail/;
