@@ -45,8 +45,8 @@ function rewardsOf(host: Host, shown: BenefitIndications): Shown[] {
 const RewardPopup = popup(
   'RollingOffer/RewardPopup/scenePopup@.object',
   { rewards: holder('rewards'), collect: button('collectBtn') },
-  async (view, { benefits, release }: { benefits: readonly Benefit[]; release: () => void }, host) => {
-    for (const [i, { icon, amount, note = '' }] of rewardsOf(host, customizeBenefits(benefits)).entries()) {
+  async (view, { rewards, release }: { rewards: readonly Shown[]; release: () => void }, host) => {
+    for (const [i, { icon, amount, note = '' }] of rewards.entries()) {
       if (i > 0) await build(host, PlusSign, view.rewards);
       const reward = await build(host, Reward, view.rewards);
       reward.icon.picture = icon;
@@ -61,6 +61,8 @@ const RewardPopup = popup(
   { back: false },
 );
 
-/** `release` lets the player's balance count up, when the coins arrive there. */
-export const showRewardPopup = async (host: Host, benefits: readonly Benefit[], release: () => void): Promise<void> =>
-  void (await host.show(RewardPopup, { benefits, release }));
+/** `release` lets the player's balance count up, when the coins arrive there. Boosters alone show themselves. */
+export async function showRewardPopup(host: Host, benefits: readonly Benefit[], release: () => void): Promise<void> {
+  const rewards = rewardsOf(host, customizeBenefits(benefits));
+  if (rewards.length > 0) await host.show(RewardPopup, { rewards, release });
+}
