@@ -3,7 +3,7 @@ import { documentOf, PageNode } from '../shared/testkit.ts';
 import { KestrunePopup } from './popup.ts';
 
 const body = new PageNode('body');
-let hear: (message: { source: object; origin: string; data: unknown }) => void;
+let hear: (message: { source: object; data: unknown }) => void;
 const heard: string[] = [];
 
 beforeEach(() => {
@@ -11,7 +11,7 @@ beforeEach(() => {
   vi.stubGlobal('window', globalThis);
   vi.stubGlobal('navigator', { userAgent: 'a browser' });
   vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => (hear = listener));
-  vi.stubGlobal('postMessage', (data: string) => setTimeout(() => hear({ source: globalThis, origin: 'https://game.example', data })));
+  vi.stubGlobal('postMessage', (data: string) => setTimeout(() => hear({ source: globalThis, data })));
   vi.stubGlobal('document', documentOf(body));
   heard.length = 0;
   KestrunePopup.onDataFromPopupCallback = (value) => heard.push(value.replace('KestrunePopupEvent.', ''));
@@ -26,7 +26,7 @@ afterEach(() => {
 const open = (deeplink = '', site = 'https://partner.example/site') =>
   KestrunePopup.open(site, 'https://loyalty.example', 'game', '7', 'secret', 'USD', '1', deeplink);
 const frame = () => body.find('kestruneiframe');
-const say = (data: unknown, origin = 'https://partner.example') => hear({ source: frame()!.contentWindow, origin, data });
+const say = (data: unknown, source: object = frame()!.contentWindow) => hear({ source, data });
 
 test('the page shows itself when all has come, talks with the game and closes', () => {
   open('a&userId=8');
@@ -38,9 +38,9 @@ test('the page shows itself when all has come, talks with the game and closes', 
   vi.advanceTimersByTime(100);
   expect([frame(), body.find('overlay')!.children]).toMatchObject([{ width: '720', height: '480' }, []]);
 
-  say('close', 'https://evil.example');
+  say('close', {}); // another window
   say({ close: true });
-  say('popupdata?KestrunePopupEvent.pxLinked');
+  say('popupdata?KestrunePopupEvent.pxLinked', { parent: frame()!.contentWindow });
   say('close');
   vi.advanceTimersByTime(60_000);
   expect([heard, frame(), body.find('overlay')]).toEqual([['pxLinked', 'close'], undefined, undefined]);

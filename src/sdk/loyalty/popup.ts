@@ -1,5 +1,5 @@
 import { addressWith, webOrigin } from '../shared/address.ts';
-import { isFrom, type RemotePage } from '../shared/frame-messages.ts';
+import { isInFrame } from '../shared/frame-messages.ts';
 import { DataWarehouse } from './data-warehouse.ts';
 import { KestrunePopupEvent } from './events.ts';
 import { oneLog, withoutSession } from './log.ts';
@@ -19,7 +19,8 @@ export const Utility = {
   },
 };
 
-interface Opened extends RemotePage {
+interface Opened {
+  readonly frame: HTMLIFrameElement;
   readonly overlay: HTMLElement;
   readonly wait: ReturnType<typeof setInterval>;
 }
@@ -77,8 +78,7 @@ export const KestrunePopup = {
     lang = '',
   ): void {
     if (!KestrunePopup.isClosed) return;
-    const origin = webOrigin(cdnWebsiteUrl);
-    if (!origin) {
+    if (!webOrigin(cdnWebsiteUrl)) {
       oneLog('The address of the Kestrune site is no web address!');
       deliver(KestrunePopupEvent.CLOSE); // whoever has opened it waits for the end
       return;
@@ -135,7 +135,7 @@ export const KestrunePopup = {
       }
     };
     const wait = setInterval(look, 50);
-    opened = { frame, origin, overlay, wait };
+    opened = { frame, overlay, wait };
 
     const container = document.getElementById('KestruneDiv') ?? element('div', 'KestruneDiv');
     if (!container.isConnected) document.body.append(container);
@@ -180,7 +180,7 @@ function initialize(): void {
   KestrunePopup.isInitialized = true;
   window.addEventListener('message', (message) => {
     const isOwn = message.source === window;
-    if (typeof message.data === 'string' && (isOwn || (opened && isFrom(opened, message)))) hear(message.data);
+    if (typeof message.data === 'string' && (isOwn || (opened && isInFrame(opened.frame, message.source)))) hear(message.data);
   });
   const { iframeW: width, iframeH: height, manualLeft: left, manualTop: top, additionalMarginHeight: shift } = KestrunePopup;
   document.head.append(Object.assign(document.createElement('style'), { textContent: popupStyles({ width, height, left, top, shift }) }));

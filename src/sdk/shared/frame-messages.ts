@@ -8,11 +8,10 @@ export interface RemotePage {
 export const isFromPage = ({ frame, origin }: RemotePage, message: Pick<MessageEvent, 'source' | 'origin'>): boolean =>
   message.origin === origin && message.source !== null && message.source === frame.contentWindow;
 
-/** Whether a message comes from the page, or from a frame inside it, and from nowhere else. */
-export function isFrom({ frame, origin }: RemotePage, message: Pick<MessageEvent, 'source' | 'origin'>): boolean {
-  if (message.origin !== origin || !frame.contentWindow) return false;
-  for (let sender = message.source as Window | null; sender; sender = sender === sender.parent ? null : sender.parent)
-    if (sender === frame.contentWindow) return true;
+/** Whether a message's sender is the page in the frame, or a frame inside it. Both may be of another origin than the frame's address. */
+export function isInFrame({ contentWindow }: HTMLIFrameElement, sender: MessageEventSource | null): boolean {
+  if (!contentWindow) return false;
+  for (let at = sender as Window | null; at; at = at === at.parent ? null : at.parent) if (at === contentWindow) return true;
   return false;
 }
 
