@@ -5,7 +5,7 @@ import { sendMessage } from '../../../net/facebook/variables.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { type OpenParameters, VipChat } from './api.ts';
+import { type OpenParameters, VipChat, VipChatControl } from './api.ts';
 import { chatFor, type ChatPage, log, tellFailure, textOf } from './page.ts';
 
 type Stage = 'closed' | 'loading' | 'shown' | 'aside';
@@ -56,6 +56,7 @@ export async function openChat(host: Host, parameters: OpenParameters): Promise<
         own.page = undefined;
         own.stage.value = 'closed';
       });
+      me.on(VipChatControl.shutdown, () => own.stage.value === 'loading' && me.end()); // there is no page yet that could be closed
       const isAside = mapped(own.stage, (stage) => stage === 'aside');
       const place = await me.wait(
         new Promise<Place | undefined>((held) =>

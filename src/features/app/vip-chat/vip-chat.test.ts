@@ -42,6 +42,19 @@ test('a popup that is open keeps the chat waiting', async () => {
   await vi.waitFor(() => expect([before, log.length]).toEqual([0, 2]));
 });
 
+test('a chat that is shut down before it is there never comes', async () => {
+  const { log } = stubWebView();
+  const { session, see, settle, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
+  session.start((me) => me.show(GenericPopup, { buttons: ['OK'] }));
+  await see('leftBtn');
+  session.publish(VipChat.open, { session: 'secret', platform: 'android' });
+  await settle();
+  session.publish(VipChatControl.shutdown);
+  await tap('leftBtn');
+  await settle();
+  expect([session.get(chat).stage.value, log]).toEqual(['closed', []]);
+});
+
 test('the chat is put aside, brought back and left; one that breaks says so', async () => {
   const { log, leave, fail } = stubWebView();
   const { session, tap, told } = await startGame([vipChat], new GameServer(vipChatStandIn));
