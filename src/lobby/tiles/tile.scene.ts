@@ -20,11 +20,11 @@ import { jackpotLabels, medals } from './indications.ts';
 
 const hidden = true;
 
-const ribbon = (id: string, colour: 'green' | 'gold' | 'red', caption: string) =>
+const ribbon = (id: string, colour: 'green' | 'gold' | 'red', caption: string, size = 66) =>
   container(
-    { id, hidden, angle: 10 },
+    { id, hidden, angle: 10, size: [size, size], x: (66 - size) / 2, y: (size - 66) / 2 }, // a larger one grows inwards
     sprite(`ui/burst-${colour}`, { size: full }),
-    text(caption, 'label-burst', { size: [54, 46], wrap: id === 'reel_owners', fontSize: 21 }),
+    text(caption, 'label-burst', { size: [size - 10, 46], wrap: id === 'reel_owners', fontSize: 21 }),
   );
 
 const shade = sprite('lobby/shade', { size: full, margin: 7 });
@@ -88,7 +88,7 @@ const dummy = button(
 function tile(path: string, [width, height]: readonly [number, number], uprightScale: number, letters: number): SceneSource {
   const isLarge = width > 200;
   const isLegible = letters > 26 && !isLarge;
-  const jackpotShare = isLegible ? 0.96 : 0.8;
+  const jackpotShare = isLarge ? 0.8 : 0.96;
   const plaqueScale = (1.08 * letters) / 42;
   const plaque = (id: string, ...behind: Child[]) =>
     container(
@@ -160,7 +160,7 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
         container(
           { id: 'ribbons', at: 'top right', x: 8, y: -8, size: [66, 66] },
           ribbon('New', 'green', 'lobby_new'),
-          ribbon('NewContent', 'green', 'lobby_new_content'),
+          ribbon('NewContent', 'green', 'lobby_new_content', 84),
           ribbon('VipPremium', 'gold', 'lobby_vip'),
           ribbon('reel_owners', 'red', 'lobby_owners'),
         ),

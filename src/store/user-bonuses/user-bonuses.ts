@@ -74,6 +74,7 @@ export class UserBonuses {
   async #collect(ids: readonly string[], ask: () => Promise<UserBonus[]>): Promise<(UserBonus | undefined)[]> {
     const known = this.#held;
     const collected = await ask().catch((error: unknown) => {
+      if (this.session.ended) throw error;
       log.warn(`Collecting ${ids.join(', ')} has failed`, error);
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
       return error instanceof Unreachable ? this.#goneOf(ids, known) : [];

@@ -18,7 +18,7 @@ const owlWith = (thing: string, size: number, angle: number): SourceNode =>
 const account = scene(
   'Account/sceneAccount@.object',
   tool(
-    { size: [840, 530], title: 'account_title', icon: 'person', close: 'closeBtn', upright: { size: [600, 860] } },
+    { size: [840, 530], title: 'account_title', icon: 'person', close: 'closeBtn', upright: { size: [660, 860] } },
     container(
       { at: 'top left', size: [290, 330], upright: { at: 'top' } },
       halo(400, '#c8fff4', { y: -24, alpha: 0.45 }),
@@ -37,7 +37,7 @@ const account = scene(
       ),
     ),
     row(
-      { at: 'bottom', y: -4, gap: 8, size: ['own', 48], upright: { scale: 0.85 } },
+      { at: 'bottom', y: -4, gap: 8, size: ['own', 48], upright: { scale: 0.95 } },
       linkButton('supportBtn', 'account_support', 150),
       linkButton('termsBtn', 'account_terms', 230),
       linkButton('verifyBtn', 'account_verify', 230),

@@ -15,7 +15,7 @@ const popup = arena(
       colour: 'gold',
       caption: text('', 'label', { id: 'missionProgressTxt', fontSize: 26 }),
     }),
-    well({ size: ['94%', 116] }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
+    well({ size: ['94%', 116], upright: { size: ['94%', 160] } }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
     text('betIndex_machines', 'caption', { size: ['94%', 24] }),
     holder('machines', { size: ['own', 'own'], flow: 'down', columns: 4, gap: 8, fit: 1, upright: { columns: 3 } }),
     captionButton('playBtn', 'betIndex_play', { size: [260, 80] }),

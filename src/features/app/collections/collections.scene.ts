@@ -17,7 +17,7 @@ const panel = container(
     'collectionsBtn',
     { size: full },
     card(themes.royal, { edge: 'gold' }),
-    text('', 'label-small', { id: 'setTxt', at: 'top', y: 6, size: [156, 26], fontSize: 23 }),
+    text('', 'label-small', { id: 'setTxt', at: 'top', y: 4, size: [156, 34], fontSize: 31 }),
     row({ id: 'items', at: 'bottom', y: -12, gap: 3, size: ['own', 38] }),
     sprite('ui/lock', { id: 'lock', y: 14, size: [46, 46], hidden: true }),
   ),

@@ -95,7 +95,16 @@ const item = well(
 );
 
 const headline = { at: 'left', x: 104, y: -16, size: [330, 36], fontSize: 28, align: 'left', upright: { size: [216, 36] } } as const;
-const subline = { at: 'left', x: 104, y: 20, size: [330, 26], fontSize: 19, align: 'left', upright: { size: [216, 26] } } as const;
+const subline = {
+  at: 'left',
+  x: 104,
+  y: 20,
+  size: [330, 26],
+  fontSize: 19,
+  align: 'left',
+  wrap: true,
+  upright: { y: 23, size: [216, 46] },
+} as const;
 const wide = { size: [190, 68], fontSize: 28 } as const;
 
 const login = card(

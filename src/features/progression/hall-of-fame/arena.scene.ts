@@ -208,7 +208,7 @@ const challenge = part(
         id: 'tooltipContainer',
         at: 'top',
         y: 76,
-        size: [178, 44],
+        size: [206, 44],
         state: 'Default',
         states: {
           Default: to({ visible: false }),

@@ -51,7 +51,7 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     { size: ['100%', 60] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [52, 4, 58, 0], align: 'left', fontSize: 20 }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [52, 4, 6, 0], align: 'left', fontSize: 20 }),
     progressBar('tabItemProgress', {
       at: 'bottom',
       size: ['100%', 22],
@@ -59,7 +59,12 @@ const item = (ground: SourceNode, icon: SourceNode) =>
       colour: 'gold',
       caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 19 }),
     }),
-    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { id: 'tabItemReward', at: 'right', x: -8 }),
+    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), {
+      id: 'tabItemReward',
+      at: 'bottom right',
+      x: -8,
+      y: -4,
+    }),
   );
 const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] })));
 /** White words stand on it. */
