@@ -123,7 +123,7 @@ const podium = part(
           text('', 'title', { id: 'numberPodium', at: 'bottom left', x: 20, y: -30, size: [50, 74], fontSize: 58 }),
           container(
             { id: 'maxCoinsPrize', at: 'bottom right', x: -20, y: -28, size: [146, 76] },
-            text('rally_upTo', 'caption', { at: 'top', size: ['100%', 26], fontSize: 19 }),
+            text('rally_upTo', 'caption', { at: 'top', size: ['100%', 28], fontSize: 23 }),
             text('', 'amount', { id: 'maxWinTxt', at: 'bottom', size: ['100%', 48], fontSize: 38 }),
           ),
           container(
@@ -304,7 +304,7 @@ const indication = scene(
       container(
         { at: 'top right', y: -2, size: [32, 32] },
         sprite('ui/round-red', { size: full }),
-        text('', 'badge', { id: 'rallyLevelsTxt', size: full, margin: 4, fontSize: 19 }),
+        text('', 'badge', { id: 'rallyLevelsTxt', size: full, margin: 2, fontSize: 23 }),
       ),
       container(
         { at: 'bottom', y: 3, size: [78, 25] },

@@ -146,7 +146,7 @@ const star = part(
         container(
           { id: 'starCall', at: 'bottom', size: [120, 42] },
           sprite('ui/badge-green', { size: full }),
-          text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 20 }),
+          text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 25 }),
         ),
         tick(48, { id: 'starTick', at: 'top right', y: 60 }),
       ),

@@ -179,15 +179,15 @@ const machineIcon = part(
     container(
       { id: 'machineFace' },
       sprite('machines/secret', { id: 'machinePicture', at: 'top', y: 14, size: [132, 104], stretch: 'fit' }),
-      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 116, size: [146, 48], fontSize: 22, wrap: true }),
+      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 110, size: [152, 60], fontSize: 24, wrap: true }),
     ),
     progressBar('machineProgress', {
       id: 'machineCount',
       at: 'top',
       y: -12,
-      size: [116, 26],
+      size: [116, 30],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 21 }),
+      caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 25 }),
     }),
     captionButton('playBtn', 'quest_play', { at: 'bottom', size: [140, 54] }),
     sprite('ui/lock', { id: 'machineLock', at: 'bottom', y: -4, size: [58, 58] }),
