@@ -14,4 +14,4 @@ async function sellsOut(host: Host): Promise<void> {
   offers.setOfferGroupState(offer, { offerId: offer.offerId, endTime: offer.endTime, purchasesLeft: 0 });
   offer.record.isGrouped = false; // so that nobody asks the server, which has some left
 }
-export default stories({ opens, sees: 'txt_number' }, { inStock: {}, soldOut: { opens: sellsOut } });
+export default stories({ opens, sees: 'txt_number' }, { inStock: {}, soldOut: { opens: sellsOut, warns: /offer is not grouped/ } });
