@@ -15,7 +15,8 @@ export const respinIndicator = feature({
   play: {
     respinsBegin: ({ respins }: Spin) => update(respins.left),
     respinsRestore: ({ respins }) => update(respins.left),
-    beforeReelsStart: (spin) => grabGoesOn(spin) && update(Math.max(1, spin.respins.left - 1)), // the last one still runs
+    // All are done only when the last one has stopped.
+    beforeReelsStart: (spin) => grabGoesOn(spin) && set(indicator, spin.respins.left - 1 === 1 ? 'spin' : 'spins'),
     afterReelsStop: (spin) => inGrab(spin) && update(spin.respins.left, spin.respins.left === tries),
   },
 });

@@ -1,12 +1,15 @@
 import { clip, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { cellsOf, likeSymbol, type Look, whileWaiting } from '../../machine/look/parts.ts';
 import { hint, wonFreeSpins } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
+import { digging } from './machine.ts';
 import { bonusField, middleCell } from './relic.ts';
 import { shaft } from './sticky-reels.ts';
 
 const passing = [1, 2, 3, 4, 5];
+const grains = range(9);
 
 /** A reel that is dug out: a slab covers it while it turns, and relics run past behind that when it lifts. */
 const stickyReel = (theme: string): SourceNode =>
@@ -82,6 +85,32 @@ const middleCoinReward = container(
   text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 }),
 );
 
+/** Somebody digs in the reel, and sand trickles through it. */
+const diggingScene = (theme: string): SourceNode =>
+  container(
+    { size: full, alpha: 0, states: whileWaiting },
+    clip(
+      { size: full },
+      grains.map((grain) =>
+        sprite('fx/halo', {
+          x: ((grain * 53) % 130) - 65,
+          size: [16, 26],
+          tint: '#ffd88a',
+          states: { trickle: [wait(grain * 70), forever(to({ y: [-230, 230] }, 420 + ((grain * 37) % 160), 'linear'))] },
+          state: 'trickle',
+        }),
+      ),
+    ),
+    sprite('ui/reel-light', { size: full, margin: -4, tint: '#ffc85a' }),
+    sprite(`${theme}/spade`, {
+      at: 'bottom',
+      y: -4,
+      size: [112, 112],
+      states: { dig: forever(to({ angle: -26, y: -40 }, 190, 'out'), to({ angle: 10, y: 4 }, 150, 'in')) },
+      state: 'dig',
+    }),
+  );
+
 export const look: Look = (theme, machine) => ({
   around: {
     onField: (field) => field === bonusField && cellsOf(machine, (cell) => cell === middleCell && relicScene(theme), field),
@@ -95,6 +124,7 @@ export const look: Look = (theme, machine) => ({
   },
   scenes: {
     [shaft]: stickyReel(theme),
+    [digging]: diggingScene(theme),
     'slot/popups/freespins/start@.object': wonFreeSpins(
       theme,
       'machine_congratulations',

@@ -10,6 +10,8 @@ import { bonusField, bonusSize, coin, emptyIcon, isRelicNext, isRelicStart, reli
 import { stickyReels } from './sticky-reels.ts';
 
 const scatter = 1;
+/** Over a reel that makes the player wait. */
+export const digging = 'slot/anticipator/digging.object';
 const ground = Array.from({ length: bonusSize }, () => [emptyIcon, emptyIcon, coin, emptyIcon, emptyIcon]);
 /** What runs past on the reels of the base game: coins and scatters among the relics. */
 const diggings = drawn({ weights: { 2: 3, 3: 4, 4: 4, 5: 5, 6: 5, 7: 6, 8: 6, 9: 7, 10: 7, 11: 7, [coin]: 5, [scatter]: 2 } });
@@ -38,8 +40,9 @@ function diggers(format?: (win: number) => string): Recipe {
     strips: [(strips, spin, random, field) => (field === bonusField ? strips : diggings(strips, spin, random, field))],
     anticipation: [
       { icons: [scatter], needs: 3 },
-      { icons: [coin], needs: 6, when: ({ was }) => was !== 'respin' },
+      { icons: [coin], needs: 6, when: ({ was }) => was !== 'respin', anticipatorId: 1 },
     ],
+    anticipators: { 0: { path: digging, highlights: [scatter] }, 1: { path: digging } },
     panel: { total: (spin) => (isRelicNext(spin) ? undefined : spin.total) },
     holdsWin: isRelicNext,
     transitions: { stopToRelic: { from: 'stopping', to: 'beginRespins', when: isRelicStart, stage: 'STOP_TO_BEGIN_RESPINS' } },
