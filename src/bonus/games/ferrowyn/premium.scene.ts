@@ -37,7 +37,7 @@ const offer = container(
       rays(900, '#ffffff', { alpha: 0.35 }),
       text('taps_premium', 'shout', { at: 'top', size: [640, 120], fontSize: 92 }),
       text('taps_premium_line', 'label', { at: 'top', y: 122, size: [620, 40], fontSize: 29 }),
-      text('', 'label', { id: 'promoTxt', at: 'top', y: 162, size: [620, 34], fontSize: 25, tint: '#fff0a0' }),
+      text('', 'label', { id: 'promoTxt', at: 'top', y: 162, size: [515, 62], wrap: true, fontSize: 25, tint: '#fff0a0' }),
     ),
     container(
       { id: 'golden', y: 6, size: [380, 380], scale: 0.74, upright: { y: -40, scale: 1.2 } },
