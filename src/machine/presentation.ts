@@ -164,8 +164,8 @@ export interface Presentation {
   winLineOptions?: WinLineOptions;
   /** Three bets at which a promotion is at its best, while it runs. The info pages have one more for them: "slot/info/promo.object". */
   betPromotion?: (spin: Spin) => readonly number[];
-  /** A toast tells of a line over all reels if this holds for the icons in it: `isOfAKind`, or more. */
-  noticesLine?: (icons: readonly number[], wilds: readonly number[]) => boolean;
+  /** A toast tells of a line over all reels if this holds for the icons in it. If left out: of five of a kind on old machines, else of none. */
+  noticesLine?: false | ((icons: readonly number[], wilds: readonly number[]) => boolean);
   /** Icons that sound when they land, with their sound ids. */
   specialIconsWithSound?: Readonly<Record<number, string>>;
   /** For which answers a win sounds, and reels as they stop: all, if left out. */

@@ -237,7 +237,7 @@ export class Slot implements Player {
       const move = (this.#unanswered = {
         ask: { route, guid, bet: currentBet.totalBet, token: currentBet.token, ...(choice !== undefined && { choice }) },
         bet: currentBet,
-        cost: cost ?? (route === 'spin' ? currentBet.totalBet : 0),
+        cost: cost ?? (route === 'spin' || (!wanted && this.spin.next === 'spin') ? currentBet.totalBet : 0),
       });
       let answer = { spin: this.spin, played: move as Move };
       const waiting = request(

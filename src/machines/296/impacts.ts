@@ -13,18 +13,17 @@ import { excludedReels } from './icon-ids.ts';
 
 export const burstScene = 'slot/collapse/burst.object';
 
-/** The icons that have won are about to burst: no reel turns. */
-const isCollapsing = own('isCollapsing', flag);
+const toldToCollapse = own('isCollapsing', flag);
+/** The icons that have won are about to burst: no reel turns. Not every server says so in so many words. */
+const isCollapsing = (spin: Spin): boolean => toldToCollapse(spin) || (spin.lines.length > 0 && !excludedReels(spin).length);
 const collapsingWin = own('collapsingWinAmount', num);
 
 /** All that the falling icons have won since the reels stood. */
 export const winOf = (spin: Spin): number => Math.max(spin.win, collapsingWin(spin));
 
-/** A respin in which every reel turns is a spin like any other, and costs the bet. */
+/** A respin in which every reel turns costs the bet, so it waits for the player. To the server it still is a respin. */
 export const paidRespin = (spin: Spin): Partial<Spin> =>
-  spin.next === 'respin' && !isCollapsing(spin) && !excludedReels(spin).length
-    ? { next: 'spin', route: { ...spin.route, next: 'spin' } }
-    : {};
+  spin.next === 'respin' && !isCollapsing(spin) && !excludedReels(spin).length ? { next: 'spin' } : {};
 
 const heldCells = (spin: Spin) => excludedReels(spin).flatMap((reel) => spin.reels[reel]!.map((_, line) => ({ reel, line })));
 
