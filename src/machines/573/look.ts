@@ -81,7 +81,7 @@ export const look: Look = (theme) => ({
       {
         states: {
           anim: [
-            sound('win-3'),
+            sound('scatter-3'),
             to({ alpha: [0, 1] }, 140),
             on('gift', to({ scale: [0, 1] }, 420, 'spring')),
             repeat(3, on('gift', to({ angle: -7 }, 70), to({ angle: 7 }, 70))),

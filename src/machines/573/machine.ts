@@ -13,7 +13,7 @@ import { money } from '../../machine/steps/money.ts';
 import { panel } from '../../machine/steps/panel.ts';
 import { sound } from '../../machine/steps/sounds.ts';
 import { showWin } from '../../machine/steps/win-lines.ts';
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { easeOut, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
 import { isFull, progressBesideScatters, progressPanels } from './progress-panels.ts';
 
@@ -39,6 +39,7 @@ const [tallPanda, tallTiger] = [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2
 
 /** Panda and tiger keep the balance: two bars lead to their fight, and masks stay on the reels in free spins. */
 export const m573 = machine(573, {
+  fields: [{ reels: 5, rows: 3, stopEasing: easeOut }], // its tall symbols glide to rest
   icons: { wild, scatter, paying: plain },
   wildIcons: [goldenPanda],
   pictures: {

@@ -17,9 +17,9 @@ const stepSoundDelays = [
   [870, 620, 500, 370, 250],
 ] as const;
 const winSoundDelay = 2000;
-const [stepSoundMs, winSoundMs] = [400, 1700];
+const stepSoundMs = 400;
 /** Whoever skips the bar doesn't want to hear it either. */
-const hear = (sound: string, ms: number): Step<Slot> => unlessSkipped(playSound(sound), wait(ms));
+const hear = (sound: string, ms = 0): Step<Slot> => unlessSkipped(playSound(sound), wait(ms));
 export const tooltipNames = ['grove_popup', 'panda_popup'] as const;
 const tooltips = tooltipNames.map((node) => tooltipStates(node));
 
@@ -44,13 +44,13 @@ export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel
     wait(stepSoundDelays[panel]![step - 1]!),
     stopSound(stepSound),
     hear(stepSound, stepSoundMs),
-    step === steps && [wait(winSoundDelay - stepSoundMs), stopSound(winSound), hear(winSound, winSoundMs)],
+    step === steps && [wait(winSoundDelay - stepSoundMs), stopSound(winSound), hear(winSound)], // it goes on under the surprise
   ];
   return (
     step > 0 && [
       par(...from.map((cell) => flight(flyScene, { from: cell, to: `panel_${panel}`, ms: 520 }))),
       par(play(bar, `step_${step}`), sounds),
-      [stepSound, winSound].map(stopSound),
+      stopSound(stepSound),
       set(bar, `static_${step}`),
     ]
   );
