@@ -266,6 +266,7 @@ export default [
     pictures: {
       ...worldOf(495, 'alps', 'rose dawn'),
       bell: symbolDrawing(200, symbols.bell),
+      cord: drawing(18, 132, () => solid([{ d: box(5, 4, 8, 124, 4), c: ['#ffe0a0', '#d89a4a', '#8a5420'] }], { line: 5, drop: false })),
       beam: drawing(1180, 70, () => solid([{ d: box(8, 10, 1164, 46, 16), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 }), {
         over: 12,
         maxScale: 1.5,

@@ -40,6 +40,7 @@ function bell(i: number): SourceNode {
         left: [shows, to({ brightness: 0.5 }, 200)],
       },
     },
+    sprite(`${assets}/cord`, { y: i % 2 ? -163 : -133, size: [18, i % 2 ? 162 : 102], upright: { gone: true } }),
     halo(330, '#ffe9a0', { id: 'light', alpha: 0.12 }),
     sprite(`${assets}/bell`, {
       id: `bell_${i}`,
@@ -78,8 +79,8 @@ export default scene(
       { icons, ground: '#101c3c', tint: '#ffa4bc' },
       row(
         { y: 142, gap: 14, size: ['own', 72] },
-        text('', 'amount', { id: 'txt_free_spins', size: [100, 72], fontSize: 66 }),
-        text('match_free_spins', 'title', { size: [360, 66], fontSize: 48 }),
+        text('', 'amount', { id: 'txt_free_spins', size: ['own', 72], fontSize: 66 }),
+        text('match_free_spins', 'title', { size: ['own', 66], fontSize: 48 }),
       ),
     ),
   ),
