@@ -152,9 +152,9 @@ const half = (i: number): SourceNode =>
       { at: 'bottom', size: [430, 280] },
       sprite(i ? 'ui/panel-blue' : 'ui/panel-gold', { size: full }),
       row(
-        { at: 'top', y: 18, gap: 12, size: ['own', 88] },
-        text('', 'shout', { id: `txt_freeSpins_${i}`, size: [120, 88], fontSize: 80 }),
-        text('calls_free_spins', 'label', { size: [220, 50], fontSize: 38 }),
+        { at: 'top', y: 18, gap: 20, size: ['own', 88] },
+        text('', 'shout', { id: `txt_freeSpins_${i}`, size: ['own', 88], fontSize: 80 }),
+        text('calls_free_spins', 'label', { size: ['own', 50], fontSize: 38 }),
       ),
       text('', 'label', { id: `txt_game_${i}`, y: 24, size: [390, 42], fontSize: 30 }),
       text('', 'label', { id: `txt_wild_${i}`, y: 82, size: [390, 42], fontSize: 30 }),

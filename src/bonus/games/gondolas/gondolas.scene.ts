@@ -176,8 +176,8 @@ const choice = container(
     text('gondola_choose', 'shout', { at: 'top', y: 6, size: [1000, 110], fontSize: 76, upright: { size: [620, 130] } }),
     row(
       { at: 'top', y: 122, gap: 12, size: ['own', 44], upright: { y: 144 } },
-      betLabel('average_bet_label_start', { size: [180, 40] }),
-      text('', 'amount', { id: 'count_bet', size: [90, 44], fontSize: 38 }),
+      betLabel('average_bet_label_start', { size: [150, 40] }),
+      text('', 'amount', { id: 'count_bet', size: ['own', 44], fontSize: 38 }),
     ),
     row(
       { id: 'tickets', at: 'bottom', y: -60, gap: 36, size: ['own', 'own'], upright: { flow: 'down', columns: 2, y: -120 } },

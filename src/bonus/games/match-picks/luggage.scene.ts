@@ -117,8 +117,8 @@ const jackpotPopup = container(
     text('', 'amount', { id: 'jackpot_txt_totalWin', y: 92, size: [740, 100], fontSize: 88 }),
     row(
       { id: 'gathered', y: 172, gap: 12, size: ['own', 40] },
-      text('match_gathered', 'label', { size: [330, 38], fontSize: 28 }),
-      text('', 'amount', { id: 'added_multiplier', size: [90, 40], fontSize: 36 }),
+      text('match_gathered', 'label', { size: ['own', 38], fontSize: 28 }),
+      text('', 'amount', { id: 'added_multiplier', size: ['own', 40], fontSize: 36 }),
     ),
     looks(
       { id: 'bonus_mfe_jackpot', at: 'top right', size: [150, 150] },

@@ -171,7 +171,7 @@ export default scene(
             sprite(`${assets}/pizza`, { size: [50, 50] }),
             sprite(`${assets}/crown`, { id: 'mark_deluxe', y: -30, size: [44, 44], hidden: true }),
           ),
-          text('pizza_prize', 'caption', { at: 'top', y: 12, size: [380, 24], fontSize: 19 }),
+          text('pizza_prize', 'label-small', { at: 'top', y: 12, size: [380, 24], fontSize: 19 }),
           text('', 'amount', { id: 'total_prize_txt', x: 34, y: 14, size: [270, 56], fontSize: 50 }),
           container({ id: 'multiplier', alpha: 0, at: 'left', x: 16, y: 10, size: [96, 60] }, text('', 'label', { id: 'multiplier_txt', size: full, fontSize: 40 })),
         ),

@@ -6,6 +6,7 @@ import {
   on,
   par,
   repeat,
+  row,
   scene,
   sound,
   type SourceNode,
@@ -119,10 +120,10 @@ export default [
       rays(700, '#ffe9a0', { alpha: 0.5 }),
       sprite(`${assets}/nut-golden`, { at: 'top', y: -4, size: [170, 170], ...floating(7) }),
       text('', 'amount', { id: 'txt_totalWin', y: 44, size: [560, 92], fontSize: 82 }),
-      container(
-        { y: 108, size: [420, 34] },
-        text('climb_blows', 'label', { at: 'left', size: [330, 32], fontSize: 25 }),
-        text('', 'amount', { id: 'txt_rounds', at: 'right', size: [80, 34], fontSize: 30 }),
+      row(
+        { y: 108, gap: 12, size: ['own', 34] },
+        text('climb_blows', 'label', { size: ['own', 32], fontSize: 25 }),
+        text('', 'amount', { id: 'txt_rounds', size: ['own', 34], fontSize: 30 }),
       ),
       captionButton('btn_close', 'bonus_collect', { at: 'bottom', y: 58, size: [290, 88] }),
     ),

@@ -112,7 +112,7 @@ export default scene(
     container(
       { id: 'totals', at: 'right', x: -30, size: [290, 260], narrow: { scale: 0.84, x: -8 }, upright: { at: 'bottom', x: 0, y: -60 } },
       sprite('ui/panel-gold', { size: full }),
-      text('climb_total', 'caption', { at: 'top', y: 18, size: [250, 26], fontSize: 21 }),
+      text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26], fontSize: 21 }),
       row(
         { y: -44, gap: 4, size: ['own', 84] },
         text('x', 'amount', { size: [40, 70], fontSize: 56 }),
@@ -121,8 +121,8 @@ export default scene(
       looks(
         { id: 'bet_label', y: 38, size: [250, 28] },
         {
-          average_bet: text('climb_average_bet', 'caption', { size: full, fontSize: 19 }),
-          bet: text('climb_bet', 'caption', { size: full, fontSize: 19 }),
+          average_bet: text('climb_average_bet', 'label-small', { size: full, fontSize: 19 }),
+          bet: text('climb_bet', 'label-small', { size: full, fontSize: 19 }),
         },
       ),
       withIcon('ui/coin', 38, text('', 'amount', { id: 'average_bet', size: [150, 48], fontSize: 42 }), { y: 82 }),

@@ -40,7 +40,7 @@ const sign = (look: Look, id: string, caption: string, ground: string): SourceNo
   container(
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'caption', { at: 'top', y: 14, size: [340, 26], fontSize: 21 }),
+    text(caption, 'label-small', { at: 'top', y: 14, size: [340, 26], fontSize: 21 }),
     text('', 'amount', { id, y: 15, size: [350, 58], fontSize: 48 }),
   );
 

@@ -114,7 +114,7 @@ export default scene(
           states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
         },
         sprite('ui/panel-gold', { size: full }),
-        text('round_own_nut', 'caption', { at: 'top', y: 12, size: [200, 24], fontSize: 19 }),
+        text('round_own_nut', 'label-small', { at: 'top', y: 12, size: [200, 24], fontSize: 19 }),
         letters('plank_letters', 64, { y: 14 }),
       ),
       container(
@@ -132,7 +132,7 @@ export default scene(
             empty: container({}),
           },
         ),
-        text('round_for', 'caption', { y: 36, size: [230, 24], fontSize: 19 }),
+        text('round_for', 'label-small', { y: 36, size: [230, 24], fontSize: 19 }),
         text('', 'amount', { id: 'txt_totalWin', at: 'bottom', size: [230, 50], fontSize: 42 }),
       ),
     ),

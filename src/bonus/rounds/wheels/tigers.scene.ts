@@ -70,7 +70,7 @@ const firstRound = container(
     container(
       { y: -8, size: [400, 150] },
       sprite('ui/panel-gold', { size: full }),
-      text('round_total', 'caption', { at: 'top', y: 18, size: [300, 28], fontSize: 22 }),
+      text('round_total', 'label-small', { at: 'top', y: 18, size: [300, 28], fontSize: 22 }),
       text('0', 'amount', { id: 'txt_amount', y: 20, size: [340, 84], fontSize: 78 }),
       brief('particle_anim', halo(520, '#ffe46a')),
       brief('txt_anim', sprite('fx/glint', { size: [160, 160], x: 130, y: -40 }), sprite('fx/glint', { size: [120, 120], x: -140, y: 30 })),
@@ -173,7 +173,7 @@ const secondRound = container(
         },
       },
       sprite('ui/panel-gold', { size: full }),
-      text('round_total', 'caption', { at: 'top', y: 14, size: [180, 24], fontSize: 19 }),
+      text('round_total', 'label-small', { at: 'top', y: 14, size: [180, 24], fontSize: 19 }),
       text('0', 'amount', { id: 'txt_total', y: 16, size: [190, 66], fontSize: 58 }),
     ),
     spinButton('btn_run', { at: 'bottom', y: -20, size: [210, 96], upright: { y: 0, scale: 1.3 } }),
