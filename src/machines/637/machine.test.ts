@@ -28,3 +28,14 @@ test.each([
   await walk.toIdle();
   expect(['BuyFtue', 'Ftue'].map((scene) => walk.screen.nodes.get(`slot/popups/${scene}/scene.object.pages`))).toEqual(told);
 });
+
+test('a new player for whom a reward waits is welcomed, too', async () => {
+  const rulebook = await readRulebook(637);
+  const server = new MachineServer(() => rulebook);
+  server.force('gift');
+  await (await Walk.open(rulebook.machine, server)).spinToAnswer();
+  const walk = await Walk.open(rulebook.machine, { ask: server.ask });
+  await walk.toAnswer();
+  const told = walk.screen.nodes.get('slot/popups/Ftue/scene.object.pages');
+  expect([walk.slot.spin.route.current, told]).toEqual(['collectReward', 'dialog_1']);
+});

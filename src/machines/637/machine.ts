@@ -23,6 +23,11 @@ const freeSpinsPopupModeMap: Readonly<Record<number, string>> = {
   [manyScatters]: 'slot/popups/freespins/start_1.object',
 };
 
+const welcome = firstTimePopup({
+  pages: ['machine_welcome_scatters', 'machine_welcome_free_spins'],
+  sale: { at: 'buyFreeSpins', isOpen: false },
+});
+
 const features = {
   buyButton,
   scatterIcons,
@@ -32,10 +37,7 @@ const features = {
     pages: ['machine_welcome_buy', 'machine_welcome_free_spins'],
     sale: { at: 'buyFreeSpins', isOpen: true },
   }),
-  welcomePopup: firstTimePopup({
-    pages: ['machine_welcome_scatters', 'machine_welcome_free_spins'],
-    sale: { at: 'buyFreeSpins', isOpen: false },
-  }),
+  welcomePopup: { ...welcome, initToScatterTriggered: welcome.initToIdleTriggered }, // also if a reward waits
   jackpots: jackpots(usualTiers, { fallsByLuck: false }),
   freeSpins: freeSpins({
     counter: false,
