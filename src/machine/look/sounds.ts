@@ -4,7 +4,7 @@ import type { Machine } from '../machine.ts';
 /**
  * The sound ids that every machine has, and their clips. Its `sounds` may replace them, and add these, which are played
  * in their place: "music_<scenery>", "free_spin_win", "reel_stop_<field>_<reel>", "reels_free_spin", "free_spin_stop",
- * "free_spin_stop_<reel>", "anticipation_<reel>", "scatter_<count>".
+ * "free_spin_stop_<reel>", "anticipation_<reel>", "scatter_<count>". Reels turn to "reels_free_spin" only if it is a loop, or silent.
  */
 const coreSounds = (theme: string): Readonly<Record<string, string | false>> => ({
   music: `${theme}/music`,

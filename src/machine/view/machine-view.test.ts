@@ -288,14 +288,18 @@ test.each([
   expect(scaleOn(machine, { width: width!, height: height! }, playing)).toBe(scale);
 });
 
-test('free spins may have a whirr of their own, which ends with the reels', async () => {
-  const { session, slot, view, answer, spinTo, heard } = await screenOf({ sounds: { reels_free_spin: 'whirr-loop' } });
+test.each([
+  { clip: 'whirr-loop', free: ['whirr-loop', '-whirr-loop'], why: 'it goes on for as long as they turn' },
+  { clip: false, free: [], why: 'they are silent' },
+  { clip: 'song', free: ['reels-loop', '-reels-loop'], why: 'that only announces them' },
+])('with the sound $clip, the reels of free spins are heard as $free: $why', async ({ clip, free }) => {
+  const { session, slot, view, answer, spinTo, heard } = await screenOf({ sounds: { reels_free_spin: clip as string | false } });
   machineSounds(session, slot, view);
   for (const next of ['freeSpin', 'spin'] as const) {
     answer({ next });
     spinTo(plain);
   }
-  expect(heard.filter((clip) => clip.endsWith('-loop'))).toEqual(['whirr-loop', '-whirr-loop', 'reels-loop', '-reels-loop']);
+  expect(heard.filter((each) => /-loop|song/.test(each))).toEqual([...free, 'reels-loop', '-reels-loop']);
 });
 
 test('one sound rises through all reels that make the player wait, and ends before the next one', async () => {

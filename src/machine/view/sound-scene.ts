@@ -24,6 +24,12 @@ export class SoundScene {
     return ids.find((id) => this.#nodes.has(id)) ?? ids.at(-1)!;
   }
 
+  /** Whether the machine has this one, or silence in its place, for as long as something goes on. Others end by themselves. */
+  lasts(id: string): boolean {
+    const node = this.#nodes.get(id);
+    return node instanceof SoundNode ? node.loop : node !== undefined;
+  }
+
   /** "play"; "stop" or "default"; for music also "low", "half", "silent" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
   enter(id: string, state: string): void {
     const isStop = state === 'stop' || state === 'default';

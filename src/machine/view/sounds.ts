@@ -35,7 +35,8 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
   let turning = 'reels_spin';
   host.on(slot.events, (event) => event === 'answered' && ((scatters = 0), slow.clear()));
   host.on(view.reelEvents, ({ type, field, reel, icons }) => {
-    if (type === 'ReelStarting') play((turning = sounds.pick(...(slot.spin.next === 'freeSpin' ? ['reels_free_spin'] : []), 'reels_spin')));
+    if (type === 'ReelStarting')
+      play((turning = slot.spin.next === 'freeSpin' && sounds.lasts('reels_free_spin') ? 'reels_free_spin' : 'reels_spin'));
     if (type === 'ReelAnticipating') {
       play(`anticipation_${reel}`, 'anticipation');
       if (slow.size === 0) play('speed_up');
