@@ -17,7 +17,7 @@ export default stories(
           analyticsContent: '',
         }),
     },
-    conflict: { opens: (host) => host.show(ConflictPopup, ConflictPopup.example!) },
+    conflict: { opens: (host) => host.show(ConflictPopup, ConflictPopup.example!), sees: 'mineBtn' },
     restricted: {
       opens: (host) =>
         host.show(ContactSupportPopup, { ...ContactSupportPopup.example!, line: words(host, 'popups_loginRestricted', '\n') }),
