@@ -1,5 +1,5 @@
 import { webOrigin } from '../shared/address.ts';
-import { isFromPage, type RemotePage, tell } from '../shared/frame-messages.ts';
+import { type RemotePage, tell } from '../shared/frame-messages.ts';
 import { ClientAppSupportPortalError, SupportPortalError } from './errors.ts';
 import { Log } from './log.ts';
 import {
@@ -128,7 +128,8 @@ export class FrameController {
   }
 
   #receive(event: MessageEvent<unknown>): void {
-    if (!isFromPage(this.#page, event)) return;
+    // After a redirect the portal may be of another origin than its address.
+    if (!event.source || event.source !== this.#page.frame.contentWindow) return;
     const message = event.data;
     if (!isFrameMessage(message)) return Log.debug('Received invalid message structure', message);
     if (message.sender === SDK_SENDER) return;

@@ -34,13 +34,14 @@ export interface SupportPortalSdkOptions extends TemplateOptions {
   readonly onWidgetMessage?: WidgetMessageListener;
 }
 
+/** Pages in plain JavaScript give null for what they don't have. */
 export interface SupportPortalOpenOptions {
   /** The portal's page. */
-  readonly popupId?: string | undefined;
-  readonly extraQueryParams?: ReadonlyMap<string, unknown> | undefined;
+  readonly popupId?: string | null | undefined;
+  readonly extraQueryParams?: ReadonlyMap<string, unknown> | null | undefined;
   /** The body when absent. */
-  readonly portalContainer?: string | Element | undefined;
+  readonly portalContainer?: string | Element | null | undefined;
   /** The conversation to go on with, and where in it. */
-  readonly supportSessionId?: string | undefined;
-  readonly target?: string | undefined;
+  readonly supportSessionId?: string | null | undefined;
+  readonly target?: string | null | undefined;
 }

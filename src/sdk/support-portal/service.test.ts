@@ -26,8 +26,8 @@ afterEach(() => {
 const frame = () => body.find('iframe');
 const address = () => new URL(Reflect.get(frame()!, 'src') as string);
 
-function hear(data: unknown, { source = frame()!.contentWindow as object, origin = 'https://help.example' } = {}): void {
-  window.dispatchEvent(Object.assign(new Event('message'), { data, source, origin }));
+function hear(data: unknown, source: object = frame()!.contentWindow): void {
+  window.dispatchEvent(Object.assign(new Event('message'), { data, source, origin: 'https://redirected.example' }));
 }
 const say = (action: string, payload?: unknown) => hear({ action, sender: WIDGET_SENDER, payload });
 
@@ -117,12 +117,22 @@ test.each<[string, string, unknown, boolean]>([
 test('only the page in the frame is heard', async () => {
   const { service } = await openPortal({ onWidgetMessage: ({ action }) => void story.push(action) });
   const end = { action: 'EXIT_CODE', sender: WIDGET_SENDER, payload: { status: 'success', code: 0 } };
-  hear(end, { source: {} });
-  hear(end, { origin: 'https://evil.example' });
+  hear(end, {});
   hear({ ...end, sender: SDK_SENDER });
   hear('EXIT_CODE');
   say('SET_PARAMS');
   expect([service.isOpened, story]).toEqual([true, ['SET_PARAMS']]);
+});
+
+test('a page in plain JavaScript gives null for what it has not', async () => {
+  const service = makeService();
+  await service.initialize();
+  for (const open of [() => service.open(null), () => service.openWithPopupId(null, null, null, '7')]) {
+    const opened = open();
+    expect(Array.from(address().searchParams.keys())).toEqual(['rnd', 'paramsTransport']);
+    service.close();
+    await opened;
+  }
 });
 
 test.each([

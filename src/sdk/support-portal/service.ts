@@ -35,7 +35,8 @@ export class SupportPortalService {
   }
 
   /** Completes when the portal has closed. */
-  async open(openOptions: SupportPortalOpenOptions = {}): Promise<void> {
+  async open(given?: SupportPortalOpenOptions | null): Promise<void> {
+    const openOptions = given ?? {};
     try {
       this.#needsInitialization();
       if (this.isOpened) throw logged(new SupportPortalError('Support Portal is already opened.'));
@@ -55,11 +56,11 @@ export class SupportPortalService {
   }
 
   openWithPopupId(
-    popupId?: string,
-    extraQueryParams?: ReadonlyMap<string, unknown>,
-    portalContainer?: string | Element,
-    supportSessionId?: string,
-    target?: string,
+    popupId?: SupportPortalOpenOptions['popupId'],
+    extraQueryParams?: SupportPortalOpenOptions['extraQueryParams'],
+    portalContainer?: SupportPortalOpenOptions['portalContainer'],
+    supportSessionId?: SupportPortalOpenOptions['supportSessionId'],
+    target?: SupportPortalOpenOptions['target'],
   ): Promise<void> {
     return this.open({ popupId, extraQueryParams, portalContainer, supportSessionId, target });
   }
@@ -120,15 +121,15 @@ export class SupportPortalService {
       this.options.onWidgetMinimized?.(payload);
     },
     onWidgetMessage: (message, from) => {
-      const attempt = (listener: WidgetMessageListener | undefined, failure: string) => {
+      const attempt = (tell: () => void, failure: string) => {
         try {
-          listener?.(message, from);
+          tell();
         } catch (error) {
           Log.error(failure, error);
         }
       };
-      attempt(this.options.onWidgetMessage, 'onWidgetMessage callback threw');
-      for (const listener of this.#widgetMessageListeners) attempt(listener, 'subscribeWidgetMessages listener threw');
+      attempt(() => this.options.onWidgetMessage?.(message, from), 'onWidgetMessage callback threw');
+      for (const listener of this.#widgetMessageListeners) attempt(() => listener(message, from), 'subscribeWidgetMessages listener threw');
     },
   };
 }

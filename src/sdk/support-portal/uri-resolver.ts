@@ -14,7 +14,7 @@ const POPUP_ID = 'popupId';
 
 type Parameters = readonly (readonly [key: string, value: unknown])[];
 
-const ifGiven = (key: string, value: string | undefined): Parameters => (value ? [[key, value]] : []);
+const ifGiven = (key: string, value: string | null | undefined): Parameters => (value ? [[key, value]] : []);
 /** Never the same, so that no cache answers for the portal. */
 const randomSeed = () => [Math.random(), Math.random()].map((fraction) => fraction.toString(36).slice(2, 15)).join('');
 
@@ -31,20 +31,16 @@ export function uriResolver(options: SupportPortalSdkOptions) {
   return {
     shouldSendParamsViaPostMessage: transport === 'postMessage',
 
-    getUrl({ popupId, extraQueryParams = new Map() }: SupportPortalOpenOptions): string {
+    getUrl({ popupId, extraQueryParams }: SupportPortalOpenOptions): string {
       if (!options.portalUrl) throw new SupportPortalError('The portal has no address: the option "portalUrl" is missing.');
       const sent: Parameters = transport === 'url' ? own() : [[PARAMS_TRANSPORT, transport]];
-      const all: Parameters = [[RANDOM_SEED, randomSeed()], ...sent, ...ifGiven(POPUP_ID, popupId), ...extraQueryParams];
+      const all: Parameters = [[RANDOM_SEED, randomSeed()], ...sent, ...ifGiven(POPUP_ID, popupId), ...(extraQueryParams ?? [])];
       return buildUrl(options.portalUrl, new Map(all));
     },
 
     /** What the widget gets by message: of two values for a key the later one counts. */
-    getSetParamsPayload({
-      extraQueryParams = new Map(),
-      supportSessionId,
-      target,
-    }: SupportPortalOpenOptions): Readonly<Record<string, unknown>> {
-      return Object.fromEntries([...own(), ...extraQueryParams, ['supportSessionId', supportSessionId], ['target', target]]);
+    getSetParamsPayload({ extraQueryParams, supportSessionId, target }: SupportPortalOpenOptions): Readonly<Record<string, unknown>> {
+      return Object.fromEntries([...own(), ...(extraQueryParams ?? []), ['supportSessionId', supportSessionId], ['target', target]]);
     },
   };
 }

@@ -150,9 +150,11 @@ test("a page's options may be an object with a state of its own, and its chat ne
   };
   const service = makeService(page);
   await service.initialize();
-  const opened = service.open(null);
+  const opened = service.openWithPopId(null, null);
+  const address = String(Reflect.get(frame()!, 'src'));
   service.close();
   await opened;
+  expect(address).toBe('https://chat.example/vip/?sessionToken=secret');
   expect(page.heard).toEqual([2, 'closed']);
 });
 

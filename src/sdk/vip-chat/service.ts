@@ -65,11 +65,29 @@ export class VipChatService {
 
   /** Completes when the chat has been closed. */
   open(extraQueryParams?: Parameters, chatContainer?: string | Element): Promise<void> {
-    return this.#open([], extraQueryParams, chatContainer);
+    return this.openWithPopId(undefined, extraQueryParams, chatContainer);
   }
   /** The same, on one of the chat's pages. */
-  openWithPopId(popId: string, extraQueryParams?: Parameters, chatContainer?: string | Element): Promise<void> {
-    return this.#open([[POPUP, popId]], extraQueryParams, chatContainer);
+  async openWithPopId(popId?: string | null, extraQueryParams?: Parameters, chatContainer?: string | Element): Promise<void> {
+    const { chatUrl, sessionToken } = this.vipChatOptions;
+    const page = popId ? [[POPUP, popId] as const] : [];
+    try {
+      this.#needsInitialization();
+      if (this.isOpened) throw logged(new VipChatError('Vip chat is already opened.'));
+      const url = buildUrl(
+        chatUrl,
+        new Map<string, unknown>([[SESSION_TOKEN, getSessionToken(sessionToken)], ...page, ...(extraQueryParams ?? [])]),
+      );
+      Log.info(`Trying to show vip chat. Dialog url: ${withoutToken(url)}`);
+      const afterwards = () => void this.#updateUnreadMessagesState().catch(() => {}); // it has been logged
+      this.#frameController = new FrameController(url, containerFor(chatContainer, VipChatError), afterwards, this.vipChatOptions);
+      await this.#frameController.openFrame();
+      Log.info('Vip chat has been closed.');
+    } catch (error) {
+      throw logged(new OpenFrameVipChatError(error));
+    } finally {
+      this.vipChatOptions.onChatFrameClosed?.();
+    }
   }
 
   close(): void {
@@ -88,27 +106,6 @@ export class VipChatService {
   dispose(): void {
     this.#needsInitialization();
     clearInterval(this.#timer);
-  }
-
-  async #open(page: readonly (readonly [string, string])[], extraQueryParams?: Parameters, chatContainer?: string | Element) {
-    const { chatUrl, sessionToken } = this.vipChatOptions;
-    try {
-      this.#needsInitialization();
-      if (this.isOpened) throw logged(new VipChatError('Vip chat is already opened.'));
-      const url = buildUrl(
-        chatUrl,
-        new Map<string, unknown>([[SESSION_TOKEN, getSessionToken(sessionToken)], ...page, ...(extraQueryParams ?? [])]),
-      );
-      Log.info(`Trying to show vip chat. Dialog url: ${withoutToken(url)}`);
-      const afterwards = () => void this.#updateUnreadMessagesState().catch(() => {}); // it has been logged
-      this.#frameController = new FrameController(url, containerFor(chatContainer, VipChatError), afterwards, this.vipChatOptions);
-      await this.#frameController.openFrame();
-      Log.info('Vip chat has been closed.');
-    } catch (error) {
-      throw logged(new OpenFrameVipChatError(error));
-    } finally {
-      this.vipChatOptions.onChatFrameClosed?.();
-    }
   }
 
   #runLoop(): void {
