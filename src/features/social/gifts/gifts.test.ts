@@ -121,12 +121,20 @@ test('a gift that waits too long is gone, and no more than the allowed gift card
   expect(session.get(giftCoupons).value.some(({ token }) => token === left!.token)).toBe(false);
 });
 
-test('without statistics nobody fails, and a coupon that cannot be made is an empty one', async () => {
+test('without statistics nobody fails, what is collected is collected, and a coupon that cannot be made is an empty one', async () => {
   const server = giftServer();
   const { session } = await giftGame(server);
   server.answer('user/getUserStats.do', () => Promise.reject(new Error('The server is down')));
   expect(await session.ask(GiftCoupons.getCollectingAvailability, { type: 'GIFT_AFTER_PURCHASE' })).toBeUndefined();
   expect((await session.ask(GiftCoupons.create, { evidenceToken: 'nothing bought' })).token).toBe('');
+  server.change((player) => {
+    noGifts(player);
+    for (const friend of residents.slice(0, 2)) giveTo(player, 'GIFT_AFTER_PURCHASE', friend);
+  });
+  const [gift] = await session.ask(giftCoupons);
+  const one = await session.ask(GiftCoupons.collect, { token: gift!.token, type: gift!.typeId, withGiftBack: false });
+  const others = await session.ask(GiftCoupons.collectAll, { group: 'GIFT_AFTER_PURCHASE' });
+  expect([one.isCollectedSuccessfully, others.collectedTokens.length]).toEqual([true, 1]);
 });
 
 test('a gift arrives while the other player is playing, and a returned one comes back', async () => {

@@ -59,8 +59,9 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
     await explainRefusal(host, refusal);
     return { isCollectedSuccessfully: false, rewards };
   }
-  if (isGiftCardType(type)) await getStatsModel(host, true); // one less can be collected today
-  if (withGiftBack && coupon) await sendGiftCoupons(host, { type, friendsIds: [coupon.senderSnId], isGiftBack: true });
+  // The gift is the player's, whatever becomes of the rest.
+  if (isGiftCardType(type)) await host.attempt(getStatsModel(host, true)); // one less can be collected today
+  if (withGiftBack && coupon) await host.attempt(sendGiftCoupons(host, { type, friendsIds: [coupon.senderSnId], isGiftBack: true }));
   return { isCollectedSuccessfully: true, rewards };
 }
 
@@ -68,7 +69,8 @@ async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) 
   const session = host.get(Session);
   const collecting = async () => {
     const answer = await session.ask(GiftCouponServer.collectGroup, { groupId: group });
-    await Promise.all([session.get(wallet).confirm(), session.get(giftCoupons).refresh(), getStatsModel(session, true)]);
+    const updates = [session.get(giftCoupons).refresh(), getStatsModel(session, true)].map((one) => session.attempt<unknown>(one));
+    await Promise.all([session.get(wallet).confirm(), ...updates]);
     return answer;
   };
   return host.wait(collecting(), ({ rewards }) => void postProcess(session, rewards));
