@@ -47,6 +47,8 @@ test('a page acts only once it is read, and new messages put up the board anew',
   await tap('tutorialBtn');
   await expect.poll(async () => (await see('pageTxt')).text).toBe('1 / 2');
   await expect.poll(async () => (await tap('ctaBtn', 0), done)).toContain('first from NEWS_FEED');
+  const before = done.length;
+  await expect.poll(async () => (await tap('pictureLook', 0), done.length)).toBeGreaterThan(before);
   storage.addMessages([message('third', { priority: 3 })]);
   await expect.poll(async () => (await see('pageTxt')).text).toBe('1 / 3');
   await tap('closeBtn');

@@ -123,6 +123,7 @@ const NewsFeedPopup = popup(
       row.coins.visible = item.coins > 0;
       me.on(row.link.tapped, () => isRead() && me.get(IBrowser).browseUri(message.data.linkUrl));
       me.on(row.cta.tapped, itemClicked);
+      if (hasAction && kind !== 'video') me.on(row.look.tapped, itemClicked);
       me.on(
         row.play.tapped,
         () => isRead() && follow(() => playVideo(host, { regularUrl: message.url, autoplay: true, hasControls: true })),
