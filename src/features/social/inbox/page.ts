@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { chooseTab, showBadge } from '../../../framework/views/kit-views.ts';
-import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -11,6 +11,7 @@ import { latest } from '../../../runtime/turns.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
+import { ProfileSettings } from '../player-profile/api.ts';
 import { SocialStreakOutlet } from './api.ts';
 import { type GroupRow, groupRow } from './group-row.ts';
 import { createGroupViewModels, inboxGroups, type InboxGroupType, nessaGift, reloadInbox, waitingCount } from './groups.ts';
@@ -20,6 +21,7 @@ import type { InboxVisit } from './visit.ts';
 const InboxPages = sceneView('PlayersProfile/Popup/Inbox/scenePages@.object', {
   tabs: holder('inboxTabs'),
   pages: states('pages', 'collect', 'send'),
+  scroll: list('inboxScroll'),
   streak: holder('streakHolder'),
   member: holder('memberHolder'),
   groups: holder('groupsHolder'),
@@ -46,6 +48,7 @@ async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; m
 /** Fills a node with the inbox. `leave` hears of the machine to which the player wants to go. */
 export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: number) => void): Promise<void> {
   const view = await build(host, InboxPages, into);
+  view.scroll.wheelSensitivity = host.get(ProfileSettings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
   const page = chooseTab(host, view.tabs, ['collect', 'send']);
   page.watch(host, (now) => void (view.pages.state = now));
   const known = new Map<InboxGroupType, GroupRow>();

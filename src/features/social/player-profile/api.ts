@@ -3,6 +3,8 @@ import { outlet } from '../../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList, type Watchable } from '../../../runtime/observable.ts';
+import { num, or } from '../../../runtime/record.ts';
+import { config } from '../../../runtime/settings.ts';
 import type { PlayerProfileNavigation } from './navigation.ts';
 
 export type { CloseRequest, PlayerProfileNavigation } from './navigation.ts';
@@ -22,6 +24,9 @@ export const PlayerProfile = topic('GB.PlayerProfile', {
   getAvatar: request<void, string>('GetAvatar', ''),
   avatarChanged: event<string>('AvatarChanged'),
 });
+
+/** How far the mouse wheel moves the lists of the popup. */
+export const ProfileSettings = config({ PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY: or(num, 1) });
 
 /** 150 by 150 beside the player's level, for the feature that ranks players. */
 export const ProfileRankOutlet = outlet('profileRank');

@@ -48,6 +48,12 @@ test('the page of another feature is made once, anew after it has failed, and le
   await tap('menuBtn', 0);
   await tap('menuBtn', 1);
   await vi.waitFor(() => expect(opened).toEqual(['inbox']));
+  await tap('menuBtn', 0);
+  await expect.poll(async () => (await see('scrollHomeHolder')).visible).toBe(true);
+  await tap('menuBtn', 1);
+  await tap('menuBtn', 0); // before the first page has made way
+  await new Promise((done) => setTimeout(done, 400));
+  expect((await see('scrollHomeHolder')).visible).toBe(true);
   leave();
   await closed;
   expect(opened).toEqual(['inbox', 'machine 585']);

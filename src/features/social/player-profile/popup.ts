@@ -11,13 +11,11 @@ import { button, counted, holder, label, list, sceneView, sprite, states } from 
 import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { num, or } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
-import { config } from '../../../runtime/settings.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { Profile } from '../profile/api.ts';
-import { type PlayerProfilePageType, playerProfilePages, type ProfilePage, profilePages } from './api.ts';
+import { type PlayerProfilePageType, playerProfilePages, type ProfilePage, profilePages, ProfileSettings } from './api.ts';
 import { firstVisitTutorial, showHowToPlay } from './help.ts';
 import { homePage } from './home.ts';
 import { type CloseRequest, PlayerProfileNavigation } from './navigation.ts';
@@ -26,8 +24,6 @@ import { stashAssets } from './stash-items.ts';
 import { initProfileData } from './state.ts';
 
 const log = logger('PlayerProfilePopupController', Category.FEATURE);
-
-const Settings = config({ PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY: or(num, 1) });
 
 /** Milliseconds that a page needs to make way. */
 const outroMs = 160;
@@ -66,7 +62,7 @@ const ProfilePopup = popup(
     const opened = new Map<PlayerProfilePageType, OpenPage>();
     const contributed = host.get(profilePages);
 
-    view.homeScroll.wheelSensitivity = host.get(Settings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
+    view.homeScroll.wheelSensitivity = host.get(ProfileSettings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
     host.on(view.info.tapped, () => showHowToPlay(host));
     host.on(view.edit.tapped, () => host.ask(Profile.open, { openingMode: 'FORCE_OPEN' }));
 
@@ -113,8 +109,8 @@ const ProfilePopup = popup(
     }
 
     const navigateTo = latest(host, async (me, type: PlayerProfilePageType, isFirst: boolean) => {
+      navigation.changePage(type); // at once, so that the next wish is held against this one
       if (!isFirst) await showContainerOutro(me);
-      navigation.changePage(type);
       view.failure.visible = false;
       if (type === 'HOME') return showHomeContainer();
       view.homeHolder.visible = view.edit.visible = false;
@@ -125,6 +121,7 @@ const ProfilePopup = popup(
       try {
         await initPageContent(me, page);
       } catch (error) {
+        if (host.ended) log.info('Navigation aborted. Controller has died.');
         if (me.ended) throw error;
         me.report(error);
         view.failure.visible = true;

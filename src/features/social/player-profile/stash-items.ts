@@ -84,12 +84,10 @@ export async function showInSlot(host: Host, slot: SceneNode, item: StashItem): 
   return state !== undefined;
 }
 
-/** What is in the card packs of these items, as the albums tell it. */
-export async function getPackageRewards(host: Host, items: readonly StashItem[]): Promise<readonly Sku[]> {
-  const packageIds = items.flatMap(({ rewards }) =>
-    rewards
-      .map((sku) => getData(sku, 'cards')?.packageId ?? sku.skuData['packageId'])
-      .flatMap((id) => (id && id !== '0' ? String(id) : [])),
-  );
+/** What is in the card packs of an item, as the albums tell it. */
+export async function getPackageRewards(host: Host, { rewards }: StashItem): Promise<readonly Sku[]> {
+  const packageIds = rewards
+    .map((sku) => getData(sku, 'cards')?.packageId ?? sku.skuData['packageId'])
+    .flatMap((id) => (id && id !== '0' ? String(id) : []));
   return isServed(host, GlimCards.getPackageRewards) ? host.ask(GlimCards.getPackageRewards, { packageIds }) : [];
 }

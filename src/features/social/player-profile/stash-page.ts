@@ -58,7 +58,6 @@ export async function stashPage(host: Host, into: SceneNode, details: unknown): 
   const view = await build(host, StashPage, into);
   const { items, cards } = reader(StashDetails)(details ?? {}, 'stash');
   await host.get(stashAssets).updateAssets(host, items);
-  const packed = getPackageRewards(host, items);
 
   const shown = rows(
     host,
@@ -79,7 +78,7 @@ export async function stashPage(host: Host, into: SceneNode, details: unknown): 
       row.use!.visible = Boolean(use);
       row.info!.visible = item.rewards.length > 0;
       me.on(row.info!.tapped, async () => {
-        const contents: readonly Sku[] = [...item.rewards, ...(await packed)];
+        const contents: readonly Sku[] = [...item.rewards, ...(await getPackageRewards(me, item))];
         await showTip(me, row.info!, [tooltipText(words(me, 'profile_stash_contents')), tooltipItems(contents.map((sku) => faceOf(sku)))]);
       });
       // It belongs to the page, since the row may go with what it held.
