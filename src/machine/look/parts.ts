@@ -25,7 +25,10 @@ import type { Light } from './world.ts';
 export interface Around {
   /** Above the frame. */
   readonly top?: Child;
-  /** Beside it: meters and pots on the left, what can be bought on the right. From the second one on, the left ones stand there, too. */
+  /**
+   * Beside it: meters and pots on the left, what can be bought on the right. From the second one on, the left ones stand there, too.
+   * The player's panel needs half the height on the left, so nothing there is higher than 280.
+   */
   readonly left?: Child;
   readonly right?: Child;
   /** Among the symbols of the first field: it dims with them, and wins shine in front of it. */

@@ -28,7 +28,7 @@ const positions = range(top + 1);
 /** From the lowest to the highest: upwards, on an upright screen from the left to the right. */
 const placeOf = (position: number): Place => ({
   x: -52,
-  y: 172 - 44 * position,
+  y: 110 - 28 * position,
   size: [44, 44],
   narrow: { x: -28 },
   upright: { x: -260 + 71 * position, y: 0, size: [70, 44] },
@@ -59,7 +59,9 @@ const bubble = (position: number): SourceNode =>
       alpha: 0.6,
       states: { default: to({ alpha: 0.6, scale: 1 }, 200), show: par(to({ alpha: 1 }, 100), to({ scale: [0.6, 1] }, 300, 'spring')) },
     },
-    sprite('352/bubble', { size: position < inTube ? [28, 28] : [40, 40] }),
+    position < inTube
+      ? sprite('352/bubble', { size: [20, 20], upright: { size: [28, 28] } })
+      : sprite('352/bubble', { size: [28, 28], upright: { size: [40, 40] } }),
     container({ id: `pin_${position}`, size: [0, 0] }),
   );
 
@@ -72,8 +74,8 @@ const checkpoint = (i: number): SourceNode => {
       id: `checkpoint_${i}`,
       x: 26,
       y,
-      size: [106, 36],
-      narrow: { x: 22, size: [58, 32] },
+      size: [106, 27],
+      narrow: { x: 22, size: [58, 27] },
       upright: { x: Math.min(upright!.x!, 286), y: i % 2 ? -43 : 43, size: [118, 36] },
       states: {
         win_static: to({ scale: 1 }),
@@ -81,7 +83,7 @@ const checkpoint = (i: number): SourceNode => {
       },
     },
     sprite(rank === 1 ? 'ui/meter-red' : rank === 0 ? 'ui/meter-purple' : 'ui/inset', { size: full }),
-    text('', 'amount', { id: 'value', size: full, margin: [6, 2, 6, 4], fontSize: 31, upright: { margin: [4, 0, 4, 2] } }),
+    text('', 'amount', { id: 'value', size: full, margin: [4, 0, 4, 2], fontSize: 31 }),
     sprite('fx/halo', { id: `lit_${i}`, size: ['160%', '260%'], alpha: 0, blend: 'add' }),
   );
 };
@@ -116,9 +118,9 @@ const tooltip = container(
 );
 
 const bars = container(
-  { size: [172, 420], narrow: { size: [110, 420] }, upright: { size: [696, 130] } },
+  { size: [172, 280], narrow: { size: [110, 280] }, upright: { size: [696, 130] } },
   sprite('352/panel', { size: full }),
-  sprite('ui/inset', { x: -52, size: [54, 404], narrow: { x: -28 }, upright: { x: 0, y: 0, size: [676, 50] } }),
+  sprite('ui/inset', { x: -52, size: [54, 264], narrow: { x: -28 }, upright: { x: 0, y: 0, size: [676, 50] } }),
   sprite('fx/halo', {
     id: 'shine_bar',
     size: ['170%', '130%'],
@@ -133,7 +135,7 @@ const bars = container(
     anim_8_lose: empty(positions.slice(inTube), 700),
   }),
   positions.map(bubble),
-  container({ id: 'pin_rest', x: -52, y: 194, size: [0, 0], narrow: { x: -28 }, upright: { x: -318, y: 0 } }),
+  container({ id: 'pin_rest', x: -52, y: 126, size: [0, 0], narrow: { x: -28 }, upright: { x: -318, y: 0 } }),
   checkpoints.map((_, i) => checkpoint(i)),
   holder('ball_holder'),
 );

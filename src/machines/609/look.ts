@@ -49,10 +49,10 @@ const item = (reelId: number): SourceNode => {
       ],
     },
     container(
-      { margin: 1.5 },
+      { margin: 1.5, upright: { margin: 0.5 } },
       sprite('ui/inset', { size: full }),
       sprite(`symbols/${cover}`, { id: 'cover', size: full, stretch: 'fit', scale: 1, alpha: 0 }),
-      text('', 'number', { id: 'number', size: full, margin: 3, fontSize: 19 }),
+      text('', 'number', { id: 'number', size: full, margin: 3, upright: { margin: [3, 0, 3, 0] }, fontSize: 21 }),
       looks({ id: 'reward' }, { none: container({}), freeSpins: sprite('ui/star', { at: 'top right', x: 5, y: -5, size: [18, 18] }) }),
       sprite('fx/halo', { id: 'shine', size: ['240%', '240%'], alpha: 0, blend: 'add' }),
       sprite('ui/reel-light', { id: 'frame', size: full, margin: -3, alpha: 0 }),
@@ -60,7 +60,7 @@ const item = (reelId: number): SourceNode => {
   );
 };
 
-const cardSize = { size: [184, 270], narrow: { size: [112, 180] }, upright: { size: [360, 130] } } as const;
+const cardSize = { size: [184, 270], narrow: { size: [112, 180] }, upright: { size: [360, 132] } } as const;
 
 /** It comes nearer while balls fly to it: from its edge of the screen, or on an upright one upwards from the panel. */
 const cardInPlace = (theme: string): SourceNode =>
@@ -107,7 +107,7 @@ const card = (theme: string): SourceNode =>
       ),
     ),
     row(
-      { size: full, margin: [10, 46, 10, 42], narrow: { margin: [6, 30, 6, 30] }, upright: { margin: [10, 9, 130, 9] } },
+      { size: full, margin: [10, 46, 10, 42], narrow: { margin: [6, 30, 6, 30] }, upright: { margin: [9, 6, 128, 6] } },
       letters.map((_, i) =>
         column(
           { size: ['20%', '100%'] },
