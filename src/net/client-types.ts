@@ -16,6 +16,9 @@ export const ClientType = {
   ANDROID_GALAXY_STANDALONE: 432, ANDROID_GOOGLE_GPG: 476, WEB_GUEST: 477,
 } as const; // prettier-ignore
 
+/** The edition of our partner Pras, which has a look of its own in places. */
+export const isPrasClient = (id: number | undefined): boolean => id === ClientType.PRAS || id === ClientType.PRAS_STANDALONE;
+
 export function toClientTypeName(id: number): string {
   const [name] = Object.entries(ClientType).find(([, known]) => known === id) ?? [];
   if (!name) throw new Error(`There is no client type ${id}.`);

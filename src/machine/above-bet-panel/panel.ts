@@ -6,7 +6,7 @@ import { Screen } from '../../framework/screen/screen.ts';
 import { holds } from '../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
-import { ClientType } from '../../net/client-types.ts';
+import { isPrasClient } from '../../net/client-types.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IFrames } from '../../runtime/host.ts';
@@ -38,7 +38,6 @@ const parts = {
 };
 const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
 const PrasAboveBetPanelView = sceneView('PRAS/BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
-const prasClients = new Set<number | undefined>([ClientType.PRAS, ClientType.PRAS_STANDALONE]);
 /** Units: features that need more stand behind the edge, and the player scrolls to them. */
 const mostContents = 250;
 const PANEL_ANIMATION_TIME_MS = 260;
@@ -46,7 +45,7 @@ const PANEL_ANIMATION_TIME_MS = 260;
 /** Slides up from behind the bar, and goes by itself. */
 export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> {
   const settings = await host.ask(betPanelSettings);
-  const isPras = prasClients.has(host.scope.find(IGameSession)?.clientType);
+  const isPras = isPrasClient(host.scope.find(IGameSession)?.clientType);
   const view = await build(host, isPras ? PrasAboveBetPanelView : AboveBetPanelView, into);
   const { container, arrow, indicators } = view;
   const hasRatio = showsBetZones(host);

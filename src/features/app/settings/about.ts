@@ -8,7 +8,7 @@ import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { button, closes, label, states } from '../../../framework/views/view.ts';
-import { ClientType } from '../../../net/client-types.ts';
+import { isPrasClient } from '../../../net/client-types.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
@@ -48,7 +48,7 @@ function extraButtons(host: Host): { readonly caption: string; readonly address:
       caption: 'txtBtnNamesRESPONSIBLEGAMINGText',
       address: () => responsibleGamingAddress(host),
     },
-    (clientType === ClientType.PRAS || clientType === ClientType.PRAS_STANDALONE) && {
+    isPrasClient(clientType) && {
       caption: 'txtBtnNamesPAYMENTTERMSText',
       address: () => host.get(AboutLinks).LINKS_PAYMENT_TERMS,
     },

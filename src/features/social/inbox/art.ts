@@ -5,15 +5,26 @@ import { at, path, turn, type Svg } from '../../../../assets/draw/svg.ts';
 import { coin } from '../../../../assets/draw/treasure.ts';
 import { art, type Drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 
+/** Of a letterbox: its front and its side, from light to dark. */
+type Paint = readonly [front: string[], side: string[]];
+const red: Paint = [
+  ['#ff9c8c', '#f2344a', '#a00a34'],
+  ['#c81e3c', '#8a0a2c', '#50041c'],
+];
+const violet: Paint = [
+  ['#d8a8ff', '#8a3cf0', '#42108c'],
+  ['#6424c0', '#3c0c84', '#1c0448'],
+];
+
 /** An open letterbox on its post, with letters and a gift that want to get out. */
-const letterbox = (): Svg =>
+const letterbox = ([front, side] = red): Svg =>
   solid([{ d: box(112, 168, 30, 84, 6), c: ['#c08a52', '#8a5424', '#4a2408'] }]) +
   at(60, 14, 0.4, turn(-18, 128, 128, noto('love-letter'))) +
   at(128, 2, 0.46, turn(14, 128, 128, noto('wrapped-gift'))) +
   at(12, 34, 0.3, turn(-34, 128, 128, noto('envelope'))) +
   solid([
-    { d: 'M44 186V128A44 44 0 0 1 88 84H184A40 40 0 0 1 224 124V186z', c: ['#ff9c8c', '#f2344a', '#a00a34'] },
-    { d: 'M44 186V130A42 42 0 0 1 128 130V186z', c: ['#c81e3c', '#8a0a2c', '#50041c'] },
+    { d: 'M44 186V128A44 44 0 0 1 88 84H184A40 40 0 0 1 224 124V186z', c: front },
+    { d: 'M44 186V130A42 42 0 0 1 128 130V186z', c: side },
     { d: 'M192 112V58H224V80H206V112z', c: ['#fff08a', '#ffbe1c', '#c86a02'] },
   ]) +
   path('M58 174V132A28 28 0 0 1 114 132V174z', { fill: '#2a0418', opacity: 0.8 }) +
@@ -23,10 +34,10 @@ const letterbox = (): Svg =>
 const marked = (main: string, mark: string, size = 96): Drawing => symbolDrawing(size, () => noto(main) + at(128, 126, 0.5, noto(mark)));
 const withCoin = (main: string): Drawing => symbolDrawing(96, () => noto(main) + coin(186, 186, 54));
 export default [
-  art('InboxIcon', { pictures: { logo: symbolDrawing(96, letterbox) } }),
+  art('InboxIcon', { pictures: { logo: symbolDrawing(96, () => letterbox()), prasLogo: symbolDrawing(96, () => letterbox(violet)) } }),
   art('PlayersProfile/Popup/Inbox', {
     pictures: {
-      letterbox: symbolDrawing(270, letterbox),
+      letterbox: symbolDrawing(270, () => letterbox()),
       coins: withCoin('wrapped-gift'),
       mystery: marked('crystal-ball', 'red-question-mark'),
       cards: marked('joker', 'red-heart'),

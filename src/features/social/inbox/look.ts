@@ -5,3 +5,4 @@ export const letterbox: Theme = { light: '#4a8cf0', dark: '#1a2a78', accent: '#f
 
 /** A package of its own, so that lobby and machines don't load the inbox for it. */
 export const logo = 'InboxIcon/logo';
+export const prasLogo = 'InboxIcon/prasLogo';
