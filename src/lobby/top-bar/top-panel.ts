@@ -39,7 +39,6 @@ type PanelView = ViewOf<typeof TopPanelView>;
 
 function offerPlaces(host: Host, view: PanelView): void {
   offer(host, Purse, view.coin);
-  offer(host, TopPurseOutlet, view.purses);
   offer(host, TopButtonOutlet, view.buttons);
   offer(host, ClubOutlet, view.club);
   log.debug('GlimClubController creating');
@@ -47,7 +46,8 @@ function offerPlaces(host: Host, view: PanelView): void {
     log.trace('TopPanelProfileController creating');
     offer(host, ProfileOutlet, view.profile);
   }
-  if (!hasFlag(host, segments.SECOND_CURRENCY)) {
+  if (hasFlag(host, segments.SECOND_CURRENCY)) offer(host, TopPurseOutlet, view.purses);
+  else {
     log.debug('GlimClubBalanceController creating');
     offer(host, ClubBalanceOutlet, view.purses);
   }

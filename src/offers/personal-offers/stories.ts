@@ -6,4 +6,7 @@ const opens = (templateId: string) => ({
   opens: (host: Host) => host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: templateId }),
 });
 
-export default stories({ sees: 'txtAmountLargeNewBb' }, { welcome: opens('welcome'), gems: opens('gems'), oneExtra: opens('rescue') });
+export default stories(
+  { sees: 'benefitTxt' }, // the extras are the last to come
+  { welcome: opens('welcome'), gems: { ...opens('gems'), sees: 'txtAmountLargeNewBb' }, oneExtra: opens('rescue') },
+);

@@ -154,12 +154,15 @@ const pillar = (theme: Theme, title: string, look: Look, ...children: Child[]) =
     text(title, 'label', { at: 'top', y: 12, size: [170, 38] }),
     children,
   );
-const emblem = (picture: string, look: Look = {}) => sprite(picture, { y: -22, size: [116, 116], ...look });
-const footnote = (id: string, words = '') => text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25 });
+/** Upright, the picture stands beside the texts. */
+const emblemPlace: Look = { y: -22, size: [116, 116], upright: { x: -160, y: 16, scale: 1.2 } };
+const emblem = (picture: string, look: Look = {}) => sprite(picture, { ...emblemPlace, ...look });
+const footnote = (id: string, words = '') =>
+  text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25, upright: { x: 60, y: -56 } });
 /** What a pillar is for, where the player has no figure of their own yet. */
 const purpose = (id: string, words: string, look: Look = {}) =>
-  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 19, wrap: true, upright: { y: 48, size: [500, 26] }, ...look });
-const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42 });
+  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 19, wrap: true, upright: { x: 60, y: -8, size: [340, 56] }, ...look });
+const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42, upright: { x: 60, y: -8 } });
 const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
 
@@ -221,10 +224,10 @@ const benefitsPopup = message(
       'store_rank',
       { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon', 'rankPurpose'], active: ['rankHolder'] }) },
       emblem('ui/trophy', { id: 'rankIcon' }),
-      holder('rankHolder', { y: -22, size: [116, 116], upright: { y: 0 } }),
+      holder('rankHolder', emblemPlace),
       multiplier('rankMultiplierTxt'),
-      purpose('rankPurpose', 'store_rankToCome', { y: 56, upright: { y: 44, size: [500, 26] } }),
-      captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46] }),
+      purpose('rankPurpose', 'store_rankToCome', { y: 56 }),
+      captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46], upright: { x: 60, y: -44 } }),
     ),
   ),
   holder('purchaseBarHolder', { at: 'bottom', size: ['100%', 196] }),

@@ -67,7 +67,7 @@ const large: Places = {
   sale: { at: 'top right', x: -12, y: 74, upright: { at: 'top left', x: 196, y: 22 } },
   benefits: { at: 'top', y: 344, size: [220, 56], upright: { at: 'bottom', x: 40, y: -24, size: [170, 56] } },
   buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
-  timer: { at: 'bottom', y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -8 } },
+  timer: { at: 'bottom', x: -32, y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -8 } }, // clear of the old price
   limit: { at: 'top left', x: 18, y: 68, size: [110, 22], upright: { y: 16 } },
 };
 const small: Places = {
@@ -79,6 +79,7 @@ const small: Places = {
   caption: { at: 'top', y: 392, size: [180, 28], upright: { x: -40, y: 96 } },
   was: { at: 'top', y: 312, upright: { gone: true } },
   benefits: { gone: true },
+  timer: { ...large.timer, x: 0 },
   buy: { at: 'bottom', y: -16, size: [184, 74], upright: { at: 'right', x: -18, y: 0 } },
 };
 

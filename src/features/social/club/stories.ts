@@ -4,8 +4,10 @@ import { Tabs } from '../../../lobby/tabs/api.ts';
 import { promotions } from '../../../lobby/top-bar/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { words } from '../../../runtime/words.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -44,6 +46,14 @@ export default stories(
         host.publish(Tabs.forceOpen, { type: 'CLUB_V2', staysOpen: true });
       },
       sees: 'itemTimerTxt',
+    },
+    withoutGems: {
+      given(player) {
+        member(2, 1840)(player);
+        switchFor(player, { [segments.SECOND_CURRENCY]: false });
+      },
+      opens() {},
+      sees: 'clubBalanceTxt',
     },
     touchPoint: {
       opens: (host) =>

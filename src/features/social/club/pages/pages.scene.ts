@@ -26,12 +26,15 @@ import { badge, glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { present } from '../../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { missionRow } from '../../../../framework/look/tiles.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { pluralForms } from '../../../../runtime/words.ts';
 import { classes } from '../look.ts';
 import { clubVideos, type ClubTutorialVideo } from './video-names.ts';
 
 /** The captain's lounge: warm wood and brass, while the club's own screen is all sea. */
 const lounge: Theme = { light: '#b4562c', dark: '#3c1020', accent: '#128a8c', glow: '#ffe0a0' };
+/** Points look as they do among the rewards. */
+const clubPoint = `Rewards/${SkuId.GLIM_CLUB_POINTS}`;
 const part = (name: string, root: SourceNode) => scene(`GlimClub/${name}.object`, root);
 const crests = Object.fromEntries(
   classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
@@ -89,7 +92,7 @@ const summary = container(
     ),
     row(
       { at: 'right', x: -16, gap: 6 },
-      sprite('ClubV2/BadgeAnimations/LEVEL_UP', { size: [34, 34] }),
+      sprite(clubPoint, { size: [34, 34] }),
       text('', 'label-small', { id: 'additionalPointsTxt', fontSize: 22 }),
     ),
   ),
@@ -157,7 +160,7 @@ const benefitIcon = button(
     ),
   ),
   container(
-    { id: 'prizePool', at: 'bottom', y: -58, size: [156, 28], hidden: true },
+    { id: 'prizePool', at: 'bottom', y: -58, size: [148, 28], hidden: true },
     sprite('ui/badge-red', { size: full }),
     text('', 'number', { id: 'prizePoolTxt', size: full, margin: [8, 0, 8, 2], fontSize: 20 }),
   ),
@@ -256,11 +259,7 @@ const passPopup = present(
       pass('secondPassCard', 'secondPassCounterTxt_DAYS_PASS_{0}', { ...lounge, light: '#1c7cc0', dark: '#0c2460' }, { angle: -6 }),
     ),
   ),
-  row(
-    { at: 'bottom', y: -92, gap: 8 },
-    sprite('ClubV2/BadgeAnimations/LEVEL_UP', { size: [44, 44] }),
-    text('', 'label', { id: 'clubPointsTxt', fontSize: 28 }),
-  ),
+  row({ at: 'bottom', y: -92, gap: 8 }, sprite(clubPoint, { size: [44, 44] }), text('', 'label', { id: 'clubPointsTxt', fontSize: 28 })),
   captionButton('showMeTheClubBtn', 'glimClub_show_me', { at: 'bottom', y: 8, size: [360, 84], fontSize: 32 }),
 );
 
@@ -283,7 +282,7 @@ const topBar = button(
 const clubBalance = container(
   { size: [140, 48] },
   sprite('ui/field', { size: full }),
-  sprite('ClubV2/BadgeAnimations/LEVEL_UP', { at: 'left', x: -12, size: [52, 52] }),
+  sprite(clubPoint, { at: 'left', x: -12, size: [52, 52] }),
   text('', 'number', { id: 'clubBalanceTxt', size: full, margin: [42, 2, 14, 4], fontSize: 29 }),
 );
 

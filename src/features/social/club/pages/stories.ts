@@ -1,3 +1,4 @@
+import { showJackpots } from '../../../../lobby/tiles/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Player } from '../../../../stand-in/player.ts';
@@ -22,7 +23,14 @@ const opensAt = (currentPage: GlimClubArenaPage) => (host: Host) => {
 export default stories(
   { isAlone: true, sees: 'pageHolder' },
   {
-    benefits: { given: member, opens: opensAt('BENEFITS') },
+    benefits: {
+      given: member,
+      opens(host) {
+        showJackpots(host, { label: 'CashLink', amountOf: (machine) => (machine % 2 ? 12_482_930_117 : 86_400_250) });
+        return opensAt('BENEFITS')(host);
+      },
+      sees: 'prizePoolTxt',
+    },
     missions: {
       given: (player) => clubMissionsOf(player).all.forEach((one, i) => (one.progress = one.target * (i ? 0.4 : 1))),
       opens: opensAt('LEARN_HOW'),
