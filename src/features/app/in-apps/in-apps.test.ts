@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { ChoosePromo } from '../../../offers/choose-promo/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -87,4 +88,15 @@ test('a player at level 1 is shown nothing, and those who wait for the popups go
   await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(1);
   await Promise.all([session.next(InApps.impressionFinished), session.ask(InApps.trigger, { trigger: 'BONUS' })]);
   expect(told).toEqual(['IN_APP_ROUND_END']);
+});
+
+test('a banner that invites to vote goes once the player has voted', async () => {
+  const server = new GameServer(inAppsStandIn);
+  server.answer('messages', () => ({ messages: [sent('poll', 0, { type: 'LOBBY_BANNER' })] }));
+  const { session } = await startGame([inApps], server);
+  const banners = () => storageOf(session, 'LOBBY_BANNER').getMessages();
+  await expect.poll(banners).toHaveLength(1);
+  server.answer('messages', () => ({ messages: [] }));
+  session.publish(ChoosePromo.voted, { pollId: '1', choiceIds: [], isMascotChoice: true });
+  await expect.poll(banners).toHaveLength(0);
 });

@@ -4,6 +4,8 @@ import { action } from '../../../framework/user-actions.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { ChoosePromo } from '../../../offers/choose-promo/api.ts';
+import { personalOffers } from '../../../offers/personal-offers/api.ts';
 import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -39,6 +41,9 @@ async function keepMessages(host: Host): Promise<void> {
     storages.forEach((storage) => storage.removeMessages(filterUnknownMessages(storage.held.value, ids))),
   );
   host.on(Lobby.opened, () => load(host));
+  // Banners that invite to vote, or to an offer, would lead nowhere afterwards.
+  host.on(ChoosePromo.voted, () => load(host));
+  host.on(host.get(personalOffers).activeOffersChanged, () => load(host));
   await trigger(host, { trigger: 'LOGIN' });
 }
 

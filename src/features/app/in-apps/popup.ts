@@ -11,6 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
+import { AllowNotifications } from '../push-notifications/api.ts';
 import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { InAppsSettings } from './cycle.ts';
 import type { InAppMessage } from './message.ts';
@@ -71,7 +72,8 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
   const finish = (result: string | undefined) => {
     if (logsClosing) logEvent(host, 'InappsClosedEvent', { funnel: 'loading', timer: 'loading' });
     if (result) markViewed(host, shown);
-    return (result === 'ACTION' || result === 'ENDED') && followMessage(host, shown, 'IN_APP');
+    if (result === 'ACTION' || result === 'ENDED') return followMessage(host, shown, 'IN_APP');
+    return isServed(host, AllowNotifications.checkTrigger) && host.ask(AllowNotifications.checkTrigger, { source: 'UNIVERSAL_POPUP' });
   };
   const message = await updatedFromAsset(host, shown);
   const { url } = message;

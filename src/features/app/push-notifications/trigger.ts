@@ -86,7 +86,7 @@ export async function checkTrigger(host: Host, { source, isAccepted }: { source:
   // Every other source asks from within its own screen.
   const result = isAccepted ? 'ALLOW' : await (source === 'LOGIN' ? interrupt(host, { rank: 'offer' }, invite) : invite(host));
   if (result === 'ALLOW') setNotificationState(host, true);
-  else if (situation.isSecondVersion) noteClose();
+  else if (situation.isSecondVersion && result && result !== 'UNKNOWN') noteClose();
 }
 
 export async function askPermission(host: Host): Promise<{ hasPermissions: boolean }> {
