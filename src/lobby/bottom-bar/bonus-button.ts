@@ -1,11 +1,14 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { button, holder, label, states, type View } from '../../framework/views/view.ts';
 import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stateSwitch, type Watchable } from '../../runtime/observable.ts';
+import { flag } from '../../runtime/record.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
+import { saved } from '../../runtime/settings.ts';
 import { wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
 import { commas, plural, words } from '../../runtime/words.ts';
@@ -93,13 +96,28 @@ export function bonusLooks(host: Host, view: BonusView) {
   });
 }
 
-/** The time that each booster has left, above the button. While a roll is the next bonus, players see that it isn't boosted. */
+const Notes = saved({ HasSeenBonanzaGiveYourMoreTooltip: flag, HasSeenPipvaultGiveYourMoreTooltip: flag });
+
+/** The time that each booster has left, above the button. The first of each kind explains itself. While a roll is the next bonus, players see that it isn't boosted. */
 export function showBoosters(host: Host, view: BonusView, isRollNext: Watchable<boolean>): void {
+  const explainBonanza = (me: Host) => showTip(me, view.bonanza, words(me, 'bar_bonanza_tip'), 4000);
+  const explainDice = (me: Host) => showTip(me, view.dice, words(me, 'bar_dice_tip'), 4000);
   host.on(view.bonanza.tapped, () => {
     host.publish(BonusPanel.bonanzaClicked);
-    return showTip(host, view.bonanza, words(host, 'bar_bonanza_tip'), 4000);
+    return explainBonanza(host);
   });
-  host.on(view.dice.tapped, () => showTip(host, view.dice, words(host, 'bar_dice_tip'), 4000));
+  host.on(view.dice.tapped, () => explainDice(host));
+
+  const notes = host.get(Notes);
+  const once = (me: Host, note: keyof typeof notes, explain: (me: Host) => Promise<unknown>) => {
+    if (notes[note]) return;
+    me.start(() =>
+      interrupt(me, { rank: 'news' }, (one) => {
+        notes[note] = true;
+        return explain(one);
+      }),
+    );
+  };
   stateSwitch(host, host.get(bonusBoosters), (me, { bonanzaUntil = 0, pipvaultUntil = 0 }) => {
     const show = (node: SceneNode, time: TextNode, until: number, done: () => void) => {
       node.visible = until > clock.now();
@@ -111,5 +129,7 @@ export function showBoosters(host: Host, view: BonusView, isRollNext: Watchable<
       view.diceTime.text = '×1';
       isRollNext.watch(me, (isNext) => void (view.dice.visible = isNext));
     });
+    if (bonanzaUntil > clock.now()) once(me, 'HasSeenBonanzaGiveYourMoreTooltip', explainBonanza);
+    if (pipvaultUntil > clock.now()) once(me, 'HasSeenPipvaultGiveYourMoreTooltip', explainDice);
   });
 }

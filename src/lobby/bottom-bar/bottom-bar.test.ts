@@ -54,6 +54,12 @@ test('while a roll is the next bonus, the player sees how long it is boosted, or
   await expect.poll(isShown).toMatch(/2/);
 });
 
+test('a booster explains itself the first time that it is there', async () => {
+  const { session, see } = await play();
+  session.get(bonusBoosters).value = { bonanzaUntil: clock.now() + 7_200_000 };
+  await expect.poll(async () => (await see('tooltipText')).text).toBe('bar_bonanza_tip');
+});
+
 test('offers follow a bonus that was played, also when the next one cannot be read', async () => {
   const { session, server, tap } = await play('PIPVAULT');
   let offers = 0;

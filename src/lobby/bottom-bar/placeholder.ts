@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { back } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
-import { Observable, stateSwitch } from '../../runtime/observable.ts';
+import { mapped, Observable, stateSwitch } from '../../runtime/observable.ts';
 import { move, par, play, type Stateful } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
 
@@ -33,6 +34,8 @@ class BottomPlaceholder {
     });
     host.on(underlay.tapped, this.collapse);
     stateSwitch(host, this.state, (me, now) => now === 'SHOWN' && me.on(back, this.collapse));
+    const isHidden = mapped(this.state, (now) => now === 'HIDDEN');
+    stateSwitch(host, isHidden, (me, nothingIsOpen) => nothingIsOpen || holdInterruptions(me, 'news'));
     host.own(() => {
       this.#slide = undefined;
       this.state.value = 'HIDDEN';

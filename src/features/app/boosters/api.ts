@@ -30,6 +30,4 @@ export const boosters = perSession(() => new Observable<ActiveBoosters>({}));
 export const BoostersSettings = saved({
   CurrentActive: list(text),
   HasSeenTutorial: flag,
-  HasSeenBonanzaGiveYourMoreTooltip: flag,
-  HasSeenPipvaultGiveYourMoreTooltip: flag,
 });
