@@ -31,9 +31,9 @@ export async function greetBriefly(session: Host): Promise<void> {
 }
 
 /** What happens by itself once the player sees the hall. */
-export async function arrive(host: Host, { userCameFromSource, arenaDestination }: LobbyVisit): Promise<void> {
+export async function arrive(host: Host, { userCameFromSource }: LobbyVisit): Promise<void> {
   if (userCameFromSource === 'LOGIN') await autoLaunch(host);
-  if (arenaDestination === 'COLLECT_FREE_SPINS') await interrupt(host, { rank: 'reward' }, fromGameToCollectFreeSpins);
+  if (userCameFromSource === 'GAME') await interrupt(host, { rank: 'offer' }, returnFromGame);
   await processEmailReminder(host, userCameFromSource !== 'LOGIN');
 }
 
@@ -44,10 +44,9 @@ async function autoLaunch(host: Host): Promise<void> {
     await interrupt(host, { rank: 'news' }, (me) => launch(me, { machineId, launchSource: 'AUTO_LAUNCH' }));
 }
 
-async function fromGameToCollectFreeSpins(host: Host): Promise<void> {
-  log.debug('FromGameToCollectFreeSpins');
+async function returnFromGame(host: Host): Promise<void> {
   for (const task of [Arrival.showRegistrationReminder, Arrival.processFirstCoupon, Arrival.triggerReturnToLobbyOffer])
-    if (isServed(host, task)) await host.ask(task);
+    if (isServed(host, task)) await host.attempt(host.ask(task));
 }
 
 async function processEmailReminder(host: Host, isBackFromGame: boolean): Promise<void> {

@@ -143,8 +143,26 @@ test('in a machine, another one opens without a way through the lobby', async ()
 });
 
 test.each([
+  ['GAME', ['reminder', 'coupon', 'offer']],
+  ['LOGIN', []],
+] as const)('what waits for players who come back from a machine does not meet them from elsewhere: %s', async (source, expected) => {
+  const asked: string[] = [];
+  const note = (name: string) => () => void asked.push(name);
+  const { see } = await play(undefined, [
+    (host) => void (host.get(lobbyVisit).userCameFromSource = source),
+    answer(Arrival, {
+      showRegistrationReminder: note('reminder'),
+      processFirstCoupon: note('coupon'),
+      triggerReturnToLobbyOffer: note('offer'),
+    }),
+  ]);
+  await see('GameButton');
+  await expect.poll(() => asked).toEqual(expected);
+});
+
+test.each([
   { destination: 'SOCIAL_LIFT_FROM_MACHINE', isSlim: true },
-  { destination: 'COLLECT_FREE_SPINS', isSlim: false },
+  { destination: 'ELSEWHERE', isSlim: false },
 ])('the hall waits only for those who come for the rooms of other players: $destination', async ({ destination, isSlim }) => {
   let close = () => {};
   const asked: unknown[] = [];

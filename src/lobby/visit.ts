@@ -25,7 +25,7 @@ export const Arrival = topic('GB.LobbyArrival', {
   showSlimDestination: request<{ destination: ArenaDestination }>('ShowSlimArenaDestination'),
   /** Only for logins that bring an address. */
   showEmailReminder: request<{ isBackFromGame: boolean }>('ShowEmailReminder'),
-  /** These three follow each other when the player has come to collect free spins. */
+  /** These three follow each other when the player comes back from a machine. */
   showRegistrationReminder: request('ShowRegistrationReminderForBackToLobby'),
   processFirstCoupon: request('ProcessFirstCoupon'),
   triggerReturnToLobbyOffer: request('Trigger ReturnToLobby Offer'),

@@ -38,7 +38,7 @@ export interface SlotActivity {
 }
 
 /** What the player has left a machine for. A feature names its own. */
-export type ArenaDestination = 'COLLECT_FREE_SPINS' | 'SOCIAL_LIFT_FROM_MACHINE' | (string & {});
+export type ArenaDestination = 'SOCIAL_LIFT_FROM_MACHINE' | (string & {});
 
 export const Machine = topic('GB.Machines', {
   loadingStarts: event<{ machine: number }>('MachineLoadingStarts'),

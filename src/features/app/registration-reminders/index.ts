@@ -1,5 +1,5 @@
 import { Sharing } from '../../../framework/app/share.ts';
-import { type ApplicationState, feature, placeIn } from '../../../framework/feature.ts';
+import { type ApplicationState, feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
@@ -67,26 +67,19 @@ async function remindWhenFree(host: Host, trigger: Trigger): Promise<void> {
   await interrupt(host, { rank: 'offer', in: places[trigger] ?? ['LOBBY'] }, (me) => showRegistrationReminder(me, { trigger }));
 }
 
-async function remindAtOccasions(host: Host): Promise<never> {
+function remindAtOccasions(host: Host): void {
   startOf(host); // noted at the first session, not at the first occasion
   host.on(BonusPanel.bonusPlayed, ({ bonusType }) => remindWhenFree(host, Trigger[bonusType]));
   host.on(Gifts.sent, ({ giftKind }) => remindWhenFree(host, gifts[giftKind] ?? Trigger.SHARE_GIFT));
   host.on(Sharing.shared, () => remindWhenFree(host, Trigger.PROMOTION_SHARING));
   host.on(Machine.fiveInRow, () => remindWhenFree(host, Trigger.FIVE_IN_ROW));
-  for (;;) {
-    (await placeIn(host, 'GAME')).end();
-    (await placeIn(host, 'LOBBY')).end();
-    // One that fails must not be the last.
-    await remindWhenFree(host, Trigger.BACK_TO_LOBBY_FROM_MACHINE).catch((error: unknown) => host.report(error));
-  }
 }
 
 export default feature({
   always: [
     answer(RegistrationReminders, { show: showRegistrationReminder }),
     answer(Arrival, {
-      showRegistrationReminder: async (host) =>
-        void (await showRegistrationReminder(host, { trigger: Trigger.BACK_TO_LOBBY_FROM_MACHINE })),
+      showRegistrationReminder: (host) => remindWhenFree(host, Trigger.BACK_TO_LOBBY_FROM_MACHINE),
     }),
     remindAtOccasions,
   ],
