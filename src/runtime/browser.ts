@@ -7,6 +7,8 @@ const log = logger('Browser', Category.APPLICATION);
 /** Pages outside the game: `host.get(IBrowser).browseUri(termsUrl)`. */
 export interface IBrowser {
   browseUri(address: string): void;
+  /** The same, but an app hands the page to the phone instead of showing it within itself. */
+  browseOutside(address: string): void;
   /** Events of the page that an app shows within itself, such as "browserFinished". Elsewhere nothing is ever told. */
   addListener(event: string, listener: (data: unknown) => void): Disposable;
   close(): Promise<void>;
@@ -21,18 +23,22 @@ interface Surroundings {
     };
   };
   openExternalLink?(address: string): void;
+  openExternalBrowser?(address: string): void;
   open?(address: string, target: string, features: string): unknown;
 }
 
-/** Addresses come from the server and from other players; these would run code as the game. */
-const runsCode = (address: string) => /^(javascript|data|vbscript|blob):/i.test(address.replace(/[\0- ]/g, ''));
+/** Addresses come from the server and from other players; these would run code as the game, or read the player's files. */
+const isUnsafe = (address: string) => /^(javascript|data|vbscript|blob|file):/i.test(address.replace(/[\0- ]/g, ''));
+
+const openPage = (outside: Surroundings, way: 'openExternalLink' | 'openExternalBrowser' | undefined, address: string): void => {
+  if (isUnsafe(address)) log.warn(`"${address.slice(0, 80)}" is no address of a page, so it is not opened`);
+  else if (way && outside[way]) outside[way](address);
+  else outside.open?.(address, '_blank', 'noopener');
+};
 
 export const browserIn = (outside: Surroundings): IBrowser => ({
-  browseUri(address) {
-    if (runsCode(address)) log.warn(`"${address.slice(0, 80)}" is no address of a page, so it is not opened`);
-    else if (outside.openExternalLink && outside.plugins?.browser) outside.openExternalLink(address);
-    else outside.open?.(address, '_blank', 'noopener');
-  },
+  browseUri: (address) => openPage(outside, outside.plugins?.browser && 'openExternalLink', address),
+  browseOutside: (address) => openPage(outside, 'openExternalBrowser', address),
   addListener(event, listener) {
     const handle = outside.plugins?.browser?.addListener?.(event, listener);
     return { dispose: () => handle?.remove() };

@@ -11,10 +11,11 @@ const log = logger('OpenLinkAction', Category.FEATURE);
 function openLink(host: Host, { action: key, actionData }: UserAction): void {
   const resolver = host.get(uriResolvers).value.find((one) => one.isSupported(actionData));
   const address = resolver?.resolve(actionData) ?? actionData;
-  if (!/^https?:\/\//i.test(address)) log.warn(`"${address.slice(0, 80)}" is not opened: only http and https addresses are`);
+  const browser = host.get(IBrowser);
+  if (!address) log.warn('A message wants to open a page, but names none');
   // A phone shows pages inside the app, unless the message asks for its own browser.
-  else if (key === 'OPEN_LINK_BROWSER' && host.get(IDevice).edition === 'mobile') globalThis.open(address);
-  else host.get(IBrowser).browseUri(address);
+  else if (key === 'OPEN_LINK_BROWSER' && host.get(IDevice).edition === 'mobile') browser.browseOutside(address);
+  else browser.browseUri(address);
 }
 
 /** Surveys and support forms have "{userId}" where they want to know who comes. */

@@ -1,17 +1,9 @@
 import { request, topic } from '../../runtime/bus.ts';
 
-export type ArenaRewardCollectStatus = 'SUCCESS' | 'PARTIAL_COLLECT' | 'ALREADY_COLLECTED' | 'FAIL';
-interface Collected {
-  readonly status: ArenaRewardCollectStatus;
-}
+/** UNKNOWN is one that a newer server has. */
+export type ArenaRewardCollectStatus = 'SUCCESS' | 'PARTIAL_COLLECT' | 'ALREADY_COLLECTED' | 'FAIL' | 'UNKNOWN';
 
-/** Rewards that the lobby's features have granted, and that wait on the server. */
-export const ArenaRewards = topic('GB.ArenaRewards', {
-  collect: request<{ rewardId: string }, Collected>('CollectArenaReward', { status: 'FAIL' }),
-  batchCollect: request<{ rewardIds: readonly string[] }, Collected>('BatchCollectArenaRewards', { status: 'FAIL' }),
-});
-
-/** What has come of collecting several rewards at once. */
+/** What has come of collecting rewards. */
 export class ArenaRewardsListModel<Result extends { readonly statusCode: number } = { readonly statusCode: number }> {
   constructor(
     /** A `statusCode` of 0 means collected. */
@@ -33,3 +25,11 @@ export class ArenaRewardsListModel<Result extends { readonly statusCode: number 
     return `ArenaRewardsList(Rewards: ${this.rewardResults.length}, status: ${this.status}, error code: ${this.errorCode})`;
   }
 }
+
+const failed = new ArenaRewardsListModel([], 'FAIL');
+
+/** Rewards that the lobby's features have granted, and that wait on the server. */
+export const ArenaRewards = topic('GB.ArenaRewards', {
+  collect: request<{ rewardId: string }, ArenaRewardsListModel>('CollectArenaReward', failed),
+  batchCollect: request<{ rewardIds: readonly string[] }, ArenaRewardsListModel>('BatchCollectArenaRewards', failed),
+});

@@ -1,9 +1,15 @@
-import { int, list, must, oneOf, text } from '../../runtime/record.ts';
+import { type Field, int, list, text } from '../../runtime/record.ts';
 import { post, server } from '../../runtime/server.ts';
+import type { ArenaRewardCollectStatus } from './api.ts';
+
+const statuses = ['SUCCESS', 'PARTIAL_COLLECT', 'ALREADY_COLLECTED', 'FAIL'] as const;
+/** An unknown one must not hide that rewards have been collected. */
+const status: Field<ArenaRewardCollectStatus> = (raw) =>
+  raw === undefined || raw === null ? 'ALREADY_COLLECTED' : (statuses.find((name) => name === raw) ?? 'UNKNOWN');
 
 const Collected = {
-  rewardResults: list({ rewardId: must(text), statusCode: int }),
-  status: oneOf('SUCCESS', 'PARTIAL_COLLECT', 'ALREADY_COLLECTED', 'FAIL'),
+  rewardResults: list({ rewardId: text, statusCode: int }),
+  status,
   errorCode: int,
 };
 
