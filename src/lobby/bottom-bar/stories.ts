@@ -50,6 +50,7 @@ export default stories(
       sees: 'tabBtn',
     },
     waiting: {
+      isAlone: true, // the boosters would explain themselves first
       opens: (host) => (host.get(bonusBoosters).value = { bonanzaUntil: clock.now() + 5_400_000, pipvaultUntil: clock.now() + 9e7 }),
       taps: ['collectBtn'],
       sees: 'timerTxt',
