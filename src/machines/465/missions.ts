@@ -3,7 +3,6 @@ import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { missionsOf, missionWidget, type Settings } from '../../machine/kit/missions.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, type Texts } from '../../machine/screen.ts';
-import { configTriggersIn, multipliersBehind } from '../../machine/wire/config-triggers.ts';
 import { commas } from '../../runtime/words.ts';
 
 const truffle = 4;
@@ -25,10 +24,6 @@ export const truffles = feature({
   play: { afterReelsStop: (found) => found.length > 0 && [flyCopies(found, basket), play(basket, 'collect')] },
 });
 
-/** By what the machine's configuration multiplies the bet for a whole mission. */
-const checkpointMultiplier = (spin: Spin, mode: number): number =>
-  multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? 0;
-
 /** In free spins all pigs run to their herd, also when it is complete. */
 export const runningPigs = feature({
   when: both(inFreeSpin, shows(settings.icon)),
@@ -38,7 +33,6 @@ export const runningPigs = feature({
 
 export const { choice, mission, missionIn, modes } = missionsOf({
   ...settings,
-  prizeOf: (spin, mode) => Math.round(checkpointMultiplier(spin, mode) * spin.baseBet),
   chosenTexts: ({ missionIconsCount }) => ({ txt_pigs_extra_win: missionIconsCount }),
   reach: () => undefined, // they are there already
 });
