@@ -1,10 +1,11 @@
 import type { WinLine } from '../../machine/answer.ts';
 import { keptForBet } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { beacon, poolProgressiveId } from './beacons.ts';
+import { beacon, newLight, poolProgressiveId } from './beacons.ts';
 
-const [first, more] = [1, 0.1]; // bets in a new light, and for each beacon that flies into it
-const light = keptForBet('light', () => ({ bets: first }));
+const more = 0.1; // bets for each beacon that flies into it
+const light = keptForBet('light', () => ({ bets: newLight }));
+const coinsIn = ({ bets }: { bets: number }, bet: number) => Math.round(bets * bet);
 
 export const serverRules: ServerRules = {
   features: {
@@ -13,19 +14,21 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         if (spin.kind === 'spin') light(spin).bets += more * spin.find(beacon).length;
       },
-      tell: (spin) =>
-        spin.progressive(poolProgressiveId, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: Math.round(light(spin).bets * spin.state.bet) }),
+      tell: (spin) => {
+        spin.progressive(poolProgressiveId, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: coinsIn(light(spin), spin.state.bet) });
+        spin.own['lights'] = Object.fromEntries(Object.entries(light.all(spin)).map(([bet, each]) => [bet, coinsIn(each, Number(bet))]));
+      },
     },
     beacons: {
       afterWins: (spin) => {
         if (spin.kind !== 'freeSpin') return;
-        const winAmount = Math.round(light(spin).bets * spin.state.bet);
+        const winAmount = coinsIn(light(spin), spin.state.bet);
         const wins = spin.find(beacon).map((cell): WinLine => {
           return { combinationType: 'ScatterPay', lineId: 0, iconId: beacon, positions: [cell], winAmount };
         });
         spin.special.push(...wins);
         spin.won += winAmount * wins.length;
-        if (spin.state.freeSpins.left === 0) light(spin).bets = first;
+        if (spin.state.freeSpins.left === 0) light(spin).bets = newLight;
       },
       deals: {
         beacons: (spin) => {
