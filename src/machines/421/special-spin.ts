@@ -15,14 +15,15 @@ export const specialMappings = (reelCount: number, reels?: readonly number[], li
 };
 
 const told = own('specialSpin', { isNext: flag, isNow: flag });
-export const isSpecialNext = (spin: Spin): boolean => told(spin).isNext;
+/** Free spins come first. */
+export const isSpecialNext = (spin: Spin): boolean => told(spin).isNext && spin.next === 'spin';
 
 export const scene = 'slot/popups/specialSpin/scene.object';
 const [everywhere] = specialMappings(1);
 
 /** The ground shakes, the music makes way, and nothing but good symbols is left on the reels. */
 export const specialSpin = feature({
-  model: told,
+  model: (spin) => ({ isNext: isSpecialNext(spin), isNow: told(spin).isNow }),
   play: {
     beforeReelsStart: ({ isNext }) => isNext && [musicVolume('low'), add(scene), play(scene, 'show')],
     afterReelsStop: ({ isNow }) => isNow && [play(scene, 'end'), remove(scene), musicVolume('high')],
