@@ -25,6 +25,8 @@ export const clovers = feature({
   model: cloversIn,
   play: {
     init: show,
+    // The next series counts anew.
+    freeSpinsEnd: (model) => show({ ...model, cloversCount: 0, clearCounter: false }),
     afterReelsStop: (model) => [
       model.flyIconInfos.length > 0 && [fly(model.flyIconInfos, node), play(node, model.clearCounter ? 'win' : 'grow')],
       show(model),

@@ -35,7 +35,7 @@ function growPots(spin: ServerSpin): void {
   const pots = potsAt(mine.grown);
   const finished = pots.find(({ isFull }, i) => isFull && !potsAt(before)[i]!.isFull);
   if (finished) spin.finishProgressive(finished.id, finished.size);
-  Object.assign(series(spin), { fields: fewestFields + pots.filter(({ isFull }) => isFull).length, clovers: 0 });
+  series(spin).fields = fewestFields + pots.filter(({ isFull }) => isFull).length;
 }
 
 /** The next series finds the pots grown so far. */
@@ -75,6 +75,7 @@ export const serverRules: ServerRules = {
         const mine = series(spin);
         if (spin.kind === 'freeSpin') mine.clovers = Math.min(mine.clovers + found.length, cloversNeeded);
         else for (const cell of found) spin.set(cell, water);
+        if (spin.kind === 'spin') mine.clovers = 0;
       },
       tell: (spin) => spin.progressive(cloverProgressiveId, { PROGRESS: series(spin).clovers, PROGRESS_SIZE: cloversNeeded }),
       deals: {
