@@ -33,7 +33,7 @@ export async function greetBriefly(session: Host): Promise<void> {
 /** What happens by itself once the player sees the hall. */
 export async function arrive(host: Host, { userCameFromSource }: LobbyVisit): Promise<void> {
   if (userCameFromSource === 'LOGIN') await autoLaunch(host);
-  if (userCameFromSource === 'GAME') await interrupt(host, { rank: 'offer' }, returnFromGame);
+  if (userCameFromSource === 'GAME') await returnFromGame(host);
   await processEmailReminder(host, userCameFromSource !== 'LOGIN');
 }
 
@@ -44,6 +44,7 @@ async function autoLaunch(host: Host): Promise<void> {
     await interrupt(host, { rank: 'news' }, (me) => launch(me, { machineId, launchSource: 'AUTO_LAUNCH' }));
 }
 
+/** Each waits for its own turn on the screen, so that none keeps it while the server is asked. */
 async function returnFromGame(host: Host): Promise<void> {
   for (const task of [Arrival.showRegistrationReminder, Arrival.processFirstCoupon, Arrival.triggerReturnToLobbyOffer])
     if (isServed(host, task)) await host.attempt(host.ask(task));

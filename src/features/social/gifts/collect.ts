@@ -128,7 +128,7 @@ function linkedCoupon(host: Host): string | undefined {
   return token && token !== host.get(CouponNotes).lastCollectedCouponToken ? token : undefined;
 }
 
-export async function processFirstCoupon(host: Host): Promise<void> {
+async function processFirstCoupon(host: Host): Promise<void> {
   const token = linkedCoupon(host);
   if (token) await collectCoupon(host, token);
 }

@@ -9,7 +9,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../app/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
+import { collectByToken, collectLinkedCoupon, explainRefusal } from './collect.ts';
 import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
@@ -98,7 +98,7 @@ export default feature({
         telling(sendGifts)(host, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS', forTrigger: true }).then(() => {}),
       send: telling(sendGifts),
     }),
-    answer(Arrival, { processFirstCoupon }),
+    answer(Arrival, { processFirstCoupon: collectLinkedCoupon }),
     answer(PopupTests, { testCollectLimitPopup, testFriendsPickerPopup }),
   ],
   lobby: [collectLinkedCoupon],
