@@ -98,10 +98,10 @@ export const likeSymbol = { size: [150, 138], fit: 1 } as const;
 export const small = { size: [104, 104] } as const;
 export const onlyWithRoom = { narrow: { gone: true } } as const;
 
-/** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. */
+/** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. What has a place of its own there is shown, even where narrow screens leave it out. */
 export const compact = (node: SourceNode): SourceNode => ({
   ...node,
-  ...(node.narrow && { upright: { ...node.narrow, ...node.upright } }),
+  ...(node.narrow && { upright: { ...node.narrow, ...(node.narrow.gone && node.upright && { gone: false }), ...node.upright } }),
   ...('children' in node && { children: node.children.map(compact) }),
 });
 

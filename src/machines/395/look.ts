@@ -50,7 +50,7 @@ export const look: Look = (theme) => ({
         y: 14,
         size: [66, 66],
         narrow: { at: 'middle', x: 0, y: 0 },
-        upright: { y: 26 },
+        upright: { at: 'top left', x: 10, y: 26 },
       }),
       text('machine_parcels', 'caption', {
         at: 'top right',
@@ -69,7 +69,7 @@ export const look: Look = (theme) => ({
         size: [82, 34],
         fontSize: 26,
         narrow: { at: 'bottom', x: 0, y: 0 },
-        upright: { x: -134, y: 44, scale: 1.3 },
+        upright: { at: 'top right', x: -134, y: 44, scale: 1.3 },
       }),
       container(
         {

@@ -72,7 +72,7 @@ export const look: Look = (theme) => ({
           ),
         ),
         sprite(`symbols/${theme}-pin`, { at: 'bottom left', x: 10, y: -8, size: [38, 38] }),
-        text('', 'amount', { id: nodes.pool, at: 'bottom right', x: -10, y: -10, size: [106, 34], fontSize: 26 }),
+        text('', 'amount', { id: nodes.pool, at: 'bottom right', x: -10, y: -9, size: [112, 38], fontSize: 32 }),
       ),
     ),
     reels: columnIds.map((_, i) =>

@@ -18,15 +18,15 @@ const toad = (theme: string, machine: Machine): SourceNode => {
   const icons = [...new Set(rings.flatMap((ring): readonly number[] => ring.icons))];
   const plate = (size: number) => Object.fromEntries(icons.map((icon) => [`icon_${icon}`, food(machine, icon, size)]));
   return container(
-    { size: [168, 220], narrow: small, upright: { size: [340, 120] } },
+    { size: [168, 220], narrow: small, upright: { size: [262, 120] } },
     sprite(`${theme}/panel`, { size: full }),
-    halo(170, '#c8ff9a', { y: -36, alpha: 0.6, upright: { x: -90, y: 0 } }),
+    halo(170, '#c8ff9a', { y: -36, alpha: 0.6, upright: { x: -74, y: 0 } }),
     container(
       {
         id: 'character',
         y: -38,
         narrow: { y: 0, scale: 0.8 },
-        upright: { x: -90, y: 0 },
+        upright: { x: -74, y: 0 },
         states: Object.fromEntries(
           sizes.flatMap((size) => [
             [`size_${size}`, [on('body', to({ scale: scaleAt(size) })), on('txt_size', to({ alpha: size > 1 ? 1 : 0 }))]],
@@ -50,9 +50,9 @@ const toad = (theme: string, machine: Machine): SourceNode => {
       sparks,
     ),
     looks(
-      { id: 'icon_indicator', at: 'bottom', y: -12, size: [150, 66], ...onlyWithRoom, upright: { at: 'right', x: -18, y: 0 } },
+      { id: 'icon_indicator', at: 'bottom', y: -12, size: [150, 66], ...onlyWithRoom, upright: { at: 'right', x: -8, y: 0 } },
       {
-        none: text('machine_toad_hungry', 'caption', { size: [146, 26], fontSize: 19, upright: { scale: 1.2 } }),
+        none: text('machine_toad_hungry', 'caption', { size: [146, 26], fontSize: 19 }),
         two_icons: row(
           { gap: 6, size: ['own', 'own'] },
           looks({ id: 'two_icons_states_left', size: [66, 66] }, plate(66)),

@@ -12,7 +12,7 @@ export const look: Look = (theme) => ({
   around: {
     // A mountain cut open: the lava in it rises with every fall.
     left: container(
-      { size: [168, 236], narrow: small, upright: { size: [340, 120] } },
+      { size: [168, 236], narrow: small, upright: { size: [256, 120] } },
       sprite(`${theme}/panel`, { size: full }),
       container(
         {
@@ -20,7 +20,7 @@ export const look: Look = (theme) => ({
           y: -28,
           size: [150, 150],
           narrow: { y: 0, scale: 0.66 },
-          upright: { x: -84, y: 0, scale: 0.76 },
+          upright: { x: -62, y: 0, scale: 0.76 },
           states: Object.fromEntries([
             ...levels.flatMap((level) => [
               [`level_${level}`, [on('lava', to({ y: surfaceAt(level) })), on('glow', to({ alpha: level * 0.3 }))]],
@@ -59,7 +59,7 @@ export const look: Look = (theme) => ({
         sprite(`${theme}/mountain`, { size: [150, 150] }),
         container({ y: -52 }, flash('#ff9a3a'), sparks),
         container(
-          { y: 98, size: [140, 50], narrow: { y: 46 }, upright: { x: 196, y: 0, scale: 1.9 } },
+          { y: 98, size: [140, 50], narrow: { y: 46 }, upright: { x: 160, y: 0, scale: 1.6 } },
           text('', 'amount', { id: 'txt_multiplier', size: full, fontSize: 46 }),
         ),
       ),

@@ -10,9 +10,9 @@ export const look: Look = (theme) => ({
   around: {
     // A medal hangs from its ribbon, with its price on a plate below, and on a smaller one that of the next series.
     left: container(
-      { id: tooltipHolder, size: [168, 214], narrow: small, upright: { size: [300, 124] } },
+      { id: tooltipHolder, size: [168, 214], narrow: small, upright: { size: [262, 124] } },
       sprite(`${theme}/panel`, { size: full }),
-      halo(150, '#bfe4ff', { y: -46, alpha: 0.6, upright: { x: -88, y: 0 } }),
+      halo(150, '#bfe4ff', { y: -46, alpha: 0.6, upright: { x: -71, y: 0 } }),
       container(
         {
           id: panel,
@@ -37,7 +37,7 @@ export const look: Look = (theme) => ({
           size: [150, 20],
           fontSize: 19,
           ...onlyWithRoom,
-          upright: { x: 56, y: -40, size: [160, 20] },
+          upright: { x: 48, y: -40, size: [150, 20] },
         }),
         container(
           {
@@ -45,7 +45,7 @@ export const look: Look = (theme) => ({
             y: -38,
             size: [146, 42],
             narrow: { y: -4, size: [92, 32] },
-            upright: { at: 'right', x: -12, y: -6, size: [168, 44] },
+            upright: { at: 'right', x: -12, y: -6, size: [142, 44] },
           },
           sprite('ui/inset', { size: full }),
           text('machine_free_spins', 'caption', { id: 'when', size: full, margin: [8, 2, 8, 2], fontSize: 19 }),
@@ -58,7 +58,7 @@ export const look: Look = (theme) => ({
             y: -8,
             size: [104, 26],
             narrow: { gone: true },
-            upright: { at: 'right', x: -40, y: 36, size: [112, 26] },
+            upright: { at: 'right', x: -27, y: 36, size: [112, 26] },
           },
           sprite('ui/inset', { size: full }),
           text('', 'number', { id: 'txt_next', size: full, margin: 3, fontSize: 19 }),

@@ -56,10 +56,17 @@ const penguinPanel = (theme: string): SourceNode =>
           { size: full },
           sprite(`${theme}/panel`, { size: full }),
           row(
-            { y: -10, gap: 2, size: ['own', 'own'], narrow: { y: 0, scale: 0.64 } },
+            { y: -10, gap: 2, size: ['own', 'own'], narrow: { y: 0, scale: 0.64 }, upright: { y: -10, scale: 0.8 } },
             ['green', 'blue', 'red'].map((colour) => sprite(`symbols/${colour}-scatter`, { size: [48, 48] })),
           ),
-          text('machine_free_spins', 'caption', { at: 'bottom', y: -9, size: ['88%', 20], fontSize: 19, ...onlyWithRoom }),
+          text('machine_free_spins', 'caption', {
+            at: 'bottom',
+            y: -9,
+            size: ['88%', 20],
+            fontSize: 19,
+            ...onlyWithRoom,
+            upright: { gone: false },
+          }),
         ),
         freeSpins: container(
           { size: full },
