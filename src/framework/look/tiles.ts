@@ -105,7 +105,7 @@ export function missionRow(
     halo(130, theme.glow, { at: 'left', x: -12, alpha: 0.5 }),
     holder('missionIcon', { at: 'left', x: 14, size: [78, 78] }),
     container(
-      { margin: [102, 8, 268, 14] },
+      { margin: [102, 8, 274, 14] },
       text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 54], align: 'left', wrap: true, fontSize: 22 }),
       progressBar('missionProgress', {
         at: 'bottom',
@@ -114,7 +114,7 @@ export function missionRow(
         caption: text('', 'label-small', { id: 'missionProgressTxt' }),
       }),
     ),
-    button('rewardBtn', { at: 'right', x: -160, size: [98, 90] }, rewardTile(theme, { size: [98, 90] })),
+    button('rewardBtn', { at: 'right', x: -154, size: [112, 90] }, rewardTile(theme, { size: [112, 90] })),
     captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
     captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
     tick(60, { id: 'missionDone', at: 'right', x: -52 }),

@@ -13,7 +13,7 @@ const ranks = (ending: string, scale: number) => [
     container(
       { size: [58, 40], scale: ending ? 0.75 : 1 },
       byStatus((light, dark) => card({ ...themes.house, light, dark }, { edge: 'gold' })),
-      text('', 'label', { id: 'levelTxt', size: [46, 34], fontSize: 25 }),
+      text('', 'label', { id: 'levelTxt', size: [50, 36], fontSize: 29 }),
     ),
   ),
   scene(

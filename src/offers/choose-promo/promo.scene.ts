@@ -36,7 +36,7 @@ const poll = container(
       roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { x: 14, y: -180 } }),
       roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { x: -14, y: -180 } }),
       container(
-        { id: 'morePromotions', at: 'top right', x: -24, y: 66, size: [150, 34], upright: { y: 160 } },
+        { id: 'morePromotions', at: 'top right', x: -24, y: 66, size: [150, 34], upright: { y: 156, size: [186, 40] } },
         sprite('ui/badge-red', { size: full }),
         text('choosePromo_more', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
       ),

@@ -45,7 +45,7 @@ const welcome = container(
     },
     container(
       { id: 'rewardsStep', ...place },
-      text('dormants_line', 'body', { at: 'top', y: 14, size: ['100%', 34] }),
+      text('dormants_line', 'label', { at: 'top', y: 14, size: ['100%', 34], fontSize: 26 }),
       container(
         { at: 'top', y: 62, size: ['100%', 286], upright: { size: ['100%', 410] } },
         column({ id: 'rewardsHolderLayout', gap: 10, fit: 1 }),

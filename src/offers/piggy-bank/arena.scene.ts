@@ -54,7 +54,7 @@ const burst = (picture: string, id: string, caption: string) =>
     {},
     sprite(picture, { size: full }),
     text('', 'label-burst', { id, y: -9, size: [62, 26], fontSize: 24 }),
-    text(caption, 'label-burst', { y: 13, size: [70, 20], fontSize: 19 }),
+    text(caption, 'label-burst', { y: 13, size: [76, 20], fontSize: 19 }),
   );
 const badges = (look: Look) =>
   looks(
@@ -144,7 +144,7 @@ const scrollItem = scene(
         ),
         priceButton('buyBtn', { at: 'right', x: -18, y: 12, size: [164, 72] }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 6, y: 6, size: 40 }),
-        badges({ at: 'top left', x: 112, y: -6, scale: 0.85 }),
+        badges({ at: 'top left', x: 112, y: -6, scale: 0.85, upright: { x: 104, y: 0, scale: 1.15 } }),
       ),
       timer({ at: 'bottom left', x: 22, y: -2, upright: { y: -10 } }),
     ),

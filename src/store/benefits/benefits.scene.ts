@@ -118,7 +118,7 @@ const benefitRow = container(
   { size: ['100%', rowHeight] },
   fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
   holder('benefitHolder', { at: 'left', x: 14, size: [50, 50] }),
-  text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true }),
+  text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true, fontSize: 25 }),
 );
 const moreInfoRow = container(
   { size: ['100%', rowHeight] },
@@ -127,7 +127,7 @@ const moreInfoRow = container(
     'benefitHolder',
     { size: full },
     container({ at: 'left', x: 17, size: [44, 44] }, sprite('ui/round-blue', { size: full }), mark('info', 23)),
-    text('benefits_moreInfo', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left' }),
+    text('benefits_moreInfo', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', fontSize: 25 }),
   ),
 );
 const benefitList = [

@@ -46,7 +46,14 @@ const benefits = message(
     holder('rankHolder', { size: [128, 128] }),
     column(
       { size: [520, 'own'], gap: 8, upright: { size: [400, 'own'] } },
-      text('', 'caption', { id: 'nextRankTxt', size: ['100%', 32], fontSize: 24, align: 'left' }),
+      text('', 'caption', {
+        id: 'nextRankTxt',
+        size: ['100%', 32],
+        fontSize: 24,
+        align: 'left',
+        wrap: true,
+        upright: { size: ['100%', 60] },
+      }),
       container(
         { size: ['100%', 38] },
         sprite('ui/progress-track', { size: full }),

@@ -137,25 +137,25 @@ const details = card(
     text('', 'amount', { id: 'levelTxt', fontSize: 32 }),
   ),
   tierPlate,
-  row(
+  container(
     {
       at: 'right',
       x: -16,
-      size: ['own', 168],
-      gap: 8,
-      scale: 0.72,
-      pivot: 'right',
-      narrow: { at: 'top right', x: -10, y: 8, scale: 0.5 },
-      upright: { at: 'top right', x: -10, y: 8, scale: 0.52 },
+      size: [300, 121],
+      narrow: { at: 'top right', x: -10, y: 8, size: [210, 84] },
+      upright: { at: 'top right', x: -10, y: 4, size: [196, 124] },
     },
-    button(
-      'innerCircleBtn',
-      { size: [110, 130] },
-      halo(150, '#ffd890', { alpha: 0.6 }),
-      sprite(own('circle'), { size: [104, 104], ...floating(3) }),
+    row(
+      { at: 'right', size: ['own', 168], gap: 8, fit: 1 },
+      button(
+        'innerCircleBtn',
+        { size: [110, 130] },
+        halo(150, '#ffd890', { alpha: 0.6 }),
+        sprite(own('circle'), { size: [104, 104], ...floating(3) }),
+      ),
+      container({ id: 'rankBox', size: [140, 160] }, holder('rankHolder'), button('rankBtn', { size: full })),
+      holder('clanHolder', { size: ['own', 160] }),
     ),
-    container({ id: 'rankBox', size: [140, 160] }, holder('rankHolder'), button('rankBtn', { size: full })),
-    holder('clanHolder', { size: ['own', 160] }),
   ),
 );
 
