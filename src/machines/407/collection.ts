@@ -26,22 +26,25 @@ export function collectionIn(spin: Spin): { readonly collectionProgressState: nu
   return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: delta };
 }
 
-const show = (progress: number) => [
-  text(`${collectionName}.value`, `${Math.max(0, progress)}/${jarsNeeded}`),
-  text(`${collectionName}.level`, Math.max(0, progress) / jarsNeeded),
+const show = (progress: number, size: number) => [
+  text(`${collectionName}.value`, `${Math.max(0, progress)}/${size}`),
+  text(`${collectionName}.level`, Math.max(0, progress) / size),
 ];
 
 /** Jars of saffron that a caravan is loaded with. All of them together call the next race. */
 export const collection = feature({
-  model: (spin) => ({ ...collectionIn(spin), now: progressive(spin, collectionProgressiveId).progress, jars: cells(spin, jar).map(keyOf) }),
+  model: (spin) => {
+    const { progress: now, size } = progressive(spin, collectionProgressiveId);
+    return { ...collectionIn(spin), now, size: size || jarsNeeded, jars: cells(spin, jar).map(keyOf) };
+  },
   play: {
-    init: ({ now }) => show(now),
-    afterReelsStop: ({ collectionProgressState: reached, collectionProgressChange: change, now, jars }) =>
+    init: ({ now, size }) => show(now, size),
+    afterReelsStop: ({ collectionProgressState: reached, collectionProgressChange: change, now, size, jars }) =>
       change !== 0 && [
         fly(jars, collectionName),
-        show(reached),
+        show(reached, size),
         reached === now ? set(collectionName, 'grow') : play(collectionName, 'full'),
-        show(now),
+        show(now, size),
       ],
   },
   takes: [jar],
