@@ -194,6 +194,11 @@ test('up to five spare cards go to a friend; a tap on a chosen one takes it back
   const sending = sendCards(session, new FriendItem({ id: '7', avatar: '' }));
   await see('card6');
   for (const i of [0, 1, 2, 3, 4, 5]) await tap(`sceneSendGlimCards@.object#card${i}`, 0);
+  const inSlots = async () => {
+    const slots = await Promise.all([0, 1, 2, 3, 4].map((i) => see(`selectedCardBtn${i}`)));
+    return slots.map((slot) => slot.find('holder')!.children.length).join('');
+  };
+  await expect.poll(inSlots).toBe('11111');
   await tap('selectedCardBtn0');
   await tap('sendBtn');
   expect([await sending, given]).toEqual([4, ['card1', 'card2', 'card3', 'card4']]);

@@ -4,6 +4,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimCards, type GiftCard } from '../../albums/glim-cards/api.ts';
 import type { FriendItem } from './selection.ts';
@@ -73,7 +74,7 @@ const SendGlimCardsPopup = popup(
     view.limit.text = words(host, 'tooltipTxtYouCanSendOnly50CoinGiftsAtOnceText', MAX_CARDS_TO_SEND);
 
     const offered: SceneNode[] = [];
-    const showAlbum = async () => {
+    const showAlbum = inTurn(host, async () => {
       view.album.text = words(host, 'gifts_cards_album', album + 1, albums.length);
       for (const node of offered.splice(0)) node.dispose();
       for (const card of all.filter(({ albumId }) => albumId === albums[album])) {
@@ -82,12 +83,15 @@ const SendGlimCardsPopup = popup(
         offered.push(root);
         host.on(root.tapped, () => void (card.isSelected = !card.isSelected && card.isCanSelect));
       }
-    };
-    const showChosen = async () => {
+    });
+    const fillSlots = inTurn(host, async () => {
+      for (const i of places) await showCard(host, view[`slot${i}`].find('holder')!, chosen()[i]);
+    });
+    const showChosen = () => {
       const cards = chosen();
       view.send.enabled = cards.length > 0;
       for (const card of all) if (!card.isSelected) card.isCanSelect = cards.length < MAX_CARDS_TO_SEND;
-      for (const i of places) await showCard(host, view[`slot${i}`].find('holder')!, cards[i]);
+      return fillSlots();
     };
     const turn = (by: number) => {
       album = (album + by + albums.length) % albums.length;
