@@ -32,6 +32,18 @@ test('pictures come in the order in which they were asked for, also without a pr
   ]).toEqual(['UNKNOWN', WITH_ERROR, NO_CHANGE]);
 });
 
+test('where the chosen pictures do not come, photos and names are still there', async () => {
+  const server = new GameServer(profileStandIn);
+  server.answer('assets', () => Promise.reject(new Error('The server is down')));
+  const { session } = await startGame([profileModule], server);
+  const { userProfiles } = await session.ask(Profile.getUsersAvatarList, [user('a', '2', 'photo'), user('b', '', 'photo')]);
+  expect(userProfiles.map(({ avatarUrl }) => avatarUrl)).toEqual([null, 'photo']);
+  expect(await session.ask(Profile.setCharacter, { iconIdx: '2' })).toMatchObject({
+    name: server.change(({ name }) => name),
+    avatarUrl: '',
+  });
+});
+
 test('a name with forbidden signs is explained, a good one is saved with the picture', async () => {
   const server = new GameServer(profileStandIn);
   const game = await startGame([profileModule], server);
