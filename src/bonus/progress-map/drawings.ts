@@ -97,7 +97,7 @@ export const buildingPictures = {
   ...ground(farm, 'farm', [1120, 500], [640, 780]),
   ...drawEach({ 1: COLOURS.red, 2: COLOURS.blue, 3: COLOURS.gold, 4: COLOURS.purple }, 'barn-', barn),
   ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
-  ...ground(hills, 'hills', [1130, 430], [640, 430]),
+  ...ground(hills, 'hills', [1130, 430], [640, 850]),
   step: stepping(COLOURS.purple),
   'step-gold': stepping(COLOURS.gold),
   present: icon('wrapped-gift', 200),

@@ -35,6 +35,8 @@ type PathView = View<typeof parts>;
 type Path = NonNullable<MapState['path']>;
 
 const closingMs = 3500;
+/** How far above a step the middle of the list lies, so that the faces below stay free. */
+const listAbove = 70;
 
 function stepNode(view: PathView, id: string): SceneNode {
   const node = view.road.find(id);
@@ -101,8 +103,9 @@ async function showClanUserList(host: Host, view: PathView, { users }: Path, ste
   const { clanList, slider } = view;
   slider.scrollToBehaviour.cancel();
   const halfList = clanList.width / 2;
-  const x = clamp(middleIn(view.map, stepNode(view, `user_${step}`)).x, halfList, view.map.width - halfList);
-  clanList.x += x - middleIn(view.map, clanList).x;
+  const [place, before] = [middleIn(view.map, stepNode(view, `stand_${step}`)), middleIn(view.map, clanList)];
+  clanList.x += clamp(place.x, halfList, view.map.width - halfList) - before.x;
+  clanList.y += place.y - listAbove - before.y;
   await host.run(async (me) => {
     const members = rows(me, view.clanUsers, ClanUserInfo, setUserData);
     members.show(users.filter(({ position }) => position === step));
@@ -128,8 +131,8 @@ async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Pro
   if (transition) setTransitionButtonStates(view);
   const shown = host.animate(play(view.map, 'show'));
   const { game } = view.slider;
-  /** The list knows only after a frame how long its road is. */
-  const begin = (step: number) => game.nextFrame(() => !host.ended && showStep(view, step));
+  /** The list knows how long its road is once a frame has arranged it. */
+  const begin = (step: number) => game.nextFrame(() => game.beforeDraw(() => !host.ended && showStep(view, step)));
   begin(from);
   setVisible();
   host.on(game.resized, () => begin(position));

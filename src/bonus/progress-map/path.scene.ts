@@ -27,20 +27,26 @@ import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
 
 const theme = themes.candy;
 const height = 430;
+/** Upright, the road winds through the whole height of the screen. */
+const uprightHeight = 850;
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
 /** The road goes up and down. */
 const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
-const inRoad = (step: number, y: number) => ({ x: xOf(step) - roadWidth / 2, y });
+const uprightYOf = (step: number) => Math.round(10 + 260 * Math.sin(step * 1.1));
+const inRoad = (step: number, y = 0) => ({
+  x: xOf(step) - roadWidth / 2,
+  y: yOf(step) + y,
+  upright: { y: uprightYOf(step) + y },
+});
 
 const step = (i: number): SourceNode[] => {
-  const y = yOf(i);
   const size = hasGame(i) ? 170 : 124;
   return [
     button(
       `item_${i}`,
       {
         size: [size, size],
-        ...inRoad(i, y),
+        ...inRoad(i),
         states: {
           default: [on('glow', to({ alpha: 0 })), on('thing', to({ brightness: 0.8, saturation: 0.75 }))],
           open: [on('glow', to({ alpha: 1 })), on('thing', to({ brightness: 1, saturation: 1 })), shine],
@@ -56,8 +62,8 @@ const step = (i: number): SourceNode[] => {
           : text(String(i), 'label', { y: -4, size: [70, 44], fontSize: 38 }),
       ),
     ),
-    container({ id: `stand_${i}`, size: [2, 2], ...inRoad(i, y - 62) }),
-    button(`user_${i}`, { size: [64, 64], ...inRoad(i, y + 100), hidden: true }, portrait(`face_${i}`, 64)), // prettier-ignore
+    container({ id: `stand_${i}`, size: [2, 2], ...inRoad(i, -62) }),
+    button(`user_${i}`, { size: [64, 64], ...inRoad(i, 100), hidden: true }, portrait(`face_${i}`, 64)), // prettier-ignore
   ];
 };
 
@@ -106,20 +112,21 @@ export default [
       container(
         wholeMap,
         container(
-          { size: [1130, height], y: 6, upright: { size: [640, height], y: -30 } },
+          { size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
           sprite(picture('hills'), { size: full, upright: { gone: true } }),
           sprite(picture('hills-upright'), { size: full, gone: true, upright: { gone: false } }),
           list(
             'slider',
             { size: full, flow: 'right' },
             container(
-              { id: 'road', size: [roadWidth, height] },
+              { id: 'road', size: [roadWidth, height], upright: { size: [roadWidth, uprightHeight] } },
               Array.from({ length: stepCount - 1 }, (_, i) =>
                 [0.36, 0.5, 0.64].map((part) =>
                   sprite(picture('dot-gold'), {
                     x: xOf(i) + (xOf(i + 1) - xOf(i)) * part - roadWidth / 2,
                     y: yOf(i) + (yOf(i + 1) - yOf(i)) * part,
                     size: [16, 16],
+                    upright: { y: uprightYOf(i) + (uprightYOf(i + 1) - uprightYOf(i)) * part, size: [22, 22] },
                   }),
                 ),
               ),
@@ -129,8 +136,8 @@ export default [
           ),
           sprite('kit/frame', { size: full, margin: -8 }),
         ),
-        text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 70, size: [580, 80] } }),
-        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -300, size: [460, 60] } }),
+        text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 24, size: [460, 80] } }),
+        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -458, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_clans', 'progressMap_members', {
           colour: 'blue',
@@ -138,14 +145,14 @@ export default [
           x: 60,
           y: -16,
           size: [240, 72],
-          upright: { at: 'bottom', x: 0, y: -130 },
+          upright: { x: 30, y: -40, size: [320, 88] },
         }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',
           x: -50,
           y: -16,
           size: [220, 72],
-          upright: { at: 'bottom', x: 0, y: -26 },
+          upright: { x: -30, y: -40, size: [280, 88] },
         }),
         container(
           {
