@@ -182,7 +182,7 @@ export const counter = ({ caption, id, ground = 'purple', icon, width = 230, ...
       ...place,
     },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'caption', { at: 'top', y: 10, size: [width - 40, 24], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', y: 10, size: [width - 24, 24], fontSize: 19 }),
     text('0', 'amount', { id, y: 13, size: [width - (icon ? 100 : 36), 48], fontSize: 42 }),
     icon && sprite(icon, { at: 'left', x: -18, size: [76, 76] }),
   );

@@ -101,7 +101,7 @@ export default [
           x: -26,
           size: [290, 290],
           narrow: { scale: 0.86, x: -4 },
-          upright: { at: 'bottom', x: 0, y: -20, scale: 0.9 },
+          upright: { at: 'bottom', x: 0, y: -20 },
         },
         sprite('ui/panel-pink', { size: full }),
         text('climb_tries', 'caption', { at: 'top', y: 18, size: [250, 26], fontSize: 21 }),

@@ -79,7 +79,7 @@ const lantern = (setId: number): SourceNode =>
 
 const counter = (caption: SourceNode, value: SourceNode): SourceNode =>
   container(
-    { size: [240, 84] },
+    { size: [240, 84], upright: { size: [226, 84] } },
     sprite('ui/panel-teal', { size: full }),
     container({ at: 'top', y: 10, size: [210, 22] }, caption),
     container({ y: 12, size: [210, 46] }, value),
@@ -149,7 +149,7 @@ export default scene(
         states: { shine: [to({ brightness: 1.6, scale: 1.06 }, 200), to({ brightness: 1, scale: 1 }, 260)] },
       }),
       row(
-        { at: 'bottom', y: -14, gap: 18, size: ['own', 'own'], upright: { y: -80, scale: 0.9 } },
+        { at: 'bottom', y: -14, gap: 18, size: ['own', 'own'], upright: { y: -80, gap: 8 } },
         counter(
           looks(
             { id: 'average_bet_label' },

@@ -40,8 +40,8 @@ const sign = (look: Look, id: string, caption: string, ground: string): SourceNo
   container(
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'label-small', { at: 'top', y: 14, size: [340, 26], fontSize: 21 }),
-    text('', 'amount', { id, y: 15, size: [350, 58], fontSize: 48 }),
+    text(caption, 'label-small', { at: 'top', y: 14, size: ['88%', 26], fontSize: 21 }),
+    text('', 'amount', { id, y: 15, size: ['88%', 58], fontSize: 48 }),
   );
 
 const won = (look: Look = {}): SourceNode =>
@@ -95,8 +95,8 @@ export default [
         ),
         offer({ id: 'item_0', size: [250, 250], x: -410, y: -10, closed: `${genie}/purse`, open: `${genie}/purse-open`, light: '#ffd84a', upright: { x: -176, y: 10 } }), // prettier-ignore
         offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 10 } }), // prettier-ignore
-        sign({ x: -410, y: 190, upright: { x: -176, y: 200, scale: 0.84 } }, 'txt_instant', 'round_for_sure', 'gold'),
-        sign({ x: 410, y: 190, upright: { x: 176, y: 200, scale: 0.84 } }, 'txt_range', 'round_between', 'pink'),
+        sign({ x: -410, y: 190, upright: { x: -174, y: 200, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
+        sign({ x: 410, y: 190, upright: { x: 174, y: 200, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
         won({ y: 250, upright: { y: 380 } }),
       ),
       finish(
@@ -133,7 +133,12 @@ export default [
         { size: [1270, '100%'], fit: 1, upright: { size: full } },
         heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
         offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -270 } }), // prettier-ignore
-        sign({ x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -270, scale: 0.88 } }, 'txt_instant', 'round_on_beach', 'gold'),
+        sign(
+          { x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -270, scale: 1, size: [360, 110] } },
+          'txt_instant',
+          'round_on_beach',
+          'gold',
+        ),
         offer({ id: 'item_1', size: [310, 270], x: 320, y: 170, closed: `${dive}/sunken`, open: `${dive}/sunken-open`, light: '#5affe0', upright: { x: 90, y: 290 } }), // prettier-ignore
         sign({ x: -40, y: 210, scale: 0.94, upright: { x: 40, y: 520 } }, 'txt_range', 'round_down_there', 'teal'),
         container(
