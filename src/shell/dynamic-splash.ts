@@ -10,14 +10,14 @@ import { config, IAppSettingsProvider, savedOnDevice } from '../runtime/settings
 
 const log = logger('DynamicSplashConfigSettings', Category.APPLICATION);
 
-const Splash = config({ PRELOADER_PRELOADER_IMAGE_ASSET_ID: text });
+const Splash = config({ 'preloader:preloader_image_asset_id': text });
 /** The scripts before the game read these at the next start, when nobody can be asked yet. */
 const LastSession = savedOnDevice({ IsFeatureOnInLastSession: flag, UrlInLastSession: text });
 
 const SplashView = sceneView('Login/DynamicSplash/sceneLoading@.object', { root: holder('splash'), background: picture('background') });
 
 function getAssetId(host: Host): string {
-  const assetId = host.get(Splash).PRELOADER_PRELOADER_IMAGE_ASSET_ID;
+  const assetId = host.get(Splash)['preloader:preloader_image_asset_id'];
   if (!assetId) log.error("Can not find 'preloader_image_asset_id' field in config file");
   return assetId;
 }

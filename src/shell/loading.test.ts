@@ -1,9 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Game } from '../engine/game/game.ts';
 import { LoadingEvents } from '../framework/app/loading-events.ts';
+import { IFeatureProvider } from '../framework/feature.ts';
 import { GenericErrorPopup } from '../framework/popups/generic-error.ts';
 import { Screen } from '../framework/screen/screen.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
+import { provide } from '../runtime/inject.ts';
+import { IAppSettingsProvider } from '../runtime/settings.ts';
+import { operators, picture } from '../stand-in/operators.ts';
+import { hasOwnSplash, rememberSplash } from './dynamic-splash.ts';
 import { LoadingScreen } from './loading.ts';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
@@ -58,4 +63,24 @@ test('the splash hides neither a message nor the size of a download', async () =
   asked.session.start((me) => me.at(me.get(Screen).errors).show(GenericErrorPopup));
   await asked.see('progress');
   await asked.hears('started', 'splash leaves');
+});
+
+test("the operators' picture waits for the next start, and goes with its season", async () => {
+  operators({
+    config: { preloader: { preloader_image_asset_id: 'winter' } },
+    assets: { winter: [picture('imageUrl', 'https://example.com/snow.webp')] },
+  });
+  const { session } = await startGame([], new GameServer());
+  const device = new Map<string, string | undefined>();
+  session.scope.add(
+    provide(IAppSettingsProvider, () => ({ get: (key) => device.get(key), set: (key, value) => void device.set(key, value) })),
+  );
+  const flags = session.get(IFeatureProvider);
+  const seen: boolean[] = [hasOwnSplash(session)];
+  for (const isSeason of [true, false]) {
+    flags.isFeatureIdEnabled = (id) => isSeason && id === 'dynamicSplash';
+    await rememberSplash.run(session);
+    seen.push(hasOwnSplash(session));
+  }
+  expect(seen).toEqual([false, true, false]);
 });
