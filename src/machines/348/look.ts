@@ -46,7 +46,7 @@ const panel = container(
       y: 6,
       size: [160, 160],
       narrow: { scale: 0.62, y: -20 },
-      upright: { at: 'left', x: -14, y: 0, scale: 0.68 },
+      upright: { at: 'left', x: -2, y: 0, scale: 0.68 },
       states: {
         ...Object.fromEntries([0, ...hours].map((hour) => [`static_${hour}`, par(on('hour_hand', to({ angle: hand(hour) })), lit(hour))])),
         ...Object.fromEntries(
