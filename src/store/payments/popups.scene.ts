@@ -58,7 +58,10 @@ const purchase = scene(
           text('', 'amount', { id: 'amountTxt', at: 'top', y: 200, size: ['100%', 86], fontSize: 80 }),
           text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
         ),
-        container({ size: ['100%', 132], y: 172, upright: { y: 200 } }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
+        container(
+          { size: ['100%', 132], y: 172, upright: { y: 224, size: ['100%', 186] } },
+          row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1, upright: { size: ['own', 186] } }),
+        ),
         captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
       ),
     ),
@@ -68,10 +71,10 @@ const purchase = scene(
 const box = scene(
   'Popups/PurchasePopups/sceneBenefitBox.object',
   container(
-    { size: [150, 150] },
+    { size: [150, 150], upright: { size: [128, 186] } },
     card(themes.ocean, { edge: 'gold' }),
     holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
-    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], fontSize: 22, wrap: true }),
+    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], fontSize: 22, wrap: true, upright: { size: [116, 98] } }),
   ),
 );
 
