@@ -7,7 +7,9 @@ import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { Observable } from '../runtime/observable.ts';
+import { int, reader } from '../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { IDynamicConfig } from '../runtime/settings.ts';
 import { Signal } from '../runtime/signal.ts';
 import { RemoteResourceDownloadQueue } from './download-queue.ts';
 
@@ -43,6 +45,19 @@ function tellFailures(session: Host, { listFailed, renewalFailed }: Content): vo
   session.on(renewalFailed, ({ id, error }) => tell('PACKAGE_ERROR', { package_id: id, error_message: String(error) }));
 }
 
+const Patience = reader({ REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int });
+
+/** As long as the operators let the player wait. A package that comes later is there for the next who asks. */
+async function inTime(session: Host, coming: Promise<void>): Promise<void> {
+  const seconds = Patience(session.get(IDynamicConfig)).REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC;
+  if (seconds <= 0) return coming;
+  const tooLate = (me: Host) =>
+    me.delay(seconds * 1000).then(() => {
+      throw new Error(`It has not come within ${seconds} s`);
+    });
+  await session.run((me) => Promise.race([coming, tooLate(me)]));
+}
+
 /** What the player waits for. Scenes hold their packages themselves; here it is only about having them. */
 export function remoteAssetsOf(session: Host): IRemoteAssetsHandler {
   const content = session.scope.find(Game)?.content;
@@ -50,7 +65,7 @@ export function remoteAssetsOf(session: Host): IRemoteAssetsHandler {
   return {
     async request(tag) {
       try {
-        await fetched(session, tag);
+        await inTime(session, fetched(session, tag));
         return true;
       } catch (error) {
         log.error(`The asset package ${tag} cannot be had`, error);

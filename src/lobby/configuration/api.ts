@@ -2,8 +2,8 @@ import { hasFlag } from '../../framework/feature.ts';
 /** Small pieces of configuration that several features read. */
 import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
-import { flag, int, list, reader, text } from '../../runtime/record.ts';
-import { config, IDynamicConfig, savedOnDevice } from '../../runtime/settings.ts';
+import { flag, int, list, text } from '../../runtime/record.ts';
+import { config, savedOnDevice } from '../../runtime/settings.ts';
 
 const Coupons = config({ 'coupons:system_to_user': list(int), COUPONS_TOKEN_TYPE_TEMPLATE: text });
 export const CouponNotes = savedOnDevice({ lastCollectedCouponToken: text });
@@ -21,24 +21,6 @@ export const powerReminderTooltipSettings = perSession((session) => ({
   isImproveEnabled: hasFlag(session, 'show3HRPowerReminderTooltip'),
   showTooltipAfterAnim: session.get(PowerReminder).SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM,
 }));
-
-const RemoteResources = reader({
-  REMOTE_RESOURCES_SKIP_ZIP_HEADER_VERIFICATION: flag,
-  OTHER_ASSETS_CACHE_ID: text,
-  REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int,
-  'stage_data:remote_resource_definitions_path': text,
-});
-
-/** As the configuration has them now. */
-export function remoteResourcesSettings(host: Host) {
-  const now = RemoteResources(host.get(IDynamicConfig));
-  return {
-    isNeedToSkipZipHeaderVerification: now.REMOTE_RESOURCES_SKIP_ZIP_HEADER_VERIFICATION,
-    assetsCacheId: now.OTHER_ASSETS_CACHE_ID,
-    defaultTagDownloadTimeoutSec: now.REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC,
-    remoteResourceDefinitionsPath: now['stage_data:remote_resource_definitions_path'],
-  };
-}
 
 export { isHandheld } from '../catalogue/orientation.ts';
 

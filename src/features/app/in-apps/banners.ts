@@ -43,9 +43,12 @@ export function feedBanners(host: Host): void {
     host.on(storage.held.changed, () =>
       host.get(posterGroups).put(host, { id: `in-apps-${type}`, place: places[type], posters: storage.getMessages().map(posterOf) }),
     );
+    let before: InAppMessage | undefined;
     host.on(Banners.posterShown, ({ poster }) => {
       const shown = storage.getMessages().find(({ id }) => id === poster.id);
-      if (shown) trackPosterImpression(host, shown, undefined, type.toLowerCase());
+      if (!shown) return;
+      trackPosterImpression(host, shown, before, type.toLowerCase());
+      before = shown;
     });
   }
 }
