@@ -60,6 +60,14 @@ test('a super series is played at the average bet of those that led to it, and t
   expect(screen.nodes.get('slot/popups/freespins/start_1.object.FreeSpinsBet')).toBe('5,000');
 });
 
+test('more free spins are told by the scene that began the series, with its bet', async () => {
+  const { spin, screen } = await sitDownAt(664);
+  const { seen } = await spin('freeSpins', 'freeSpins');
+  const start = 'slot/popups/freespins/start_0.object';
+  expect(seen(/(start|retrigger)\w*.object$/)).toEqual([start, start]);
+  expect(screen.nodes.get(`${start}.FreeSpinsBet`)).toBe('1,000');
+});
+
 test.each([1, 2, 3])('the coin grab pays its coins, its jackpots and all that the wheel has shown (seed %i)', async (seed) => {
   const { spin, screen } = await sitDownAt(664, seed);
   const { answers, seen } = await spin('jackpotCoins');

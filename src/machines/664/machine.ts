@@ -1,3 +1,4 @@
+import type { Spin } from '../../machine/answer.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -16,6 +17,9 @@ import { seriesMeter, superFreeSpins } from './series-meter.ts';
 export const [wild, scatter, coin, door] = [0, 1, 13, 14];
 const jackpotIconIds: Readonly<Record<string, number>> = { mini: 15, minor: 16, major: 17 };
 
+const startScene = (mode: number) => `slot/popups/freespins/start_${mode}.object`;
+const seriesBet = ({ featureBet }: Spin) => ({ FreeSpinsBet: commas(featureBet) });
+
 const features = {
   jackpots: jackpots(),
   mysteryRespin,
@@ -24,8 +28,10 @@ const features = {
     modes: [0, superFreeSpins],
     counter: false,
     format: shortened,
-    start: (mode) => `slot/popups/freespins/start_${mode}.object`,
-    startTexts: (spin) => ({ FreeSpinsBet: commas(spin.featureBet) }),
+    start: startScene,
+    startTexts: seriesBet,
+    retrigger: startScene,
+    retriggerTexts: seriesBet,
   }),
   series: seriesMeter,
   coinGrab: coinGrab({
