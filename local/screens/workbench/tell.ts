@@ -88,6 +88,8 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   await hand.rest();
   if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player
   const room = session.get(IObservableViewContext).viewContext!;
+  // A popup would wait behind a tip for new players, and the picture would show only that.
+  if (opens) await hand.until('until nothing comes unasked', () => !room.isLocked, openingMs).catch(() => {});
   const before = new Set(hand.nodesBeside(room));
 
   if (forces) await server.force(playerOf(session), ...forces);
