@@ -109,6 +109,15 @@ export class Hand {
     for (let presses = 0; presses < 20 && this.#game.screen.all(Veil).length > 0; presses++) await this.back();
   }
 
+  /** Popups and tips greet every player, one after the other. What comes next would have to wait for them. */
+  async getOver(room: ViewContext): Promise<void> {
+    await this.closePopups();
+    for (let turns = 0; turns < 20 && room.isLocked; turns++) {
+      await this.rest(restMs / 2);
+      await this.closePopups();
+    }
+  }
+
   async back(): Promise<void> {
     this.session.get(NavigationStack).press();
     await this.rest(restMs / 2);

@@ -86,10 +86,9 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   if (story.isAlone || (story.machine && (taps.length > 0 || (opens && !happens)))) holdInterruptions(session, 'news');
   await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
   await hand.rest();
-  if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player
   const room = session.get(IObservableViewContext).viewContext!;
-  // A popup would wait behind a tip for new players, and the picture would show only that.
-  if (opens) await hand.until('until nothing comes unasked', () => !room.isLocked, openingMs).catch(() => {});
+  if (opens && !happens) await hand.getOver(room);
+  else if (happens || taps.length > 0) await hand.closePopups(); // what happens may be more urgent than the other greetings
   const before = new Set(hand.nodesBeside(room));
 
   if (forces) await server.force(playerOf(session), ...forces);

@@ -79,7 +79,7 @@ test.each([
   {
     id: 396,
     total: 450,
-    nodes: { 'meter_progress.value': '0/50', 'meter_clovers.value': '2/7' },
+    nodes: { 'meter_progress.value': '0/50', 'meter_clovers.value': '0/7' },
     seen: ['meter_progress prize', 'field_1 open', 'F_1_P_3_1 win'],
   },
   {

@@ -67,6 +67,7 @@ const surprise: Step<Slot> = [
   (m) => m.screen.open(surpriseScene),
   play(`${surpriseScene}.popup`, 'anim'),
   (m) => m.screen.close(surpriseScene),
+  triggers.map((_, panel) => stopSound(`progress_win_${panel}`)),
 ];
 
 /** Two bars beside the reels fill with icons of their own. A full one opens the bonus. */

@@ -17,9 +17,11 @@ import { levelMapWidget, nextMilestoneNotice } from './widget.ts';
 
 /** With the first milestone that a player reaches, the map shows itself once. */
 async function showToNewcomers(host: Host): Promise<void> {
-  if (host.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown) return;
+  const notes = host.get(LevelMapSettings);
+  if (notes.IsLevelMapOnBoardingTutorialShown) return;
   await reaches(host, host.get(shownLevelMap), (state) => state !== undefined && reachedMilestones(state).length > 0);
-  await interrupt(host, { rank: 'reward' }, (me) => openMap(me));
+  // Meanwhile they may have found it themselves.
+  await interrupt(host, { rank: 'reward' }, async (me) => notes.IsLevelMapOnBoardingTutorialShown || openMap(me));
 }
 
 export default feature({

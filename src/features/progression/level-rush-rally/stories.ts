@@ -2,6 +2,7 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { LevelMapSettings } from '../level-map/settings.ts';
 import { tutorials } from './help.ts';
 import { IndicationSettings } from './indication.ts';
 import { Promo, PromoSettings } from './promo.ts';
@@ -28,6 +29,7 @@ const runsOutOfTime = (player: Player) => {
 async function knows(host: Host): Promise<void> {
   for (const type of Object.values(tutorials)) await skipTutorial(host, type, 'Remote');
   host.get(IndicationSettings).HasSeenLevelRushRallyIndication = true;
+  host.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown = true; // or it might come first with the new level
   const { current } = await host.ask(rally);
   host.get(PromoSettings).LastSeenLevelRushRallyPromo = current?.challengeId ?? '';
 }
