@@ -82,9 +82,10 @@ const collected = ({ calls }: GameServer) => calls.filter((path) => path === 'bo
 test('five days with a bonus bring the lotto, however many bonuses there are in one', async () => {
   const server = newServer();
   const due: string[] = [];
+  const midnight = days(1) - (clock.now() % days(1));
   for (let day = 0; day < 5; day++) {
     for (const hours of [0, 3]) {
-      clock.skipped = days(day) + hours * 3_600_000;
+      clock.skipped = midnight + days(day) + hours * 3_600_000;
       const { currentBonus, lottoBonus } = await server.ask(TimeBonusServer.info);
       due.push(`${currentBonus.bonusTypeId} ${lottoBonus.timeToNextBonus}`);
       const { bonusId } = (await server.ask(TimeBonusServer.process, { bonusTypeId: currentBonus.bonusTypeId })) as { bonusId: string };
