@@ -97,10 +97,10 @@ export class TabRow {
         );
       const offered = [...host.get(offeredTabs).value, ...unfolding];
       all.show(
-        listed.flatMap(({ type, availableSections }) => {
+        listed.flatMap(({ type, clientInfoModel }) => {
           const look = offered.find((one) => one.type === type);
           if (!look || !isTabAvailable(host, look.type)) return [];
-          return { ...look, id: look.type, availableSections: availableSections.map(({ sectionType }) => sectionType) };
+          return { ...look, id: look.type, availableSections: clientInfoModel.availableSections.map(({ sectionType }) => sectionType) };
         }),
       );
     };

@@ -6,7 +6,8 @@ import type { WidgetCategory } from './server.ts';
 const category = (widgetCategoryType: WidgetCategory['widgetCategoryType'], ...types: string[]): WidgetCategory => ({
   widgetCategoryType,
   forcedPanelType: 'NOTHING',
-  widgets: types.map((type, priority) => ({ type, priority, availableSections: [] })),
+  widgets: types.map((type) => ({ type, clientInfoModel: { availableSections: [] } })),
+  widgetsPriorities: {},
 });
 
 test.each([

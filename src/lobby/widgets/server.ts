@@ -1,4 +1,4 @@
-import { int, list, must, type Of, oneOf, or, text } from '../../runtime/record.ts';
+import { byKey, int, list, must, type Of, oneOf, or, text } from '../../runtime/record.ts';
 import { get, server } from '../../runtime/server.ts';
 
 const WidgetCategory = {
@@ -7,29 +7,32 @@ const WidgetCategory = {
   forcedPanelType: or(text, 'NOTHING'),
   widgets: list({
     type: must(text),
-    /** The lowest stands first. */
-    priority: int,
     /** Of a tab: what its card shows. */
-    availableSections: list({ sectionType: text }),
+    clientInfoModel: { availableSections: list({ sectionType: text }) },
   }),
+  /** By type. Widgets stand in the order of its keys, and those that it lacks after them. */
+  widgetsPriorities: byKey(int),
 };
 export type WidgetCategory = Of<typeof WidgetCategory>;
 
 const WidgetsInfo = { categories: list(WidgetCategory) };
 export type WidgetsInfo = Of<typeof WidgetsInfo>;
 
-export const WidgetsServer = server('stage_data:widgets_server_path', {
-  getWidgets: get('widgets', {}, WidgetsInfo, { isForm: true }),
-  /** The same for the side panel of machines. */
-  getSidePanelWidgets: get('widgets/v2', {}, WidgetsInfo, { isForm: true }),
-});
+export const WidgetsServer = server(
+  'stage_data:widgets_server_path',
+  {
+    getWidgets: get('widgets', {}, WidgetsInfo, { isForm: true }),
+    /** The same for the side panel of machines. */
+    getSidePanelWidgets: get('widgets/v2', {}, WidgetsInfo, { isForm: true }),
+  },
+  'SIMPLE',
+);
 
-/** A category with its widgets in the order of their priorities; an empty one where the server names none. */
+/** A category with its widgets in their order; an empty one where the server names none. */
 export function categoryOf({ categories }: WidgetsInfo, type: WidgetCategory['widgetCategoryType']): WidgetCategory {
   const category = categories.find(({ widgetCategoryType }) => widgetCategoryType === type);
-  return {
-    widgetCategoryType: type,
-    forcedPanelType: category?.forcedPanelType ?? 'NOTHING',
-    widgets: category?.widgets.toSorted((a, b) => a.priority - b.priority) ?? [],
-  };
+  if (!category) return { widgetCategoryType: type, forcedPanelType: 'NOTHING', widgets: [], widgetsPriorities: {} };
+  const order = Object.keys(category.widgetsPriorities);
+  const placeOf = ({ type }: { type: string }) => (order.includes(type) ? order.indexOf(type) : order.length);
+  return { ...category, widgets: category.widgets.toSorted((a, b) => placeOf(a) - placeOf(b)) };
 }

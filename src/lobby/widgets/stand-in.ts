@@ -42,13 +42,15 @@ const infoWith = (
   categories: readonly WidgetCategory['widgetCategoryType'][],
   placeOf: (type: string, place: string) => string,
 ): WidgetsInfo => ({
-  categories: categories.map((widgetCategoryType) => ({
-    widgetCategoryType,
-    forcedPanelType: 'NOTHING',
-    widgets: Object.entries(places).flatMap(([type, place], priority) =>
-      placeOf(type, place) === widgetCategoryType ? { type, priority, availableSections: place === 'TABS' ? sections : [] } : [],
-    ),
-  })),
+  categories: categories.map((widgetCategoryType) => {
+    const here = Object.entries(places).filter(([type, place]) => placeOf(type, place) === widgetCategoryType);
+    return {
+      widgetCategoryType,
+      forcedPanelType: 'NOTHING',
+      widgets: here.map(([type, place]) => ({ type, clientInfoModel: { availableSections: place === 'TABS' ? sections : [] } })),
+      widgetsPriorities: Object.fromEntries(here.map(([type], priority) => [type, priority])),
+    };
+  }),
 });
 
 operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } });

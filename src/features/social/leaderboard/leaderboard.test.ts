@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { read } from '../../../stand-in/testkit.ts';
 import { buildScoreboardModel, iconsPerScreen, type ScoreboardMode } from './model.ts';
+import { LeaderboardServer } from './server.ts';
 
 test.each([
   [1000, 180, 20, 5],
@@ -18,4 +20,10 @@ test('among friends the places are counted anew, and the player is always one of
     ['1 stranger', '2 friend', '3 me'],
     ['1 friend', '2 me'],
   ]);
+});
+
+test('the server answers without an envelope', async () => {
+  const answer = { leaders: [{ userId: 7, name: 'Ann', score: 5 }] };
+  const { leaders } = await read(LeaderboardServer.leadersInfo, {}, answer);
+  expect(leaders).toMatchObject([{ userId: '7', name: 'Ann', score: 5 }]);
 });

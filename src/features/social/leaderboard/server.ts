@@ -5,9 +5,11 @@ import { get, server } from '../../../runtime/server.ts';
 const Leader = { userId: must(text), name: text, avatar: text, level: int, score: num, isFriend: flag };
 export type Leader = Of<typeof Leader>;
 
-export const LeaderboardServer = server('stage_data:leaderboard_server_path', {
-  leadersInfo: get('leaders/info', {}, { leaders: list(Leader) }),
-});
+export const LeaderboardServer = server(
+  'stage_data:leaderboard_server_path',
+  { leadersInfo: get('leaders/info', {}, { leaders: list(Leader) }) },
+  'SIMPLE',
+);
 
 export async function getLeaders(host: Host): Promise<Leader[]> {
   try {
