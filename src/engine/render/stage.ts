@@ -99,6 +99,8 @@ export class Stage {
   readonly #masks: Texture[] = [];
   /** Nodes that move with another one than their parent. */
   readonly followers = new Set<SceneNode>();
+  /** Those that are shown: first the ones that depend on no other, then the ones that depend on these. */
+  #followers: SceneNode[][] = [];
   isStale = true;
   /** The list of what is drawn has been written anew. */
   isNew = false;
@@ -170,12 +172,21 @@ export class Stage {
   /** Whom a node follows may come later in the rows, so all others are worked out before it. */
   #lead(): void {
     if (!this.moved.subarray(1, this.#rows).includes(1)) return;
-    this.#move();
-    for (const node of this.followers) {
-      this.moved[node.row] = 1;
-      if (!node.inherit) continue;
-      node.inherit();
+    this.#followers.forEach((nodes) => {
       this.#move();
+      for (const node of nodes) {
+        this.moved[node.row] = 1;
+        node.inherit?.();
+      }
+    });
+  }
+  #rankFollowers(): void {
+    this.#followers = [];
+    for (const node of this.followers) {
+      if (node.row === 0) continue;
+      let rank = 0;
+      for (let above = node.leader; above && rank < this.followers.size; above = above.leader) if (this.followers.has(above)) rank++;
+      (this.#followers[rank] ??= []).push(node);
     }
   }
 
@@ -200,6 +211,7 @@ export class Stage {
     this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
     this.quads.isNew = false;
     this.moved.fill(1, 1, this.#rows);
+    this.#rankFollowers();
   }
 
   #pass(nodes: readonly SceneNode[], target?: RenderTargetNode): void {

@@ -67,6 +67,18 @@ test('a node moves with its model parent, even with one that is drawn after it',
   expect(() => file.open()).toThrow(`"head" can't follow "hat"`);
 });
 
+test('nodes that take a part of their place, within each other, move in the same frame as what is around them', () => {
+  const file = new HandWrittenScene();
+  const upright = (...inside: number[]) => file.node('inheritance', { InheritanceFlags: 1 }, ...inside);
+  const [hat, head] = [file.node('fill', { Id: 'hat' }), file.node('container', { Id: 'head' })];
+  file.node('container', {}, upright(hat), upright(upright(head)));
+  file.add(section.parentModel, head, hat);
+  const { game, root, at } = file.open();
+  root.x = 200;
+  game.frame(16);
+  expect(['head', 'hat'].map((id) => game.stage.world.floats[at(id).slot * RECORD + 4])).toEqual([200, 200]);
+});
+
 test('the picture of a render target reaches all its outputs, also when it is renewed', () => {
   const file = new HandWrittenScene();
   const nodes = [
