@@ -65,7 +65,8 @@ export class Scroll extends Glide implements TouchListener {
   }
   wheel(by: Vector2D): void {
     const across = this.both ? by.x : by.x || by.y; // most mice have one wheel, which is good for a lying list too
-    this.goTo(this.goal + (this.along() ? by.y : across) * this.node.wheelSensitivity);
+    const way = (this.along() ? by.y : across) * this.node.wheelSensitivity;
+    if (way) this.goTo(this.goal + way); // "Home" is infinitely far, and no number where the wheel moves nothing
   }
 
   scrollTo(position: number): void {

@@ -380,6 +380,10 @@ test('a list takes the given time to scroll somewhere, can be stopped, and weigh
   rows.wheelSensitivity = 0.3;
   game.touches.wheel({ x: 10, y: 10 }, { x: 0, y: 100 });
   frames(100);
+  rows.wheelSensitivity = 0;
+  game.touches.hover({ x: 10, y: 10 });
+  game.keyboard.keyDown.emit({ key: 'Home', keyCode: 36 });
+  frames(100);
   expect([log.slice(0, 2), rows.scroll]).toEqual([['500 at 176', '500 at 352'], 530]);
 });
 

@@ -12,7 +12,6 @@ const strategies = [
   [linear, overlay],
   [overlay, linear],
 ] as const;
-const axes = [0, 1] as const;
 
 /**
  * Sizes and places what its elements stand for, in its own units. This is how scene files lay out nodes that have no
@@ -58,30 +57,32 @@ export class LayoutGroupNode extends SceneNode {
   #along(axis: 0 | 1) {
     const { x, y, width, height } = this.padding;
     return axis
-      ? { padding: [y, height] as const, spacing: this.spacing.height, size: this.height, align: this.alignY }
-      : { padding: [x, width] as const, spacing: this.spacing.width, size: this.width, align: this.alignX };
+      ? { padding: [y, height] as const, spacing: this.spacing.height, align: this.alignY }
+      : { padding: [x, width] as const, spacing: this.spacing.width, align: this.alignX };
   }
 
-  override measure(): Size {
-    const [width, height] = axes.map((axis) => {
+  override measure(given: number): Size {
+    const wanted = (axis: 0 | 1, infos: readonly SegmentInfo[]) => {
       const { padding, spacing } = this.#along(axis);
-      const infos = this.#counted.map((element) => element.info(axis));
       return this.strategy[axis].overall(infos, spacing).prefferedSize + padding[0] + padding[1];
-    });
-    return { width: width!, height: height! };
+    };
+    const width = wanted(0, this.#infos(0));
+    return { width, height: wanted(1, this.#infos(1, given === Infinity ? width : given)) };
   }
 
   /** Widths come first: a text that wraps is as high as its width makes it. */
-  #segments(axis: 0 | 1): Segment[] {
-    const across = axis ? this.#segments(0) : [];
-    const infos = this.#counted.map((element, i) => element.info(axis, across[i]?.size));
-    return this.strategy[axis].segments(infos, this.#along(axis));
+  #infos(axis: 0 | 1, width = this.width): SegmentInfo[] {
+    const across = axis ? this.#segments(0, width) : [];
+    return this.#counted.map((element, i) => element.info(axis, across[i]?.size));
+  }
+  #segments(axis: 0 | 1, size: number): Segment[] {
+    return this.strategy[axis].segments(this.#infos(axis), { ...this.#along(axis), size });
   }
 
   updateLayout(): void {
     this.fits(); // it may be an element of another group, or as large as its own
     const elements = this.#counted;
-    const [across, down] = [this.#segments(0), this.#segments(1)];
+    const [across, down] = [this.#segments(0, this.width), this.#segments(1, this.height)];
     for (const [i, element] of elements.entries())
       element.setElementRect({ x: across[i]!.position, y: down[i]!.position, width: across[i]!.size, height: down[i]!.size });
     this.#isDirty = false;

@@ -236,15 +236,26 @@ test.each([
   expect(laidOut(group, ...elements).places()).toBe(places);
 });
 
-test('in a column, a text is as high as the lines that its width makes', () => {
-  const file = new HandWrittenScene();
-  const contents = [file.node('text', { Text: 'aaa aaa', Wrap: true }), file.node('fill', { Id: 'below' })];
-  const elements = contents.map((content) => file.node('layoutElement', {}, content));
-  const group = file.node('layoutGroup', { Size: ['SIZE', 40, 200], Strategy: 2 }, ...elements);
+function column(file: HandWrittenScene, has: Record<string, Given>, ...cells: [content: number, element?: Record<string, Given>][]) {
+  const elements = cells.map(([content, element]) => file.node('layoutElement', element, content));
+  const group = file.node('layoutGroup', { Strategy: 2, ...has }, ...elements);
   for (const [i, element] of elements.entries()) {
     file.add(section.layoutElement, group, element);
-    file.add(section.layoutContent, element, contents[i]!);
+    file.add(section.layoutContent, element, cells[i]![0]);
   }
+  return group;
+}
+const narrow: Record<string, Given> = { Size: ['SIZE', 40, 200] };
+test.each<{ why: string; draw: (file: HandWrittenScene, words: number, below: number) => unknown }>([
+  { why: 'its column', draw: (file, words, below) => column(file, narrow, [words], [below]) },
+  { why: 'the column around its column', draw: (file, words, below) => column(file, narrow, [column(file, {}, [words])], [below]) },
+  {
+    why: 'its element',
+    draw: (file, words, below) => column(file, {}, [column(file, {}, [words, { PreferredSize: ['SIZE', 40, 0] }])], [below]),
+  },
+])('a text is as high as the lines that the width of $why makes', ({ draw }) => {
+  const file = new HandWrittenScene();
+  draw(file, file.node('text', { Text: 'aaa aaa', Wrap: true }), file.node('fill', { Id: 'below' }));
   expect(file.open().at('below').bounds().y).toBe(48);
 });
 
