@@ -11,9 +11,9 @@ import { type Played, watch } from './view/nodes.ts';
 /** Tells the rest of the game what goes on in the machine, and does what it asks for. */
 export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   const { entries } = slot;
+  tellWonSeries(host, slot); // before the end of its last spin, at which it is celebrated
   tellSpins(host, slot, view);
   onFiveInRow(host, slot, () => host.publish(Machine.fiveInRow));
-  tellWonSeries(host, slot);
   host.on(entries.changes(sidePanels), (visibility) => {
     for (const canvasType of ['RIGHT_PANEL', 'LEFT_PANEL'] as const) host.publish(Machine.canvasVisibility, { canvasType, visibility });
   });
