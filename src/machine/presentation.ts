@@ -16,7 +16,11 @@ export interface Mark {
   readonly size?: Size;
 }
 /** Is asked whenever an icon comes in. One that only runs past has no cell. */
-export type Marker = (icon: number, cell: Required<Cell> | undefined, now: { spin: Spin; bet: number; random: Random }) => Mark | undefined;
+export type Marker = (
+  icon: number,
+  cell: Required<Cell> | undefined,
+  now: { spin: Spin; bet: number; baseBet: number; random: Random },
+) => Mark | undefined;
 
 /** A scene of the machine that lies in one of its holders for as long as it is wanted. */
 export interface FeatureResource {

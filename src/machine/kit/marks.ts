@@ -30,10 +30,10 @@ export const captions =
     at = 'middle',
     when,
   }: Where & { readonly icons: readonly number[]; readonly value?: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
-  (icon, cell, { spin, bet, random }) => {
+  (icon, cell, { spin, baseBet, random }) => {
     if (!icons.includes(icon) || when?.(spin) === false) return undefined;
     const fake = cell ? undefined : random.pick(fakes);
-    const shown = cell ? value(cell, spin) : typeof fake === 'number' ? fake * bet : fake;
+    const shown = cell ? value(cell, spin) : typeof fake === 'number' ? fake * baseBet : fake;
     return shown === undefined ? undefined : { text: written(shown), at };
   };
 

@@ -59,11 +59,13 @@ const InfoPopup = popup(
 const promotedBets = ({ machine, spin, bets }: Slot): readonly number[] =>
   isPromotionEnabled(spin) ? (machine.betPromotion?.(spin) ?? []).filter((each) => bets.includes(each)) : [];
 
-function showPays(host: Host, into: SceneNode, { slot: { machine, spin, entries }, pictureOf }: Info): void {
+function showPays(host: Host, into: SceneNode, { slot, pictureOf }: Info): void {
+  const { machine, spin, entries } = slot;
+  const baseBet = slot.baseOf(entries.get(bet)); // ante-bets raise no win
   const Pay = sceneView(pathOf(machine, 'pay'), { icon: sprite('icon'), counts: label('countsTxt'), pays: label('paysTxt') });
   const table = spin.payTable.map(({ iconId, bets }) => ({ id: iconId, bets }));
   rows(host, into, Pay, (view, { id, bets }: (typeof table)[number]) => {
-    const wins = bets.flatMap((part, more) => (part ? { count: more + 3, coins: Math.round(part * entries.get(bet)) } : [])).reverse();
+    const wins = bets.flatMap((part, more) => (part ? { count: more + 3, coins: Math.round(part * baseBet) } : [])).reverse();
     view.icon.shown = pictureOf(id, false);
     view.counts.text = wins.map(({ count }) => `${count}×`).join('\n');
     view.pays.text = wins.map(({ coins }) => commas(coins)).join('\n');

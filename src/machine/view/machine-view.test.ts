@@ -67,6 +67,7 @@ async function screenOf(own: Recipe = {}) {
     events: new Signal<string>(),
     spinning: [],
     spin: { toSpin: [0], win: 0 },
+    baseOf: (totalBet: number) => totalBet,
   };
   slot.entries.set(bet, 1000);
   view.show(0, plain);

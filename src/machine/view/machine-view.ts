@@ -80,7 +80,8 @@ export class MachineView implements Screen {
     this.#fields.forEach(({ view }, field) => {
       view.marksOf = (icon, reel, line) => {
         if (!this.#markers.size) return noMarks;
-        const [cell, now] = [line === undefined ? undefined : { field, reel, line }, { spin: slot.spin, bet: entries.get(bet), random }];
+        const cell = line === undefined ? undefined : { field, reel, line };
+        const now = { spin: slot.spin, bet: entries.get(bet), baseBet: slot.baseOf(entries.get(bet)), random };
         return [...this.#markers].flatMap(([name, marker]) => {
           try {
             return marker(icon, cell, now) ?? [];

@@ -18,7 +18,7 @@ function turn(spin: Spin): Step<Slot> {
   const coin = coinsOf(spin).find(({ position }) => position === result?.position);
   if (!result || !coin) return undefined;
   return [
-    sectors.map((bets, i) => text(`wheel.prize_${i}`, `+${short(bets * spin.bet)}`)),
+    sectors.map((bets, i) => text(`wheel.prize_${i}`, `+${short(bets * spin.baseBet)}`)),
     move('wheel', 'fields'),
     play('wheel', `sector_${result.sector}`),
     par(play('wheel', 'give'), move('wheel', coin.position, 380)),

@@ -3,7 +3,7 @@ import { bringCoins, type Coins, coinsHeld, onWire, raiseCoin } from '../../mach
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import { kept, keptForBet } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { type ServerSpin, nextRoute } from '../../machine/server/server-spin.ts';
+import { type ServerSpin, nextRoute, totalBetOf } from '../../machine/server/server-spin.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { sectors } from './coin-wheel.ts';
@@ -48,7 +48,7 @@ function averageBet(spin: ServerSpin): void {
   const { bets } = won;
   const average = sum(bets) / bets.length;
   const value = economy.bets.findLast(({ bet }) => bet <= average)?.bet ?? state.bet;
-  own['averageBet'] = { value };
+  own['averageBet'] = { value: totalBetOf({ ...state, bet: value }) };
   if (kind === 'freeSpin') state.bet = value;
 }
 
