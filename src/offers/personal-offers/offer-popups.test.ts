@@ -6,6 +6,7 @@ import type { Player } from '../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { buy } from '../../store/api.ts';
 import { getPaymentPageById } from '../../store/pages/api.ts';
+import { PaymentPageServer } from '../../store/pages/server.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { Ads, noAdReward } from '../ads/api.ts';
 import { adsOffer } from './ads-offer/module.ts';
@@ -73,6 +74,27 @@ test('the player gets the three things that they have put together', async () =>
     2_440_000,
     undefined,
   ]);
+});
+
+test('what has become dearer while the player was choosing is bought by a further tap', async () => {
+  const { server, open, tap, see } = await play();
+  const result = open('build');
+  for (const place of [1, 4, 6]) await tap('itemBtn', place);
+  const { payload } = await server.send({ ...PaymentPageServer.byId, args: { pageId: 322 } });
+  const { pages } = payload as { pages: { options: object[] }[] };
+  server.answer(PaymentPageServer.byId.path, () => ({ pages: [{ ...pages[0], options: [{ ...pages[0]!.options[0], cost: 12.99 }] }] }));
+  const before = vi.mocked(buy).mock.calls.length;
+  await tap('btn_buy');
+  await expect.poll(async () => (await see('priceTxt')).text).toBe('$12.99');
+  expect(vi.mocked(buy).mock.calls.length).toBe(before);
+  await tap('btn_buy');
+  await result;
+  expect(
+    vi
+      .mocked(buy)
+      .mock.calls.slice(before)
+      .map(([, { cost }]) => cost),
+  ).toEqual([12.99]);
 });
 
 test('an offer for a film needs one', async () => {

@@ -10,7 +10,6 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import type { PurchaseFlowResult } from '../../../store/api.ts';
 import { getPaymentPageById, type PageOption } from '../../../store/pages/api.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
@@ -46,12 +45,12 @@ const ByoPopup = popup(
     disclaimer: holder('disclaimerRegulationHolder'),
   },
   async (view, showing: Showing, host) => {
-    const { offer, option } = showing;
+    const { offer, page } = showing;
     view.loading.state = 'showLoadingInProgress';
     const model = await loadModel(host, offer.offerId);
     if (!model) return 'CLOSE'; // nobody should look at a wheel that turns for ever
     const { skus, picks } = model;
-    await showOptionPrice(host, view, option);
+    await showOptionPrice(host, view, page.firstOption); // into which it is built
     view.rows.state = skus.length > 4 ? 'setTwoRows' : 'setOneRow';
     view.loading.state = 'hideLoadingInProgress';
     host.on(view.offer.raised('NODE_EVENT_SHOW_CLOSE_BUTTON'), () => void (view.close.visible = true));
@@ -92,7 +91,14 @@ const ByoPopup = popup(
     picked.watch(host, update);
     followStock(host, offer, update);
     showing.onShown();
-    return sellUntilOver(host, showing, view.buy.tapped, () => buyBuilt(host, showing, picked.value));
+    return sellUntilOver(host, showing, view.buy.tapped, async () => {
+      const option = await build(host, showing, picked.value);
+      const price = view.price.text;
+      if (option) await showOptionPrice(host, view, option);
+      if (option && view.price.text === price) return buyOffer(host, showing, option);
+      if (option) view.left.text = words(host, 'byo_newPrice'); // a further tap accepts it
+      return undefined;
+    });
   },
 );
 
@@ -106,8 +112,7 @@ async function loadModel(host: Host, offerId: string) {
 }
 
 /** The server puts the chosen items onto the offer's page, which must else be the one that the player has seen. */
-async function buyBuilt(host: Host, showing: Showing, picked: readonly ByoSku[]): Promise<PurchaseFlowResult | undefined> {
-  const { offer, page } = showing;
+async function build(host: Host, { offer, page }: Showing, picked: readonly ByoSku[]): Promise<PageOption | undefined> {
   const ids = picked.map(({ id }) => id);
   const built = await busy(host, async (me): Promise<{ option?: PageOption }> => {
     await me.ask(ByoServer.build, { offerId: offer.offerId, ids });
@@ -117,7 +122,7 @@ async function buyBuilt(host: Host, showing: Showing, picked: readonly ByoSku[])
   if (!built) return undefined;
   if (!built.option) return void (await showErrorPopup(host));
   logEvent(host, 'BUILD_YOUR_OFFER_BUILT', { offer_id: offer.offerId, item_ids: ids.join() });
-  return buyOffer(host, showing, built.option);
+  return built.option;
 }
 
 export const showBuildYourOffer = offerPopup({ name: 'build_your_offer', popup: ByoPopup, load: () => ({}) });
