@@ -3,6 +3,7 @@ import {
   container,
   forever,
   full,
+  looks,
   on,
   par,
   row,
@@ -51,23 +52,29 @@ const flipsOf = (machine: Machine, mode: number): SourceNode =>
     ),
   );
 
-const fan = (theme: string, machine: Machine, mode: number): SourceNode =>
+const opens = [
+  sound('win-3'),
+  par(on('light', to({ alpha: 1 }, 240)), on('fan', to({ scaleX: -1 }, 160, 'in'), to({ scaleX: 1 }, 160, 'out')), [
+    to({ scale: 1.12 }, 300, 'spring'),
+    to({ scale: 1.06 }, 200),
+  ]),
+  wait(400),
+];
+const closes = to({ alpha: 0.25, scale: 0.82 }, 300);
+
+/** Behind each may lie any of the modes: the server says which. */
+const fan = (theme: string, machine: Machine, place: number): SourceNode =>
   button(
-    `item_${mode}`,
+    `item_${place}`,
     {
       size: [300, 390],
-      ...placeOf(mode, spinsByMode.length, 324),
-      states: {
-        [`win${mode}`]: [
-          sound('win-3'),
-          par(on('light', to({ alpha: 1 }, 240)), on('fan', to({ scaleX: -1 }, 160, 'in'), to({ scaleX: 1 }, 160, 'out')), [
-            to({ scale: 1.12 }, 300, 'spring'),
-            to({ scale: 1.06 }, 200),
-          ]),
-          wait(400),
-        ],
-        [`hide${mode}`]: to({ alpha: 0.25, scale: 0.82 }, 300),
-      },
+      ...placeOf(place, spinsByMode.length, 324),
+      states: Object.fromEntries(
+        spinsByMode.flatMap((_, mode) => [
+          [`win${mode}`, opens],
+          [`hide${mode}`, closes],
+        ]),
+      ),
     },
     container({ id: 'light', alpha: 0 }, rays(780, '#fff6b8', { turnMs: 9000 })),
     sprite(`${theme}/panel`, { size: full }),
@@ -76,11 +83,14 @@ const fan = (theme: string, machine: Machine, mode: number): SourceNode =>
       id: 'fan',
       y: -92,
       size: [176, 176],
-      states: { flutter: [wait(mode * 220), forever(to({ angle: -7 }, 380, 'linear'), to({ angle: 7 }, 380, 'linear'))] },
+      states: { flutter: [wait(place * 220), forever(to({ angle: -7 }, 380, 'linear'), to({ angle: 7 }, 380, 'linear'))] },
       state: 'flutter',
     }),
-    flipsOf(machine, mode),
-    text(String(spinsByMode[mode]), 'shout', { id: 'txt_freeSpins', at: 'bottom', y: -44, size: [240, 74], fontSize: 66 }),
+    looks(
+      { id: 'offer', state: `mode${place}` },
+      Object.fromEntries(spinsByMode.map((_, mode) => [`mode${mode}`, flipsOf(machine, mode)])),
+    ),
+    text(String(spinsByMode[place]), 'shout', { id: 'txt_freeSpins', at: 'bottom', y: -44, size: [240, 74], fontSize: 66 }),
     text('machine_free_spins', 'title', { at: 'bottom', y: -16, size: [260, 30], fontSize: 24 }),
   );
 
@@ -89,7 +99,7 @@ export const look: Look = (theme, machine) => ({
     [scene]: pickScene(
       'machine_choose',
       worldStage(theme, '#e0b0b8', '#ffd0a0'),
-      spinsByMode.map((_, mode) => fan(theme, machine, mode)),
+      spinsByMode.map((_, place) => fan(theme, machine, place)),
       craze(440, -190, { x: 236, y: -236 }),
       captionButton('btn_start', 'machine_start', {
         y: 258,
