@@ -9,6 +9,7 @@ const win = 'slot/popups/freespins/win/sceneNoWin.object';
 
 /** The band collects its music in free spins: the player chooses how much of it, and for what prize. */
 export const m419 = machine(419, {
+  fields: [{ reels: 5, rows: 3, firstLine: 0 }],
   pictures: { [settings.icon]: 'sheet', [jackpotIcon]: 'golden-horn' },
   lines: 'ways',
   icons: { wild: 2, scatter: 1, paying: [0, 4, 5, 6, 7, 8, 9, 10, 11, 13] },

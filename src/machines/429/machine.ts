@@ -11,6 +11,7 @@ const star = 12;
 
 /** Scatters lead onto a podium, where the player chooses how high the free spins multiply. */
 export const m429 = machine(429, {
+  fields: [{ reels: 5, rows: 3, firstLine: 0 }],
   icons: { wild: 2, scatter: 1 },
   lines: 'ways',
   pictures: { [star]: 'star' },
