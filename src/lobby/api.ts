@@ -40,8 +40,8 @@ export const Lobby = topic('GB.Lobby', {
 export const Catalogue = topic('GB.Catalogue', {
   updateBadges: request('UpdateBadges'),
   updateMachines: request<{ type: MachineType } & MachineRequestOptions>('UpdateMachines'),
-  /** Asks the server only if none of that type are known, and only once unless told to retry. */
-  ensureMachines: request<{ type: MachineType } & MachineRequestOptions>('EnsureMachines'),
+  /** Asks the server only if none of that type are known, and only once unless told to retry. False when it has not answered. */
+  ensureMachines: request<{ type: MachineType } & MachineRequestOptions, boolean>('EnsureMachines', false),
   /** The same for those outside the client: "MachineType", "WithRetry", "TimeoutSeconds". */
   ensureMachinesRequested: request<unknown>('EnsureMachinesRequest'),
 });

@@ -40,14 +40,16 @@ function fetchUnlocked(host: Host): void {
 type MachinesWanted = { type: MachineType } & MachineRequestOptions;
 
 const updateMachines = (host: Host, { type, ...options }: MachinesWanted) => host.get(games).updateMachines(type, options);
-const ensureMachines = (host: Host, { type, withRetry = false, timeoutSeconds = 0 }: MachinesWanted) =>
-  host.get(games).getGameModelsByType(type).length > 0 ? undefined : updateMachines(host, { type, withRetry, timeoutSeconds });
+async function ensureMachines(host: Host, { type, withRetry = false, timeoutSeconds = 0 }: MachinesWanted): Promise<boolean> {
+  if (host.get(games).getGameModelsByType(type).length === 0) await updateMachines(host, { type, withRetry, timeoutSeconds });
+  return true;
+}
 
 const EnsureMachinesRequest = reader({ MachineType: must(oneOf(...machineTypes)), WithRetry: flag, TimeoutSeconds: int });
 
-function ensureMachinesRequested(host: Host, payload: unknown) {
+async function ensureMachinesRequested(host: Host, payload: unknown): Promise<void> {
   const { MachineType: type, WithRetry: withRetry, TimeoutSeconds: timeoutSeconds } = EnsureMachinesRequest(payload);
-  return ensureMachines(host, { type, withRetry, timeoutSeconds });
+  await ensureMachines(host, { type, withRetry, timeoutSeconds });
 }
 
 /** What of the lobby is there in machines, too. */

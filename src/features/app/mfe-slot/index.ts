@@ -46,7 +46,12 @@ async function runMfeFlow(host: Host, data: MfeSlotData, launchSource: LaunchSou
   now.queue = now.queue.filter((queued) => !isThis(queued));
   log.info('RunMfeFlow - _mfeFlowController created');
   try {
-    await host.ask(Catalogue.ensureMachines, { type: 'mfe', withRetry: true });
+    if (!(await host.ask(Catalogue.ensureMachines, { type: 'mfe', withRetry: true }))) {
+      // The machine can't be opened now, so its record waits for the player's next visit to the hall.
+      const { said } = running;
+      if (said && said.slotStatus !== 'FINISHED') now.queue.unshift(said);
+      return unsuccessful;
+    }
     if ((await host.ask(Lobby.launch, { machineId, launchSource, additionalId })).isLaunched) {
       for (const state of ['GAME', 'LOBBY'] as const) (await placeIn(host, state)).end();
       if (!running.said)

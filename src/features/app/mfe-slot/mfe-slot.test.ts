@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { feature, featureModule, IObservableViewContext } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Catalogue, Lobby } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import type { Signal } from '../../../runtime/signal.ts';
 import { MfeSlot, MfeSlotMessage } from './api.ts';
 import { mfeSlot } from './module.ts';
@@ -18,7 +19,7 @@ test.each([
   const lobby = feature({
     always: [
       answer(Lobby, { launch: (_, { machineId, launchSource }) => (log.push(`${machineId} ${launchSource}`), { isLaunched: true }) }),
-      answer(Catalogue, { ensureMachines() {} }),
+      answer(Catalogue, { ensureMachines: () => true }),
     ],
   });
   const modules = [featureModule({ name: 'Lobby', flags: [], load: async () => ({ default: lobby }) }), mfeSlot];
@@ -37,4 +38,31 @@ test.each([
   session.publish(Lobby.opened);
   await settled();
   expect(log).toEqual(launched);
+});
+
+test('a machine whose list could not be loaded is opened at the next visit to the hall', async () => {
+  const log: string[] = [];
+  let isOnline = false;
+  const lobby = feature({
+    always: [
+      answer(Lobby, { launch: (_, { machineId }) => (log.push(`${machineId} opens`), { isLaunched: true }) }),
+      answer(Catalogue, {
+        async ensureMachines() {
+          log.push('asks for the list');
+          if (!isOnline) throw new Unreachable();
+          return true;
+        },
+      }),
+    ],
+  });
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const modules = [featureModule({ name: 'Lobby', flags: [], load: async () => ({ default: lobby }) }), mfeSlot];
+  const { session, say } = await startGame(modules, new GameServer());
+  say(MfeSlotMessage.type, slot(1));
+  await settled();
+  isOnline = true;
+  session.publish(Lobby.opened);
+  await settled();
+  expect(log).toEqual(['asks for the list', 'asks for the list', '1 opens']);
+  errors.mockRestore();
 });
