@@ -1,3 +1,4 @@
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Files, ImageCache } from '../platform/platform.ts';
 import type { TextureSource } from '../render/texture.ts';
@@ -105,7 +106,8 @@ export class Downloads {
       if (file) cache?.put(key, file, place!);
       return picture;
     } catch (error) {
-      throw String(error).includes(address) ? error : unreadable(address, error);
+      const path = withoutQuery(address);
+      throw String(error).includes(path) ? error : unreadable(path, error);
     }
   }
   #cacheOf(name: string): ImageCache | undefined {
@@ -137,12 +139,12 @@ export class Downloads {
       .then((answer): Promise<Blob | number> | number => (answer.ok ? answer.blob() : answer.status))
       .catch((error: unknown) => (error instanceof Error ? error.message : String(error)));
     if (result instanceof Blob) return result;
-    if (typeof result === 'number' && !mayPass(result)) throw new NotFound(`${address} could not be loaded: ${result}`);
+    const path = withoutQuery(address);
+    if (typeof result === 'number' && !mayPass(result)) throw new NotFound(`${path} could not be loaded: ${result}`);
     const pause = pauses[failed];
-    const path = address.replace(/\?.*/s, ''); // a query may hold somebody's key
     if (pause === undefined) {
       log.error(`Loading failed for '${path}' after ${failed} retries. Error: ${result}`);
-      throw new Error(`${address} could not be loaded: ${result}`);
+      throw new Error(`${path} could not be loaded: ${result}`);
     }
     log.warn(`Loading failed for '${path}', retrying (${failed + 1}/${pauses.length}). Error: ${result}`);
     await new Promise((done) => setTimeout(done, pause));

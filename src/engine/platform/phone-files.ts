@@ -1,3 +1,4 @@
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { mayPass, persist } from '../content/downloads.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
@@ -33,7 +34,7 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
     async picture(address) {
       const status = await persist(() => load(address, IMAGE), mayPass);
       const image = host.openResource(address, IMAGE) as HostImage | null;
-      if (status !== 200 || !image) throw new Error(`${address} could not be loaded: Request failed, http status code: ${status}`);
+      if (status !== 200 || !image) throw new Error(`${withoutQuery(address)} could not be loaded: Request failed, http status code: ${status}`);
       return { width: image.width, height: image.height, data: image.id };
     },
 

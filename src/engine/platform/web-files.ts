@@ -31,8 +31,35 @@ async function elementOf(file: Blob): Promise<HTMLImageElement> {
     .finally(() => URL.revokeObjectURL(image.src));
 }
 
+/** Milliseconds: a connection that brings nothing for so long has died, as when a phone has slept or changed its network. */
+const longestSilence = 20_000;
+
+/** However long a file takes, it is given up only when nothing more comes of it. */
+async function request(address: string): ReturnType<Files['request']> {
+  const stop = new AbortController();
+  const soon = <T>(work: Promise<T>): Promise<T> => {
+    const timer = setTimeout(() => stop.abort(new Error('The connection has gone silent')), longestSilence);
+    return work.finally(() => clearTimeout(timer));
+  };
+  const { ok, status, headers, body } = await soon(fetch(address, { signal: stop.signal }));
+  return {
+    ok,
+    status,
+    async blob() {
+      const parts: Uint8Array<ArrayBuffer>[] = [];
+      const reader = body?.getReader();
+      while (reader) {
+        const { value } = await soon(reader.read());
+        if (!value) break;
+        parts.push(value);
+      }
+      return new Blob(parts, { type: headers.get('content-type') ?? '' });
+    },
+  };
+}
+
 export const webFiles: Files = {
-  request: (address) => fetch(address),
+  request,
 
   picture: async (address, get) => decoded(await get(address)),
 

@@ -1,3 +1,4 @@
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { XMLHttpRequest } from './request.ts';
 
 type Options = Pick<RequestInit, 'method' | 'signal'> & {
@@ -56,7 +57,7 @@ export const fetch = (target: string | URL | Request, options?: Options): Promis
     signal?.addEventListener('abort', stop);
     request.responseType = 'arraybuffer';
     request.addEventListener('load', () => answer(new Response(request)));
-    const unanswered = () => fail(Object.assign(new TypeError(`${url} was not answered`), { errorCode: request.errorCode }));
+    const unanswered = () => fail(Object.assign(new TypeError(`${withoutQuery(url)} was not answered`), { errorCode: request.errorCode }));
     for (const trouble of ['error', 'timeout']) request.addEventListener(trouble, unanswered);
     request.addEventListener('loadend', () => signal?.removeEventListener('abort', stop));
     request.open(method, url);

@@ -9,7 +9,7 @@ type Answers = Parameters<HostApi['__httpRequest']>;
 /** A host that answers a request when the test says so. */
 async function online(own: Partial<HostApi> = {}) {
   const sent: Answers[] = [];
-  const { scope } = await phone({ __httpRequest: (...request) => void sent.push(request), ...own });
+  const { scope, log } = await phone({ __httpRequest: (...request) => void sent.push(request), ...own });
   const heard: string[] = [];
   const ask = (url: string, change?: (request: XMLHttpRequest) => void) => {
     const request = new scope.XMLHttpRequest();
@@ -21,7 +21,7 @@ async function online(own: Partial<HostApi> = {}) {
     request.send();
     return request;
   };
-  return { scope, sent, heard, ask };
+  return { scope, log, sent, heard, ask };
 }
 
 test('a request tells of each step, and reads the headers', async () => {
@@ -76,6 +76,14 @@ test('what is in the address, or in the cache, needs no network', async () => {
   const inline = ask('data:text/plain;base64,QUJD');
   const asset = ask('https://h/assets/cid_7/texts.json');
   expect([inline.response, asset.response, sent.length]).toEqual(['QUJD', 'text of https://h/assets/cid_7/texts.json', 0]);
+});
+
+test('no query gets into the log, since it may hold the session', async () => {
+  const { scope, log, sent } = await online();
+  const answer = scope.fetch('https://h/spin?session_id=secret');
+  sent[0]![5](0, null, '', 7);
+  await expect(answer).rejects.toThrow('https://h/spin was not answered');
+  expect(log).toEqual(['XMLHttpRequest::open GET https://h/spin']);
 });
 
 test('fetch speaks with the same host', async () => {

@@ -1,3 +1,4 @@
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { host, ResourceType, ResponseKind } from '../api.ts';
 import { Event, EventTarget, ProgressEvent } from './events.ts';
 
@@ -88,7 +89,7 @@ export class XMLHttpRequest extends EventTarget {
 
   open(method: string, url: string | URL, isAsync = true, user?: string | null, password?: string | null): void {
     if (user || password) throw new Error("XMLHttpRequest::open() doesn't support 'user' and 'password'");
-    host.log('XMLHttpRequest::open', method, String(url));
+    host.log('XMLHttpRequest::open', method, withoutQuery(String(url)));
     this.#isAsync = isAsync;
     this.method = method;
     this.url = String(url);
@@ -171,7 +172,7 @@ export class XMLHttpRequest extends EventTarget {
   #open(): void {
     const { __native } = host;
     __native!.preloadResource(this.url, ResourceType.TEXT, (status) => {
-      host.log('XMLHttpRequest::cached', this.url);
+      host.log('XMLHttpRequest::cached', withoutQuery(this.url));
       this.#complete(status, __native!.openResource(this.url, ResourceType.TEXT) as string);
     });
   }

@@ -2,6 +2,9 @@
 export const queryOf = (pairs: Iterable<readonly [name: string, value: string]>): string =>
   Array.from(pairs, (pair) => pair.map((part) => encodeURIComponent(part.replace(/\p{Surrogate}/gu, '\ufffd'))).join('=')).join('&');
 
+/** For logs and reports: a query may hold the player's session, or another key. */
+export const withoutQuery = (address: string): string => address.replace(/[?#].*/s, '');
+
 /** Reads escapes back. Unlike `decodeURIComponent` it never fails. */
 export const unescape = (text: string): string =>
   text.replace(/(?:%[\da-f]{2})+/gi, (escapes) =>

@@ -2,6 +2,7 @@ import { host } from '../../host/api.ts';
 import { edition, isPhone } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { type Pairs, tryToAsk } from '../../host/plugins.ts';
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { awake } from '../services/awake.ts';
 import { restartAfterLoss, toggleFullScreen } from '../services/desktop.ts';
@@ -63,7 +64,7 @@ const heard = {
   },
   nativeLoaderFail({ url, status, errorCode, headers }: LostFile) {
     const trace = /x-grn:(.*)/.exec(String(headers))?.[1]?.trim() ?? 'none';
-    errorTracker.sendMessage(`NativeLoaderFail Network error: ${errorCode}, X-Grn: ${trace}, Status: ${status}, Url: ${url}`);
+    errorTracker.sendMessage(`NativeLoaderFail Network error: ${errorCode}, X-Grn: ${trace}, Status: ${status}, Url: ${withoutQuery(url)}`);
   },
 
   closeHeyThere: () => isPhone || location.reload(),
