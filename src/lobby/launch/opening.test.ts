@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
 import { container, scene, text } from '../../engine/scenes/source.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { IUIFactory } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import { provideScenes } from '../../machine/view/testkit.ts';
+import { provide } from '../../runtime/inject.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { goIn } from './opening.ts';
 
@@ -23,4 +25,11 @@ test('a machine with a scene of its own for the way there shows it in place of i
   expect(shown()).toEqual([true, true]);
   session.publish(Machine.ready, { machine: 7 });
   await expect.poll(() => run(100).then(shown)).toEqual([false, undefined]);
+});
+
+test('the player gets into the machine, too, when the scene for the way there is missing', async () => {
+  const { session } = await startGame([], new GameServer());
+  session.report = () => {};
+  session.scope.add(provide(IUIFactory, () => ({ create: () => Promise.reject(new Error('offline')) })));
+  await expect(goIn(session, { gameId: 7, name: 'Seven', facts: {} } as GameModel)).resolves.toBeUndefined();
 });

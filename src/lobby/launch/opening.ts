@@ -29,10 +29,11 @@ const patience = 60_000;
 /**
  * The heroes of the tile that was tapped come near, and their light covers the change of rooms. When the machine is ready,
  * the player goes through them. This lasts until the screen is covered; the rest belongs to the session, since the lobby ends.
+ * Without the scene the machine opens all the same.
  */
 export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promise<void> {
   const covered = new Signal();
-  host.get(Session).start((me) => show(me, game, tile, covered));
+  host.get(Session).start((me) => show(me, game, tile, covered).finally(() => covered.emit()));
   await host.next(covered);
 }
 
