@@ -41,7 +41,10 @@ class BlankContent extends Content {
 export function blankGame(): Game {
   const game = new Game();
   game.content = new BlankContent(game);
-  Object.assign(game, { sounds: { play() {}, music: () => ({ dispose() {} }), changed: new Signal() } });
+  Object.assign(game, {
+    sounds: { play() {}, music: () => ({ dispose() {} }), changed: new Signal() },
+    device: { keepScreenOn() {} },
+  });
   game.screen.place(0, 0, 1280, 720);
   return game;
 }

@@ -11,6 +11,7 @@ import { packageOf, sceneAddress } from './editions.ts';
 import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
+import { keepScreenOn } from './keep-screen-on.ts';
 import type { Machine as Recipe } from './machine.ts';
 import type { Marker } from './presentation.ts';
 import { type GameServer, startGame } from './request.ts';
@@ -69,6 +70,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   machineSounds(host, slot, view);
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);
+  keepScreenOn(host);
   offerOutlets(host, slot, root);
   jackpotPanels(host, slot, root);
   letOthersMarkIcons(host, machine, view);

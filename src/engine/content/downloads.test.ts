@@ -44,7 +44,9 @@ test.each([
   { brings: [19, 19, 19], asks: 1, gives: '012', why: 'a slow network is one, too' },
   { brings: [1, 21, 1], asks: 3, gives: 'Error: a.png could not be loaded: The connection has gone silent', why: 'it has died on its way' },
 ])('a connection that brings something after $brings seconds is asked $asks times: $why', async ({ brings, asks, gives }) => {
-  const ask = vi.fn(async (_: string, { signal }: { readonly signal: AbortSignal }) => {
+  let asked = 0;
+  vi.stubGlobal('fetch', async (_: string, { signal }: { readonly signal: AbortSignal }) => {
+    asked++;
     let [at, part] = [brings.values(), 0];
     const body = new ReadableStream<Uint8Array>({
       start: (stream) => signal.addEventListener('abort', () => stream.error(signal.reason)),
@@ -57,11 +59,10 @@ test.each([
     });
     return new Response(body);
   });
-  vi.stubGlobal('fetch', ask);
   const result = new Downloads(webFiles).get('a.png').then((file) => file.text(), String);
   await vi.runAllTimersAsync();
   vi.unstubAllGlobals();
-  expect([await result, ask.mock.calls.length]).toEqual([gives, asks]);
+  expect([await result, asked]).toEqual([gives, asks]);
 });
 
 test('downloads from the web that never end are given up, and make room for others', async () => {

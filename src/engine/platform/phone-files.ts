@@ -34,7 +34,8 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
     async picture(address) {
       const status = await persist(() => load(address, IMAGE), mayPass);
       const image = host.openResource(address, IMAGE) as HostImage | null;
-      if (status !== 200 || !image) throw new Error(`${withoutQuery(address)} could not be loaded: Request failed, http status code: ${status}`);
+      if (status !== 200 || !image)
+        throw new Error(`${withoutQuery(address)} could not be loaded: Request failed, http status code: ${status}`);
       return { width: image.width, height: image.height, data: image.id };
     },
 

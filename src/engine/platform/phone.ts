@@ -4,6 +4,7 @@ import type { TextInput, Typing } from '../input/keyboard.ts';
 import { phoneFiles } from './phone-files.ts';
 import { PhoneSpeaker } from './phone-speaker.ts';
 import type { Device, Insets, Platform } from './platform.ts';
+import { screenLock } from './screen-lock.ts';
 
 type Host = NonNullable<typeof __native>;
 
@@ -16,6 +17,7 @@ export class PhonePlatform implements Platform {
     getText: async () => (await window.clipboardPaste?.()) ?? '',
     setText: async (text) => window.clipboardCopy?.(text),
     fullscreen: true,
+    keepScreenOn: screenLock(),
   };
 
   constructor(private readonly host: Host) {

@@ -39,6 +39,8 @@ export interface Device {
   getText(): Promise<string>;
   setText(text: string): Promise<void>;
   fullscreen: boolean;
+  /** Whether the screen stays on although nobody touches it. */
+  keepScreenOn(isOn: boolean): void;
 }
 
 /** Keeps images on the device, by keys such as `version/tag/name`. */

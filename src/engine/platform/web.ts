@@ -1,6 +1,7 @@
 import type { Game } from '../game/game.ts';
 import type { TextInput, Typing } from '../input/keyboard.ts';
 import type { Device, Insets, Platform } from './platform.ts';
+import { screenLock } from './screen-lock.ts';
 import { webFiles } from './web-files.ts';
 import { WebSpeaker } from './web-speaker.ts';
 
@@ -36,6 +37,7 @@ export class WebPlatform implements Platform {
       const change = isWanted ? document.documentElement.requestFullscreen() : document.exitFullscreen();
       change.catch(() => {}); // allowed only right after a tap; `fullscreen` tells how it went
     },
+    keepScreenOn: screenLock(),
   };
 
   constructor(readonly canvas: HTMLCanvasElement) {}

@@ -13,6 +13,7 @@ import { commas, words } from '../../runtime/words.ts';
 import { openBets } from '../../store/bets/api.ts';
 import { Machine } from '../api.ts';
 import { autoSpins, betsOpen, button, win } from '../entries.ts';
+import { keepScreenOn } from '../keep-screen-on.ts';
 import { machineServer } from '../sender.ts';
 import { autoMenu } from '../view/auto-menu.ts';
 import { betControls } from '../view/bets.ts';
@@ -127,6 +128,7 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
 
   await host.wait(Promise.race([shown, loading, failing, leaving]));
   tellOthers(host, panel, smartBet);
+  keepScreenOn(host);
   offerOutlets(host, panel, root); // what stands there asks for the machine
   host.publish(Machine.ready, { machine: id });
   host.publish(Lobby.deeplinksWanted);
