@@ -11,6 +11,7 @@ import { loadMachine } from '../machines/load.ts';
 import { reportCrashes } from '../runtime/analytics/crashes.ts';
 import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
 import { Bus, IEventBusService } from '../runtime/bus.ts';
+import { noticeSleep } from '../runtime/clock.ts';
 import { Host } from '../runtime/host.ts';
 import { one, provide, type Registration, Scope } from '../runtime/inject.ts';
 import { MemoryTarget, setupTargets } from '../runtime/log-targets.ts';
@@ -114,6 +115,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     one(ExternalApi),
     ...own,
   ]);
+  noticeSleep(app);
   publish(app.get(ExternalApi)); // page and host may call at once
   const [config, texts] = await Promise.all([ready, loadTexts(language)]);
   app.scope.add(provide(IDynamicConfig, () => config));

@@ -4,10 +4,10 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { repeatOnLongPress } from '../../../framework/views/long-press.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { back, button, label, list, picture, states, type View } from '../../../framework/views/view.ts';
-import { timeText } from '../../../runtime/clock.ts';
+import { at, clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { after, every } from '../../../runtime/signal.ts';
+import { every } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
@@ -202,7 +202,7 @@ function followPrices(host: Host, view: PanelView, selection: Selection, visit: 
     const { discounts } = offers.state;
     if (!runningDiscounts(discounts)) return;
     ends.on(every(1000), updateView);
-    ends.on(after(untilNextChange(discounts)), () =>
+    ends.on(at(clock.now() + untilNextChange(discounts)), () =>
       host.start(async (me) => {
         offers = await visit.reload(me);
         selection.update(configurationsOf(offers.page));

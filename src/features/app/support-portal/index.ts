@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { SupportPortal } from './api.ts';
@@ -12,7 +12,7 @@ const supportLine = (host: Host) =>
   stateSwitch(host, host.get(conversation), async (me, waiting) => {
     menuItem(host, { id: 'support', icon: 'help', caption: 'support_title', isCalling: waiting !== undefined, open: openPortal });
     if (!waiting) return;
-    await me.delay(waiting.endTime - clock.now());
+    await me.next(at(waiting.endTime));
     me.get(conversation).value = undefined;
   });
 
