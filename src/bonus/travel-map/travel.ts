@@ -102,12 +102,16 @@ export const TravelMap = popup(
           await host.animate(play(view.map, 'hide'));
           return false;
         }
-        await refresh();
+        if (!(await busy(host, refresh))) return false;
         rebuild();
         await host.animate(lift(view, model));
       } else {
-        await getState();
-        await getMapState();
+        const isThere = await busy(host, async () => {
+          await getState();
+          await getMapState();
+          return true;
+        });
+        if (!isThere) return false;
         rebuild();
         if (skin.jackpotTooltipTypes.includes(miniGame.type)) showJackpotTooltip(host, view);
         await host.animate(afterBonus(view, model, ticketsIn(chips) !== hadTickets));
