@@ -1,4 +1,5 @@
 import { busy } from '../../framework/popups/busy.ts';
+import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { button, closes, label, states, holder, type View } from '../../framework/views/view.ts';
 import { MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
@@ -91,6 +92,7 @@ export const TravelMap = popup(
       if (!miniGame) {
         log.warn("MapService returned incorrect data. OpenMiniGame method. MiniGame couldn't be null");
         host.publish(ProgressMap.serviceUnavailable, skinId);
+        await host.show(GenericErrorPopup);
         return false;
       }
       restoreTickets(view, model); // a full set goes with the next choice

@@ -33,12 +33,14 @@ async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise
   await tellMachine(host);
 }
 
-/** The message says it all, so a spin costs no request. */
+/** The message says all that has changed, so a spin costs no request. */
 function followProgress(host: Host): void {
   const now = host.get(powerUp);
   host.on(ProgressChanged, ({ bexwoldMissionProgress: told }) => {
     if (!now.isKnown) return; // no machine has asked
-    const [spinsLeft = 0, spins = 0] = [progressIds.spinsLeft, progressIds.spins].map((id) => told.find((each) => each.id === id)?.amount);
+    const { spinsLeft: leftBefore = 0, spins: spinsBefore = 0 } = now.value.progressModel ?? {};
+    const amountOf = (id: string) => told.find((each) => each.id === id)?.amount;
+    const [spinsLeft, spins] = [amountOf(progressIds.spinsLeft) ?? leftBefore, amountOf(progressIds.spins) ?? spinsBefore];
     now.set({ ...now.value, progressModel: spinsLeft > 0 ? { spinsLeft, spins } : undefined });
     host.publish(PowerUp.changed, now.value);
   });

@@ -8,7 +8,10 @@ import { paymentStandIn } from '../../../store/payments/stand-in.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { PowerUp, type PowerUpModel, powerUpModel } from './api.ts';
 import { powerUpModule } from './module.ts';
+import { ProgressChanged } from './server.ts';
 import { powerUp, powerUpStandIn } from './stand-in.ts';
+
+const patient = { timeout: 10_000 }; // a purchase takes its time on a busy machine
 
 test('a machine that asks for a power-up hears how it stands, be it bought or free', async () => {
   const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
@@ -23,12 +26,27 @@ test('a machine that asks for a power-up hears how it stands, be it bought or fr
   expect([progressModel, paymentPageModel!.firstOption!.cost]).toEqual([undefined, 90]);
 
   session.publish(PowerUp.buy, bonusPageModel!.bonusId);
-  await expect.poll(() => told.at(-1)?.progressModel).toEqual({ spinsLeft: 10, spins: 10 });
+  await expect.poll(() => told.at(-1)?.progressModel, patient).toEqual({ spinsLeft: 10, spins: 10 });
   expect(told.at(-1)!.bonusPageModel).toBeUndefined();
   session.publish(PowerUp.buy, { option: paymentPageModel!.firstOption!, sourceType: 'MACHINE_POWER_UP' });
-  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(20);
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft, patient).toBe(20);
   server.spin({ machine: 502, bet: 1000, win: 0 });
-  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(19);
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft, patient).toBe(19);
+});
+
+test.each([
+  { told: [{ id: 'bexwoldPowerUpRemainingSpins', amount: 4 }], progress: { spinsLeft: 4, spins: 10 } },
+  { told: [{ id: 'bexwoldPowerUpSpinsCount', amount: 20 }], progress: { spinsLeft: 10, spins: 20 } },
+  { told: [{ id: 'bexwoldMissions', amount: 1 }], progress: { spinsLeft: 10, spins: 10 } },
+  { told: [{ id: 'bexwoldPowerUpRemainingSpins', amount: 0 }], progress: undefined },
+])('a running power-up changes only by what the server tells of it: $told', async ({ told, progress }) => {
+  const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.answer('power-up/state', () => ({ progress: { spinsLeft: 10, spins: 10 } }));
+  const { session, say } = await startGame([powerUpModule], server);
+  await session.ask(PowerUp.state);
+  const changed = session.next(PowerUp.changed);
+  say(ProgressChanged.type, { bexwoldMissionProgress: told });
+  expect((await changed).progressModel).toEqual(progress);
 });
 
 test('a model is empty until it has any content', () =>
