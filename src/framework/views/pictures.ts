@@ -67,7 +67,25 @@ export class Pictures implements Disposable {
 /** `pan` fills the node and is cut off, as avatars and grounds are; `fit` shows all of it, as icons and logos need. */
 export type Stretch = StretchSpriteNode['stretch'];
 
-/** A node of a scene that shows a picture which the code names. Until it has come, the scene's own stays. */
+/** By node: the picture in it, and what its scene shows there without one. */
+const fillings = new WeakMap<SceneNode, { readonly own: readonly SceneNode[]; picture: SceneNode | undefined }>();
+
+/** A picture takes the place of what else is in the node; without one, the scene's own comes back. */
+function fillWith(node: SceneNode, picture?: SceneNode): void {
+  const filling = fillings.get(node) ?? { own: node.children.slice(), picture: undefined };
+  if (picture === filling.picture) return;
+  if (!fillings.has(node)) for (const child of filling.own) node.life.own(child);
+  fillings.set(node, filling);
+  filling.picture?.dispose();
+  filling.picture = picture;
+  if (picture)
+    for (const child of node.children.slice())
+      if (filling.own.includes(child)) child.remove();
+      else child.dispose();
+  for (const child of picture ? [picture] : filling.own) if (!child.isDisposed) node.add(child);
+}
+
+/** A node of a scene that shows a picture which the code names. Until it has come, and without one, the scene's own is there. */
 export class PictureHolder {
   #address = '';
   #loaded = Promise.resolve(false);
@@ -79,7 +97,7 @@ export class PictureHolder {
     stretch: Stretch = 'pan',
   ) {
     this.#show = latest(host, async (me, address: string) => {
-      if (!address.trim()) return false;
+      if (!address.trim()) return (fillWith(node), false);
       const coming = host.get(Pictures).get(address, host);
       const wanted = coming.catch((error: unknown) => (me.ended ? undefined : Promise.reject(error)));
       const picture = await me.wait(wanted, () => log.debug(`Loading "${address}" - cancelled`));
@@ -87,8 +105,7 @@ export class PictureHolder {
       const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
       sprite.layout = fills;
       sprite.shown = picture;
-      for (const child of node.children.slice()) child.dispose();
-      node.add(sprite);
+      fillWith(node, sprite);
       return true;
     });
   }
@@ -106,8 +123,10 @@ export class PictureHolder {
     if (address === this.#address) return this.#loaded;
     this.#address = address;
     return (this.#loaded = this.#show(address).then(Boolean, (error: unknown) => {
-      if (!(error instanceof Ended)) log.warn(`The picture ${address} has not come`, error);
       if (address === this.#address) this.#address = ''; // whoever asks next tries again
+      if (error instanceof Ended) return false;
+      log.warn(`The picture ${address} has not come`, error);
+      fillWith(this.node);
       return false;
     }));
   }
