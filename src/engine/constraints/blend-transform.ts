@@ -42,6 +42,10 @@ export class BlendTransformNode extends SceneNode {
     this.game.stage.bend(this);
   }
 
+  override get leaders(): readonly (SceneNode | undefined)[] {
+    return [this.parent, this.#target];
+  }
+
   #groundBy(placeOf: (node: SceneNode) => Matrix2D): Matrix2D {
     const [around, own] = [placeOf(this.parent ?? this.game.screen), this.game.stage.transformOf(this.slot)];
     if (!this.#target || this.#target.isDisposed || this.#isAsking || own.a * own.d === own.b * own.c) return around;

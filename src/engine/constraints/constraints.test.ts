@@ -49,3 +49,11 @@ test('a blend follows its amount while nothing moves, and its target, and takes 
   game.frame(16);
   expect([...places, drawn(at('child'))]).toEqual([[25, 0], [65, 20], [105, 40], [105, 50]]); // prettier-ignore
 });
+
+test('a blend keeps up with a target that follows a blend itself', () => {
+  const tail = (id: string, target: string) => byKind('blendTransform', { id, size: [0, 0], target, properties: { Amount: 1 } });
+  const { game, at } = open(tail('last', 'first'), tail('first', 'goal'), point('goal', 100));
+  at('goal').x = 10;
+  game.frame(16);
+  expect(drawn(at('last'))).toEqual([110, 0]);
+});

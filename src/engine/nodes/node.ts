@@ -270,13 +270,13 @@ export class SceneNode implements Stateful {
   }
 
   declare private model?: SceneNode | undefined;
-  /** Whose place decides about its own. */
-  get leader(): SceneNode | undefined {
-    return this.inherit ? this.parent : (this.model ?? this.parent);
+  /** Whose places decide about its own, above all the first one's. */
+  get leaders(): readonly (SceneNode | undefined)[] {
+    return [this.inherit ? this.parent : (this.model ?? this.parent)];
   }
   /** From now on it moves and fades with another node of its scene instead of its parent. It is still drawn in its own turn. */
   follow(model: SceneNode): void {
-    for (let above: SceneNode | undefined = model; above; above = above.leader)
+    for (let above: SceneNode | undefined = model; above; above = above.leaders[0])
       if (above === this) throw new Error(`"${this.id}" can't follow "${model.id}", which follows it.`);
     const { followers } = this.#stage;
     const attach = (to: SceneNode | undefined) => {

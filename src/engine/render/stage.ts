@@ -181,13 +181,18 @@ export class Stage {
     });
   }
   #rankFollowers(): void {
+    const { followers } = this;
+    const ranks = new Map<SceneNode, number>();
+    const rankOf = (node: SceneNode): number => {
+      const known = ranks.get(node);
+      if (known !== undefined) return known;
+      ranks.set(node, 0); // in a faulty file, it may depend on itself
+      const rank = Math.max(0, ...node.leaders.map((leader) => (leader ? rankOf(leader) + Number(followers.has(leader)) : 0)));
+      ranks.set(node, rank);
+      return rank;
+    };
     this.#followers = [];
-    for (const node of this.followers) {
-      if (node.row === 0) continue;
-      let rank = 0;
-      for (let above = node.leader; above && rank < this.followers.size; above = above.leader) if (this.followers.has(above)) rank++;
-      (this.#followers[rank] ??= []).push(node);
-    }
+    for (const node of followers) if (node.row > 0) (this.#followers[rankOf(node)] ??= []).push(node);
   }
 
   #paint(node: SceneNode): void {
