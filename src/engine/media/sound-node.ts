@@ -1,7 +1,7 @@
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { assetName, choice, registerMethods, registerProperties } from '../nodes/properties.ts';
-import type { Sound, VoiceCategory } from './sounds.ts';
+import type { SoundHandle, VoiceCategory } from './sounds.ts';
 
 /** A node that is heard. */
 export interface Audible {
@@ -39,7 +39,7 @@ export class SoundNode extends SceneNode implements Audible {
   loop = false;
   category: VoiceCategory = 'effect';
   #volume = 1;
-  #sound: Sound | undefined;
+  #sound: SoundHandle | undefined;
 
   constructor(game: Game) {
     super(game);
@@ -58,7 +58,7 @@ export class SoundNode extends SceneNode implements Audible {
     return { loop: this.loop, category: this.category, volume: this.#volume * volumeAround(this) };
   }
   tune(): void {
-    if (this.playing) this.game.sounds.change(this.#sound!, this.#wish);
+    if (this.playing) this.#sound!.change(this.#wish);
   }
 
   /** A loop that plays goes on; any other sound starts again. */

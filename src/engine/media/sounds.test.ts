@@ -77,6 +77,32 @@ test('the last who asks for music is heard, and then the one before', async () =
   expect(await after(0)).toEqual(['ocean stops in 400 ms', 'lobby plays', 'lobby to 1 in 800 ms']);
 });
 
+test("whoever lets go of their music twice takes away nobody else's", async () => {
+  const { sounds, after } = await quietGame();
+  sounds.music('lobby');
+  const wheel = sounds.music('wheel');
+  await after(0);
+  wheel.dispose();
+  wheel.dispose();
+  expect(await after(0)).toEqual(['wheel stops in 400 ms', 'lobby plays', 'lobby to 1 in 800 ms']);
+});
+
+test('two who ask for a sound at the same moment hear it once, as loud as either wants it, until both have stopped it', async () => {
+  const { sounds, after } = await quietGame();
+  const [one, other] = [sounds.play('hum', { loop: true, volume: 0.5 }), sounds.play('hum', { loop: true })];
+  const heard = [await after(0)];
+  for (const step of [() => other.stop(), () => other.stop(), () => one.stop()]) heard.push((step(), await after(0)));
+  expect(heard).toEqual([['hum plays'], ['hum to 0.5 in 30 ms'], [], ['hum stops in 30 ms']]);
+});
+
+test('a celebration that the player skips stays silent when the music rises again', async () => {
+  const { sounds, after } = await quietGame();
+  const celebration = sounds.play('big-win');
+  await after(0);
+  celebration.stop(150);
+  expect(await after(0)).toEqual(['big-win stops in 150 ms']);
+});
+
 test('mute stops everything at once and holds after a restart; only music and loops come back', async () => {
   const { sounds, after, restart } = await quietGame();
   sounds.music('lobby');

@@ -30,14 +30,16 @@ export interface Wish {
   readonly from?: Assets;
 }
 
-/** A sound that somebody has asked for. Perhaps it still has to come; nothing ever waits for a sound. */
-export class Sound implements Disposable {
+/** A sound that is wanted. Perhaps it still has to come; nothing ever waits for a sound. */
+class Sound {
   voice: Voice | undefined;
   /** Its folder and name, once it has been found. */
   place = '';
   isOver = false;
   /** It is on its way to the speaker. */
   isStarting = false;
+  /** Those who have asked for it and not stopped it since. */
+  readonly handles = new Set<SoundHandle>();
   #end!: () => void;
   /** It has played, was stopped, or couldn't be played. */
   readonly ended = new Promise<void>((end) => (this.#end = end));
@@ -49,7 +51,7 @@ export class Sound implements Disposable {
     readonly since: number,
   ) {}
 
-  /** Fades out. For a celebration that the player skips, 150 ms are right. */
+  /** Fades out. */
   stop(ms = 30): void {
     if (!this.isOver) this.voice?.stop(ms);
     this.end();
@@ -60,12 +62,40 @@ export class Sound implements Disposable {
     this.voice = undefined;
     voice?.stop(30);
   }
-  dispose(): void {
-    this.stop();
-  }
   end(): void {
     this.isOver = true;
     this.#end();
+  }
+}
+
+/** For whoever asks for a sound. Several who ask at the same moment hear it once, until the last of them has stopped it. */
+export class SoundHandle implements Disposable {
+  constructor(
+    private readonly sound: Sound,
+    public wish: Required<Wish>,
+    private readonly changed: () => void,
+  ) {
+    sound.handles.add(this);
+  }
+
+  get isOver(): boolean {
+    return this.sound.isOver || !this.sound.handles.has(this);
+  }
+  /** Changes it while it plays. */
+  change(wish: Omit<Wish, 'from'>): void {
+    this.wish = { ...this.wish, ...wish };
+    if (!this.isOver) this.changed();
+  }
+  /** Fades out. For a celebration that the player skips, 150 ms are right. */
+  stop(ms = 30): void {
+    if (this.isOver) return;
+    const { handles } = this.sound;
+    handles.delete(this);
+    if (handles.size > 0) this.changed();
+    else this.sound.stop(ms);
+  }
+  dispose(): void {
+    this.stop();
   }
 }
 
@@ -79,7 +109,7 @@ export class Sounds {
   readonly #clips = new Map<string, Promise<Clip>>();
   #playing: Sound[] = [];
   /** Who wants which music. The last one gets it. */
-  readonly #wanted: { readonly name: string; readonly from: Assets }[] = [];
+  #wanted: readonly { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
   readonly #lowered = new Set<Disposable & { readonly volume: number }>();
 
@@ -93,30 +123,38 @@ export class Sounds {
     game.life.own(() => this.#tune());
   }
 
-  play(name: string, { volume = 1, loop = false, category = 'effect', from = this.game.content }: Wish = {}): Sound {
+  play(name: string, { volume = 1, loop = false, category = 'effect', from = this.game.content }: Wish = {}): SoundHandle {
     const now = this.game.gameTime.totalTime;
+    const wish = { volume, loop, category, from };
+    const handleOf = (sound: Sound) => new SoundHandle(sound, wish, () => this.#agree(sound));
     this.#playing = this.#playing.filter(({ isOver }) => !isOver);
     const alike = this.#playing.filter((sound) => sound.name === name);
-    const last = alike.at(-1);
-    if (last && now - last.since < apart) return last;
+    const last = alike.findLast((sound) => sound.wish.from === from && sound.wish.loop === loop);
+    if (last && now - last.since < apart) {
+      const handle = handleOf(last);
+      this.#agree(last);
+      return handle;
+    }
 
-    const sound = new Sound(name, { volume, loop, category, from }, now);
+    const sound = new Sound(name, wish, now);
+    const handle = handleOf(sound);
     if (this.#isSilent && (!loop || this.game.life.ended)) {
       sound.end();
-      return sound;
+      return handle;
     }
     const crowd = alike.length >= mostOfAKind ? alike : this.#playing.length >= most ? this.#playing : [];
     crowd.find(({ wish }) => !wish.loop)?.stop(); // a loop would be missed for good
     this.#playing.push(sound);
     void this.#start(sound);
-    return sound;
+    return handle;
   }
 
-  /** Changes a sound while it plays. */
-  change(sound: Sound, wish: Omit<Wish, 'from'>): void {
-    const before = sound.wish;
-    sound.wish = { ...before, ...wish };
-    sound.voice?.fade(this.#loudness(sound), 30);
+  /** A sound is as loud as the one wants it who wants it loudest, and goes on as long as anybody wants that. */
+  #agree(sound: Sound): void {
+    const [before, loudness] = [sound.wish, this.#loudness(sound)];
+    const wishes = [...sound.handles].map(({ wish }) => wish);
+    sound.wish = { ...wishes[0]!, volume: Math.max(...wishes.map(({ volume }) => volume)), loop: wishes.some(({ loop }) => loop) };
+    if (this.#loudness(sound) !== loudness) sound.voice?.fade(this.#loudness(sound), 30);
     if (sound.wish.loop === before.loop) return;
     sound.voice?.loop?.(sound.wish.loop);
     this.#tune();
@@ -125,11 +163,11 @@ export class Sounds {
   /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */
   music(name: string, from: Assets = this.game.content): Disposable {
     const wish = { name, from };
-    this.#wanted.push(wish);
+    this.#wanted = [...this.#wanted, wish];
     this.#tune();
     return {
       dispose: () => {
-        this.#wanted.splice(this.#wanted.indexOf(wish), 1);
+        this.#wanted = this.#wanted.filter((other) => other !== wish);
         this.#tune();
       },
     };
@@ -238,6 +276,7 @@ export class Sounds {
   }
 
   #mix(ms: number): void {
-    for (const sound of [...this.#playing, ...(this.#music ? [this.#music] : [])]) sound.voice?.fade(this.#loudness(sound), ms);
+    // One that fades out already would come back.
+    for (const sound of [...this.#playing, this.#music]) if (sound?.isOver === false) sound.voice?.fade(this.#loudness(sound), ms);
   }
 }
