@@ -5,6 +5,7 @@ import { getPropertyHolder } from '../nodes/properties.ts';
 import type { RenderTargetNode } from '../nodes/render-target.ts';
 import { float, HandWrittenScene, section } from '../scenes/testkit.ts';
 import { findStateDuration } from './states.ts';
+import { timed } from './timeline.ts';
 
 /** One node, whose state "go" plays the action. */
 function playing(write: (file: HandWrittenScene, node: number) => number, kind: 'container' | 'target' = 'container') {
@@ -39,6 +40,7 @@ test.each<[string, Write, number[], number]>([
     100,
   ],
   ['a timed action repeats until its time is up', (f, n) => f.action(section.timed, 60, slide(f, n, 0, 40, 40)), [25, 10, 20, 20], 60],
+  ['and ends where a round ends with it', (f, n) => f.action(section.timed, 80, slide(f, n, 0, 40, 40)), [25, 10, 35, 40], 80],
   ['a loop may play thousands of times', (f, n) => f.action(section.repeat, 5000, slide(f, n, 0, 20, 20)), [5, 10, 15, 0], 100_000],
   ['an endless loop counts as nothing', (f, n) => f.action(section.repeat, 0, slide(f, n, 0, 40, 40)), [25, 10, 35, 20], 0],
   ['a sequence eased in by the cube', (f, n) => eased(f, 5, [], slide(f, n)), [2, 13, 42, 100], 100],
@@ -54,6 +56,20 @@ test.each<[string, Write, number[], number]>([
 ])('%s', (_, write, places, length) => {
   const { root, every } = playing(write);
   expect([every(25, 4, x), findStateDuration(root, 'go')]).toEqual([places, length]);
+});
+
+test('what says itself when it is over begins no other round as its time runs out', () => {
+  let rounds = 0;
+  const round = {
+    duration: 0,
+    work: 1,
+    isOpenEnded: true,
+    start: () => (rounds++, { seek: (ms: number) => void (at = ms), isOver: () => at >= 50 }),
+  };
+  let at = 0;
+  const head = timed(100, Infinity, round).start({ scene: { nodes: [], hitTesters: [] }, loop() {} });
+  for (const ms of [25, 50, 75, 100, 125]) head.seek(ms);
+  expect(rounds).toBe(2);
 });
 
 test.each([

@@ -60,8 +60,8 @@ const builders: { readonly [K in ActionRecord['kind']]: Builder<Extract<ActionRe
   sequence: ({ children }, all) => sequence(children.map(all.get)),
   parallel: ({ children }, all) => parallel(children.map(all.get)),
   repeat: ({ iterations, child }, all) => (iterations === 0 ? endless(all.get(child)) : repeat(iterations, all.get(child))),
-  timed: ({ duration, child }, all) => timed(duration, repeat(Infinity, all.get(child))),
-  timedRepeat: ({ duration, iterations, child }, all) => timed(duration, repeat(iterations || Infinity, all.get(child))),
+  timed: ({ duration, child }, all) => timed(duration, Infinity, all.get(child)),
+  timedRepeat: ({ duration, iterations, child }, all) => timed(duration, iterations || Infinity, all.get(child)),
   easedSequence({ children, timeFunction, parameters }, all) {
     const numbers = parameters.map((index) => entry(all.data.float, index, 'float'));
     return eased(timeFunctionOf(timeFunction, numbers), sequence(children.map(all.get)));

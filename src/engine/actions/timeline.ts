@@ -75,8 +75,8 @@ export function sequence(parts: readonly Timeline[]): Timeline {
   };
 }
 
-/** So many turns through parts of which some are open-ended: each begins when the one before it is over. */
-function inTurn(parts: readonly Timeline[], turns: number, duration: number): Timeline {
+/** So many turns through parts of which some are open-ended: each begins when the one before it is over, and before `until`. */
+function inTurn(parts: readonly Timeline[], turns: number, duration: number, until = Infinity): Timeline {
   return {
     duration,
     work: 2 * sum(parts, 'work'),
@@ -92,7 +92,8 @@ function inTurn(parts: readonly Timeline[], turns: number, duration: number): Ti
             head.seek(time);
             if (!isOver(part, head, time)) return;
             begin = part.isOpenEnded ? ms : begin + part.duration;
-            if (++turn < turns) head = parts[turn % parts.length]!.start(playing);
+            turn = ms < Infinity && begin >= until ? turns : turn + 1;
+            if (turn < turns) head = parts[turn % parts.length]!.start(playing);
           }
         },
         isOver: () => turn === turns,
@@ -146,10 +147,11 @@ export function parallel(parts: readonly Timeline[]): Timeline {
 /** Actions that a frame runs for the rounds of a loop that it jumps over. The other rounds are left out. */
 const catchUp = 1000;
 
-/** `times` may be `Infinity`; rounds that take no time then come one in each frame. */
-export function repeat(times: number, round: Timeline): Timeline {
+/** `wanted` may be `Infinity`; rounds that take no time then come one in each frame. None begins at `until` or later. */
+export function repeat(wanted: number, round: Timeline, until = Infinity): Timeline {
   const { duration } = round;
-  if (round.isOpenEnded) return inTurn([round], times, duration && times * duration);
+  if (round.isOpenEnded) return inTurn([round], wanted, duration && wanted * duration, until);
+  const times = duration > 0 ? Math.min(wanted, Math.max(1, Math.ceil(until / duration - 1e-6))) : wanted;
   const isEndless = times === Infinity;
   const mostPassed = duration > 0 ? Math.floor(catchUp / round.work) : times;
   return {
@@ -205,8 +207,9 @@ const retimed = (inner: Timeline, duration: number, time: (ms: number) => number
   },
 });
 
-/** Takes exactly that long: it is cut off, or waited for. */
-export const timed = (duration: number, inner: Timeline): Timeline => retimed(inner, duration, (ms) => Math.min(ms, duration));
+/** Repeats for exactly that long: the last round is cut off, or waited for. */
+export const timed = (duration: number, times: number, round: Timeline): Timeline =>
+  retimed(repeat(times, round, duration), duration, (ms) => Math.min(ms, duration));
 
 /** As if time itself began slowly, ran out, or swung. */
 export function eased(ease: Ease, inner: Timeline): Timeline {
