@@ -130,6 +130,16 @@ test('what lies in front keeps touches from what lies behind, also when it is sw
   expect(log).toEqual(['b', 'a']);
 });
 
+test('buttons can be tapped where a cut of another size than its node leaves them to be seen', () => {
+  const { thumb, log, root } = play(holder('cut', { at: 'top left', size: [0, 0] }, at('a', 0, 0), at('b', 200, 0)));
+  root.find('cut')!.refine({ clip: true, scissor: { x: 0, y: 0, width: 150, height: 100 } });
+  for (const x of [50, 250]) {
+    thumb.down(x, 50);
+    thumb.up(x, 50);
+  }
+  expect(log).toEqual(['a']);
+});
+
 test('a tutorial can let the player touch one thing only', () => {
   const { game, thumb, log, root } = play(at('a', 0, 0), at('b', 200, 0));
   const isAllowed = (touch: Touch) => isInside(root.find('b')!, touch);

@@ -175,7 +175,7 @@ function isTouchable(node: SceneNode): boolean {
 function hitsOf(screen: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode[] {
   const hits: SceneNode[] = [];
   const isTakenIn = (node: SceneNode): boolean => {
-    if (!node.visible || node.hidden || (node.clip && !liesIn(node.boundingRect, node.fromScreen(point)))) return false;
+    if (!node.visible || node.hidden || (node.clip && !liesIn(shownOf(node), node.fromScreen(point)))) return false;
     if (node.hitTesters?.some((tester) => !tester.hitTest(point))) return false;
     for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) if (isTakenIn(node.children[i]!)) return true;
     if (!node.touch || !isInside(node, point, node.touch.presses ? around?.(node) : undefined)) return false;
@@ -185,6 +185,9 @@ function hitsOf(screen: SceneNode, point: Vector2D, around?: (node: SceneNode) =
   isTakenIn(screen);
   return hits;
 }
+
+/** What is drawn of a node that cuts off the rest. */
+const shownOf = ({ finish, boxSize }: SceneNode): Rectangle => finish?.scissor ?? { x: 0, y: 0, ...boxSize };
 
 const ownAreaOf = ({ touchableArea: area }: SceneNode) => (area && area.width > 0 && area.height > 0 ? area : undefined);
 
