@@ -1,4 +1,4 @@
-import { commas, fill } from '../../runtime/words.ts';
+import { amountIn, commas, fill } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
@@ -291,6 +291,6 @@ registerProperties(TextNode, {
   ...lookProperties,
   ...detailProperties,
   Text: { type: 'STRING', isTranslated: true, turn: 1, get: ({ text }) => text, set: (node, text) => void (node.text = text) },
-  Num: { type: 'FLOAT', get: ({ text }) => Number(text.replaceAll(',', '')) || 0, set: (node, amount) => void (node.number = amount) },
+  Num: { type: 'FLOAT', get: ({ text }) => amountIn(text), set: (node, amount) => void (node.number = amount) },
   Format: ['STRING', 'format'],
 });
