@@ -81,6 +81,10 @@ export class SoundHandle implements Disposable {
   get isOver(): boolean {
     return this.sound.isOver || !this.sound.handles.has(this);
   }
+  /** The sound has played, was stopped by all, or couldn't be played. */
+  get ended(): Promise<void> {
+    return this.sound.ended;
+  }
   /** Changes it while it plays. */
   change(wish: Omit<Wish, 'from'>): void {
     this.wish = { ...this.wish, ...wish };
