@@ -55,7 +55,7 @@ export function drawingOn(canvas: OffscreenCanvas, hasWebGl2: boolean): Partial<
 }
 
 function write(pen: OffscreenCanvasRenderingContext2D, font: string, size: number): OffscreenCanvasRenderingContext2D {
-  pen.font = /\.\w+$/.test(font) ? `${size}px "${font}"` : `800 ${size}px sans-serif`; // what names no file is the device's own
+  pen.font = `800 ${size}px ${font && `"${font}", `}sans-serif`; // the device's own has the letters that the file lacks
   pen.fillStyle = pen.strokeStyle = '#fff';
   return pen;
 }

@@ -14,6 +14,10 @@ const files = new Map<string, File>();
 const loadedClients = (): string[] => JSON.parse(host.__getKeyValueFromAccountStorage('clients', '[]'));
 const keepClients = (versions: readonly string[]) => host.__setKeyValueToAccountStorage('clients', JSON.stringify([...new Set(versions)]));
 
+/** For texts that are written with this file. */
+const addFont = async (address: string, file: BufferSource) =>
+  void fonts.add(await new FontFace(address, file, { weight: '100 900' }).load());
+
 /** Makes a file ready, so that scripts get at it without waiting. */
 async function opened(address: string, type: ResourceType, file: Blob): Promise<File> {
   const record: HostResource = { type, id: address };
@@ -21,8 +25,11 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
     case ResourceType.TEXT:
       return file.text();
     case ResourceType.WBIP:
-    case ResourceType.PVR:
-      return new Uint8Array(await file.arrayBuffer());
+    case ResourceType.PVR: {
+      const bytes = new Uint8Array(await file.arrayBuffer());
+      if (/\.(ttf|woff)$/.test(address)) await addFont(address, bytes);
+      return bytes;
+    }
     case ResourceType.IMAGE: {
       const picture = await createImageBitmap(file, { colorSpaceConversion: 'none' });
       const { width, height } = picture;
@@ -36,7 +43,7 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
       keepClients([...loadedClients(), /([\d.]+)\.zip$/.exec(address)![1]!]);
       return record;
     case ResourceType.FONT:
-      fonts.add(await new FontFace(address, await file.arrayBuffer()).load());
+      await addFont(address, await file.arrayBuffer());
       return record;
     default:
       return record;

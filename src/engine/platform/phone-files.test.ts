@@ -3,6 +3,18 @@ import { phoneFiles } from './phone-files.ts';
 
 afterEach(() => void vi.useRealTimers());
 
+test('the host writes words with the first font file that has come', async () => {
+  const pen = { fontUrl: '' };
+  const canvas = { getContext: () => pen } as unknown as HTMLCanvasElement;
+  vi.stubGlobal('document', { createElement: () => canvas });
+  const host = {
+    preloadResource: (address: string, _type: number, done: (status: number) => void) => done(address.startsWith('lost') ? 404 : 200),
+  };
+  const files = phoneFiles(host as never, canvas);
+  for (const address of ['lost.woff', 'list.json', 'nunito.woff', 'lilita.ttf']) await files.request(address);
+  expect(pen.fontUrl).toBe('nunito.woff');
+});
+
 test.each([
   { answers: [0, 502, 200], asks: 3, gives: '7' },
   { answers: [0, 0, 0], asks: 3, gives: 'Error: a.webp could not be loaded: Request failed, http status code: 0' },

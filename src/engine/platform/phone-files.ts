@@ -21,9 +21,12 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
   const gl = contextOf(canvas);
   const load = (address: string, type: number) =>
     new Promise<number>((done) => host.preloadResource(address, type, done, type === IMAGE ? targetResolution(address) : 0));
+  const surface = document.createElement('canvas') as Surface;
+  const pen = Object.assign(surface.getContext('2d')!, { fontUrl: '' });
   return {
     async request(address) {
       const status = await load(address, typeOf(address));
+      if (status === 200 && /\.(ttf|woff)$/.test(address)) pen.fontUrl ||= address;
       return {
         ok: status === 200,
         status,
@@ -41,7 +44,7 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
 
     forget: (address) => void (address.startsWith('http') && host.removeResource(address)), // the app's own files must stay
 
-    writeWord: wordsOn(gl),
+    writeWord: wordsOn(surface, pen, gl),
 
     get finest() {
       return PlatformFlags.lowPerformanceMode ? app_vars.client_assets_group : undefined;
@@ -76,9 +79,10 @@ function read(gl: Gl, fill: () => void, [left, top, width, height]: Picture['at'
 }
 
 /** The host writes on a surface of its own, whose number stands for its pixels. */
-function wordsOn(gl: Gl): WriteWord {
-  const surface = document.createElement('canvas') as HTMLCanvasElement & { readonly _id: never };
-  const pen = Object.assign(surface.getContext('2d')!, { fontUrl: 'system' });
+type Surface = HTMLCanvasElement & { readonly _id: never };
+
+/** The host writes with a font file that it has, and knows itself what to take for letters that the file lacks. */
+function wordsOn(surface: Surface, pen: CanvasRenderingContext2D, gl: Gl): WriteWord {
   return wordsWith(surface, pen, (width, height) => {
     const fill = () => gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, surface._id as null);
     return read(gl, fill, [0, 0, width, height]);
