@@ -4,7 +4,7 @@ import { Category, logger } from '../log.ts';
 import { lenient, must, num, type Of } from '../record.ts';
 import { type Call, type IRequestConveyor, Refused, Unreachable } from '../server.ts';
 import { type Body, type Envelope, envelopes, reasonIn } from './envelopes.ts';
-import { requestFor, type Sender } from './request.ts';
+import { isForFiles, requestFor, type Sender } from './request.ts';
 
 const log = logger('Conveyor', Category.NETWORK);
 
@@ -26,6 +26,8 @@ export interface Route extends Sender {
 /** Long, since a phone that wakes up needs time to find its network. Whoever is less patient stops waiting by themselves. */
 const timeoutOf = (envelope: Envelope) => (envelope === 'CLIENT_API' ? 150_000 : 100_000);
 const pauses = [500, 2000, 5000];
+/** Milliseconds. An answer that took longer may have waited for a phone to wake up, and says what time it was before. */
+const slowest = 30_000;
 /** Asked so often that it would always be the last answer. */
 const chatter = ['contests/get_contests_list.do'];
 
@@ -76,6 +78,7 @@ export class Conveyor implements IRequestConveyor {
     const { path, envelope = 'COMMON', signal } = call;
     const limit = AbortSignal.timeout(call.timeoutMs ?? timeoutOf(envelope));
     const request = requestFor(call, this.route, signal ? AbortSignal.any([limit, signal]) : limit);
+    const asked = Date.now();
     let answer: Response;
     let body: string;
     try {
@@ -86,7 +89,7 @@ export class Conveyor implements IRequestConveyor {
       if (limit.aborted) log.info(`[HttpWrapper:call] request timeout ${withoutQuery(request.url)}`);
       throw new Unreachable(`${path} was not answered`, { cause: error });
     }
-    clock.heard(answer.headers.get('date'));
+    if (Date.now() - asked < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers.get('date'));
     this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
   }

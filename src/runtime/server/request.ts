@@ -14,7 +14,7 @@ export interface Sender {
   readonly config: Readonly<Record<string, unknown>>;
   /** Who asks; without it the calls are for everybody. The id changes when the player logs in again. */
   readonly session?: SessionIds;
-  /** Go with every request, except to the hosts of plain files, which need not know who asks. */
+  /** Go with every request, except to the hosts of plain files. */
   readonly headers?: Readonly<Record<string, string>>;
 }
 
@@ -30,17 +30,22 @@ const idFields: Readonly<Record<IdNames, (session: SessionIds) => Fields>> = {
 const hosts = list(text);
 const placeholder = /\{(\w+)\}/g;
 
-export function requestFor(call: Call, { config, session, headers: common = {} }: Sender, signal: AbortSignal): Request {
+/** Hosts of plain files need not know who asks, and their answers may be old. */
+export const isForFiles = ({ config }: Sender, address: string): boolean =>
+  hosts(config['CDN_HOSTS']).some((host) => address.includes(host));
+
+export function requestFor(call: Call, sender: Sender, signal: AbortSignal): Request {
+  const { config, session, headers: common = {} } = sender;
   const { http, envelope, isInQuery = http === 'GET', ids = envelope === 'MAIN' ? 'underscore' : 'camel' } = call;
   if (Array.isArray(call.args)) throw new Error(`${call.path} has a list for its arguments. Declare them as { wholeBody: list(…) }.`);
   const { wholeBody, ...args } = call.args as Record<string, unknown>;
   const address = addressOf(call, config);
   for (const [, name] of call.path.matchAll(placeholder)) delete args[name!];
 
-  const isForFiles = hosts(config['CDN_HOSTS']).some((host) => address.href.includes(host));
-  const asker = isForFiles || call.isSessionLess ? undefined : session;
+  const isFile = isForFiles(sender, address.href);
+  const asker = isFile || call.isSessionLess ? undefined : session;
   const fields = { ...(asker && idFields[ids](asker)), ...(asker && call.withUserSnId && { userSnId: asker.userSnId }), ...args };
-  const headers = { ...(!isForFiles && common), ...(asker && ids === 'none' && { 'X-Session-Id': asker.sessionId }) };
+  const headers = { ...(!isFile && common), ...(asker && ids === 'none' && { 'X-Session-Id': asker.sessionId }) };
   const init = { method: http, headers, signal, ...(call.withoutCache && { cache: 'no-store' as const }) };
   const withBody = (type: string, body: string) => new Request(address, { ...init, headers: { ...headers, 'content-type': type }, body });
 
