@@ -44,3 +44,13 @@ test('the screen stays on for as long as that is wanted, also after the player w
   seen.push(await isOn());
   expect(seen).toEqual([true, false, true, false, false]);
 });
+
+test('apps have no lock, but hear each change once', () => {
+  browser();
+  vi.stubGlobal('navigator', {});
+  const heard: string[] = [];
+  for (const event of ['keepScreenTurnOn', 'keepScreenTurnOff']) document.addEventListener(event, ({ type }) => heard.push(type));
+  const keepOn = screenLock();
+  for (const isOn of [false, true, true, false]) keepOn(isOn);
+  expect(heard).toEqual(['keepScreenTurnOn', 'keepScreenTurnOff']);
+});
