@@ -12,7 +12,7 @@ import { saved } from '../../runtime/settings.ts';
 import { wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
 import { commas, plural, words } from '../../runtime/words.ts';
-import type { TimeBonusInfo } from '../../store/time-bonuses/api.ts';
+import { daysToLotto, type TimeBonusInfo } from '../../store/time-bonuses/api.ts';
 import { BonusPanel, bonusBoosters } from './api.ts';
 
 /** The looks of the button, each with the key of what it says. */
@@ -68,8 +68,9 @@ export function bonusLooks(host: Host, view: BonusView) {
   };
 
   let cycle: Host | undefined;
-  const runTimerWithLottoDays = async (me: Host, timer: BarBonusKind) => {
-    for (let isFirst = true; ; isFirst = false) {
+  const runTimerWithLottoDays = async (me: Host, timer: BarBonusKind, info: TimeBonusInfo) => {
+    for (let isFirst = true; daysToLotto(info) > 0; isFirst = false) {
+      view.days.text = plural(me, 'plural_lotto_day_{0}', daysToLotto(info));
       await me.animate(wait(5000));
       if (isFirst) me.publish(BonusPanel.lottoSoonShown);
       await fadeInNextBonus(me, 'LOTTO_TIMER');
@@ -78,7 +79,8 @@ export function bonusLooks(host: Host, view: BonusView) {
     }
   };
 
-  return latest(host, async (me, { currentBonus: { bonusTypeId: type, coins, readyAt }, lottoBonus }: TimeBonusInfo) => {
+  return latest(host, async (me, info: TimeBonusInfo) => {
+    const { bonusTypeId: type, coins, readyAt } = info.currentBonus;
     cycle?.end();
     const ready = readyLooks[type];
     if (readyAt <= clock.now()) {
@@ -89,10 +91,9 @@ export function bonusLooks(host: Host, view: BonusView) {
     }
     const waiting = (cycle = host.child());
     countdown(waiting, { to: () => readyAt, tick: (left) => (view.timer.text = timeText(left)) });
-    view.days.text = plural(me, 'plural_lotto_day_{0}', lottoBonus.timeToNextBonus);
     const timer = ready === 'DICE_BONUS' ? 'PIPVAULT_TIMER' : 'TIMER';
     await fadeInNextBonus(me, timer);
-    if (type !== 'LOTTO_BONUS' && lottoBonus.timeToNextBonus > 0) waiting.start((one) => runTimerWithLottoDays(one, timer));
+    if (type !== 'LOTTO_BONUS') waiting.start((one) => runTimerWithLottoDays(one, timer, info));
   });
 }
 

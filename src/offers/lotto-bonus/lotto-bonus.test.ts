@@ -8,6 +8,7 @@ import { days } from '../../stand-in/time.ts';
 import { buy, Payments } from '../../store/api.ts';
 import { bucksStandIn } from '../../store/bucks/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { daysToLotto } from '../../store/time-bonuses/api.ts';
 import { TimeBonusServer } from '../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { UserBonusServer } from '../../store/user-bonuses/server.ts';
@@ -86,13 +87,20 @@ test('five days with a bonus bring the lotto, however many bonuses there are in 
   for (let day = 0; day < 5; day++) {
     for (const hours of [0, 3]) {
       clock.skipped = midnight + days(day) + hours * 3_600_000;
-      const { currentBonus, lottoBonus } = await server.ask(TimeBonusServer.info);
-      due.push(`${currentBonus.bonusTypeId} ${lottoBonus.timeToNextBonus}`);
+      const info = await server.ask(TimeBonusServer.info);
+      const { currentBonus } = info;
+      due.push(`${currentBonus.bonusTypeId} ${daysToLotto(info)}`);
       const { bonusId } = (await server.ask(TimeBonusServer.process, { bonusTypeId: currentBonus.bonusTypeId })) as { bonusId: string };
       await server.ask(UserBonusServer.collect, { bonusId, source: '' });
     }
   }
   expect(due.slice(-3)).toEqual(['SPECIAL_BONUS 1', 'SPECIAL_BONUS 1', 'LOTTO_BONUS 0']);
+});
+
+test('the days until the lotto pass, also for who stays in the lobby', async () => {
+  const server = newServer((player) => (lottoOf(player).days = 2));
+  const info = await server.ask(TimeBonusServer.info);
+  expect([0, 1, 0.5, 3].map((more) => (server.skip(days(more)), daysToLotto(info)))).toEqual([3, 2, 2, 0]);
 });
 
 test('a page that closes in mid-draw loses nothing: the same ball comes again, and is paid once', async () => {

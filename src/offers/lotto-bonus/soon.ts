@@ -7,7 +7,7 @@ import { int } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import { after } from '../../runtime/signal.ts';
 import { plural } from '../../runtime/words.ts';
-import { timeBonusInfo } from '../../store/time-bonuses/api.ts';
+import { daysToLotto, timeBonusInfo } from '../../store/time-bonuses/api.ts';
 
 const Notes = saved({ LottoSoonDays: int });
 
@@ -17,7 +17,8 @@ const shownMs = 6000;
 
 /** Once for each day that has been added. */
 export async function showLottoSoon(host: Host): Promise<void> {
-  const { timeToNextBonus: left, requiredNumberOfDays } = host.get(timeBonusInfo).value.lottoBonus;
+  const { value } = host.get(timeBonusInfo);
+  const [left, { requiredNumberOfDays }] = [daysToLotto(value), value.lottoBonus];
   const done = requiredNumberOfDays - left;
   const notes = host.get(Notes);
   if (done <= 0 || notes.LottoSoonDays === done) return;

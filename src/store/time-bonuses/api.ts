@@ -4,10 +4,10 @@ import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { live } from '../../runtime/live.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
-import { BonusChanged, type TimeBonusInfo, TimeBonusServer } from './server.ts';
+import { BonusChanged, daysToLotto, type TimeBonusInfo, TimeBonusServer } from './server.ts';
 import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
 
-export { BonusChanged };
+export { BonusChanged, daysToLotto };
 export type { TimeBonusInfo };
 export { LottoBall, LottoBoosts } from './settings.ts';
 

@@ -1,8 +1,16 @@
-import { anything, endsIn, flag, int, list, maybe, nameIn, num, type Of, or, text } from '../../runtime/record.ts';
+import { clock } from '../../runtime/clock.ts';
+import { anything, endsIn, type Field, flag, int, list, maybe, nameIn, num, type Of, or, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 
 const bonusTypeId = nameIn(bonusTypes);
+
+const dayMs = 86_400_000;
+/** The moment that is so many days away; 0 where the server says so. */
+const inDays: Field<number> = (raw, at) => {
+  const days = int(raw, at);
+  return days > 0 ? clock.now() + days * dayMs : 0;
+};
 
 const TimeBonusInfo = {
   currentBonus: {
@@ -12,12 +20,16 @@ const TimeBonusInfo = {
     /** It was played or paid for, but not collected. */
     isRestore: flag,
   },
-  /** In days; 0 where there is none. */
-  lottoBonus: { timeToNextBonus: int, requiredNumberOfDays: int },
+  /** `daysToLotto` counts them. */
+  lottoBonus: { timeToNextBonus: inDays, requiredNumberOfDays: int },
   /** So many smaller bonuses build up to it; 0 where there is none. */
   megaBonus: { collected: int, required: int },
 };
 export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
+
+/** 0 where none comes. */
+export const daysToLotto = ({ lottoBonus }: Pick<TimeBonusInfo, 'lottoBonus'>): number =>
+  Math.max(0, Math.ceil((lottoBonus.timeToNextBonus - clock.now()) / dayMs));
 
 /** It brings more, is of another kind, or comes at another time. */
 export const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');
