@@ -199,7 +199,12 @@ test('a script plays in the flow of its machine, and reads the answers', async (
   const actions = [
     { type: 'iconAnimation', reel: '2', line: '1', action: 'start', isWait: true },
     { type: 'setEvent', topics: 'ConfigEvents', startEvents: 'StartDDFeature', finishEvents: 'FinishDDFeature', isWait: true, ...lamps },
-    { type: 'sendStringEvent', topic: 'Test', event: 'Said', message: '{CURRENT.Icons.COUNT()} icons at {CURRENT.Bet.TotalBet}' },
+    {
+      type: 'sendStringEvent',
+      topic: 'Test',
+      event: 'Said',
+      message: '{CURRENT.Icons.COUNT()} icons at {CURRENT.Bet.TotalBet} in {gameId}',
+    },
   ];
   const script = {
     triggers: [{ featureId: 'tell', trigger: 'GetFeatureAnimationAfterReelsStop', animId: 'tell', isWait: true, level: 0 }],
@@ -213,5 +218,5 @@ test('a script plays in the flow of its machine, and reads the answers', async (
     await tap('spinBtn');
     await run(4000);
   }
-  expect(said.slice(0, 2)).toEqual(['lamps', '15 icons at 1000']);
+  expect(said.slice(0, 2)).toEqual(['lamps', '15 icons at 1000 in 7']);
 });

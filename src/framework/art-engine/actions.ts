@@ -96,9 +96,11 @@ function showMode(exec: Exec): void {
   mode.own(() => root.remove());
   holdInterruptions(mode);
   let isCancelling = false;
+  if (exec.action['isShare']) exec.engine.options.machine?.offerSharing(mode, root);
+  const wayOut = exec.action['backBtn'] ? root.find(exec.text('backBtn')) : undefined;
   mode.on(back, async () => {
     if (exec.action['ignoreEsc'] || isCancelling) return;
-    if (!exec.action['onCancel']) return mode.end();
+    if (!exec.action['onCancel']) return wayOut ? wayOut.press?.tapped.emit() : mode.end();
     isCancelling = true;
     await exec.playAnimation('onCancel');
     isCancelling = false;
@@ -123,6 +125,8 @@ async function sendRequest(exec: Exec): Promise<void> {
     path: exec.text('relativePath'),
     http: action['isPost'] ? 'POST' : 'GET',
     isForm: Boolean(action['isWebForms']),
+    ids: 'both',
+    envelope: action['isWrapper'] ? 'MAIN' : 'COMPOSITE',
     args: { ...(action['isMaasParams'] ? engine.options.machine?.requestParameters() : {}), ...own },
   });
   exec.save('saveAs', undefined); // a request that fails must not leave the answer to the one before
@@ -139,7 +143,7 @@ export const actions: Readonly<Record<string, (exec: Exec) => unknown>> = {
   log: (exec) => log[exec.action['action'] === 'error' ? 'error' : exec.action['action'] === 'warn' ? 'warn' : 'info'](exec.text('value')),
 
   saveVariable: (exec) => exec.save('saveAs', exec.value('value')),
-  builder: (exec) => exec.engine.build(exec.raw('name'), exec.context.variables),
+  builder: (exec) => exec.engine.build(exec.raw('name'), exec.context.variables, exec.report),
   request: sendRequest,
 
   getValue(exec) {

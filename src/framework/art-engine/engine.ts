@@ -103,10 +103,14 @@ export class ArtEngine {
     return inTurn(this.host, list, (action, i) => this.#start(new Exec(this, action, context, `${place}[${i}]`)).ended);
   }
 
-  /** A builder that nobody has given is no fault. */
-  build(name: string, variables: Variables): void {
+  /** A builder that nobody has given is no fault. What one that fails would have saved is missing then, but the animation goes on. */
+  build(name: string, variables: Variables, report: (error: unknown) => void): void {
     const builder = new Map(Object.entries(this.options.builders ?? {})).get(name);
-    for (const [key, value] of Object.entries(builder?.(variables) ?? {})) this.saved.set(key, value);
+    try {
+      for (const [key, value] of Object.entries(builder?.(variables) ?? {})) this.saved.set(key, value);
+    } catch (error) {
+      report(error);
+    }
   }
 
   /** Errors in the log reach the crash reports. */
@@ -136,11 +140,12 @@ export class ArtEngine {
     const start = async ({ featureId, animId, builder, context }: Trigger) => {
       const variables = withVariables(known, { ...context, ...payload });
       const clicks = { host: this.host };
+      const report = (error: unknown) => this.sendCrashLog(featureId, error);
       try {
-        if (builder) this.build(builder, variables);
+        if (builder) this.build(builder, variables, report);
         await this.run(animId, { variables, clicks });
       } catch (error) {
-        this.sendCrashLog(featureId, error);
+        report(error);
       }
     };
     for (const level of [...new Set(records.map(levelOf))].sort((a, b) => a - b)) {

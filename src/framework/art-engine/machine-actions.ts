@@ -26,6 +26,8 @@ export interface ArtMachine {
   startFeature(featureName: string, featureId: number, actionName: string): void;
   showPopup(eventId: string): Promise<unknown>;
   setTotalBet(totalBet: number): void;
+  /** Lets the player tell others of what a popup shows, for as long as the host lives. */
+  offerSharing(popup: Host, root: SceneNode): void;
   requestParameters(): object;
 }
 

@@ -50,7 +50,8 @@ function scaleOf(scene: string, { scale }: PopupOptions, machine: Machine, scree
   return 1;
 }
 
-function offerSharing(me: Host, scene: SceneNode, machine: Machine): void {
+/** By the popup's own button for it. */
+export function offerSharing(me: Host, scene: SceneNode, machine: Machine): void {
   const button = scene.find('btn_share');
   if (!button) return;
   button.hidden = !canShare(me);
