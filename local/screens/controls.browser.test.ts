@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
+import type { FieldNode } from '../../src/engine/input/field.ts';
 import type { ListNode } from '../../src/engine/input/list.ts';
 import type { SliderNode } from '../../src/engine/input/slider.ts';
 import type { ToggleNode } from '../../src/engine/input/toggle.ts';
@@ -47,3 +48,32 @@ test('buttons, switch, slider, field and list answer mouse and keys', async ({ p
   }));
   expect(seen).toEqual({ taps: '2', isOn: true, card: 'open', hello: 'Hello, Mara!', slider: 1 });
 });
+
+test.extend({ device: { hasTouch: true, isMobile: true } })(
+  'a finger that taps a field gets the keyboard, and keeps it until it taps something else',
+  async ({ page }) => {
+    await page.goto('/?screen=controls');
+    await page.waitForFunction(() => 'game' in globalThis && game.screen.find('tapBtn')?.width);
+    const tap = async (id: string) => {
+      const { x, y, width, height } = await page.evaluate((id) => game.screen.find(id)!.bounds(), id);
+      await page.touchscreen.tap((x + width / 2) * pixel, (y + height / 2) * pixel);
+    };
+    const seen = () =>
+      page.evaluate(() => ({
+        isTyping: document.activeElement?.tagName === 'INPUT',
+        text: (game.screen.find('name') as FieldNode).text,
+        taps: (game.screen.find('tapsTxt') as TextNode).text,
+        height: game.screen.height,
+      }));
+    await tap('name');
+    await page.waitForTimeout(500); // the browser makes a click of the tap, some time after it
+    await page.keyboard.type('Ma');
+    await page.setViewportSize({ width: 640, height: 170 }); // some browsers make the page as much smaller as the keyboard is high
+    await page.waitForTimeout(500);
+    await page.keyboard.type('ra');
+    expect(await seen()).toEqual({ isTyping: true, text: 'Mara', taps: '0', height: 720 });
+    await page.setViewportSize({ width: 640, height: 360 });
+    await tap('tapBtn');
+    expect(await seen()).toEqual({ isTyping: false, text: 'Mara', taps: '1', height: 720 });
+  },
+);

@@ -15,6 +15,11 @@ const finest = 1440;
 /** What remote controls and desktop players press to go back. */
 const backKeys = new Set(['Escape', 'GoBack', 'BrowserBack']);
 
+/** When the keyboard covers more or less: browsers also scroll, to show the field above it. */
+const viewportChanges = ['resize', 'scroll'];
+/** So long a keyboard takes to leave the screen. */
+const keyboardMs = 500;
+
 type PageEvents = WindowEventMap & DocumentEventMap;
 
 declare global {
@@ -44,7 +49,8 @@ export class WebPlatform implements Platform {
 
   fit(): Insets {
     const { canvas } = this;
-    const { innerWidth, innerHeight, devicePixelRatio } = window;
+    const { innerWidth, devicePixelRatio } = window;
+    const innerHeight = this.#heightWithoutKeyboard();
     const [width, height] = inShape(innerWidth, innerHeight);
     const ratio = Math.min(devicePixelRatio, finest / Math.min(width, height));
     canvas.width = Math.round(width * ratio);
@@ -56,6 +62,14 @@ export class WebPlatform implements Platform {
       return Math.max(0, parseFloat(getComputedStyle(canvas).getPropertyValue('--inset')) - free) * ratio;
     };
     return { left: covered('left', left), top: covered('top', top), right: covered('right', left), bottom: covered('bottom', top) };
+  }
+
+  #window = { width: 0, height: 0 };
+  /** In some browsers the keyboard makes the window lower. The game stays as it is then, and hears what is `covered`. */
+  #heightWithoutKeyboard(): number {
+    const { innerWidth: width, innerHeight: height } = window;
+    if (!this.#input || width !== this.#window.width || height > this.#window.height) this.#window = { width, height };
+    return this.#window.height;
   }
 
   readonly isPWA =
@@ -71,7 +85,9 @@ export class WebPlatform implements Platform {
     this.#input?.blur();
   }
 
+  #resized = (): void => {};
   onResize(call: () => void): void {
+    this.#resized = call;
     this.#on(window, 'resize', call);
     // The window may move to a screen with other pixels, or the player may zoom: each time there is a new ratio to watch.
     const watch = () =>
@@ -114,7 +130,14 @@ export class WebPlatform implements Platform {
       touches.move(event.pointerId, at(event), event.timeStamp);
       if (event.pointerType === 'mouse') canvas.style.cursor = touches.hover(at(event));
     });
-    this.#on(canvas, 'pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
+    this.#on(canvas, 'pointerup', (event) => {
+      const input = this.#input;
+      touches.up(event.pointerId, at(event), event.timeStamp);
+      // Only now, or a popup that made way for the keyboard would move back under the finger.
+      if (input === this.#input) input?.blur();
+    });
+    // After a tap, browsers press a mouse there as well, which would take the focus from the field that it has opened.
+    this.#on(canvas, 'mousedown', (event) => this.#input && event.preventDefault());
     this.#on(canvas, 'pointercancel', (event) => touches.cancel(event.pointerId));
     this.#on(canvas, 'contextmenu', (event) => event.preventDefault());
     this.#on(canvas, 'wheel', (event) => {
@@ -155,8 +178,10 @@ export class WebPlatform implements Platform {
       if (this.#input !== input) return;
       this.#input = undefined;
       input.remove();
+      scrollTo(0, scrolled);
       following.dispose();
-      visualViewport?.removeEventListener('resize', cover);
+      for (const type of viewportChanges) visualViewport?.removeEventListener(type, cover);
+      if (innerHeight !== this.#window.height) setTimeout(() => this.#listening.signal.aborted || this.#resized(), keyboardMs);
       keyboard.hidingKeyboard.emit();
       keyboard.covered.emit(0);
       typing.ended(isEntered);
@@ -171,10 +196,12 @@ export class WebPlatform implements Platform {
       if (endsTyping(event, typing.isMultiline)) end(event.key === 'Enter');
     });
     input.addEventListener('blur', () => end(false));
+    const scrolled = scrollY; // browsers move the page to show the field, and not all of them move it back
     document.body.append(input);
+    window.focus(); // in a frame of another page, Safari sends the keys there otherwise
     input.focus();
     set(typing.text, typing.cursorPosition);
-    visualViewport?.addEventListener('resize', cover);
+    for (const type of viewportChanges) visualViewport?.addEventListener(type, cover);
     keyboard.showingKeyboard.emit();
     tell();
     return { set, dispose: () => end(false) };
