@@ -37,7 +37,7 @@ export function altOutputFor(stream: HTMLVideoElement): AltVideoOutput | undefin
     );
   Object.assign(canvas, { width: stream.videoWidth, height: stream.videoHeight });
   const output = laidOver(canvas);
-  return { show: (node) => (output.show(node), pen.drawImage(stream, 0, 0)), dispose: output.dispose };
+  return { show: (node) => (output.show(node), pen.drawImage(stream, 0, 0, canvas.width, canvas.height)), dispose: output.dispose };
 }
 
 function laidOver(element: HTMLElement): { show(this: void, node: SceneNode): void; dispose(this: void): void } {

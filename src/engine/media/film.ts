@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { type Picture, pictureOf, Texture, type TextureSource } from '../render/texture.ts';
+import { type Picture, pictureOf, sizeOf, Texture, type TextureSource } from '../render/texture.ts';
 import type { VideoPlayer } from './video-formats.ts';
 import { canReadFrames, listed, resolveVideoPlay, type Trouble } from './video-steps.ts';
 
@@ -42,12 +42,12 @@ export class Film {
   constructor(
     readonly element: VideoPlayer,
     address: string,
-    isMerged: () => boolean,
+    private readonly isMerged: () => boolean,
     /** A stream's server may not allow the game to read it: the last attempt doesn't ask for that. */
     isStream = false,
   ) {
     Object.assign(element, { crossOrigin: 'anonymous', playsInline: true, preload: 'auto' });
-    element.addEventListener('loadeddata', () => this.#arrive(isMerged()));
+    element.addEventListener('loadeddata', () => this.#arrive());
     element.addEventListener('ended', () => this.ended.emit());
     let left = attempts;
     const load = () => {
@@ -69,11 +69,11 @@ export class Film {
     if (name === 'AbortError' || name === 'NotAllowedError') this.element.muted = this.#mustBeMuted = true;
   }
 
-  #arrive(isMerged: boolean): void {
+  #arrive(): void {
     const { element } = this;
     if (this.hasArrived || this.#isDisposed) return;
     this.hasArrived = true;
-    if (element.currentFrame || canReadFrames(element)) this.picture = pictureOfFrame(element.currentFrame?.() ?? element, isMerged);
+    if (element.currentFrame || canReadFrames(element)) this.picture = pictureOfFrame(element.currentFrame?.() ?? element, this.isMerged());
     else globalThis.SentryProxy?.captureMessage(`videoInsecure: Cannot get video frame texture: '${element.currentSrc}'`);
     this.arrived.emit();
   }
@@ -108,12 +108,21 @@ export class Film {
   }
 
   /** Called in every frame by all who show it. */
-  refresh(): void {
-    const { element } = this;
-    if (element.currentTime === this.#shownAt || element.seeking) return;
+  refresh(): Picture | undefined {
+    const { element, picture } = this;
+    if (!picture || element.currentTime === this.#shownAt || element.seeking) return picture;
     this.#shownAt = element.currentTime;
-    element.currentFrame?.();
-    this.picture?.texture.changed();
+    const frame = element.currentFrame?.() ?? element;
+    const { width, height } = sizeOf(frame);
+    if (width === picture.texture.width && height === picture.texture.height) picture.texture.changed();
+    else if (width > 0) this.#resize(picture, frame);
+    return this.picture;
+  }
+  /** Streams get finer and coarser with the network. What is seen keeps its size. */
+  #resize({ texture, size }: Picture, frame: TextureSource): void {
+    texture.dispose();
+    const picture = pictureOfFrame(frame, this.isMerged());
+    this.picture = { ...picture, size, scale: picture.size[0] / size[0] };
   }
 
   dispose(): void {

@@ -79,6 +79,24 @@ test('nodes that show one video of a package share its decoder: the first that p
   expect(log).toEqual(['own decoder', 'clips/merged plays at 2', 'one is left', 'given back']);
 });
 
+test('a stream that gets finer or coarser is seen whole, as large as it began', () => {
+  vi.stubGlobal('__native', {}); // nobody asks whether its frames may be read
+  const { video, film } = playing(() => undefined);
+  video.game.screen.add(video);
+  const seen = [320, 1280, 160].map((videoWidth, currentTime) => {
+    Object.assign(film, { videoWidth, videoHeight: videoWidth / 2, currentTime });
+    film.dispatchEvent(new Event('loadeddata'));
+    video.game.frame(16);
+    const { texture, at, size } = video.shown!;
+    return [texture.width, at, size];
+  });
+  expect(seen).toEqual([
+    [320, [0, 0, 320, 160], [320, 160]],
+    [1280, [0, 0, 1280, 640], [320, 160]],
+    [160, [0, 0, 160, 80], [320, 160]],
+  ]);
+});
+
 test.each([
   { ahead: 0.1, paused: false, is: true },
   { ahead: 0.3, paused: false, is: false },

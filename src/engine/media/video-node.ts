@@ -139,7 +139,10 @@ export class VideoNode extends SpriteNode implements Viewer, Audible {
     if (film.picture) {
       this.refine({ hasAlphaBeside: this.isMerged });
       this.shown = film.picture;
-      return this.animate(() => life.ended || (film.refresh(), false));
+      return this.animate(() => {
+        if (!life.ended) this.shown = film.refresh();
+        return life.ended;
+      });
     }
     if (!isStream) return;
     const output = altOutputFor(film.element);

@@ -1,4 +1,4 @@
-import type { Rectangle } from '../nodes/values.ts';
+import type { Rectangle, Size } from '../nodes/values.ts';
 import { type Gl, isWebGl2 } from './gl.ts';
 
 /** Pixels in a form that graphics cards read as it is. */
@@ -23,6 +23,13 @@ export type TextureSource =
   | TexImageSource
   | CompressedSource
   | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
+
+/** Pixels. */
+export function sizeOf(source: TextureSource): Size {
+  const film = source as Partial<HTMLVideoElement & VideoFrame>;
+  const { width, height } = source as ImageBitmap;
+  return { width: film.videoWidth ?? film.displayWidth ?? width, height: film.videoHeight ?? film.displayHeight ?? height };
+}
 
 /** Textures that one draw call can read. */
 export const UNITS = 8;
@@ -58,9 +65,7 @@ export class Texture {
     readonly source: TextureSource,
     readonly options: TextureOptions = {},
   ) {
-    const film = source as Partial<HTMLVideoElement & VideoFrame>;
-    this.width = film.videoWidth ?? film.displayWidth ?? (source as ImageBitmap).width;
-    this.height = film.videoHeight ?? film.displayHeight ?? (source as ImageBitmap).height;
+    ({ width: this.width, height: this.height } = sizeOf(source));
     users[this.unit]!++;
     memory.used += this.#bytes;
     const { alphas, isStraight = false } = source as Partial<CompressedSource>;
