@@ -1,3 +1,4 @@
+import { Life } from '../../runtime/life.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
@@ -8,6 +9,7 @@ import { type Color, WHITE } from '../nodes/values.ts';
 import { lookProperties } from '../text/look-properties.ts';
 import { plainLook, type TextLook, TextNode } from '../text/text-node.ts';
 import { inputTypes, type TextInput, type Typing } from './keyboard.ts';
+import { isInside, type Touch } from './touch.ts';
 
 /** The most that browsers take. */
 const endless = 2 ** 31 - 1;
@@ -144,6 +146,7 @@ export class FieldNode extends SceneNode {
 
   /** Opens the keyboard, as a tap does. */
   type(): void {
+    const leaving = new Life();
     const input = this.game.keyboard.type({
       text: this.#text,
       cursorPosition: this.#cursor,
@@ -158,6 +161,7 @@ export class FieldNode extends SceneNode {
         if (isNew) this.changed.emit(text);
       },
       ended: (isEntered) => {
+        leaving.end();
         this.#input = undefined;
         this.#caret.visible = false;
         if (!this.isDisposed) this.#dress();
@@ -165,9 +169,17 @@ export class FieldNode extends SceneNode {
       },
     });
     this.#input = input;
+    this.#leaveOnTouch(leaving, input);
     this.#dress();
     this.#caret.visible = true;
     this.animate((ms) => this.#input !== input || this.#blink(ms));
+  }
+  /** Whoever touches something else has typed enough. The keyboard stays until the finger lifts: what made way for it would move back under the finger. */
+  #leaveOnTouch(life: Life, input: TextInput): void {
+    const { touches } = this.game;
+    let elsewhere: Touch | undefined;
+    life.on(touches.began, (touch) => void (elsewhere = isInside(this, touch) ? undefined : touch));
+    life.on(touches.ended, (touch) => touch === elsewhere && input.dispose());
   }
   #blink(ms: number): false {
     const { blinkTime } = this.#caret;

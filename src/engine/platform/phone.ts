@@ -80,12 +80,18 @@ export class PhonePlatform implements Platform {
       set(changed, before.length);
       typing.changed(text, cursor);
     };
+    let half = '';
     const press = ({ charCode, keyCode }: KeyboardEvent) => {
       const before = text.slice(0, cursor);
       if (keyCode === ENTER && !typing.isMultiline) end(true);
       else if (keyCode === ENTER) edit(`${before}\n`);
       else if (keyCode === BACKSPACE) edit([...before].slice(0, -1).join(''));
-      else if (charCode) edit(before + String.fromCharCode(charCode));
+      else if (charCode) {
+        // An emoji comes in two halves. One alone is no text, and no server takes it.
+        const letter = half + String.fromCharCode(charCode);
+        half = /^[\ud800-\udbff]$/.test(letter) ? letter : '';
+        if (!half) edit(before + letter);
+      }
     };
     const end = (isEntered: boolean) => {
       if (this.#endTyping !== end) return;

@@ -130,12 +130,7 @@ export class WebPlatform implements Platform {
       touches.move(event.pointerId, at(event), event.timeStamp);
       if (event.pointerType === 'mouse') canvas.style.cursor = touches.hover(at(event));
     });
-    this.#on(canvas, 'pointerup', (event) => {
-      const input = this.#input;
-      touches.up(event.pointerId, at(event), event.timeStamp);
-      // Only now, or a popup that made way for the keyboard would move back under the finger.
-      if (input === this.#input) input?.blur();
-    });
+    this.#on(canvas, 'pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
     // After a tap, browsers press a mouse there as well, which would take the focus from the field that it has opened.
     this.#on(canvas, 'mousedown', (event) => this.#input && event.preventDefault());
     this.#on(canvas, 'pointercancel', (event) => touches.cancel(event.pointerId));
