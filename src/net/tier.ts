@@ -1,5 +1,5 @@
 import { perSession } from '../runtime/host.ts';
 import { Observable } from '../runtime/observable.ts';
 
-/** The player's tier in the loyalty programme, for analytics and crash reports. The programme's feature sets it. */
-export const loyaltyTier = perSession(() => new Observable({ id: 0, name: '' }));
+/** The player's tier in the loyalty programme, for analytics, campaigns and crash reports. The programme's feature sets it. */
+export const loyaltyTier = perSession(() => new Observable({ id: 0, name: '', statusPoints: 0 }));

@@ -91,7 +91,11 @@ class LoyaltyService {
     this.changed.emit();
   }
   #tell(): void {
-    this.session.get(loyaltyTier).value = { id: this.settings['Loyalty.SocialStatus'], name: this.socialStatus };
+    this.session.get(loyaltyTier).value = {
+      id: this.settings['Loyalty.SocialStatus'],
+      name: this.socialStatus,
+      statusPoints: this.settings['Loyalty.StatusPoints'],
+    };
   }
 }
 export const loyaltyService = perSession((session) => new LoyaltyService(session, session.get(LoyaltySettings)));

@@ -23,9 +23,9 @@ function remindOfBonus(host: Host): void {
 export default feature({
   always: [
     answer(AllowNotifications, { checkTrigger, askPermission }),
-    (host) => host.get(IPushService).setupUserData(),
     pushWithCoupon,
     remindOfBonus,
     (host) => checkTrigger(host, { source: 'LOGIN' }),
   ],
+  lobby: [(host) => host.get(IPushService).setupUserData()],
 });

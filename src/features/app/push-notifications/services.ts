@@ -1,5 +1,6 @@
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { loyaltyTier } from '../../../net/tier.ts';
 import { clock } from '../../../runtime/clock.ts';
 /** What phones can tell the player while the game is closed. Other editions get services that do nothing. */
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -8,6 +9,7 @@ import { config, savedOnDevice } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
+import { Profile } from '../../social/profile/api.ts';
 
 export type NotificationsOsState = 'ENABLED' | 'DISABLED' | 'UNKNOWN';
 
@@ -26,8 +28,8 @@ export interface IPushService {
   /** The last such token of this session. */
   readonly couponToken: string | undefined;
   readonly isRegisteredForPushes: boolean;
-  /** Tells the campaigns who plays. */
-  setupUserData(): void;
+  /** Tells the campaigns who plays, and how they stand. */
+  setupUserData(): Promise<void>;
   /** Lets the system ask the player. */
   proposeManualRegistration(): void;
   unregister(): void;
@@ -40,7 +42,7 @@ const pushServiceStub = (): IPushService => ({
   couponReceived: new Signal(),
   couponToken: undefined,
   isRegisteredForPushes: false,
-  setupUserData() {},
+  async setupUserData() {},
   proposeManualRegistration() {},
   unregister() {},
   isEnabledInOSSettings: async () => 'UNKNOWN',
@@ -57,10 +59,22 @@ function devicePushService(session: Host): IPushService {
     get isRegisteredForPushes() {
       return session.get(NotificationSettings).NotificationsEnabled ?? false;
     },
-    setupUserData() {
-      const { balance, level } = session.get(wallet).status;
+    async setupUserData() {
+      const { name } = await session.ask(Profile.info);
+      const { balance, level, progress } = session.get(wallet).status;
       const { userId, loginMode } = session.get(IGameSession);
-      const player = { Alias: userId, Balance: balance, Level: level, SocialNetwork: loginMode.socialPlatform };
+      const tier = session.get(loyaltyTier).value;
+      const player = {
+        Alias: userId,
+        Balance: balance,
+        Level: level,
+        Experience: progress,
+        StatusPoints: tier.statusPoints,
+        SocialNetwork: loginMode.socialPlatform,
+        SocialStatus: tier.id,
+        UserName: name,
+        Tier: tier.name,
+      };
       tellHost('UpdPushUserInfo', new Map(Object.entries(player)));
     },
     proposeManualRegistration: () => window.registerPushNotifications?.(),

@@ -129,12 +129,19 @@ async function followUpStep(host: Host, view: FeedbackView, survey: Survey, opti
   return true;
 }
 
+/** In the store's own dialog. Where it has none, or that fails, on its page of the game. */
+function askForStars(): void {
+  const openPage = () => void document.dispatchEvent(new CustomEvent('openRatePage'));
+  if (window.isNativeRateUsAvailable?.()) window.invokeNativeRateUs?.(undefined, openPage);
+  else openPage();
+}
+
 async function reviewStep(host: Host, view: FeedbackView, survey: Survey): Promise<boolean> {
   host.get(Session).start((me) => me.ask(SatisfactionServer.reviewStarted, { timestamp: clock.now() }));
   view.content.state = 'review';
   view.question.text = words(host, 'survey_review');
   if (!(await goesOn(host, view, survey, view.rate, survey.settings.popupFollowUpQuestionAutoCloseTimeSec))) return false;
-  (window.isNativeRateUsAvailable?.() ? window.invokeNativeRateUs : window.launchNativeMarket)?.();
+  askForStars();
   return true;
 }
 

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { type Device, IDevice } from '../../../net/device.ts';
+import { provide } from '../../../runtime/inject.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { InApps } from '../in-apps/api.ts';
 import { satisfactionBox } from './module.ts';
@@ -23,4 +25,19 @@ test.each<[string, [id: string, row?: number][], object]>([
   for (const [id, row] of taps) await tap(id, row);
   await asked;
   expect((await server.change(feedbackOf)).given['one']).toMatchObject(feedback);
+});
+
+test('who rates the game on a phone without a dialog for it comes to its page in the store', async () => {
+  vi.stubGlobal('window', {});
+  vi.stubGlobal('document', new EventTarget());
+  let isOpen = false;
+  document.addEventListener('openRatePage', () => (isOpen = true));
+  const { session, tap } = await startGame([satisfactionBox], new GameServer(satisfactionStandIn));
+  session.scope.add(provide(IDevice, () => ({ edition: 'mobile' }) as Device));
+  const asked = session.ask(InApps.satisfactionBox, { inAppId: 'one', inAppData: sampleSurvey });
+  await tap('optionBtn', 4);
+  for (const id of ['submitBtn', 'rateBtn', 'closeBtn']) await tap(id);
+  await asked;
+  vi.unstubAllGlobals();
+  expect(isOpen).toBe(true);
 });

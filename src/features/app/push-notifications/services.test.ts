@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { type Device, IDevice } from '../../../net/device.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { loyaltyTier } from '../../../net/tier.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { Profile } from '../../social/profile/api.ts';
+import { IPushService } from './api.ts';
+
+test('campaigns hear who plays and how they stand', async () => {
+  vi.stubGlobal('document', new EventTarget());
+  vi.stubGlobal('plugins', { push: {} });
+  const told: unknown[] = [];
+  document.addEventListener('UpdPushUserInfo', (event) => told.push(Object.fromEntries((event as CustomEvent).detail)));
+  const { session } = await startGame([], new GameServer());
+  session.scope.add(
+    provide(IDevice, () => ({ edition: 'mobile', market: 'googleplay' }) as Device),
+    provide(IGameSession, () => ({ userId: '7', loginMode: { socialPlatform: 'guest' } }) as unknown as IGameSession),
+  );
+  answer(Profile, { info: () => ({ name: 'Ann', avatarUrl: '', iconIdx: '' }) })(session);
+  session.get(wallet).hear({ balance: 900, level: 12, progress: 0.5, changes: 1 });
+  session.get(loyaltyTier).value = { id: 3, name: 'GOLD', statusPoints: 4200 };
+  await session.get(IPushService).setupUserData();
+  vi.unstubAllGlobals();
+  expect(told).toEqual([
+    {
+      Alias: '7',
+      Balance: 900,
+      Level: 12,
+      Experience: 0.5,
+      StatusPoints: 4200,
+      SocialNetwork: 'guest',
+      SocialStatus: 3,
+      UserName: 'Ann',
+      Tier: 'GOLD',
+    },
+  ]);
+});
