@@ -1,6 +1,6 @@
 import { partOf } from '../render/texture.ts';
 import type { GlyphMap } from '../scenes/resources.ts';
-import type { Face, Piece } from './setting.ts';
+import { type Face, type Piece, traitsOf } from './setting.ts';
 
 const faces = new WeakMap<GlyphMap['glyphs'], BitmapFace>();
 export const bitmapFace = (map: GlyphMap): BitmapFace =>
@@ -31,10 +31,7 @@ class BitmapFace implements Face {
     const frames = this.map.glyphs.get(text.codePointAt(0)!) ?? [];
     return {
       advance: frames[0]?.xAdvance ?? 0,
-      isBlank: text.trim() === '',
-      isFigure: /^\d$/.test(text),
-      isIdeograph: false,
-      way: 0,
+      ...traitsOf(text),
       kerning: () => 0,
       pictures: frames.map(({ sourceX, sourceY, sourceWidth, sourceHeight, offsetX, offsetY }) => {
         const frame = { x: units(sourceX), y: units(sourceY), width: units(sourceWidth), height: units(sourceHeight) };

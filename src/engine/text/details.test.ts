@@ -21,7 +21,15 @@ const frame = (id: number, sourceY = 0) => ({
 const font = {
   picture: 'font',
   lineHeight: 10,
-  frames: [frame(97), frame(98), frame(98, 10), frame(99), { ...frame(32), sourceWidth: 0 }],
+  frames: [
+    frame(97),
+    frame(98),
+    frame(98, 10),
+    frame(99),
+    { ...frame(32), sourceWidth: 0 },
+    { ...frame(0x5d0), sourceX: 100 },
+    { ...frame(0x5d1), sourceX: 101 },
+  ],
 };
 
 /** What a text paints in a box of 60 by 40. */
@@ -43,6 +51,7 @@ function painted(properties: Record<string, Value>): string {
 
 test.each<[string, Record<string, Value>, string]>([
   ['a letter that the font lacks takes no room', { Text: 'axc' }, 'a 0,0; c 10,0'],
+  ['Hebrew is drawn letter by letter, from the right', { Text: '\u05d0\u05d1' }, 'd 10,0; e 0,0'],
   ['spacing comes on top of the advance', { Text: 'ac', Spacing: 3 }, 'a 0,0; c 13,0'],
   ['without advance the pictures touch', { Text: 'ac', UseAdvance: false }, 'a 0,0; c 8,0'],
   ['the format goes around what is left of the text', { Text: 'aaa', MaxTextLength: 1, Format: 'c{0}' }, 'c 0,0; a 10,0'],

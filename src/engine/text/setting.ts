@@ -23,6 +23,14 @@ export interface Piece {
   readonly top: number;
 }
 
+/** What a letter or word is in a line, by its script. */
+export const traitsOf = (text: string): Pick<Piece, 'isBlank' | 'isFigure' | 'isIdeograph' | 'way'> => ({
+  isBlank: text.trim() === '',
+  isFigure: /^\d$/.test(text),
+  isIdeograph: /^[\u2e80-\u9fff\uac00-\ud7a3]/.test(text),
+  way: /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : /\p{L}/u.test(text) ? 1 : 0,
+});
+
 /** The letters of one font at one size. Lengths are pixels. */
 export interface Face {
   /** Not of letters that an artist has drawn. */
@@ -57,9 +65,11 @@ const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe
 const segmenter = globalThis.Intl?.Segmenter && new Intl.Segmenter(undefined, { granularity: 'word' });
 const wordsIn = (text: string): readonly string[] =>
   segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : text.split(/(?<=\s)|(?=\s)/);
-/** What is drawn as one: single letters, or where their script needs it, words. */
-const unitsOf = (text: string): string | readonly string[] =>
-  joined.test(text) ? wordsIn(text).flatMap((word) => (joined.test(word) ? word : [...word])) : text;
+/** What is drawn as one: single letters, or where their script needs it and no artist has drawn them, words. */
+function unitsOf(text: string, { size }: Face): string | readonly string[] {
+  if (!joined.test(text)) return text;
+  return size === undefined ? [...text] : wordsIn(text).flatMap((word) => (joined.test(word) ? word : [...word]));
+}
 
 /**
  * Sets a text in lines. All texts share one setting, since they are set when they are painted and the result is not kept:
@@ -148,7 +158,7 @@ export class Setting {
   }
 
   #add(text: string, color: Color): void {
-    const units = unitsOf(text);
+    const units = unitsOf(text, this.typeface);
     for (let i = 0; i < units.length; i++) {
       const unit = units[i]!;
       if (unit === '\n') this.#endLine(this.count);

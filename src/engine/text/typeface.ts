@@ -1,7 +1,7 @@
 import type { Picture } from '../render/texture.ts';
 import type { Font } from './font-file.ts';
 import { Ink } from './ink.ts';
-import type { Face, Piece } from './setting.ts';
+import { type Face, type Piece, traitsOf } from './setting.ts';
 import { type DrawnWord, type Shape, shapeOf, shapeOfWord } from './shape.ts';
 import { Sheets, sheetSize } from './sheets.ts';
 import type { TextStyle } from './style.ts';
@@ -28,10 +28,7 @@ export class Glyph implements Piece {
     private readonly ink: Ink,
     readonly scale = 1,
   ) {
-    this.isBlank = text.trim() === '';
-    this.isFigure = /^\d$/.test(text);
-    this.isIdeograph = /^[\u2e80-\u9fff\uac00-\ud7a3]/.test(text);
-    this.way = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : /\p{L}/u.test(text) ? 1 : 0;
+    ({ isBlank: this.isBlank, isFigure: this.isFigure, isIdeograph: this.isIdeograph, way: this.way } = traitsOf(text));
   }
 
   kerning(next: Piece): number {
