@@ -23,6 +23,7 @@ export class WebSpeaker implements Speaker {
     const buffer = await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await file.arrayBuffer());
     return ({ volume, loop, speed, ended }) => {
       const context = this.#context!;
+      if (context.state !== 'running') context.resume().catch(() => {}); // a call or an alarm has taken the sound away
       const source = new AudioBufferSourceNode(context, { buffer, loop, playbackRate: speed });
       const loudness = new GainNode(context, { gain: volume });
       source.connect(loudness).connect(context.destination);
