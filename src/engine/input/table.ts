@@ -113,8 +113,15 @@ export class TableNode extends AreaNode {
 
   #make(index: TableIndex): SceneNode {
     const cell = new SceneNode(this.game);
-    cell.add(this.#model!.cell(index));
+    const content = this.#model!.cell(index);
+    cell.add(content);
     this.add(cell);
+    const contentResized = () => {
+      if (content.isDisposed) return;
+      if (this.#learn(index, sizeOf(content, cell))) this.#arrange();
+      layOut(cell);
+    };
+    cell.layout = { contentResized }; // a view's texts and pictures may come later
     return cell;
   }
 

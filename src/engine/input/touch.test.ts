@@ -417,6 +417,25 @@ test('a table has only the cells that are seen, and rows as high as their conten
   expect(seenAt(0, 0)).toBe('');
 });
 
+test('a row of a table makes room for what comes into its cells later', () => {
+  const { game, root, frames } = play(table('grid', { size: [200, 300], columnWidth: 100, rowHeight: 'own' }));
+  const file = new SceneFile(
+    compileScene(scene('Test/cell.object', holder('text', { at: 'top', size: ['100%', 'own'] }))),
+    'Test/cell.object',
+  );
+  const texts: SceneNode[] = [];
+  const write = (height: number) => {
+    texts[0]!.measure = (width) => ({ width, height });
+    texts[0]!.layout!.contentResized(texts[0]!);
+    frames();
+    return texts.map((text) => text.toScreen({ x: 0, y: 0 }).y - texts[0]!.toScreen({ x: 0, y: 0 }).y);
+  };
+  const cell = () => (texts.push(file.create(game)), texts.at(-1)!);
+  root.findAs(TableNode, 'grid')!.dataModel = { rowsCount: 2, columnsCount: 1, cell };
+  frames();
+  expect([write(130), write(160)]).toEqual([[0, 130], [0, 160]]); // prettier-ignore
+});
+
 test('a slider runs from its least value to its greatest', () => {
   const { root, thumb } = play(slider('bet', { at: 'top left', size: [110, 40] }, holder('knob', { size: [10, 40] })));
   const bet = Object.assign(root.findAs(SliderNode, 'bet')!, { value: 30, min: 20, max: 40 });
