@@ -11,8 +11,7 @@ test('the desktop uncovers the game, and lends it full screen, clipboard and mai
   const toggle = () => page.locator('#gameview').dispatchEvent('toggleFullScreen');
   await toggle();
   await expect.poll(isFull).toBe(true);
-  await page.evaluate(() => document.exitFullscreen()); // as Escape does, behind the game's back
-  await toggle();
+  await page.evaluate(() => document.exitFullscreen()); // as Escape does
   await toggle();
   await expect.poll(isFull).toBe(true);
 

@@ -1,3 +1,4 @@
+import { offerFullScreen } from '../../src/startup/services/full-screen.ts';
 import { configAddress } from '../config-address.ts';
 import { openAds } from '../device/page-ads.ts';
 import { openStore } from '../device/store/page.ts';
@@ -19,6 +20,7 @@ if (open) {
 } else {
   const canvas = document.createElement('canvas');
   document.body.append(canvas);
+  offerFullScreen(canvas);
   try {
     const [{ main }, { loadConfig }, { pageLauncher }] = await Promise.all([
       import('../../src/app/main.ts'),

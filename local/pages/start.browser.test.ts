@@ -32,6 +32,19 @@ test('a page on the web leads straight to the lobby', async ({ open }) => {
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });
 
+test('on a page of the web the game fills the screen if the player likes', async ({ page, open }) => {
+  const player = await open('web.html?edition=guest');
+  await player.tap('//menuBtn');
+  await player.tap('//itemBtn[.//captionTxt[@text = "SETTINGS"]]');
+  const seen: boolean[] = [];
+  for (const isFull of [true, false]) {
+    await player.tap('//settingFieldTxt[@text = "Full screen"]/../..//CheckBoxDefault');
+    await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(isFull);
+    seen.push(await player.sees(`//settingFieldTxt[@text = "Full screen"]/../..//*[@text = "${isFull ? 'ON' : 'OFF'}"]`));
+  }
+  expect(seen).toEqual([true, true]);
+});
+
 describe('with a file of the sources missing', () => {
   test.override({ isBundled: false });
 

@@ -10,6 +10,7 @@ import { chooseLanguage } from './late/language.ts';
  */
 import { openAnalytics } from './services/analytics.ts';
 import { readDevice } from './services/device.ts';
+import { offerFullScreen } from './services/full-screen.ts';
 import { findGuid } from './services/identity.ts';
 
 /** Players come to our own site by e-mail or by Facebook. */
@@ -20,6 +21,7 @@ globalThis.flash_vars = { client_type_id: ((app_vars.social_access_token && face
 export async function startPage(): Promise<void> {
   deviceStorage(); // before anybody asks for a storage that the browser may refuse
   startToLobby.startPreloaderSpan();
+  offerFullScreen(document.getElementById('gameview') as HTMLCanvasElement);
   await Promise.all([loadConfiguration(), chooseLanguage(), readDevice(), findGuid()]);
   openAnalytics(configText('EVENT_STREAMING_SERVICE_URL'));
   window.getDynamicConfigInstance = configuration;

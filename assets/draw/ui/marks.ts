@@ -55,6 +55,7 @@ export const marks = {
   globe: () => stroke(oval(50, 50, 36), 7) + stroke('M14 50H86M50 14C28 32 28 68 50 86M50 14C72 32 72 68 50 86', 6),
   bell: () => shape('M50 14C70 14 76 32 76 50C76 62 80 66 86 72H14C20 66 24 62 24 50C24 32 30 14 50 14zM40 78H60A10 9 0 0 1 40 78z'),
   vibrate: () => shape(box(34, 16, 32, 68, 6)) + stroke('M20 34V66M80 34V66', 8),
+  expand: () => stroke('M18 38V18H38M62 18H82V38M82 62V82H62M38 82H18V62', 13),
   bolt: () => shape('M58 8L22 56H46L40 92L78 40H54z'),
   help: () => stroke('M34 36C34 14 70 16 68 38C66 52 50 50 50 64', 12) + shape(oval(50, 83, 5)),
   pad: () =>

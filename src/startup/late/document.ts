@@ -5,8 +5,9 @@ import { type Pairs, tryToAsk } from '../../host/plugins.ts';
 import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { awake } from '../services/awake.ts';
-import { restartAfterLoss, toggleFullScreen } from '../services/desktop.ts';
+import { restartAfterLoss } from '../services/desktop.ts';
 import { networkChanged } from '../services/device.ts';
+import { offerFullScreen } from '../services/full-screen.ts';
 import { cancelNotifications, describePlayer, schedule } from '../services/notifications.ts';
 import { keepFile, type SettingsFile } from '../services/settings-files.ts';
 import { openStorePage } from '../services/store.ts';
@@ -95,5 +96,5 @@ export function listenToDocument(canvas: HTMLCanvasElement): void {
   for (const [name, listener] of Object.entries(heard))
     document.addEventListener(name, (event) => listener((event as CustomEvent).detail as never));
   canvas.addEventListener('mouseup', awake.touch);
-  canvas.addEventListener('toggleFullScreen', () => toggleFullScreen(canvas));
+  offerFullScreen(canvas);
 }

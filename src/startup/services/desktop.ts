@@ -4,8 +4,6 @@ import { errorTracker } from '../../host/monitoring.ts';
 
 declare global {
   /** Of the desktop's page, around the game. */
-  var enterFullScreen: (() => void) | undefined;
-  var exitFullScreen: (() => void) | undefined;
   var restartBrowser: (() => void) | undefined;
   /** Lays the page out anew. */
   var updateSize: (() => void) | undefined;
@@ -39,17 +37,6 @@ export function followWindow(canvas: HTMLCanvasElement): void {
   addEventListener('resize', notePixelRatio);
   addEventListener('resize', fit);
   canvas.addEventListener('game.client.started', () => removeEventListener('resize', fit));
-}
-
-let isFullScreen = false;
-
-/** The game asks for it on its canvas, and hears there what has become of it. */
-export function toggleFullScreen(canvas: HTMLCanvasElement & { onFullScreenChanged?(isFull: boolean): void }): void {
-  const change = isFullScreen ? globalThis.exitFullScreen : globalThis.enterFullScreen;
-  if (!change) return;
-  change();
-  const isFull = (isFullScreen = !isFullScreen);
-  canvas.onFullScreenChanged?.(isFull);
 }
 
 /** The graphics card has dropped all pictures, and nothing can be shown any more. */

@@ -6,6 +6,7 @@ import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { AboutPopup } from './about.ts';
 import { loginRow } from './login-row.ts';
 import { settingsChanged, SettingsListItem, showRow } from './row.ts';
@@ -31,6 +32,7 @@ export const SettingsPopup = popup(
     const shown = rows(host, view.items, SettingsListItem, showRow);
     const refreshScroll = latest(host, async (me) => shown.show(await settingsRows(me)));
     host.on(host.get(settingsChanged), () => refreshScroll());
+    host.on(host.get(IFullscreenService).changed, () => refreshScroll()); // the player may also leave it by a key
     host.on(shown.tapped, async ([name, row]) => {
       await (name === 'email' || name === 'sms' || name === 'whatsApp'
         ? inviteFriend(host, name)

@@ -14,6 +14,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
+import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
 import { SupportPortal } from '../support-portal/api.ts';
 import { AboutLinks } from './about.ts';
@@ -30,6 +31,14 @@ function soundRow(host: Host, id: 'music' | 'sound', categories: readonly VoiceC
     if (!isOn) sounds.isMuted = false;
   };
   return { id, layout: 'DefaultCheckbox', icon: id, title: `settings_${id}`, isOn, change };
+}
+
+/** Apps on phones fill the screen anyway, and some pages aren't allowed to. */
+function fullScreenRow(host: Host): SettingsRow | undefined {
+  if (!globalThis.document?.fullscreenEnabled) return undefined;
+  const fullscreen = host.get(IFullscreenService);
+  const change = () => fullscreen.toggleFullScreenMode();
+  return { id: 'fullScreen', layout: 'DefaultCheckbox', icon: 'expand', title: 'settings_full_screen', isOn: fullscreen.isOn, change };
 }
 
 async function displayNotificationConfirmation(host: Host): Promise<void> {
@@ -157,6 +166,7 @@ export async function settingsRows(host: Host): Promise<SettingsRow[]> {
     soundRow(host, 'music', ['music']),
     soundRow(host, 'sound', ['effect', 'voice']),
     isApp && vibrationRow(host),
+    fullScreenRow(host),
     notificationsRow(host),
     ...host.get(addedRows).value.map((make) => make(host)),
     gift,
