@@ -1,21 +1,13 @@
+import { tooLong } from '../runtime/too-long.ts';
+
 /** Milliseconds. Who has said nothing for so long will not answer any more. */
 const patience = 60_000;
-const second = 1000;
 
-/**
- * What must come, or the player would see the splash for ever: it fails when it takes too long. Only the time counts in which
- * they wait for it: a phone that sleeps, or shows another app, holds everything up.
- */
+/** What must come, or the player would see the splash for ever: it fails when it takes too long. */
 export const answered = <T>(work: Promise<T>, what: string, ms = patience): Promise<T> =>
   new Promise((done, fail) => {
-    let waited = 0;
-    const watch = setInterval(() => {
-      if (globalThis.window?.getAppState?.() !== 'appPaused') waited += second;
-      if (waited < ms) return;
-      clearInterval(watch);
-      fail(new Error(`Nothing was heard for ${ms / 1000} s of ${what}.`));
-    }, second);
-    work.then(done, fail).finally(() => clearInterval(watch));
+    const late = tooLong(ms).add(() => fail(new Error(`Nothing was heard for ${ms / 1000} s of ${what}.`)));
+    work.then(done, fail).finally(() => late.dispose());
   });
 
 /** Runs another script in this page, or in this context of the phone. */

@@ -4,7 +4,8 @@ import { ViewContext } from '../framework/screen/place.ts';
 import { Screen } from '../framework/screen/screen.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { after, type SourceFor } from '../runtime/signal.ts';
+import type { SourceFor } from '../runtime/signal.ts';
+import { tooLong } from '../runtime/too-long.ts';
 import { PlayerLocation } from './player-location.ts';
 import { tellOfMachine } from './trouble.ts';
 
@@ -67,7 +68,7 @@ async function enter<Args extends readonly unknown[], To>(
 
 /** Fails when the room doesn't open, and never ends otherwise. */
 async function staysAway(host: Host, opened: SourceFor<unknown, Host>): Promise<never> {
-  const [what] = await host.choice({ opened, late: after(patience) });
+  const [what] = await host.choice({ opened, late: tooLong(patience) });
   if (what === 'late') throw new Error(`Nothing was seen of it for ${patience / 1000} s`);
   return new Promise(() => {});
 }

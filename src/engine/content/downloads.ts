@@ -1,5 +1,6 @@
 import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { tooLong } from '../../runtime/too-long.ts';
 import type { Files, ImageCache } from '../platform/platform.ts';
 import type { TextureSource } from '../render/texture.ts';
 
@@ -154,8 +155,8 @@ export class Downloads {
 
 function inTime<T>(work: Promise<T>): Promise<T> {
   return new Promise((done, fail) => {
-    const timer = setTimeout(() => fail(new Error('Timeout')), timeout);
-    work.then(done, fail).finally(() => clearTimeout(timer));
+    const late = tooLong(timeout).add(() => fail(new Error('Timeout')));
+    work.then(done, fail).finally(() => late.dispose());
   });
 }
 

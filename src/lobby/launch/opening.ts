@@ -9,8 +9,9 @@ import { Pictures } from '../../framework/views/pictures.ts';
 import { build, holder, label, sceneView, sprite } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, Session } from '../../runtime/host.ts';
-import { after, Signal } from '../../runtime/signal.ts';
+import { Signal } from '../../runtime/signal.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
+import { tooLong } from '../../runtime/too-long.ts';
 import { Lobby } from '../api.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { showHeroes } from '../tiles/tile-pictures.ts';
@@ -57,7 +58,7 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
   // The machine begins to load as soon as nobody can see it, while the heroes still come near.
   const close: Step = [move(ground, { alpha: 1 }, 300), () => covered.emit()];
   const cover = par(growOut(picture, tile), close, move(stage, { alpha: 1 }, 400));
-  await Promise.all([me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) }), me.animate(cover)]);
+  await Promise.all([me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: tooLong(patience) }), me.animate(cover)]);
   await me.delay(60); // the first frame of a machine takes longer than others
   await me.animate(
     par(
