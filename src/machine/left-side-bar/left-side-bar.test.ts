@@ -30,7 +30,7 @@ async function sitDown(...types: LeftPanelType[]) {
   screen.add(side);
   offer(session, MachineSidePanelOutlet, side);
   await see('tabPagesButton');
-  return { ...game, log, isOpen };
+  return { ...game, side, log, isOpen };
 }
 
 test.each<[LeftPanelType, LeftPanelType[], LeftPanelType]>([
@@ -51,6 +51,12 @@ test('one panel is open at a time, and the next one follows when it has nothing 
   session.publish(MachinesLeftSidePanel.hideAllPanels);
   isOpen['HIDDEN_OBJECTS']!.value = true;
   expect(log).toEqual(['no WIDGETS']);
+});
+
+test('the bar takes room only while there is a panel', async () => {
+  const { side, isOpen } = await sitDown('WIDGETS');
+  const seen = [true, false, true].map((isThere) => ((isOpen['WIDGETS']!.value = isThere), side.visible));
+  expect(seen).toEqual([true, false, true]);
 });
 
 test('a panel asks to be seen for a while, and gives way again', async () => {

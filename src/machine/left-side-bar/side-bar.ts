@@ -26,7 +26,6 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
   host.on(Modules.started, () => isSidePanelActive(host) && host.end());
   host.get(SideBarNotes).HasSeenLeftSideBar = true;
   const view = await build(host, PanelView, side);
-  side.visible = true;
   view.info.visible = false;
   const bus = host.get(IEventBusService);
   host.own(() => {
@@ -58,6 +57,7 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
   });
   host.on(tabs.tapped, ([, { id }]) => (opened.value === id ? collapse() : showLeftPanelByType(id)));
   active.watch(host, (panels) => {
+    side.visible = panels.length > 0; // the reels take the room of a bar that has nothing to show
     tabs.show(panels.map(({ type: id, icon }) => ({ id, icon })));
     if (!isCollapsed && !isActive(opened.value)) opened.value = topPriorityPanelType(highest, isActive);
   });
