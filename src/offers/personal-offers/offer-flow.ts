@@ -18,6 +18,8 @@ export interface Showing extends OfferDisplay {
   readonly option: PageOption;
   /** The popup tells it once everything has come. */
   onShown(): void;
+  /** Not every popup sells the offer's own option. */
+  onBuying(option: PageOption): void;
 }
 type End = 'CLOSE' | 'EXPIRED' | PurchaseFlowResult;
 
@@ -26,7 +28,7 @@ interface OfferPopupKind<M> {
   readonly name: string;
   readonly popup: { with(options: { overlay: 'loading' | 'invisible' }): Question<Showing & M, End> };
   /** What this kind shows besides. Nothing keeps the popup from opening. */
-  readonly load: (host: Host, showing: Omit<Showing, 'onShown'>) => M | undefined | Promise<M | undefined>;
+  readonly load: (host: Host, showing: Omit<Showing, 'onShown' | 'onBuying'>) => M | undefined | Promise<M | undefined>;
 }
 
 /** Answers one row of `OfferPopups`. */
@@ -44,7 +46,8 @@ export const offerPopup =
     if (!model) return (dialog.impressionFail(), { is: 'notShown' });
 
     const analytics = paymentPageAnalytics(host, { guid: newId(), name, trigger });
-    let isShown = false;
+    let [isShown, wanted] = [false, option];
+    const onBuying = (chosen: PageOption) => void (wanted = chosen);
     function onShown() {
       if (isTooLate()) return;
       log.info('Popup opened');
@@ -54,9 +57,9 @@ export const offerPopup =
       host.publish(PersonalOffers.shown, { offerId });
     }
     const overlay = withOverlay ? 'loading' : 'invisible';
-    const answer = await host.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown });
+    const answer = await host.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown, onBuying });
     if (typeof answer === 'object') {
-      if (answer.status === 'COMPLETED') analytics.logPurchased(page, option.optionId, answer.transactionId, templateId);
+      if (answer.status === 'COMPLETED') analytics.logPurchased(page, wanted.optionId, answer.transactionId, templateId);
       dialog.completed();
       return { is: 'purchased', purchase: answer };
     }
@@ -67,13 +70,15 @@ export const offerPopup =
     return { is: 'closed' };
   };
 
-export const buyOffer = (
+export function buyOffer(
   host: Host,
-  { offer, transactionSource: source }: OfferDisplay,
+  { offer, transactionSource: source, onBuying }: Showing,
   option: PageOption,
   more: Partial<PurchaseRequest> = {},
-): Promise<PurchaseFlowResult> =>
-  buy(host, option, { source, params: { offerId: offer.offerId }, refill: { GEMS: DEFAULT_OFFER_TRIGGER }, ...more });
+): Promise<PurchaseFlowResult> {
+  onBuying(option);
+  return buy(host, option, { source, params: { offerId: offer.offerId }, refill: { GEMS: DEFAULT_OFFER_TRIGGER }, ...more });
+}
 
 /** Until something is bought, or the time is up. The timer is not heard during a purchase, whose result counts. */
 export async function sellUntilOver(
