@@ -22,6 +22,7 @@ const font = {
   picture: 'font',
   lineHeight: 10,
   frames: [
+    ...[...'.0125'].map((sign) => frame(sign.charCodeAt(0))),
     frame(97),
     frame(98),
     frame(98, 10),
@@ -55,6 +56,7 @@ test.each<[string, Record<string, Value>, string]>([
   ['spacing comes on top of the advance', { Text: 'ac', Spacing: 3 }, 'a 0,0; c 13,0'],
   ['without advance the pictures touch', { Text: 'ac', UseAdvance: false }, 'a 0,0; c 8,0'],
   ['the format goes around what is left of the text', { Text: 'aaa', MaxTextLength: 1, Format: 'c{0}' }, 'c 0,0; a 10,0'],
+  ['a format may say how an amount is written', { Num: 12.5, Format: '{0:F2}' }, '1 0,0; 2 10,0; . 20,0; 5 30,0; 0 40,0'],
   ['an empty text shows its watermark', { Watermark: 'c', WatermarkColor: '#ff000080' }, 'c 0,0 #800000ff'],
   ['a long text shrinks', { Text: 'a          c' }, 'a 0,0 4×5; c 55,0 4×5'],
   ['filling loses the shape', { Text: 'ac', StretchMode: 'fill' }, 'a 0,0 24×40; c 30,0 24×40'],

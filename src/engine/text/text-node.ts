@@ -124,9 +124,9 @@ export class TextNode extends SceneNode {
     });
   }
 
-  /** An amount, written with its thousands apart. */
+  /** An amount, written with its thousands apart, or as the format says: "{0:F2}" keeps two digits of its fraction. */
   set number(amount: number) {
-    this.text = commas(amount);
+    this.text = this.#format.includes('{0:') ? String(amount) : commas(amount);
   }
 
   /** What is shown around the text, which stands at `{0}`; or the name of one of the `formats`. */
@@ -291,6 +291,6 @@ registerProperties(TextNode, {
   ...lookProperties,
   ...detailProperties,
   Text: { type: 'STRING', isTranslated: true, turn: 1, get: ({ text }) => text, set: (node, text) => void (node.text = text) },
-  Num: { type: 'FLOAT', get: ({ text }) => amountIn(text), set: (node, amount) => void (node.number = amount) },
+  Num: { type: 'FLOAT', turn: 1, get: ({ text }) => amountIn(text), set: (node, amount) => void (node.number = amount) },
   Format: ['STRING', 'format'],
 });
