@@ -123,8 +123,9 @@ export class SocialNetwork {
   async postPictureToStaging(picture: string): Promise<string> {
     const form = new FormData();
     form.append('access_token', await this.getAccessToken());
-    form.append('file', new Blob([Uint8Array.from(atob(picture), (byte) => byte.charCodeAt(0))], { type: 'image/png' }), 'picture.png');
     try {
+      const bytes = Uint8Array.from(atob(picture), (byte) => byte.charCodeAt(0));
+      form.append('file', new Blob([bytes], { type: 'image/png' }), 'picture.png');
       const answer = await fetch(`${this.session.get(GraphConfig)['facebook:graph_url']}me/staging_resources`, {
         method: 'POST',
         body: form,

@@ -1,3 +1,4 @@
+import { anyOf } from '../../runtime/base/abort.ts';
 import { queryOf } from '../../runtime/base/uri.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -62,13 +63,18 @@ export async function prolongSession(life: Life, endpoint: Endpoint): Promise<En
 }
 
 async function newTicket(life: Life, { address, authPath, token }: Endpoint) {
-  const answer = await fetch(address + authPath, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ token }),
-    signal: AbortSignal.any([life.signal, AbortSignal.timeout(http.timeoutMs)]),
-  });
-  if (answer.status === 401) throw new TicketRefused('The realtime server does not know the ticket');
-  if (!answer.ok) throw new Error(`A new ticket was refused with status ${answer.status}`);
-  return Prolonged(await answer.json(), authPath);
+  const either = anyOf(life.signal, AbortSignal.timeout(http.timeoutMs));
+  try {
+    const answer = await fetch(address + authPath, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ token }),
+      signal: either.signal,
+    });
+    if (answer.status === 401) throw new TicketRefused('The realtime server does not know the ticket');
+    if (!answer.ok) throw new Error(`A new ticket was refused with status ${answer.status}`);
+    return Prolonged(await answer.json(), authPath);
+  } finally {
+    either.abort();
+  }
 }

@@ -1,3 +1,4 @@
+import { anyOf } from '../../runtime/base/abort.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -143,9 +144,14 @@ class Polling extends Transport {
 }
 
 async function asked(life: Life, address: string, request: RequestInit): Promise<Uint8Array> {
-  const answer = await fetch(address, { ...request, signal: AbortSignal.any([life.signal, AbortSignal.timeout(pollTimeoutMs)]) });
-  if (!answer.ok) throw new Error(`The server ended the polling with status ${answer.status}`);
-  return new Uint8Array(await answer.arrayBuffer());
+  const either = anyOf(life.signal, AbortSignal.timeout(pollTimeoutMs));
+  try {
+    const answer = await fetch(address, { ...request, signal: either.signal });
+    if (!answer.ok) throw new Error(`The server ended the polling with status ${answer.status}`);
+    return new Uint8Array(await answer.arrayBuffer());
+  } finally {
+    either.abort();
+  }
 }
 
 export const longPolling: OpenTransport = async (life, endpoint) => {

@@ -12,9 +12,12 @@ export function buildUrl(base: string, parameters: ReadonlyMap<string, unknown>)
 
 /** The origin of a page on the web. Other kinds of address, such as scripts, have none that a frame may open. */
 export function webOrigin(address: string): string | undefined {
-  if (!URL.canParse(address, document.baseURI)) return undefined;
-  const { protocol, origin } = new URL(address, document.baseURI);
-  return protocol === 'https:' || protocol === 'http:' ? origin : undefined;
+  try {
+    const { protocol, origin } = new URL(address, document.baseURI);
+    return protocol === 'https:' || protocol === 'http:' ? origin : undefined;
+  } catch {
+    return undefined;
+  }
 }
 
 /** For logs: whoever knows the token can write as the player. */
