@@ -5,16 +5,31 @@ import { Life } from './life.ts';
 const day = 86_400_000;
 beforeEach(() => void vi.useFakeTimers({ now: 1_000_000_000_000 }));
 afterEach(() => {
-  clock.heard(new Date().toUTCString());
+  clock.set(Date.now());
   vi.useRealTimers();
 });
 
 test('the server says what time it is, whatever the device believes', () => {
   const tellsOf = (ahead: number | string) => {
-    clock.heard(typeof ahead === 'string' ? ahead : new Date(Date.now() + ahead).toUTCString());
+    clock.heard(new Headers({ date: typeof ahead === 'string' ? ahead : new Date(Date.now() + ahead).toUTCString() }));
     return clock.now() - Date.now();
   };
   expect([tellsOf(3 * day), tellsOf('soon'), tellsOf(1000)]).toEqual([3 * day, 3 * day, 0]);
+});
+
+const yesterday = new Date(1_000_000_000_000 - day).toUTCString();
+
+test.each<{ headers: Record<string, string>; tells: boolean }>([
+  { headers: {}, tells: true },
+  { headers: { 'cache-control': 'max-age=0', expires: '0' }, tells: true },
+  { headers: { 'cache-control': 'no-cache', 'last-modified': yesterday }, tells: true }, // the server is asked each time
+  { headers: { 'last-modified': yesterday }, tells: false },
+  { headers: { 'cache-control': 'public, max-age=300' }, tells: false },
+  { headers: { expires: new Date(1_000_000_000_000).toUTCString() }, tells: false },
+  { headers: { age: '60' }, tells: false },
+])('an answer of yesterday with $headers tells the time: $tells', ({ headers, tells }) => {
+  clock.heard(new Headers({ date: yesterday, ...headers }));
+  expect(clock.now() - Date.now()).toBe(tells ? -day : 0);
 });
 
 test('a moment can be waited for, also one that is months away', () => {

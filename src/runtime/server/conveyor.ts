@@ -93,7 +93,7 @@ export class Conveyor implements IRequestConveyor {
     } finally {
       either.abort();
     }
-    if (Date.now() - asked < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers.get('date'));
+    if (Date.now() - asked < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers);
     this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
   }
