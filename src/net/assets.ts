@@ -7,9 +7,9 @@ import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { Observable } from '../runtime/observable.ts';
-import { int, reader } from '../runtime/record.ts';
+import { int } from '../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
-import { IDynamicConfig } from '../runtime/settings.ts';
+import { config } from '../runtime/settings.ts';
 import { Signal } from '../runtime/signal.ts';
 import { RemoteResourceDownloadQueue } from './download-queue.ts';
 
@@ -45,11 +45,11 @@ function tellFailures(session: Host, { listFailed, renewalFailed }: Content): vo
   session.on(renewalFailed, ({ id, error }) => tell('PACKAGE_ERROR', { package_id: id, error_message: String(error) }));
 }
 
-const Patience = reader({ REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int });
+const Patience = config({ REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int });
 
 /** As long as the operators let the player wait. A package that comes later is there for the next who asks. */
 async function inTime(session: Host, coming: Promise<void>): Promise<void> {
-  const seconds = Patience(session.get(IDynamicConfig)).REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC;
+  const seconds = session.get(Patience).REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC;
   if (seconds <= 0) return coming;
   const tooLate = (me: Host) =>
     me.delay(seconds * 1000).then(() => {

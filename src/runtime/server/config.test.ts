@@ -18,6 +18,11 @@ test.each([
   expect(configFrom({ bonus: values }, edition)).toEqual({ 'bonus:coins': wins });
 });
 
+test('a section that holds no values is skipped', () => {
+  const document = { shop: null, lobby: 'closed', client: { coins: 1 } } as unknown as Parameters<typeof configFrom>[0];
+  expect(configFrom(document)).toEqual({ coins: 1 });
+});
+
 test('more tags than a value can be weighed by are refused', () => {
   const tags = Array.from({ length: 33 }, (_, i) => `T${i}`);
   expect(configFrom({ client: { coins: 1 } }, { tags: tags.slice(1) })).toEqual({ coins: 1 });

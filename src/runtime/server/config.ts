@@ -25,7 +25,7 @@ export function configFrom(document: ConfigDocument, edition: Edition = {}): Rea
   const best = new Map<string, { readonly weight: number; readonly value: unknown }>();
   for (const [sectionKey, values] of Object.entries(document)) {
     const section = read(sectionKey, edition);
-    if (!section) continue;
+    if (!section || !values || typeof values !== 'object') continue;
     for (const [itemKey, value] of Object.entries(values)) {
       const item = read(itemKey, edition);
       if (!item) continue;

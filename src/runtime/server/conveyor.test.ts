@@ -6,7 +6,7 @@ import { Conveyor } from './conveyor.ts';
 afterEach(() => void vi.unstubAllGlobals());
 
 const route = {
-  config: { shop: 'https://bay/shop/', bare: 'https://bay/shop/v1' },
+  config: { shop: 'https://bay/shop/', bare: 'https://bay/shop/v1', CDN_HOSTS: 'no list' },
   session: { userId: '7', sessionId: 's', userSnId: 'ann' },
 };
 const send = (call: Partial<Call>) => new Conveyor(route).send({ base: 'shop', path: 'buy', http: 'POST', args: {}, ...call });

@@ -1,6 +1,6 @@
 /** How a call is written as an HTTP request. */
 import { queryOf } from '../base/uri.ts';
-import { list, text } from '../record.ts';
+import { lenient, list, text } from '../record.ts';
 import type { Call, IdNames } from '../server.ts';
 
 export interface SessionIds {
@@ -27,12 +27,12 @@ const idFields: Readonly<Record<IdNames, (session: SessionIds) => Fields>> = {
   mixed: ({ userId, sessionId }) => ({ user_id: userId, sessionId }),
   none: () => ({}),
 };
-const hosts = list(text);
+const hosts = lenient(list(text));
 const placeholder = /\{(\w+)\}/g;
 
 /** Hosts of plain files need not know who asks, and their answers may be old. */
 export const isForFiles = ({ config }: Sender, address: string): boolean =>
-  hosts(config['CDN_HOSTS']).some((host) => address.includes(host));
+  hosts(config['CDN_HOSTS'])?.some((host) => host !== '' && address.includes(host)) ?? false;
 
 export function requestFor(call: Call, sender: Sender, signal: AbortSignal): Request {
   const { config, session, headers: common = {} } = sender;
