@@ -2,6 +2,7 @@
 import { detectBrowser } from '../engine/platform/browser.ts';
 import type { Launcher } from '../net/launcher.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
+import { accountStorageOver } from '../runtime/device-services.ts';
 import type { Scope } from '../runtime/inject.ts';
 import { type ISettingsProvider, settingsIn } from '../runtime/settings.ts';
 import { ExternalApi } from '../shell/external-api.ts';
@@ -23,12 +24,12 @@ function written(record: object): Fields {
   return Object.fromEntries(known.map(([key, value]) => [key, typeof value === 'object' ? JSON.stringify(value) : value]));
 }
 
-/** A phone's host has one, and so has the page of an installed web app. */
+/** A phone's host has one, and so has the page of an installed web app. One that fails must not keep the player out. */
 function accountStorage(): ISettingsProvider | undefined {
-  const phone = globalThis.__accountKeyValueStorage;
-  if (phone) return { get: (key) => phone.get(key, ''), set: (key, value = '') => phone.set(key, value) };
   const { getPwaPersistentStorage: get, setPwaPersistentStorage: set } = window;
-  return get && set && { get, set };
+  const outside = globalThis.__accountKeyValueStorage ?? (get && set && { get: (key: string) => get(key) ?? '', set });
+  const storage = accountStorageOver(outside);
+  return outside && { get: (key) => storage.get(key, ''), set: (key, value = '') => storage.set(key, value) };
 }
 
 export const launcher = (app: Scope): Launcher => ({

@@ -1,13 +1,13 @@
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, int, lenient, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
-import { post, Refused, safe, server } from '../../runtime/server.ts';
+import { post, safe, server } from '../../runtime/server.ts';
 import { type Credentials, IDevice } from '../device.ts';
 import type { SocialPlatform } from '../login-modes.ts';
 import { identificationOf } from '../platforms.ts';
 import { withoutSession } from './account-service.ts';
 import { attributionOf } from './attribution.ts';
-import { refusals } from './refusals.ts';
+import { isAboutRequest, refusals } from './refusals.ts';
 import { devHubsignToken, hasAccount, register } from './registration.ts';
 import { lastHubsignToken, Logins, saveHubsignToken, type Tokens } from './settings.ts';
 
@@ -93,16 +93,12 @@ export const enterAgain = (host: Host, userSnId: string, asksPlatform: boolean):
     return socialLogin(me, await register(me, loginMode, { ...credentials, userId: userSnId }, asksPlatform), credentials);
   });
 
-/** A server that cannot be reached, or that lets nobody in, has not said that the guest is unknown. */
-const mayBeUnknown = (error: unknown): error is Refused =>
-  error instanceof Refused && error.code !== refusals.maintenance && error.code !== refusals.blocked;
-
 async function loginWithStandalone(host: Host): Promise<Entered> {
   log.info('Starting SA login');
   try {
     return { ...(await standaloneLogin(host)), isNew: false, userSnId: '' };
   } catch (error) {
-    if (!mayBeUnknown(error)) throw error;
+    if (!isAboutRequest(error)) throw error; // nobody has said that the guest is unknown
     log.log(error.code === refusals.unknownAccount ? 'INFO' : 'WARN', `Failed to Login as SA user: ${error.message}`);
   }
   await host.ask(safe(AccountServer.register, [refusals.unknownAccount]), guestOf(host, 'SA_REGISTER'));
@@ -123,8 +119,8 @@ async function loginWithAccount(host: Host): Promise<Entered> {
   if (loginMode.socialPlatform === 'HUBSIGN') await saveHubsignToken(host, credentials.hubsignAccessToken ?? '');
   if (first.user_id === lastLoginUserId) return { ...first, isNew: false, userSnId: tokens.socialUserId };
 
-  await merge(host, first, tokens, credentials);
-  const last = await socialLogin(host, tokens, credentials);
+  const isMerged = await merge(host, first, tokens, credentials);
+  const last = isMerged ? await socialLogin(host, tokens, credentials) : first;
   const isNew = first.user_registration_state === 'NEW' && last.user_id === first.user_id;
   return { ...last, isNew, userSnId: tokens.socialUserId, hasLeftGuest: lastLoginWasGuest && last.user_id !== lastLoginUserId };
 }
@@ -160,19 +156,27 @@ function about(host: Host) {
   return { client_type_id: clientType, platform, tz, nocache: Date.now(), ...others, app_version: version, ...attributionOf(host) };
 }
 
-/** Whether there is anybody to merge with, the server decides. */
+/** Whether there is anybody to merge with, the server decides. If it refuses, the player has the game of their account all the same. */
 async function merge(
   host: Host,
   { session_id, user_id }: LoginResponse,
   { socialUserId }: Tokens,
   credentials: Credentials,
-): Promise<void> {
+): Promise<boolean> {
   const { loginMode, facts, footprint } = host.get(IDevice);
   const platform = loginMode.socialPlatform as keyof typeof accountTypes & SocialPlatform;
   const target = { target_account_type: accountTypes[platform], cmd: 'ASSOCIATION', device: facts['device'] } as const;
   const proof = { access_token: credentials.facebookAccessToken, target_id: socialUserId };
   const device = { ...identificationOf(host.get(IDevice)), guid: footprint };
-  await host.ask(AccountServer.merge, { ...target, ...proof, ...before(platform, credentials), session_id, user_id, ...device });
+  const asked = { ...target, ...proof, ...before(platform, credentials), session_id, user_id, ...device };
+  try {
+    await host.ask(AccountServer.merge, asked);
+    return true;
+  } catch (error) {
+    if (!isAboutRequest(error)) throw error;
+    accountLog.warn('What the player has played here until now is not merged with their account', error);
+    return false;
+  }
 }
 
 /** As whom the player has played here until now. */

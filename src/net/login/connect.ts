@@ -14,6 +14,7 @@ import {
   HubsignService,
   StandaloneService,
 } from './account-service.ts';
+import { refusals } from './refusals.ts';
 import { appleProof, hasAccount, register } from './registration.ts';
 import { keepTokens, LoginSettings, type Tokens } from './settings.ts';
 
@@ -83,10 +84,14 @@ export async function connect(host: Host, platform: ConnectablePlatform, credent
   logger(`${name.replaceAll(' ', '')}${isForced ? 'Force' : ''}ConnectFlow`, about).debug(`Start ${name} connect flow.`);
   host.signal.throwIfAborted();
   log.debug('Start connect flow.');
-  const sessionToken = await sessionTokenOf(host);
   const keep = (tokens: Tokens | undefined) => void (tokens && keepTokens(host, mode, tokens));
-  try {
+  const sendWith = async (sessionToken: string) =>
     keep(await atAccountService(host, platform, (me) => send(me, sessionToken, credentials, isForced), sessionToken));
+  try {
+    await sendWith(await sessionTokenOf(host)).catch(async (error: unknown) => {
+      if (!isDoubted(error)) throw error;
+      await sendWith(await newSessionToken(host)); // the kept one has expired, or else the player hears the same again
+    });
     return { outcome: 'CONNECTED' };
   } catch (error) {
     if (!(error instanceof Refused) || error.status !== 400) throw error;
@@ -101,9 +106,16 @@ export async function connect(host: Host, platform: ConnectablePlatform, credent
   }
 }
 
-/** Guests get into the game without the account service, so it hears of them only now. */
+const isDoubted = (error: unknown) => error instanceof Refused && (error.status === 401 || error.code === refusals.doubted);
+
 async function sessionTokenOf(host: Host): Promise<string> {
+  const kept = hasAccount(host.get(IDevice).loginMode) ? host.get(LoginSettings)['Authentication.SessionToken'] : undefined;
+  return kept ?? newSessionToken(host);
+}
+
+/** Guests get into the game without the account service, so it hears of them only now. */
+async function newSessionToken(host: Host): Promise<string> {
   const { loginMode, credentials = {} } = host.get(IDevice);
-  if (!hasAccount(loginMode)) return (await register(host, loginMode, {}, true)).sessionToken;
-  return host.get(LoginSettings)['Authentication.SessionToken'] ?? (await register(host, loginMode, credentials)).sessionToken;
+  const tokens = hasAccount(loginMode) ? register(host, loginMode, credentials) : register(host, loginMode, {}, true);
+  return (await tokens).sessionToken;
 }

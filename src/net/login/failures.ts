@@ -16,6 +16,7 @@ import { IDevice } from '../device.ts';
 import { ILauncher } from '../launcher.ts';
 import type { SocialPlatform } from '../login-modes.ts';
 import { refusals } from './refusals.ts';
+import { hasAccount } from './registration.ts';
 import { LoginScreen } from './screen.ts';
 import { forgetTokens, saveHubsignToken } from './settings.ts';
 
@@ -81,7 +82,9 @@ export async function explain(app: Host, error: unknown): Promise<void> {
   const me = app.at(app.get(optional(Screen))?.errors);
   const deadEnd = error instanceof Refused && deadEnds[error.code];
   const launcher = me.get(ILauncher);
-  const platforms = launcher.platforms().filter((platform) => platform !== me.get(IDevice).loginMode.socialPlatform);
+  const { loginMode } = me.get(IDevice);
+  const mayAskAgain = error instanceof Refused && hasAccount(loginMode); // the platform may have another account, or a better word for this one
+  const platforms = launcher.platforms().filter((platform) => mayAskAgain || platform !== loginMode.socialPlatform);
   if (deadEnd) await deadEnd(me, error);
   else if (platforms.length === 0) await notify(me, error, false);
   else {

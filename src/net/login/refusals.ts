@@ -1,3 +1,5 @@
+import { Refused } from '../../runtime/server.ts';
+
 /** Why the server lets somebody not in, by the error codes of its answers. */
 export const refusals = {
   unknownAccount: -705,
@@ -8,3 +10,7 @@ export const refusals = {
   /** This edition is not for them. */
   blocked: 4,
 } as const;
+
+/** Such a refusal is about what was asked: the server can be reached, and lets others in. */
+export const isAboutRequest = (error: unknown): error is Refused =>
+  error instanceof Refused && error.code !== refusals.maintenance && error.code !== refusals.blocked;

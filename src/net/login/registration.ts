@@ -16,7 +16,7 @@ import {
   StandaloneService,
   UserService,
 } from './account-service.ts';
-import { refusals } from './refusals.ts';
+import { isAboutRequest, refusals } from './refusals.ts';
 import { installationToken, keepTokens, LoginSettings, type Tokens } from './settings.ts';
 
 const log = logger('Registration', Category.SOCIAL);
@@ -74,7 +74,7 @@ export async function register(host: Host, mode: LoginMode, credentials: Credent
     return !again ? anew() : asksPlatform ? either(anew, again) : either(again, anew);
   }).catch((error: unknown) => {
     if (mode.socialPlatform === 'FACEBOOK') log.warn('Unable to login to Facebook.', error);
-    throw error;
+    throw hasAccount(mode) && isAboutRequest(error) && !isKnown(error) ? doubted(error) : error;
   });
   keepTokens(host, mode, tokens);
   return tokens;
@@ -90,7 +90,12 @@ function refreshTokenOf(host: Host, mode: LoginMode, { userId, ...shown }: Crede
 }
 
 const either = (first: () => Promise<Tokens>, second: () => Promise<Tokens>) =>
-  first().catch((error: unknown) => (error instanceof Refused && error.code === refusals.doubted ? second() : Promise.reject(error)));
+  first().catch((error: unknown) => (isAboutRequest(error) ? second() : Promise.reject(error)));
+
+const isKnown = ({ code }: Refused) => Object.values<number>(refusals).includes(code);
+/** Whatever the service calls it: neither their last login nor their platform's word lets the player in, so they need a new one. */
+const doubted = ({ message, status, response }: Refused) =>
+  new Refused('registration', status, refusals.doubted, message, undefined, response);
 
 const Stage = config({ 'custom:hubsign_refresh_stage_url': text, 'custom:refresh_token': text });
 const Refresh = { refresh_token: text, grant_type: text, client_id: text };

@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Host } from '../../runtime/host.ts';
 import { provide, Scope } from '../../runtime/inject.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { IAppSettingsProvider, IDynamicConfig } from '../../runtime/settings.ts';
 import { type Device, IDevice } from '../device.ts';
 import { ILauncher, type Launcher, noLauncher } from '../launcher.ts';
@@ -9,6 +10,7 @@ import { loginModes } from '../login-modes.ts';
 import { timeZoneText } from './account-service.ts';
 import { enter } from './authentication.ts';
 import { connect } from './connect.ts';
+import { refusals } from './refusals.ts';
 import { lastHubsignToken } from './settings.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -32,10 +34,12 @@ function app(device: Partial<Device>, answers: string[], launcher: Partial<Launc
   const services = [
     'main_server',
     'fb_registration_service',
+    'gpg_registration_service',
     'applesignin_registration_service',
     'hubsign_registration_service',
     'hubsign_registration_connect_service',
     'mobile_registration_service',
+    'user_service',
   ];
   const host = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () =>
@@ -92,6 +96,45 @@ test.each<{ who: string; device: Partial<Device>; registers: string; logsIn: str
   const { host, heard } = app(device, [tokens, loggedIn, done, loggedIn]);
   await enter(host);
   expect(heard).toEqual([registers, logsIn, association(merges), logsIn]);
+});
+
+/** Somebody who has played here with Facebook before. */
+function facebookPlayer(answers: string[]) {
+  const started = app({ loginMode: loginModes.FACEBOOK, credentials: { userId: 'ann', facebookAccessToken: 'fb' } }, answers);
+  const kept = { RefreshToken: 'old', SessionToken: 'expired', LastRegistrationMode: loginModes.FACEBOOK.id, LastSocialUserId: 'ann' };
+  for (const [name, value] of Object.entries(kept)) started.saved.set(`Authentication.${name}`, JSON.stringify(value));
+  started.saved.set('lastLoginUserId', '12');
+  return started;
+}
+const refresh = '/user/refresh json {"refreshToken":"old"}';
+const registration = '/fb/registration json {"facebookAccessToken":"fb","facebookOpenIdToken":null}';
+
+test.each(['401', '400{"errorCode":17}', '403'])(
+  'who is refused with %s for the token of their last login comes in by their platform',
+  async (no) => {
+    const { host, heard, saved } = facebookPlayer([no, tokens, loggedIn]);
+    expect(await enter(host)).toMatchObject({ user_id: '12' });
+    expect([heard, saved.get('Authentication.RefreshToken')]).toEqual([[refresh, registration, byFacebook], '"rt"']);
+  },
+);
+
+test('who is refused by both has to ask their platform anew', async () => {
+  await expect(enter(facebookPlayer(['401', '400{"errorCode":17}']).host)).rejects.toMatchObject({ code: refusals.doubted });
+});
+
+test('a refused merge leaves the player the game of their account, and one that got lost is made up for', async () => {
+  const device = { loginMode: loginModes.FACEBOOK, credentials: { facebookAccessToken: 'fb' } };
+  const { host, heard } = app(device, [tokens, loggedIn, '{"errorCode":17}']);
+  expect(await enter(host)).toMatchObject({ user_id: '12', session_id: '34' });
+  expect(heard).toHaveLength(3);
+  await expect(enter(app(device, [tokens, loggedIn, '502']).host)).rejects.toThrow(Unreachable);
+});
+
+test('a session token that has expired is replaced, and the second platform connected with the new one', async () => {
+  const { host, heard } = facebookPlayer(['401', tokens, tokens]);
+  expect(await connect(host, 'GOOGLE_PLAY_GAMES', { authCode: 'c' })).toEqual({ outcome: 'CONNECTED' });
+  const connected = (token: string) => `/gpg/connect json {"sessionToken":"${token}","authCode":"c"}`;
+  expect(heard).toEqual([connected('expired'), refresh, connected('st')]);
 });
 
 test.each([
