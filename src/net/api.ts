@@ -4,6 +4,7 @@ import { loginEvent } from '../runtime/analytics/dialogs.ts';
 import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
+import { stillHere } from '../runtime/leaving.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { int } from '../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
@@ -42,7 +43,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
       app.scope.find(LoadingEvents)?.updateLoadingProgress.emit('LOGIN_CONTROLLER_COMPLETED');
       return session;
     } catch (error) {
-      if (app.ended) throw error;
+      await app.wait(stillHere());
       log.error('Failed to log in', error);
       loginEvent(app, 'LOGIN_FAILED');
       app.get(ILauncher).loginCompleted();

@@ -5,6 +5,7 @@ import { Screen } from '../framework/screen/screen.ts';
 import { IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
 import { type Host, perSession } from '../runtime/host.ts';
+import { stillHere } from '../runtime/leaving.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { CodeMissing, logEvent } from '../runtime/server.ts';
 import { shared } from '../runtime/turns.ts';
@@ -16,6 +17,7 @@ const aboveAll = (host: Host) => host.at(host.get(Screen).errors);
 
 /** Without the lobby the game can't go on. When the player has read why, everything begins from the start. */
 export async function giveUp(session: Host, error: unknown): Promise<never> {
+  await session.wait(stillHere());
   log.error('The game can not go on', error);
   const message = error instanceof Error ? error.message : String(error);
   logEvent(session, 'LOBBY_LOAD_ERROR', { error_message: message }, { isUrgent: true });
@@ -26,7 +28,11 @@ export async function giveUp(session: Host, error: unknown): Promise<never> {
 /** The player is on their way back to the lobby, and reads why. */
 export function tellOfMachine(session: Host, error: unknown): void {
   if (error instanceof CodeMissing) tellOfMissingCode(session);
-  else session.start((me) => aboveAll(me).show(GenericErrorPopup, { line: 'machine_failed' }));
+  else
+    session.start(async (me) => {
+      await me.wait(stillHere());
+      await aboveAll(me).show(GenericErrorPopup, { line: 'machine_failed' });
+    });
 }
 
 /** Only a new start brings code that has not come. The player decides whether it is worth one, and never during a spin. */
@@ -35,6 +41,7 @@ export function tellOfMissingCode(session: Host): void {
 }
 const offerRestart = perSession((session) =>
   shared(session, async (me) => {
+    await me.wait(stillHere());
     const answer = await interrupt(me, { rank: 'recovery' }, (lobby) => lobby.show(ConnectionLostPopup, { why: 'missingCode' }));
     if (answer === 'OK') await restart(session);
   }),

@@ -5,6 +5,7 @@ import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { stillHere } from '../../runtime/leaving.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, maybe, reader, text } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
@@ -56,7 +57,7 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
 }
 
 async function tellOfDownload(host: Host, { name }: GameModel, error: unknown): Promise<false> {
-  if (host.ended) throw error; // they have gone elsewhere
+  await host.wait(stillHere()); // or they have gone elsewhere
   host.report(error);
   await host.show(ConnectionLostPopup, { why: 'machineDownloadError', machine: name });
   return false;

@@ -4,6 +4,7 @@ import { NoAnswer } from '../../host/http.ts';
 import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
 import { ask } from '../../host/plugins.ts';
 import { answered } from '../../host/script.ts';
+import { stillHere } from '../../runtime/leaving.ts';
 /**
  * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
  * device and in which language, and starts the game with that.
@@ -112,7 +113,8 @@ const stage: Stage = {
     if (!isPhone && !isAppStarted()) coverWhileLoading(failure.signal).catch(() => {}); // without it the splash stays
     startGame().catch(stage.fail);
   },
-  fail(reason) {
+  async fail(reason) {
+    await stillHere();
     failure.abort();
     report('OOPS POPUP INITIATOR', reason);
     screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError', reason);
