@@ -126,6 +126,14 @@ test('tokens that the server has forgotten are replaced on the word of the platf
   expect([await visit(phone.play(ann)), phone.told]).toEqual([player, ['in', 'in']]);
 });
 
+test('a page whose account is refused is loaded anew, since only that brings another token', async () => {
+  const browser = device();
+  await control.trouble({ path: 'main_server_path/login', code: 17 });
+  const session = await browser.play(logins.hubsign(newId()));
+  session.end();
+  expect(browser.told).toEqual(['not in', 'restart', 'in']);
+});
+
 test("the tokens of a page's last user do not let the next one in", async () => {
   const browser = device();
   expect(await visit(browser.play(logins.hubsign(newId())))).not.toBe(await visit(browser.play(logins.hubsign(newId()))));

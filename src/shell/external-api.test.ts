@@ -13,12 +13,13 @@ test.each([
   { edition: 'web', mode: 'HUBSIGN', page: 'site', does: 'sign_out' },
   { edition: 'web', mode: 'WEB_GUEST', page: 'plain', does: 'by itself' },
   { edition: 'web', mode: 'FACEBOOK', page: 'foreign', does: 'by itself' },
-] as const)('$mode on $edition in a $page page logs out: $does', async ({ edition, mode, page, does }) => {
+  { edition: 'web', mode: 'FACEBOOK', page: 'foreign', isIn: false, does: 'restart' },
+] as const)('$mode on $edition in a $page page logs out: $does', async ({ edition, mode, page, does, ...who }) => {
   const done: string[] = [];
   vi.stubGlobal('document', { dispatchEvent: ({ type }: Event) => done.push(type) });
   vi.stubGlobal('parent', { site: { sign_out: () => done.push('sign_out') }, plain: {}, foreign }[page]);
-  const api = new ExternalApi({ edition, loginMode: loginModes[mode] });
-  api.loggedOut.add(() => void done.push('by itself'));
+  const api = new ExternalApi({ edition, loginMode: loginModes[mode], restart: () => void done.push('restart') });
+  if (!('isIn' in who)) api.loggedOut.add(() => void done.push('by itself'));
   await api.logOut();
   expect(done).toEqual([does]);
 });

@@ -33,7 +33,7 @@ export class ExternalApi {
   /** The payment server's requests, for the payment pages of our own site, while somebody is logged in. */
   paymentServiceApi: object | undefined;
 
-  constructor(private readonly device: Pick<Device, 'edition' | 'loginMode'>) {}
+  constructor(private readonly device: Pick<Device, 'edition' | 'loginMode' | 'restart'>) {}
 
   sendPurchaseEventToGtm(transactionId: string, cost: string): void {
     globalThis.dataLayer?.push({ event: 'purchase', transactionId, cost });
@@ -54,7 +54,8 @@ export class ExternalApi {
     }
     const signOut = signOutOfSite();
     if (signOut) await signOut();
-    else this.loggedOut.emit();
+    else if (this.loggedOut.used) this.loggedOut.emit();
+    else this.device.restart(); // nobody has come in: only a new page has another word of its platform
   }
 }
 

@@ -83,11 +83,14 @@ export async function explain(app: Host, error: unknown): Promise<void> {
   const deadEnd = error instanceof Refused && deadEnds[error.code];
   const launcher = me.get(ILauncher);
   const { loginMode } = me.get(IDevice);
-  const mayAskAgain = error instanceof Refused && hasAccount(loginMode); // the platform may have another account, or a better word for this one
+  // The player may have another account there, or the platform a fresher word for this one.
+  const mayAskAgain = error instanceof Refused && hasAccount(loginMode);
   const platforms = launcher.platforms().filter((platform) => mayAskAgain || platform !== loginMode.socialPlatform);
   if (deadEnd) await deadEnd(me, error);
-  else if (platforms.length === 0) await notify(me, error, false);
-  else {
+  else if (platforms.length === 0) {
+    await notify(me, error, false);
+    if (mayAskAgain) me.get(IDevice).restart(); // the page has asked its platform, and does so again
+  } else {
     const chosen = await me.show(LoginScreen, { platforms, notice: (host) => notify(host, error, true) });
     if (chosen && chosen !== 'RETRY') await launcher.connect(chosen).catch((failure: unknown) => me.report(failure));
   }
