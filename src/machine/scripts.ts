@@ -61,12 +61,12 @@ function dataOf(spin: Spin | undefined) {
     })),
     AllWins: { FreeSpinAccumulatedWinAmount: wonInFreeSpins(spin) },
     Combination: { HasCombination: spin.lines.length > 0 },
-    IsScatter: spin.lines.some(({ combinationType }) => combinationType === 'ScatterPay'),
+    IsScatter: next === 'bonus' && !spin.isBonus, // scatters have won a choice or a game
     Bet: { TotalBet: spin.bet, BaseBet: spin.baseBet },
     Configs: spin.configs.map(({ featureType, featureId, values }) => ({ FeatureType: featureType, FeatureId: featureId, Values: values })),
     WinAmount: spin.win,
     RawResponse: spin.raw,
-    MaasRawResponse: spin.raw,
+    MaasRawResponse: spin.part,
   };
 }
 const roots: Readonly<Record<string, (slot: Slot) => Spin | undefined>> = {
