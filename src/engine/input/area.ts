@@ -76,9 +76,9 @@ export class AreaNode extends ScrollViewNode implements TouchListener {
   cancel(touch: Touch): void {
     for (const scroll of this.#axes) scroll.cancel(touch);
   }
-  wheel(by: Vector2D): void {
+  wheel(by: Vector2D): boolean {
     const isStrip = this.#axes[1]!.limit === 0;
-    for (const scroll of this.#axes) scroll.wheel(isStrip ? { x: by.x || by.y, y: 0 } : by);
+    return this.#axes.map((scroll) => scroll.wheel(isStrip ? { x: by.x || by.y, y: 0 } : by)).includes(true);
   }
 
   protected override resized(): void {

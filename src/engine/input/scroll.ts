@@ -47,7 +47,7 @@ export class Scroll extends Glide implements TouchListener {
     if (touch !== this.#touch) {
       const length = this.both ? Math.hypot(...way) : Math.abs(now);
       const isAlong = length > slack && length >= Math.abs(way[1 - along]!);
-      if (!isAlong || !this.#hold(touch, (now / length) * slack)) return;
+      if (!isAlong || this.#givesWay(touch, now) || !this.#hold(touch, (now / length) * slack)) return;
     }
     this.drag((this.#last - now) * this.node.scrollBehaviour.sensitivity, touch.time);
     this.#last = now;
@@ -63,10 +63,11 @@ export class Scroll extends Glide implements TouchListener {
     this.release(touch.time);
     this.#run();
   }
-  wheel(by: Vector2D): void {
+  wheel(by: Vector2D): boolean {
     const across = this.both ? by.x : by.x || by.y; // most mice have one wheel, which is good for a lying list too
     const way = (this.along() ? by.y : across) * this.node.wheelSensitivity;
     if (way) this.goTo(this.goal + way); // "Home" is infinitely far, and no number where the wheel moves nothing
+    return this.limit > 0;
   }
 
   scrollTo(position: number): void {
@@ -91,6 +92,12 @@ export class Scroll extends Glide implements TouchListener {
   #way(touch: Touch): readonly [x: number, y: number] {
     const [start, now] = [this.node.fromScreen(touch.start), this.node.fromScreen(touch)];
     return [now.x - start.x, now.y - start.y];
+  }
+  /** A finger that goes on beyond the end means a list around this one, if that can go the same way. */
+  #givesWay({ listeners }: Touch, way: number): boolean {
+    if (this.both || (way > 0 ? this.position > 0 : this.position < this.limit)) return false;
+    const around = listeners.slice(listeners.findIndex(({ listener }) => listener === this)).filter(({ node }) => node !== this.node);
+    return around.some(({ node }) => ((node as Partial<ScrollViewNode>).glideAlong?.(this.along())?.limit ?? 0) > 0);
   }
   #hold(touch: Touch, from: number): boolean {
     if (this.#touch || !touch.capture(this.both ?? this)) return false;

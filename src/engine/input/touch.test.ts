@@ -367,6 +367,29 @@ test('a list whose taps are wanted still scrolls, and scrolling is no tap', () =
 });
 
 test.each([
+  { text: 100, at: 0, way: -112, scrolls: [0, 100], wheel: [0, 200], why: 'has nothing to scroll' },
+  { text: 1000, at: 0, way: -112, scrolls: [100, 0], wheel: [200, 0], why: 'can go that way' },
+  { text: 1000, at: 800, way: -112, scrolls: [800, 100], wheel: [800, 100], why: 'is at its end' },
+  { text: 1000, at: 800, way: 112, scrolls: [700, 0], wheel: [800, 0], why: 'comes back from its end' },
+])('a list within a list $why: what a finger and the wheel scroll', ({ text, at, way, scrolls, wheel }) => {
+  const page = list('page', { size: [300, 200] }, holder('text', { size: [300, text] }));
+  const { game, root, frames, thumb } = play(
+    list('pages', { at: 'top left', size: [300, 300] }, page, holder('more', { size: [300, 900] })),
+  );
+  const lists = ['page', 'pages'].map((id) => root.findAs(ListNode, id)!);
+  const places = () => lists.map(({ scroll }) => Math.round(scroll));
+  lists[0]!.scroll = at;
+  thumb.down(100, 150);
+  thumb.move(100, 150 + way);
+  const dragged = places();
+  thumb.up(100, 150 + way);
+  frames(100);
+  game.touches.wheel({ x: 100, y: 20 }, { x: 0, y: 100 });
+  frames(100);
+  expect([dragged, places()]).toEqual([scrolls, wheel]);
+});
+
+test.each([
   { settings: { sensitivity: 0.5 }, way: -112, scroll: 50, why: 'follows half as far' },
   { settings: { resistance: 0 }, way: 112, scroll: 0, why: 'stops dead at its end' },
   { settings: { resistance: 100 }, way: 112, scroll: -50, why: 'gives less and less' },

@@ -10,8 +10,8 @@ export interface TouchListener {
   end?(touch: Touch): void;
   /** The touch belongs to somebody else now, or nobody will hear of it again. */
   cancel?(touch: Touch): void;
-  /** Turned by this many units. */
-  wheel?(by: Vector2D): void;
+  /** Turned by this many units. Answers whether there is anything to scroll; otherwise it is up to what lies around. */
+  wheel?(by: Vector2D): boolean;
   /** Hears of touches on whatever lies in the node too, and may capture them. Lists do. */
   readonly drags?: boolean;
   /** Something to press: fingers that land just beside it mean it too, and only one is pressed at a time. */
@@ -130,7 +130,7 @@ export class Touches {
     this.ended.emit(touch);
   }
   wheel(at: Vector2D, by: Vector2D): void {
-    this.#under(at).find(({ listener }) => listener.wheel)?.listener.wheel!(by);
+    for (const { listener } of this.#under(at)) if (listener.wheel?.(by)) return;
   }
   /** The node that a touch there would reach. */
   nodeAt(point: Vector2D): SceneNode | undefined {
