@@ -11,6 +11,8 @@ export class SliderNode extends SceneNode implements TouchListener {
   /** The player has moved the knob. */
   readonly changed = new Signal<number>();
   readonly presses = true;
+  /** What it changes, for code that serves several. */
+  actionId = 0;
   #value = 0;
   #min = 0;
   #max = 1;
@@ -65,4 +67,4 @@ export class SliderNode extends SceneNode implements TouchListener {
   }
 }
 
-registerProperties(SliderNode, { Min: ['FLOAT', 'min'], Value: ['FLOAT', 'value'], Max: ['FLOAT', 'max'] });
+registerProperties(SliderNode, { ActionId: ['INT', 'actionId'], Min: ['FLOAT', 'min'], Value: ['FLOAT', 'value'], Max: ['FLOAT', 'max'] });
