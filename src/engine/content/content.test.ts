@@ -305,3 +305,22 @@ test('the images of machines are kept on the device, and a torn one is downloade
   await content!.clear();
   expect(kept.size).toBe(0);
 });
+
+test('a package that leaves a phone takes all its files along, in whatever forms they are there', async () => {
+  const assets = [
+    { name: 'back', type: 'image', url: 'back.png', webp: 'back.webp', compressed: { 'image/astc': 'back.astc' } },
+    {
+      name: 'film',
+      type: 'video',
+      urls: { 'video/mp4': 'film.mp4' },
+      firstFrame: 'film.jpg',
+      firstFrames: { 'video/mp4': { 'image/webp': 'film.webp' } },
+    },
+  ];
+  server['games/game1/7/en/package-html5.json'] = JSON.stringify({ assets });
+  const left: string[] = [];
+  const content = new Content(new Game(), { ...webFiles, forget: (address) => void left.push(address.split('/').at(-1)!) });
+  await content.start();
+  await content.remove('game1');
+  expect(left.sort().join(' ')).toBe('back.astc back.png back.webp film.jpg film.mp4 film.webp package-html5.json package.wbip');
+});

@@ -26,14 +26,22 @@ export function filesOf({ assets, subPacks }: PackageManifest): string[] {
   const entries: readonly (AssetEntry & Forms)[] = [assets, ...Array.from(subPacks.values(), (pack) => pack.assets)].flatMap((own) => [
     ...own.values(),
   ]);
-  const files = entries.flatMap(({ url, webp, urls, compressed }) => [url, webp, ...Object.values({ ...urls, ...compressed })]);
+  const files = entries.flatMap(({ url, webp, firstFrame, urls, compressed, firstFrames }) => [
+    url,
+    webp,
+    firstFrame,
+    ...[urls, compressed, ...Object.values(firstFrames ?? {})].flatMap((forms) => Object.values(forms ?? {})),
+  ]);
   return ['package-html5.json', 'package.wbip', ...files].filter((file) => file !== undefined);
 }
+type Files = Readonly<Record<string, string | undefined>>;
 interface Forms {
   readonly url?: string;
   readonly webp?: string;
-  readonly urls?: Readonly<Record<string, string | undefined>>;
-  readonly compressed?: Readonly<Record<string, string | undefined>>;
+  readonly firstFrame?: string;
+  readonly urls?: Files;
+  readonly compressed?: Files;
+  readonly firstFrames?: Readonly<Record<string, Files | undefined>>;
 }
 
 /** Bytes of the variant that this device loads. */

@@ -11,11 +11,14 @@ export class WebSpeaker implements Speaker {
   readonly opened = new Promise<void>((opened) => {
     const open = async () => {
       this.#context ??= new AudioContext({ sampleRate });
-      await this.#context.resume(); // comes back with the first touch that the browser counts
-      for (const touch of touches) removeEventListener(touch, open, true);
-      opened();
+      try {
+        // Comes back with the first touch that the browser counts. A call or another app may silence it again at any time.
+        if (this.#context.state !== 'running') await this.#context.resume();
+        opened();
+      } catch {} // not now; the next touch asks again
     };
     for (const touch of touches) addEventListener(touch, open, true);
+    addEventListener('visibilitychange', () => !document.hidden && this.#context && open(), true);
   });
 
   async load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip> {

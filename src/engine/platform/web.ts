@@ -121,6 +121,8 @@ export class WebPlatform implements Platform {
       return { x: ((clientX - left) / width) * screen.width, y: ((clientY - top) / height) * screen.height };
     };
     canvas.style.touchAction = 'none';
+    // Whoever holds a button means the button. Phones would select something there, or offer to copy it.
+    for (const offer of ['user-select', '-webkit-user-select', '-webkit-touch-callout']) canvas.style.setProperty(offer, 'none');
     this.#on(canvas, 'pointerdown', (event) => {
       if (event.button !== 0) return;
       canvas.setPointerCapture(event.pointerId);
