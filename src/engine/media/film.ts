@@ -8,6 +8,8 @@ const log = logger('Video', Category.RESOURCES);
 
 /** How often a video is asked for before it counts as lost. */
 const attempts = 3;
+/** How ready a video element is that can show its picture. */
+const HAS_FRAME = 2;
 
 /** How somebody wants it to play. */
 export interface Viewer {
@@ -47,7 +49,7 @@ export class Film {
     isStream = false,
   ) {
     Object.assign(element, { crossOrigin: 'anonymous', playsInline: true, preload: 'auto' });
-    element.addEventListener('loadeddata', () => this.#arrive());
+    for (const event of ['loadeddata', 'resize']) element.addEventListener(event, () => this.#arrive());
     element.addEventListener('ended', () => this.ended.emit());
     let left = attempts;
     const load = () => {
@@ -71,7 +73,9 @@ export class Film {
 
   #arrive(): void {
     const { element } = this;
-    if (this.hasArrived || this.#isDisposed) return;
+    // A stream may begin with its sound. The event "resize" tells of its first picture, but can come before that is there.
+    const isMissing = element.videoWidth === 0 || element.readyState < HAS_FRAME;
+    if (this.hasArrived || this.#isDisposed || isMissing) return;
     this.hasArrived = true;
     if (element.currentFrame || canReadFrames(element)) this.picture = pictureOfFrame(element.currentFrame?.() ?? element, this.isMerged());
     else globalThis.SentryProxy?.captureMessage(`videoInsecure: Cannot get video frame texture: '${element.currentSrc}'`);

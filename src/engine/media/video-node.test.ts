@@ -83,14 +83,14 @@ test('a stream that gets finer or coarser is seen whole, as large as it began', 
   vi.stubGlobal('__native', {}); // nobody asks whether its frames may be read
   const { video, film } = playing(() => undefined);
   video.game.screen.add(video);
-  const seen = [320, 1280, 160].map((videoWidth, currentTime) => {
+  const seen = [0, 320, 1280, 160].map((videoWidth, currentTime) => {
     Object.assign(film, { videoWidth, videoHeight: videoWidth / 2, currentTime });
-    film.dispatchEvent(new Event('loadeddata'));
+    film.dispatchEvent(new Event(currentTime ? 'resize' : 'loadeddata'));
     video.game.frame(16);
-    const { texture, at, size } = video.shown!;
-    return [texture.width, at, size];
+    return video.shown && [video.shown.texture.width, video.shown.at, video.shown.size];
   });
   expect(seen).toEqual([
+    undefined, // only its sound has come
     [320, [0, 0, 320, 160], [320, 160]],
     [1280, [0, 0, 1280, 640], [320, 160]],
     [160, [0, 0, 160, 80], [320, 160]],
