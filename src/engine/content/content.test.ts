@@ -6,7 +6,7 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { webFiles } from '../platform/web-files.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { scene, sprite, text } from '../scenes/source.ts';
+import { holder, list, scene, type SourceNode, sprite, text } from '../scenes/source.ts';
 import { boxFont, bundle, pvr, HandWrittenScene, section } from '../scenes/testkit.ts';
 import { writeAtlas } from './atlas.ts';
 import { Content } from './content.ts';
@@ -145,12 +145,21 @@ test('a text is broken into lines again when its font comes', async () => {
   server['static/Big/1/en/package-html5.json'] = JSON.stringify({ assets: [{ name: 'Wide', type: 'font', urls: { ttf: 'wide.ttf' } }] });
   server['static/Big/1/en/wide.ttf'] = boxFont();
   const game = await started();
-  const node = new SceneFile(compileScene(scene('words', text('aa aa', 'title', { size: [60, 'own'], wrap: true }))), 'words').create(game);
-  game.screen.add(node);
+  const wrapped = text('aa aa', 'title', { size: [60, 'own'], wrap: true });
+  const show = (root: SourceNode) => {
+    const node = new SceneFile(compileScene(scene('words', root)), 'words').create(game);
+    game.screen.add(node);
+    return node;
+  };
+  const [node, rows] = [show(wrapped), show(list('rows', { size: [60, 200] }, wrapped, holder('below', { size: [60, 10] })))];
   game.frame(16);
-  const before = node.height;
+  game.frame(16);
+  const places = () => [node.height, rows.find('below')!.bounds().y - rows.bounds().y];
+  const before = places();
   await game.content.open('Big');
-  expect([before, node.height]).toEqual([24, 48]);
+  const after = node.height;
+  game.frame(16);
+  expect([before, after, places()]).toEqual([[24, 24], 48, [48, 48]]);
 });
 
 const image = (name: string, url: string) => ({ name, type: 'image', url });

@@ -3,12 +3,13 @@ import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import { layOut } from '../layout/layout.ts';
+import { settle } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { Files } from '../platform/platform.ts';
 import { webFiles } from '../platform/web-files.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
+import { TextNode } from '../text/text-node.ts';
 import { Typefaces } from '../text/typeface.ts';
 import { AssetPackage, type FolderDescription } from './asset-package.ts';
 import type { Assets, Located } from './assets.ts';
@@ -149,7 +150,8 @@ export class Content implements Assets {
     if (!missed.includes(true)) return;
     // What was written without its font is wrong in every letter and in its width.
     this.game.repaint();
-    layOut(this.game.screen);
+    for (const text of this.game.screen.all(TextNode)) text.fits();
+    settle(this.game);
   }
 
   /** Bytes of the pictures and scenes that opening these packages would download. 0 where that can't be found out. */
