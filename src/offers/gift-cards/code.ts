@@ -1,5 +1,6 @@
+import { stayAboveKeyboard } from '../../framework/popups/above-keyboard.ts';
 import { popup } from '../../framework/popups/popup.ts';
-import { button, closes, counted, field, label } from '../../framework/views/view.ts';
+import { button, closes, counted, field, holder, label } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { startMainFlow } from './redeem.ts';
@@ -9,12 +10,14 @@ const shortestCode = 4;
 const CodePopup = popup(
   'ExternalGiftCards/sceneEnterCode@.object',
   {
+    popup: holder('enterCode'),
     code: field('codeField'),
     hint: label('codeHintTxt'),
     redeem: counted(button('redeemBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, typed: string, host) => {
+    stayAboveKeyboard(host, view.popup, view.code);
     const isComplete = () => view.code.text.trim().length >= shortestCode;
     view.code.hint = words(host, 'giftCards_hint');
     view.code.text = typed;

@@ -68,7 +68,7 @@ const collect = container(
 );
 
 const code = tool(
-  { size: [640, 430], title: 'giftCards_menu', icon: 'plus', close: 'closeBtn' },
+  { id: 'enterCode', size: [640, 430], title: 'giftCards_menu', icon: 'plus', close: 'closeBtn' },
   sprite('ExternalGiftCards/card', { at: 'top', y: -10, size: [190, 120], angle: -4, ...floating(4) }),
   text('giftCards_enter', 'body', { id: 'codeHintTxt', at: 'top', y: 112, size: ['96%', 32] }),
   container(

@@ -1,7 +1,6 @@
 /** Lets the player change their name and picture. */
-import { Game } from '../../../engine/game/game.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
@@ -89,17 +88,6 @@ const EditPopup = popup(
   },
 );
 EditPopup.example = { name: 'Ada', avatarUrl: '', iconIdx: '', faces: [] };
-
-/** The popup makes way for the keyboard on the screen as far as the name needs it. */
-function stayAboveKeyboard(host: Host, popup: SceneNode, name: SceneNode): void {
-  const home = popup.y;
-  const { keyboard, screen } = host.get(Game);
-  host.on(keyboard.covered, (units) => {
-    popup.y = home;
-    const { y, height } = name.bounds();
-    popup.y = home - (units > 0 ? Math.max(0, y + height + 24 - (screen.height - units)) : 0);
-  });
-}
 
 async function save(host: Host, wanted: { readonly name: string; readonly avatarImageCustom: string }): Promise<boolean> {
   try {
