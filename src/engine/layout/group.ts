@@ -113,6 +113,7 @@ export class LayoutElementNode extends SceneNode implements Layout {
     this.#content = content;
     this.#window = content.clip ? content.boxSize : undefined;
     content.layout = this;
+    content.life.own(() => this.contentResized());
     this.contentResized();
   }
   contentResized(): void {
@@ -129,7 +130,8 @@ export class LayoutElementNode extends SceneNode implements Layout {
   }
   /** One that doesn't takes no room and no spacing. */
   get counts(): boolean {
-    return !this.ignore && !this.isDisposed && !(this.collapseEmptyText && this.#content && isEmptyText(this.#content));
+    const content = this.#content;
+    return !this.ignore && !this.isDisposed && !content?.isDisposed && !(this.collapseEmptyText && content && isEmptyText(content));
   }
 
   info(axis: 0 | 1, width = Infinity): SegmentInfo {

@@ -267,5 +267,7 @@ test('elements close the gap of one that is ignored or has gone, and can change 
     after(() => ((at('a') as LayoutElementNode).ignore = true)),
     after(() => (group.layoutElements = group.layoutElements.toReversed())),
     after(() => at('c').dispose()),
-  ]).toEqual(['5,5,65', '5,65,5', '5,5,']);
+    after(() => ((at('a') as LayoutElementNode).ignore = false)),
+    after(() => at('1').dispose()),
+  ]).toEqual(['5,5,65', '5,65,5', '5,5,', '65,5,', '5,,']);
 });
