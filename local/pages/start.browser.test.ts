@@ -2,7 +2,7 @@ import type { Worker } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import type { LoginKind } from '../../src/host/editions.ts';
 import { test } from '../../tools/browser-test.ts';
-import type { Player } from '../../tools/player.ts';
+import { type Player, tile } from '../../tools/player.ts';
 
 /** Taps a button of the login screen, as soon as that is there. */
 async function logIn({ page }: Player, login: LoginKind): Promise<void> {
@@ -43,6 +43,52 @@ test('on a page of the web the game fills the screen if the player likes', async
     seen.push(await player.sees(`//settingFieldTxt[@text = "Full screen"]/../..//*[@text = "${isFull ? 'ON' : 'OFF'}"]`));
   }
   expect(seen).toEqual([true, true]);
+});
+
+/** Takes away what browsers have learnt since the oldest that the game is built for, as far as somebody might use it. */
+function forgetNews(): void {
+  const news: readonly (readonly [object, ...string[]])[] = [
+    [AbortSignal, 'any'],
+    [URL, 'canParse', 'parse'],
+    [Promise, 'withResolvers', 'try'],
+    [Array, 'fromAsync'],
+    [Object, 'groupBy'],
+    [Map, 'groupBy'],
+    [RegExp, 'escape'],
+    [Uint8Array, 'fromBase64', 'fromHex'],
+    [Uint8Array.prototype, 'toBase64', 'toHex'],
+    [ArrayBuffer.prototype, 'transfer', 'resize'],
+    [Set.prototype, 'union', 'intersection', 'difference', 'symmetricDifference', 'isSubsetOf', 'isSupersetOf', 'isDisjointFrom'],
+    [Map.prototype, 'getOrInsert', 'getOrInsertComputed'],
+    [Blob.prototype, 'bytes'],
+    [Response.prototype, 'bytes'],
+    [Element.prototype, 'checkVisibility', 'showPopover', 'moveBefore'],
+    // What all iterators share since then: map, filter, take, toArray …
+    [
+      Object.getPrototypeOf(Object.getPrototypeOf([].values())) as object,
+      'map',
+      'filter',
+      'take',
+      'drop',
+      'flatMap',
+      'reduce',
+      'toArray',
+      'forEach',
+      'some',
+      'every',
+      'find',
+    ],
+  ];
+  for (const [owner, ...names] of news) for (const name of names) Reflect.deleteProperty(owner, name);
+}
+
+test('a browser of spring 2023 is new enough to play', async ({ page, open }) => {
+  await page.addInitScript(forgetNews);
+  const player = await open('web.html?edition=guest');
+  await player.tap(tile('LAMP BAZAAR'));
+  await player.tap('//spinBtn[.//spinLook[@state = "spin"]]');
+  await player.see('//spinLook[@state = "spin"]');
+  expect(player.complaints).toEqual([]);
 });
 
 describe('with a file of the sources missing', () => {

@@ -42,4 +42,4 @@ export const LoginScreen = popup(
   },
   { showing: 'empty' },
 );
-LoginScreen.example = { platforms: ['FACEBOOK', 'GOOGLE_PLAY_GAMES'] };
+LoginScreen.example = { platforms: ['FACEBOOK', 'GOOGLE_PLAY_GAMES', 'STANDALONE'] };
