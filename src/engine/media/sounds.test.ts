@@ -7,14 +7,14 @@ import { Sounds } from './sounds.ts';
 import type { Speaker, Start } from './speaker.ts';
 
 /** A game whose sounds are written down instead of played. */
-async function quietGame() {
+async function quietGame(lost = 0) {
   const heard: string[] = [];
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
     opened: Promise.resolve(),
-    load:
-      async ({ 'audio/ogg': file = '' }) =>
-      (start) => {
+    load: async ({ 'audio/ogg': file = '' }) => {
+      if (lost-- > 0) throw new Error('offline');
+      return (start) => {
         const name = file.replace('effects/', '');
         heard.push(`${name} plays`);
         playing.set(name, start);
@@ -22,7 +22,8 @@ async function quietGame() {
           fade: (volume, ms) => void heard.push(`${name} to ${volume} in ${ms} ms`),
           stop: (ms) => void heard.push(`${name} stops in ${ms} ms`),
         };
-      },
+      };
+    },
   };
   const game = new Game();
   const entry = (name: string) => ({ type: 'sound', name, folder: 'effects', urls: { 'audio/ogg': name } });
@@ -85,6 +86,12 @@ test("whoever lets go of their music twice takes away nobody else's", async () =
   wheel.dispose();
   wheel.dispose();
   expect(await after(0)).toEqual(['wheel stops in 400 ms', 'lobby plays', 'lobby to 1 in 800 ms']);
+});
+
+test('music that the network has lost comes when it is back', async () => {
+  const { sounds, after } = await quietGame(1);
+  sounds.music('lobby');
+  expect([await after(0), await after(9_000), await after(1_000)]).toEqual([[], [], ['lobby plays', 'lobby to 1 in 800 ms']]);
 });
 
 test('two who ask for a sound at the same moment hear it once, as loud as either wants it, until both have stopped it', async () => {

@@ -3,7 +3,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Assets, Located } from '../content/assets.ts';
-import { LATER, NOW } from '../content/downloads.ts';
+import { LATER, NotFound, NOW } from '../content/downloads.ts';
 import { concatPaths } from '../content/manifest.ts';
 import type { Game } from '../game/game.ts';
 import type { Clip, Speaker, Voice } from './speaker.ts';
@@ -21,6 +21,8 @@ const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
 const [most, mostOfAKind] = [8, 3];
 /** Milliseconds: between two sounds of one name; after which a sound that had to be loaded is no longer wanted. */
 const [apart, tooLate] = [40, 300];
+/** Milliseconds after which music that couldn't be loaded is asked for again; each time in a row it takes twice as long. */
+const again = 10_000;
 
 export interface Wish {
   readonly volume?: number;
@@ -115,6 +117,7 @@ export class Sounds {
   /** Who wants which music. The last one gets it. */
   #wanted: readonly { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
+  #pause = again;
   readonly #lowered = new Set<Disposable & { readonly volume: number }>();
 
   constructor(
@@ -223,7 +226,8 @@ export class Sounds {
       else if (sound.wish.loop && !this.game.life.ended) sound.rest();
       else sound.stop();
     const wanted = this.#isSilent ? undefined : this.#wanted.at(-1);
-    if (wanted?.name === this.#music?.name && wanted?.from === this.#music?.wish.from) return;
+    const isSame = wanted?.name === this.#music?.name && wanted?.from === this.#music?.wish.from;
+    if (isSame && !this.#music?.isOver) return;
     if (this.#music) {
       this.#music.stop(this.#isSilent ? 30 : 400);
       this.#clips.delete(this.#music.place); // seven megabytes each
@@ -250,6 +254,7 @@ export class Sounds {
       const ended = () => void (sound.voice === voice && sound.end());
       const voice: Voice = (sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended }));
       if (category === 'music') voice.fade(this.#loudness(sound), 800);
+      if (sound === this.#music) this.#pause = again;
       if (!greatMoments.has(name)) return;
       this.#mix(200);
       await sound.ended;
@@ -257,6 +262,9 @@ export class Sounds {
     } catch (error) {
       log.warn(`The sound "${name}" can't be played`, error);
       sound.end();
+      if (sound !== this.#music || !sound.place || error instanceof NotFound) return;
+      this.game.at(this.game.gameTime.totalTime + this.#pause, () => this.#tune());
+      this.#pause *= 2;
     }
   }
 
