@@ -27,7 +27,7 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
     case ResourceType.WBIP:
     case ResourceType.PVR: {
       const bytes = new Uint8Array(await file.arrayBuffer());
-      if (/\.(ttf|woff)$/.test(address)) await addFont(address, bytes);
+      if (/\.(ttf|woff)$/.test(address)) await addFont(address, bytes).catch(() => {}); // the game may read what browsers refuse
       return bytes;
     }
     case ResourceType.IMAGE: {
