@@ -11,6 +11,7 @@ import { int } from '../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { config } from '../runtime/settings.ts';
 import { Signal } from '../runtime/signal.ts';
+import { tooLong } from '../runtime/too-long.ts';
 import { RemoteResourceDownloadQueue } from './download-queue.ts';
 
 const log = logger('RemoteAssets', Category.RESOURCES);
@@ -52,7 +53,7 @@ async function inTime(session: Host, coming: Promise<void>): Promise<void> {
   const seconds = session.get(Patience).REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC;
   if (seconds <= 0) return coming;
   const tooLate = (me: Host) =>
-    me.delay(seconds * 1000).then(() => {
+    me.next(tooLong(seconds * 1000)).then(() => {
       throw new Error(`It has not come within ${seconds} s`);
     });
   await session.run((me) => Promise.race([coming, tooLate(me)]));
