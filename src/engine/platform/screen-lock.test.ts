@@ -45,7 +45,7 @@ test('the screen stays on for as long as that is wanted, also after the player w
   expect(seen).toEqual([true, false, true, false, false]);
 });
 
-test('apps have no lock, but hear each change once', () => {
+test('an app without such a lock hears each change once', () => {
   browser();
   vi.stubGlobal('navigator', {});
   const heard: string[] = [];

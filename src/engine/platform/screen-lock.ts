@@ -1,13 +1,13 @@
-/** Keeps the screen on although nobody touches it. Apps have no lock for that: there, the scripts before the game hear of it. */
+/** Keeps the screen on although nobody touches it. In apps the scripts before the game do that when they hear of it. */
 export function screenLock(): (isOn: boolean) => void {
   let wanted: AbortController | undefined;
   return (isOn) => {
     if (isOn === (wanted !== undefined)) return;
     wanted?.abort();
     wanted = isOn ? new AbortController() : undefined;
+    document.dispatchEvent(new CustomEvent(isOn ? 'keepScreenTurnOn' : 'keepScreenTurnOff'));
     const { wakeLock } = navigator as { readonly wakeLock?: WakeLock };
-    if (!wakeLock) document.dispatchEvent(new CustomEvent(isOn ? 'keepScreenTurnOn' : 'keepScreenTurnOff'));
-    else if (wanted) void hold(wakeLock, wanted.signal);
+    if (wanted && wakeLock) void hold(wakeLock, wanted.signal);
   };
 }
 
