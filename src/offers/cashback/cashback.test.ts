@@ -8,7 +8,7 @@ import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Bought } from '../../stand-in/events.ts';
 import { item } from '../../stand-in/inventory.ts';
-import { hours } from '../../stand-in/time.ts';
+import { hours, seasonAt } from '../../stand-in/time.ts';
 import { GlimStore } from '../../store/api.ts';
 import { Cashback } from './api.ts';
 import { countdownText } from './countdown.ts';
@@ -33,6 +33,7 @@ async function sitDown() {
 
 test('a payback begins with a purchase, grows with lost bets, and pays when its hour is over', async () => {
   const { server, see, tap, stateOf, opened } = await sitDown();
+  server.skip(seasonAt({ days: 1 }).endsAt - clock.now()); // all of it on one day: each day pays back a little, too
   await tap('cashbackBtn');
   await tap('tooltipBtn');
   expect([await stateOf('cashbackTooltip'), opened]).toMatchObject([
