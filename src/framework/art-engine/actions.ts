@@ -34,8 +34,11 @@ function propertyOf(exec: Exec) {
   return { node, holder, member: member?.toLowerCase() };
 }
 
-/** An event of the bus, by two fields of the action. */
-const eventOf = (exec: Exec, topic: string, name: string) => ({ ...event<unknown>(exec.text(name)), topic: exec.text(topic) });
+/** An event of the bus, by two fields of the action. Some scripts name the machines' events by their constants. */
+const eventOf = (exec: Exec, topic: string, name: string) => ({
+  ...event<unknown>(exec.text(name).replace(/^MachinesEventBusConstants\./, '')),
+  topic: exec.text(topic),
+});
 
 /** A JSON object whose values are templates. */
 const recordOf = (exec: Exec, field: string): unknown =>

@@ -13,7 +13,7 @@ const Board = sceneView('Test/sceneBoard.object', { win: label('winTxt'), first:
 const Test = topic('Test', { said: event<string>('Said'), go: event('Go') });
 const say = (message: string): Action => ({ type: 'sendStringEvent', topic: 'Test', event: 'Said', message });
 const series = (...anim: Action[]): Action => ({ type: 'series', anim });
-const untilGo: Action = { type: 'waitEvent', topicName: 'Test', waitEvent: 'Go' };
+const untilGo: Action = { type: 'waitEvent', topicName: 'Test', waitEvent: 'MachinesEventBusConstants.Go' };
 
 async function load(anims: Record<string, Action[]>, more: Partial<Script> = {}) {
   const game = await startGame([], new GameServer(), [scene('Test/scenePopup.object', container({}, button('btn_start', {})))]);
