@@ -68,6 +68,13 @@ test.each<Start & { readonly does: readonly string[] }>([
   if (does.length) expect(app.deeds).toContainEqual(['push user', '7', expect.objectContaining({ XP: 500 })]);
 });
 
+test.each([true, false])('an iPhone is registered for pushes at the next start if the player wants them: %s', async (wanted) => {
+  const app = await start({ market: 'appstore' });
+  await app.say('setObjDataOnDisk', { dir: 'Settings', key: 'NotificationsEnabled', val: wanted });
+  const { deeds } = await start({ market: 'appstore' });
+  expect(deeds.some(([what]) => what === 'push registered')).toBe(wanted);
+});
+
 test('notifications are handed over one by one, and a tap on one opens the app', async () => {
   const app = await start({ query: { tapped: 'bonus' } });
   const message = { title: 'Glimmerbay', message: 'Come back', messageType: 'bonus' };

@@ -68,7 +68,7 @@ const steps: readonly Step[] = [
   { name: 'GooglePlayGames', on: ['android'], isExtra: true, run: prepareGoogle },
   { name: 'LocalNotifications', isExtra: true, run: listenToNotifications },
   { name: 'OldNotifications', on: ['windows'], isExtra: true, run: cancelNotifications },
-  { name: 'PushNotifications', isExtra: true, run: () => listenToPushes(settings.get('NotificationsEnabled') !== '') },
+  { name: 'PushNotifications', isExtra: true, run: () => listenToPushes(wantsNotifications()) },
   { name: 'DeepLinks', isExtra: true, run: listenToLinks },
   { name: 'StartOptions', run: resetStartOptions },
   { name: 'SimpleStorage', isExtra: true, run: () => track('FILE_STORAGE_INIT', { storageData: settings.summary() }) },
@@ -93,6 +93,9 @@ function openWindow(): void {
   app_vars.textCommunicator = sharing;
   listenToDocument(canvas);
 }
+
+/** Whoever has switched them off is not registered again. */
+const wantsNotifications = () => !/^(f(alse)?)?$/i.test(settings.get('NotificationsEnabled'));
 
 /** What a developer has set for one start does not outlast it. */
 function resetStartOptions(): void {
