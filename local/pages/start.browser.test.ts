@@ -27,6 +27,19 @@ test.for([
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });
 
+test('whose last login counts no longer is led to the logins, and finds their game again by a new one', async ({ open, server }) => {
+  const player = await open('phone.html?market=googleplay');
+  await logIn(player, 'google');
+  await player.see('//games//*[@text]');
+  const me = await player.me();
+  await server.control.doubt(me);
+  await player.page.reload({ waitUntil: 'commit' });
+  await player.tap('//okBtn');
+  await logIn(player, 'google');
+  await player.see('//games//*[@text]');
+  expect(await player.me()).toBe(me);
+});
+
 test('a page on the web leads straight to the lobby', async ({ open }) => {
   const player = await open('web.html?edition=guest');
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
