@@ -1,3 +1,4 @@
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type Picture, pictureOf, sizeOf, Texture, type TextureSource } from '../render/texture.ts';
@@ -67,7 +68,9 @@ export class Film {
   }
 
   #report({ id, code, name, message }: Trouble, address: string): void {
-    log.error(`VideoElement \`${this.element.currentSrc || address}\` contains an error: ${listed({ id, code, name, message })}`);
+    log.error(
+      `VideoElement \`${withoutQuery(this.element.currentSrc || address)}\` contains an error: ${listed({ id, code, name, message })}`,
+    );
     if (name === 'AbortError' || name === 'NotAllowedError') this.element.muted = this.#mustBeMuted = true;
   }
 

@@ -4,6 +4,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { StretchSpriteNode } from '../../engine/nodes/sprite-kinds.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import { type Picture, Texture } from '../../engine/render/texture.ts';
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type } from '../../runtime/inject.ts';
 import { Ended, type Life } from '../../runtime/life.ts';
@@ -100,8 +101,8 @@ export class PictureHolder {
       if (!address.trim()) return (fillWith(node), false);
       const coming = host.get(Pictures).get(address, host);
       const wanted = coming.catch((error: unknown) => (me.ended ? undefined : Promise.reject(error)));
-      const picture = await me.wait(wanted, () => log.debug(`Loading "${address}" - cancelled`));
-      if (!picture) throw new Error(`There is no picture "${address}"`);
+      const picture = await me.wait(wanted, () => log.debug(`Loading "${withoutQuery(address)}" - cancelled`));
+      if (!picture) throw new Error(`There is no picture "${withoutQuery(address)}"`);
       const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
       sprite.layout = fills;
       sprite.shown = picture;
@@ -125,7 +126,7 @@ export class PictureHolder {
     return (this.#loaded = this.#show(address).then(Boolean, (error: unknown) => {
       if (address === this.#address) this.#address = ''; // whoever asks next tries again
       if (error instanceof Ended) return false;
-      log.warn(`The picture ${address} has not come`, error);
+      log.warn(`The picture ${withoutQuery(address)} has not come`, error);
       fillWith(this.node);
       return false;
     }));
