@@ -9,4 +9,6 @@ test('jackpots on the reels light up their plates before the wins, and move to t
     [[0], false],
     [[1], false],
   ]);
+  // To the server, both fields are the same fifteen cells.
+  expect((answers[1]!.raw['spinResult'] as { viewReels: unknown[] }).viewReels).toHaveLength(3);
 });

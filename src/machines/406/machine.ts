@@ -21,7 +21,7 @@ const jackpotIndication = feature({
 
 /** Slices of pineapple carry coins and jackpots. Enough of them move to a field of single reels, where they stay. */
 export const m406 = machine(406, {
-  fields: [field, { ...field, paysNothing: true }],
+  fields: [field, { ...field, paysNothing: true, at: { reel: 0, line: 0 } }],
   lines: 'ways',
   icons: { scatter, paying: [1, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
   panel: { welcome: 'machine_ways_to_win' },
