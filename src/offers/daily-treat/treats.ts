@@ -1,0 +1,25 @@
+import { type Host, Session } from '../../runtime/host.ts';
+import { live, updating } from '../../runtime/live.ts';
+import type { Sku } from '../../store/rewards/api.ts';
+import { type Bonus, type Calendar, DailyTreatServer, isValidCalendar } from './server.ts';
+
+const checked = ({ calendar }: { readonly calendar: Parameters<typeof isValidCalendar>[0] }): Calendar | undefined =>
+  isValidCalendar(calendar) ? calendar : undefined;
+
+/** The player's calendar; nothing while there is none. */
+export const treats = live(
+  { ask: async (host: Host) => checked(await host.ask(DailyTreatServer.calendar)) },
+  { freshUntil: (calendar) => calendar?.nextBonusCreateTs || Infinity },
+);
+
+const collect = updating(treats, DailyTreatServer.collect, checked);
+
+/** After a failure only the server knows whether it has been collected. */
+export async function collectTreat(host: Host, { bonusIndex }: Bonus): Promise<Sku[]> {
+  try {
+    return (await host.ask(collect, { bonusIndex })).rewards;
+  } catch (error) {
+    host.get(Session).start((me) => me.get(treats).refresh());
+    throw error;
+  }
+}
