@@ -10,7 +10,11 @@ export const featureChoice = (_: Options): Rules => ({
       const { bet, freeSpins = 0, mode, multiplier = 1 } = takeBought(spin.player, spin.edition);
       const { state } = spin;
       delete state.bonus;
-      Object.assign(state, { bet, anteFactor: 1, series: 0, freeSpins: { left: 0, total: 0, mode, initialWin: 0, multiplier } });
+      Object.assign(state, {
+        bet: Math.round(bet / state.anteFactor),
+        series: 0,
+        freeSpins: { left: 0, total: 0, mode, initialWin: 0, multiplier },
+      });
       spin.winFreeSpins(freeSpins, mode);
     },
   },

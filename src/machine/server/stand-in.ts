@@ -32,7 +32,10 @@ export const playingFrom = (level: number, rulebook: Rulebook, machine: number):
 };
 
 export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machine.id): PlayMachine => {
-  const stateOf = keeps(`machine ${id}`, (player) => newMachineState(betToBeginWith(player, id).baseBet));
+  const stateOf = keeps(`machine ${id}`, (player) => {
+    const { baseBet, totalBet } = betToBeginWith(player, id);
+    return newMachineState(baseBet, totalBet / baseBet);
+  });
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);
     delete spin.state.wentOn;
