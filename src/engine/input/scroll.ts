@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { Glide } from './glide.ts';
@@ -18,6 +19,8 @@ export class Scroll extends Glide implements TouchListener {
   /** Where the finger was last, along the way. */
   #last = 0;
   #isRunning = false;
+  /** Where the wheel has sent it: when it rests there, it goes on to the nearest stop. */
+  #wheeled = NaN;
 
   /**
    * `along` is the axis, 0 for to the right and 1 for down; `moved` shows the new position. Where one finger scrolls along
@@ -66,7 +69,12 @@ export class Scroll extends Glide implements TouchListener {
   wheel(by: Vector2D): boolean {
     const across = this.both ? by.x : by.x || by.y; // most mice have one wheel, which is good for a lying list too
     const way = (this.along() ? by.y : across) * this.node.wheelSensitivity;
-    if (way) this.goTo(this.goal + way); // "Home" is infinitely far, and no number where the wheel moves nothing
+    // "Home" is infinitely far, and no number where the wheel moves nothing.
+    if (way) {
+      const goal = clamp(this.goal + way, -this.view, this.limit + this.view);
+      this.goTo(goal);
+      this.#wheeled = goal;
+    }
     return this.limit > 0;
   }
 
@@ -75,6 +83,7 @@ export class Scroll extends Glide implements TouchListener {
     this.goTo(position, seconds === undefined ? undefined : seconds * 1000);
   }
   override goTo(position: number, ms?: number): void {
+    this.#wheeled = NaN;
     super.goTo(position, ms);
     this.#run();
   }
@@ -111,8 +120,12 @@ export class Scroll extends Glide implements TouchListener {
     if (this.#isRunning) return;
     this.#isRunning = true;
     this.node.animate((ms) => {
-      this.#isRunning = !this.tick(ms);
-      const isOver = !this.#isRunning;
+      let isOver = this.tick(ms);
+      if (isOver && !this.#touch && this.position === clamp(this.#wheeled, 0, this.limit)) {
+        this.goTo(this.stops(this.#wheeled));
+        isOver = this.tick(0);
+      }
+      this.#isRunning = !isOver;
       this.moved();
       if (isOver && !this.#touch) this.finished.emit();
       return isOver;

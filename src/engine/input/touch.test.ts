@@ -420,6 +420,21 @@ test('a list takes the given time to scroll somewhere, can be stopped, and weigh
   expect([log.slice(0, 2), rows.scroll]).toEqual([['500 at 176', '500 at 352'], 530]);
 });
 
+test('a list that snaps does so after the wheel, too, but stays at its end', () => {
+  const rows = Array.from({ length: 10 }, (_, i) => holder(`row ${i}`, { size: [300, 100] }));
+  const { game, root, frames } = play(list('list', { at: 'top left', size: [300, 250], snap: 'edge' }, rows));
+  const restsAfter = (...turns: number[]) => {
+    for (const y of turns) game.touches.wheel({ x: 10, y: 10 }, { x: 0, y });
+    frames(200);
+    return root.findAs(ListNode, 'list')!.scroll;
+  };
+  const places = [restsAfter(60), restsAfter(30), restsAfter(90, 90), restsAfter(Infinity), restsAfter(-Infinity)];
+  game.touches.wheel({ x: 10, y: 10 }, { x: 0, y: 300 });
+  frames();
+  root.findAs(ListNode, 'list')!.scroll = 130; // code may put it anywhere
+  expect([...places, restsAfter()]).toEqual([100, 100, 300, 750, 0, 130]);
+});
+
 test('a table has only the cells that are seen, and rows as high as their content', () => {
   const { game, root, frames } = play(table('grid', { size: [200, 100], columnWidth: 100, rowHeight: 'own' }));
   const grid = root.findAs(TableNode, 'grid')!;
