@@ -111,7 +111,7 @@ export class LayoutElementNode extends SceneNode implements Layout {
 
   setContent(content: SceneNode): void {
     this.#content = content;
-    this.#window = content.clip ? content.boxSize : undefined;
+    this.#window = content.clip ? (content.finish?.scissor ?? content.boxSize) : undefined;
     content.layout = this;
     content.life.own(() => this.contentResized());
     this.contentResized();

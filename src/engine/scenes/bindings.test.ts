@@ -259,6 +259,13 @@ test.each<{ why: string; draw: (file: HandWrittenScene, words: number, below: nu
   expect(file.open().at('below').bounds().y).toBe(48);
 });
 
+test('a node that only its cut gives a size takes that room', () => {
+  const file = new HandWrittenScene();
+  const cut = file.node('container', { ScissorEnable: true, Scissor: ['RECTANGLE', 0, 0, 40, 30] });
+  column(file, narrow, [cut], [file.node('fill', { Id: 'below' })]);
+  expect(file.open().at('below').bounds().y).toBe(30);
+});
+
 test('elements close the gap of one that is ignored or has gone, and can change places', () => {
   const { game, at } = laidOut(wide(200, 0, 1), { Id: 'a' }, { Id: 'b' }, { Id: 'c' });
   const group = at('a').parent as LayoutGroupNode;
