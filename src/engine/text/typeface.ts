@@ -92,7 +92,8 @@ export class Typeface implements Face {
     for (const font of this.#fonts) {
       const letter = sign.length === 1 && font.letter(sign.charCodeAt(0));
       const scale = size / font.size;
-      if (letter) return new Glyph(text, letter.advance * scale, () => shapeOf(letter, scale, ink.reach, ink.drop), this, ink);
+      if (letter)
+        return new Glyph(text, letter.advance * scale + this.#gap(sign), () => shapeOf(letter, scale, ink.reach, ink.drop), this, ink);
     }
     if (!write) return new Glyph(text, text.length * size * 0.5, undefined, this, ink);
     const word = write(text, size);
@@ -101,6 +102,11 @@ export class Typeface implements Face {
     if (fit === 1) return new Glyph(text, word.advance, () => shapeOfWord(word, ink.reach, ink.drop), this, ink);
     const small = new Ink(style, size * fit, this.capitals * fit);
     return new Glyph(text, word.advance, () => shapeOfWord(write(text, size * fit), small.reach, small.drop), this, small, 1 / fit);
+  }
+
+  /** Outlines reach into the space between two words, which would run into each other where it is narrow. */
+  #gap(sign: string): number {
+    return sign.trim() ? 0 : ((this.style.outline?.width ?? 0) / 2) * this.size;
   }
 
   /** How much nearer the right letter stands (below 0). Accents don't matter. */
