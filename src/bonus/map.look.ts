@@ -31,8 +31,8 @@ export const plate = (theme: Theme, caption: string, id: string, fontSize: numbe
   container(
     { size: [260, 76] },
     card(theme, { size: full, edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 7, size: [230, 20], fontSize: 19 }),
-    text('', 'amount', { id, at: 'bottom', y: -6, size: [236, 44], fontSize }),
+    text(caption, 'caption', { at: 'top', y: 6, size: [236, 26], fontSize: 22 }),
+    text('', 'amount', { id, at: 'bottom', y: -5, size: [236, 42], fontSize }),
   );
 
 /** Calls the player to choose. */

@@ -173,8 +173,9 @@ interface Counter extends Look {
   readonly width?: number;
 }
 /** A number that the player keeps an eye on. Its node `<id>_box` shines in the state `more`. */
-export const counter = ({ caption, id, ground = 'purple', icon, width = 230, ...place }: Counter): SourceNode =>
-  container(
+export function counter({ caption, id, ground = 'purple', icon, width = 230, ...place }: Counter): SourceNode {
+  const [beside, room] = icon ? [24, width - 76] : [0, width - 24];
+  return container(
     {
       id: `${id}_box`,
       size: [width, 88],
@@ -182,10 +183,11 @@ export const counter = ({ caption, id, ground = 'purple', icon, width = 230, ...
       ...place,
     },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'caption', { at: 'top', y: 10, size: [width - 24, 24], fontSize: 19 }),
-    text('0', 'amount', { id, y: 13, size: [width - (icon ? 100 : 36), 48], fontSize: 42 }),
+    text(caption, 'caption', { at: 'top', x: beside, y: 8, size: [room, 28], fontSize: 23 }),
+    text('0', 'amount', { id, x: beside, y: 13, size: [room, 48], fontSize: 42 }),
     icon && sprite(icon, { at: 'left', x: -18, size: [76, 76] }),
   );
+}
 
 /** The name of the round over its board. */
 export const heading = (words: string, look: Look & TextLook = {}): SourceNode =>

@@ -83,8 +83,8 @@ export const pickTotal = (
         states: { show: [to({ alpha: 0.9 }, 120), to({ alpha: 0 }, 420)], default: to({ alpha: 0 }) },
       }),
       sprite('ui/panel-purple', { size: full }),
-      text(caption, 'caption', { at: 'top', y: 6, size: [300, 20], fontSize: 19 }),
-      text('0', 'amount', { id: 'txt_totalWin', size: full, margin: [24, 22, 24, 6], fontSize: 42 }),
+      text(caption, 'caption', { at: 'top', y: 5, size: [300, 26], fontSize: 22 }),
+      text('0', 'amount', { id: 'txt_totalWin', size: full, margin: [24, 27, 24, 4], fontSize: 42 }),
     ),
     hasMultiplier &&
       container(

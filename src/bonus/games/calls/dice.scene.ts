@@ -141,7 +141,7 @@ export default scene(
         },
         halo(420, '#ffe25a', { id: 'winLight', alpha: 0 }),
         sprite('ui/panel-purple', { size: full }),
-        text('bonus_total_win', 'caption', { at: 'top', y: 9, size: [260, 22], fontSize: 19 }),
+        text('bonus_total_win', 'caption', { at: 'top', y: 6, size: [260, 28], fontSize: 23 }),
         text('', 'amount', { id: 'txt_win', y: 12, size: [270, 48], fontSize: 42 }),
       ),
       captionButton('item_0', 'calls_roll', {

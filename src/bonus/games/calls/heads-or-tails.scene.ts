@@ -86,7 +86,7 @@ const multiplier = (i: number): SourceNode =>
     },
     sprite('ui/panel-gold', { size: full }),
     text('', 'amount', { id: 'txt', at: 'top', y: 14, size: [200, 50], fontSize: 42 }),
-    text('calls_each', 'label-small', { y: 14, size: [200, 22], fontSize: 19 }),
+    text('calls_each', 'label-small', { y: 14, size: [200, 28], fontSize: 23 }),
     container({ id: `multiplayer_pin_${i}`, y: 40, size: [2, 2] }),
     container(
       {
@@ -146,7 +146,7 @@ export default scene(
       sprite('ui/panel-purple', { size: full }),
       row(
         { gap: 10, size: ['own', 44] },
-        text('calls_bet', 'caption', { size: [110, 26], fontSize: 19 }),
+        text('calls_bet', 'caption', { size: [110, 28], fontSize: 23 }),
         text('', 'amount', { id: 'prize', size: [140, 44], fontSize: 36 }),
       ),
     ),

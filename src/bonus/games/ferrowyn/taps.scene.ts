@@ -149,7 +149,7 @@ const jackpotPanel = container(
   { id: 'jackpotPanel', at: 'top', y: 10, size: [430, 82], upright: { y: 70, scale: 1.2 }, states: { default: on('jackpotRays', to({ alpha: 0 })), ...jackpotStates } }, // prettier-ignore
   rays(620, '#ffe070', { id: 'jackpotRays', alpha: 0 }),
   card({ ...themes.ruby, light: '#f03c3c', dark: '#6c0828' }, { edge: 'gold' }),
-  text('taps_jackpot', 'caption', { at: 'top', y: 7, size: ['90%', 22], fontSize: 19 }),
+  text('taps_jackpot', 'caption', { at: 'top', y: 4, size: ['90%', 28], fontSize: 23 }),
   text('', 'amount', { id: 'jackpotTxt', at: 'bottom', y: -8, size: ['90%', 46], fontSize: 42 }),
 );
 

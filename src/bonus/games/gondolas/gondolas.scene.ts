@@ -91,15 +91,15 @@ const betLabel = (id: string, look: Look): SourceNode =>
   looks(
     { id, ...look },
     {
-      average_bet: text('gondola_average_bet', 'caption', { size: full, fontSize: 20 }),
-      bet: text('gondola_bet', 'caption', { size: full, fontSize: 20 }),
+      average_bet: text('gondola_average_bet', 'caption', { size: full, fontSize: 23 }),
+      bet: text('gondola_bet', 'caption', { size: full, fontSize: 23 }),
     },
   );
 const panel = (caption: Child, value: SourceNode, look: Look = {}): SourceNode =>
   container(
     { size: [250, 92], ...look },
     sprite('ui/panel-purple', { size: full }),
-    container({ at: 'top', y: 10, size: [220, 24] }, caption),
+    container({ at: 'top', y: 8, size: [226, 28] }, caption),
     value,
   );
 const flight = { static: to({ scale: 1 }), default: to({ alpha: 0 }), show: to({ alpha: [0, 1], scale: [0.4, 1.2] }, 300, 'spring') };
@@ -122,18 +122,18 @@ const additional = column(
   },
   panel(betLabel('average_bet_label', { size: full }), text('', 'amount', { id: 'average_bet', y: 14, size: [220, 48], fontSize: 42 })),
   panel(
-    text('gondola_counts', 'caption', { size: full, fontSize: 20 }),
+    text('gondola_counts', 'caption', { size: full, fontSize: 23 }),
     text('', 'amount', { id: 'total_multiplier', y: 14, size: [220, 48], fontSize: 42, states: flying }),
   ),
   panel(
-    text('gondola_wheels_left', 'caption', { size: full, fontSize: 20 }),
+    text('gondola_wheels_left', 'caption', { size: full, fontSize: 23 }),
     container(
       { id: 'wheelRemaining', y: 14, size: [220, 48], states: flying },
       text('', 'amount', { id: 'txt_remaining', size: full, fontSize: 42 }),
     ),
   ),
   panel(
-    text('gondola_prizes', 'caption', { size: full, fontSize: 20 }),
+    text('gondola_prizes', 'caption', { size: full, fontSize: 23 }),
     container(
       {
         id: 'prizes',

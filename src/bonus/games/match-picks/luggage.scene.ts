@@ -84,8 +84,8 @@ const prize = (feature: number): SourceNode =>
 const betWords = looks(
   { id: 'average_bet', size: [160, 30] },
   {
-    average_bet: text('match_average_bet', 'caption', { size: full, fontSize: 20 }),
-    bet: text('match_bet', 'caption', { size: full, fontSize: 20 }),
+    average_bet: text('match_average_bet', 'caption', { size: full, fontSize: 23 }),
+    bet: text('match_bet', 'caption', { size: full, fontSize: 23 }),
   },
 );
 

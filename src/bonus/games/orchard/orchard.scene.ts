@@ -47,9 +47,9 @@ const item = (i: number): SourceNode => {
       { id: `prize_${i}`, x: 8, y: 6, size: [64, 64] },
       {
         COINS_MULTIPLIER: sprite('ui/coin', { size: [54, 54] }),
-        freeSpins: container({}, sprite(`${assets}/clover`, { size: full }), text('orchard_spins', 'caption', { y: 26, size: [80, 22], fontSize: 19 })),
-        wildReels: container({}, sprite(`${assets}/star`, { size: full }), text('orchard_wild', 'caption', { y: 26, size: [80, 22], fontSize: 19 })),
-        zones: container({}, sprite(`${assets}/reels`, { size: [72, 48] }), text('orchard_reels', 'caption', { y: 26, size: [80, 22], fontSize: 19 })),
+        freeSpins: container({}, sprite(`${assets}/clover`, { size: full }), text('orchard_spins', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
+        wildReels: container({}, sprite(`${assets}/star`, { size: full }), text('orchard_wild', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
+        zones: container({}, sprite(`${assets}/reels`, { size: [72, 48] }), text('orchard_reels', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
       },
     ),
     text('', 'amount', { id: 'value', at: 'bottom', y: -4, size: [94, 32], fontSize: 25 }),
@@ -76,7 +76,7 @@ const counter = (caption: string, id: string, anim: string, y: number, icon: str
     { id: anim, y, size: [318, 84], states: shines },
     sprite(`ui/panel-${ground}`, { size: full }),
     sprite(icon, { at: 'left', x: 14, size: [60, 60] }),
-    text(caption, 'caption', { at: 'top', x: 32, y: 9, size: [220, 22], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', x: 32, y: 6, size: [220, 28], fontSize: 23 }),
     text('0', 'amount', { id, x: 32, y: 12, size: [230, 46], fontSize: 38 }),
   );
 
@@ -161,7 +161,7 @@ export default scene(
       container(
         { id: 'fields', x: 478, y: -170, size: [320, 270], upright: { x: -172, y: -545 } },
         sprite('ui/panel-teal', { size: full }),
-        text('orchard_fields', 'caption', { at: 'top', y: 12, size: [290, 24], fontSize: 20 }),
+        text('orchard_fields', 'caption', { at: 'top', y: 10, size: [290, 28], fontSize: 23 }),
         container({ id: 'pin_wild_reel', y: 14, size: [20, 20] }),
         Object.values(gameFieldsCountToPinCentersMap)
           .flat()

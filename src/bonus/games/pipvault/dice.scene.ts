@@ -77,12 +77,12 @@ const die = container(
 const extra = (id: string, caption: string, y: number) =>
   container(
     { at: 'top', y, size: ['100%', 52] },
-    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 19 }),
+    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22 }),
     text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
   );
 
 const value = (caption: string, words: SourceNode, look: Look = {}) =>
-  container({ size: ['100%', '33%'], ...look }, text(caption, 'caption', { at: 'top', size: ['100%', 24], fontSize: 19 }), words);
+  container({ size: ['100%', '33%'], ...look }, text(caption, 'caption', { at: 'top', y: -2, size: ['100%', 28], fontSize: 23 }), words);
 const number = (id: string, { fontSize = 40, y = 0 } = {}) => text('', 'amount', { id, y, size: ['own', 46], fontSize });
 const lower = { y: 12 };
 

@@ -44,7 +44,7 @@ const card = (id: number): SourceNode =>
         left: [turned(id), to({ brightness: 0.45, scale: 0.92 }, 180)],
       },
     },
-    cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 26], fontSize: 20 })),
+    cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 28], fontSize: 23 })),
   ); // prettier-ignore
 
 const shownBy = (id: string, ground: string, tint: string, page: string, ...children: Child[]): SourceNode =>
@@ -140,7 +140,7 @@ export default scene(
         container(
           { size: [150, 104] },
           sprite('ui/panel-teal', { size: full }),
-          text('pizza_left', 'caption', { at: 'top', y: 12, size: [124, 24], fontSize: 19 }),
+          text('pizza_left', 'caption', { at: 'top', y: 10, size: [124, 28], fontSize: 23 }),
           text('', 'amount', { id: 'txt_picks', y: 14, size: [120, 54], fontSize: 46 }),
         ),
         container(
@@ -171,7 +171,7 @@ export default scene(
             sprite(`${assets}/pizza`, { size: [50, 50] }),
             sprite(`${assets}/crown`, { id: 'mark_deluxe', y: -30, size: [44, 44], hidden: true }),
           ),
-          text('pizza_prize', 'label-small', { at: 'top', y: 12, size: [380, 24], fontSize: 19 }),
+          text('pizza_prize', 'label-small', { at: 'top', y: 10, size: [380, 28], fontSize: 23 }),
           text('', 'amount', { id: 'total_prize_txt', x: 34, y: 14, size: [270, 56], fontSize: 50 }),
           container({ id: 'multiplier', alpha: 0, at: 'left', x: 16, y: 10, size: [96, 60] }, text('', 'label', { id: 'multiplier_txt', size: full, fontSize: 40 })),
         ),

@@ -121,8 +121,8 @@ export default scene(
       looks(
         { id: 'bet_label', y: 38, size: [250, 28] },
         {
-          average_bet: text('climb_average_bet', 'label-small', { size: full, fontSize: 19 }),
-          bet: text('climb_bet', 'label-small', { size: full, fontSize: 19 }),
+          average_bet: text('climb_average_bet', 'label-small', { size: full, fontSize: 23 }),
+          bet: text('climb_bet', 'label-small', { size: full, fontSize: 23 }),
         },
       ),
       withIcon('ui/coin', 38, text('', 'amount', { id: 'average_bet', size: [150, 48], fontSize: 42 }), { y: 82 }),

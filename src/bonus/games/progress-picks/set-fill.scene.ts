@@ -81,7 +81,7 @@ const counter = (caption: SourceNode, value: SourceNode): SourceNode =>
   container(
     { size: [240, 84], upright: { size: [226, 84] } },
     sprite('ui/panel-teal', { size: full }),
-    container({ at: 'top', y: 10, size: [210, 22] }, caption),
+    container({ at: 'top', y: 7, size: [210, 28] }, caption),
     container({ y: 12, size: [210, 46] }, value),
   );
 
@@ -154,18 +154,18 @@ export default scene(
           looks(
             { id: 'average_bet_label' },
             {
-              average_bet: text('climb_average_bet', 'caption', { size: full, fontSize: 19 }),
-              bet: text('climb_bet', 'caption', { size: full, fontSize: 19 }),
+              average_bet: text('climb_average_bet', 'caption', { size: full, fontSize: 23 }),
+              bet: text('climb_bet', 'caption', { size: full, fontSize: 23 }),
             },
           ),
           text('', 'amount', { id: 'average_bet', size: full, fontSize: 40 }),
         ),
         counter(
-          text('climb_left', 'caption', { size: full, fontSize: 19 }),
+          text('climb_left', 'caption', { size: full, fontSize: 23 }),
           text('', 'amount', { id: 'txt_left', size: full, fontSize: 40 }),
         ),
         counter(
-          text('climb_total', 'caption', { size: full, fontSize: 19 }),
+          text('climb_total', 'caption', { size: full, fontSize: 23 }),
           text('', 'amount', { id: 'total_multiplier', size: full, fontSize: 40 }),
         ),
       ),

@@ -60,7 +60,7 @@ const counter = (caption: string, id: string, width: number): SourceNode =>
   container(
     { size: [width, 84] },
     sprite('ui/panel-purple', { size: full }),
-    text(caption, 'caption', { at: 'top', y: 9, size: [width - 24, 22], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', y: 6, size: [width - 24, 28], fontSize: 23 }),
     text('', 'amount', { id, y: 12, size: [width - 30, 46], fontSize: 40 }),
   );
 

@@ -123,7 +123,7 @@ export default scene(
       container(
         { x: 104, y: -56, size: [150, 92] },
         sprite(`${assets}/bubble`, { size: full }),
-        text('round_need', 'body', { y: -24, size: [126, 22], fontSize: 19 }),
+        text('round_need', 'body', { y: -24, size: [130, 28], fontSize: 23 }),
         text('', 'amount', { id: 'txt_need', y: 6, size: [126, 44], fontSize: 40 }),
       ),
     ),

@@ -176,7 +176,7 @@ export default [
         },
         sprite('ui/panel-teal', { size: full }),
         sprite(`${assets}/frog`, { at: 'left', x: 4, size: [84, 84], ...floating(4, 1500) }),
-        text('round_picks', 'caption', { x: 34, y: -20, size: [180, 24], fontSize: 19 }),
+        text('round_picks', 'caption', { x: 34, y: -20, size: [180, 28], fontSize: 23 }),
         text('', 'amount', { id: 'txt_picks', x: 34, y: 14, size: [160, 46], fontSize: 44 }),
       ),
     ),

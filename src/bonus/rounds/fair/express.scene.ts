@@ -91,7 +91,7 @@ export default scene(
     container(
       { at: 'top', y: 110, size: [300, 96], upright: { y: 220 } },
       sprite('ui/panel-pink', { size: full }),
-      text('round_for', 'caption', { at: 'top', y: 12, size: [250, 24], fontSize: 19 }),
+      text('round_for', 'caption', { at: 'top', y: 10, size: [250, 28], fontSize: 23 }),
       text('', 'amount', { id: 'txt_stake', y: 14, size: [250, 50], fontSize: 46 }),
     ),
     container(

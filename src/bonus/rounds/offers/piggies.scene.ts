@@ -77,7 +77,7 @@ export default scene(
         container(
           { id: 'plank_board', alpha: 0 },
           sprite('ui/panel-pink', { size: full }),
-          text('round_own_bank', 'caption', { at: 'top', y: 12, size: [170, 24], fontSize: 19 }),
+          text('round_own_bank', 'caption', { at: 'top', y: 10, size: [170, 28], fontSize: 23 }),
         ),
         container({ id: 'plank_place', y: 14, size: [10, 10] }),
         letters('plank_letters', 58, { y: 14, ...comesAndGoes }),
@@ -94,7 +94,7 @@ export default scene(
           picks: container(
             {},
             sprite('ui/panel-blue', { size: full }),
-            text('round_picks', 'caption', { at: 'top', y: 10, size: [190, 22], fontSize: 19 }),
+            text('round_picks', 'caption', { at: 'top', y: 7, size: [190, 28], fontSize: 23 }),
             text('', 'amount', { id: 'txt_picks_left', y: 12, size: [120, 46], fontSize: 42 }),
           ),
         },

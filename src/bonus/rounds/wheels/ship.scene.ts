@@ -22,7 +22,7 @@ const box = (i: number): SourceNode =>
     },
     sprite(`ui/panel-${['purple', 'teal', 'gold', 'pink'][i]}`, { size: full }),
     sprite(`${assets}/${kinds[i]}`, { at: 'left', x: 10, size: [88, 88] }),
-    text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -16, y: 14, size: [140, 24], fontSize: 19 }),
+    text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -16, y: 12, size: [140, 28], fontSize: 23 }),
     text('0', 'amount', { id: 'amount', at: 'right', x: -16, y: 14, size: [140, 56], fontSize: 50 }),
   );
 
@@ -54,7 +54,7 @@ export default scene(
             container(
               { x, y: 154, size: [250, 76] },
               sprite(`${assets}/${kind}`, { at: 'left', size: [76, 76] }),
-              text(`round_box_${kind}`, 'caption', { x: 36, y: -20, size: [160, 24], fontSize: 19 }),
+              text(`round_box_${kind}`, 'caption', { x: 36, y: -20, size: [160, 28], fontSize: 23 }),
               text('0', 'amount', { id, x: 36, y: 14, size: [160, 46], fontSize: 42 }),
             ),
           ),

@@ -173,7 +173,7 @@ const secondRound = container(
         },
       },
       sprite('ui/panel-gold', { size: full }),
-      text('round_total', 'label-small', { at: 'top', y: 14, size: [180, 24], fontSize: 19 }),
+      text('round_total', 'label-small', { at: 'top', y: 12, size: [180, 28], fontSize: 23 }),
       text('0', 'amount', { id: 'txt_total', y: 16, size: [190, 66], fontSize: 58 }),
     ),
     spinButton('btn_run', { at: 'bottom', y: -20, size: [210, 96], upright: { y: 0, scale: 1.3 } }),
