@@ -6,6 +6,7 @@ export default stories(
   { machine: 7 },
   {
     idle: {},
+    payTable: { taps: ['//panel/infoBtn'] },
     outOfCoins: { given: (player) => (player.coins = 0), taps: ['spinBtn'] },
     'free spins for sale': sells,
     'free spins bought': { ...sells, taps: ['btn_buyFreeSpins', 'btn_ok'], sees: 'txt_freeSpins' },

@@ -27,7 +27,7 @@ const slide = (side: string, way: number) =>
   );
 
 const burst = (colour: string, caption: string) =>
-  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-burst', { size: [46, 40] }));
+  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-burst', { size: ['74%', '60%'] }));
 
 const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
   scene(
@@ -46,7 +46,7 @@ const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
       ),
       container({ at: 'top', y: -16, size: ['100%', 34], upright: { y: -12, x: -176 } }, timerChip({ scale: 0.8 })),
       looks(
-        { id: 'posterBadge', at: 'top right', x: 10, y: -10, size: [66, 66] },
+        { id: 'posterBadge', at: 'top right', x: 12, y: -12, size: [76, 76] },
         { NONE: container({}), NEW: burst('green', 'lobby_new'), HOT: burst('red', 'lobby_hot'), SALE: burst('gold', 'lobby_sale') },
       ),
       container(

@@ -242,6 +242,7 @@ export const panel = (theme: string): SourceNode => {
       'machine_total_bet',
       { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 78], narrow: { x: 92 }, upright: { x: 24, y: -150, size: [200, 86] } },
       betField,
+      { upright: { scale: 1.25, size: [116, 22] } }, // the arrow of what a bet brings stands beside it
     ),
     roundButton('lessBtn', 'minus', {
       colour: 'blue',

@@ -37,7 +37,7 @@ const item = (theme: Theme, size: readonly [number, number]) =>
         { margin: [10, 10, 10, 104], size: full },
         text('', 'label', { id: 'offerItemTxt', size: ['100%', 30] }),
         container({ size: ['100%', '100%'] }, halo(170, theme.glow), holder('mainSku', { size: [size[0] * 0.42, size[0] * 0.42] })),
-        text('', 'amount', { id: 'mainSkuTxt', size: ['100%', 42] }),
+        text('', 'label', { id: 'mainSkuTxt', size: ['100%', 42], fontSize: 34 }),
         [0, 1].map(extra),
       ),
     ),

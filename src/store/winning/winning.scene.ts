@@ -66,5 +66,5 @@ export default [
   part('WinningPopup@', popup),
   part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
   part('SKUsHolder', container({ id: 'skuHolder', size: own }, row({ id: 'skuHolderLayout', gap: 14 }))),
-  part('Sku', rewardTile(themes.house, { size: [122, 134] })),
+  part('Sku', rewardTile(themes.house, { size: [150, 150] })),
 ];

@@ -106,7 +106,7 @@ const benefit = container(
   halo(130, harbourClub.glow, { y: -26, alpha: 0.5 }),
   holder('benefitIcon', { at: 'top', y: 12, size: ['74%', '45%'] }),
   text('', 'amount', { id: 'benefitAmountTxt', at: 'bottom', y: -42, size: ['92%', 42], fontSize: 36 }),
-  text('', 'caption', { id: 'benefitTxt', at: 'bottom', y: -8, size: ['90%', 32], fontSize: 19 }),
+  text('', 'caption', { id: 'benefitTxt', at: 'bottom', y: -8, size: ['92%', 32], fontSize: 21 }),
 );
 
 /** Beside the crest: what fills the bar wins. */

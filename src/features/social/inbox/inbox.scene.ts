@@ -143,7 +143,7 @@ const group = scene(
               id: 'expandStateContainer',
               at: 'bottom',
               y: 14,
-              size: [72, 22],
+              size: [84, 22],
               state: 'SeeMore',
               states: showingOnly({ SeeMore: ['seeMore'], SeeLess: ['seeLess'] }),
             },
