@@ -24,17 +24,24 @@ const inside = (box: Size & Partial<Rectangle>, padding: Padding): Rectangle => 
 export class PaddingNode extends SceneNode {
   padding = none;
   ignoreDefaultPadding = false;
+  #room = '';
 
   constructor(game: Game) {
     super(game);
-    whenChanged(
-      this,
-      () => inside(inside(this.parent!.boxSize, this.ignoreDefaultPadding ? none : defaultPadding(game)), this.padding),
-      ({ x, y, width, height }) => {
-        this.place(x + this.pivotX * width, y + this.pivotY * height, width, height);
-        layOut(this);
-      },
-    );
+    this.afterAnimations(() => this.#fit());
+  }
+
+  /** Nothing tells a node that its parent has another size, so it looks in every frame. */
+  #fit(): void {
+    if (!this.parent) return;
+    const device = this.ignoreDefaultPadding ? none : defaultPadding(this.game);
+    const { x, y, width, height } = inside(inside(this.parent.boxSize, device), this.padding);
+    const room = String([x, y, width, height]);
+    if (room === this.#room) return;
+    this.#room = room;
+    this.place(x + this.pivotX * width, y + this.pivotY * height, width, height);
+    layOut(this);
+    for (const inner of this.all(PaddingNode)) inner.#fit();
   }
 }
 
@@ -53,20 +60,13 @@ export class ProjectionNode extends SceneNode {
       return { a: scale.x, b: 0, c: 0, d: scale.y, x, y };
     };
     inheritAs(this, projection);
-    whenChanged(this, projection, () => game.stage.bend(this));
+    let before = '';
+    this.afterAnimations(() => {
+      const now = String(Object.values(projection()));
+      if (now !== before) game.stage.bend(this);
+      before = now;
+    });
   }
-}
-
-/** Nothing tells a node that its parent has another size, so it looks in every frame. */
-function whenChanged<T extends object>(node: SceneNode, read: () => T, changed: (value: T) => void): void {
-  let before = '';
-  node.animate(() => {
-    const value = read();
-    const now = String(Object.values(value));
-    if (now !== before) changed(value);
-    before = now;
-    return false;
-  });
 }
 
 registerProperties(PaddingNode, { Padding: copied('RECTANGLE', 'padding'), IgnoreDefaultPadding: ['BOOL', 'ignoreDefaultPadding'] });

@@ -189,6 +189,17 @@ test.each<{ why: string; kind: Kind; has: Record<string, Given>; lies: number[] 
   expect([Object.values(at('it').bounds()), drawnAt]).toEqual([lies, lies[0]]);
 });
 
+test('paddings within each other follow an animation of what is around them in the same frame', () => {
+  const file = new HandWrittenScene();
+  const inset = (id: string, ...inside: number[]) => file.node('padding', { Id: id, Padding: ['RECTANGLE', 1, 2, 3, 4] }, ...inside);
+  file.node('container', { Size: ['SIZE', 400, 300] }, inset('outer', inset('inner')));
+  const { game, root, at } = file.open();
+  game.frame(16);
+  root.animate(() => Boolean((root.boxSize = { width: 500, height: 300 })));
+  game.frame(16);
+  expect([at('outer').boxSize, at('inner').boxSize]).toEqual([{ width: 496, height: 294 }, { width: 492, height: 288 }]); // prettier-ignore
+});
+
 test('a viewport shows the whole screen in its part, and nothing beyond', () => {
   const file = new HandWrittenScene();
   const inset = file.node('fill', { Id: 'inset', Size: ['SIZE', 200, 100], PositionX: 400 });
