@@ -34,6 +34,15 @@ test.each([
   expect(bones.flatMap((id) => drawn(at(id)))).toEqual(places);
 });
 
+test('a hand that points at something does so in the same frame in which its arm turns', () => {
+  const pointing = (target: string, bone: string, ...more: Child[]) =>
+    byKind('twoBoneIk', { size: [0, 0], target, bones: [bone] }, point(bone, 100, 0, ...more));
+  const { game, at } = open(pointing('below', 'wrist', pointing('right', 'finger')), point('below', 300), point('right', 900, 100));
+  Object.assign(at('below'), { x: -300, y: 300 });
+  game.frame(16);
+  expect([drawn(at('wrist')), drawn(at('finger'))]).toEqual([[0, 100], [100, 100]]); // prettier-ignore
+});
+
 test('a blend follows its amount while nothing moves, and its target, and takes its children along', () => {
   const { game, at } = open(
     byKind('blendTransform', { id: 'bone', size: [0, 0], x: 20, target: 'goal' }, point('child', 5)),

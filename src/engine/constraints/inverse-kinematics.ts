@@ -75,10 +75,14 @@ abstract class IkNode extends SceneNode {
   constructor(game: Game) {
     super(game);
     this.afterAnimations(() => {
-      const { target, bone2, parent } = this;
-      if (!target || !bone2 || !parent || target.isDisposed) return;
-      this.calculate(minus(parent.fromScreen(target.toScreen(target.origin)), jointOf(this)), bone2);
+      this.#solve();
+      for (const inner of this.all(IkNode)) inner.#solve(); // they have moved with this one
     });
+  }
+  #solve(): void {
+    const { target, bone2, parent } = this;
+    if (!target || !bone2 || !parent || target.isDisposed) return;
+    this.calculate(minus(parent.fromScreen(target.toScreen(target.origin)), jointOf(this)), bone2);
   }
 
   protected abstract calculate(target: Vector2D, bone2: SceneNode): void;
