@@ -24,3 +24,11 @@ test.each<{ replay?: Replay; heard: number[]; why: string }>([
   messaging.hear(gift('4'));
   expect(numbers).toEqual(heard);
 });
+
+test('a message that says only that something has happened is heard', () => {
+  const messaging = new Messaging({ isConnected: true });
+  const heard: unknown[] = [];
+  messaging.on('gift', ({ payload }) => void heard.push(payload));
+  messaging.hear(gift(''));
+  expect(heard).toEqual([null]);
+});

@@ -60,7 +60,7 @@ export class Messaging implements IGlimmerbayMessagingService {
     for (const fault of faultsOf(headers)) log.log(type ? 'WARN' : 'ERROR', fault);
     if (!type) return;
     try {
-      this.#topic(type).tell({ messageId: headers['message-id'] ?? '', messageType: type, payload: JSON.parse(body) });
+      this.#topic(type).tell({ messageId: headers['message-id'] ?? '', messageType: type, payload: JSON.parse(body || 'null') });
     } catch (error) {
       log.error(`The message ${type} cannot be read`, error);
     }

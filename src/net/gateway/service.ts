@@ -119,7 +119,11 @@ export class RqxService {
   }
 
   #hear({ headers, body }: RealtimeMessage): void {
-    const message = { messageId: headers['Rqx-Message-Id']!, messageType: headers[typeHeader] ?? '', payload: JSON.parse(body) as unknown };
+    const message = {
+      messageId: headers['Rqx-Message-Id']!,
+      messageType: headers[typeHeader] ?? '',
+      payload: JSON.parse(body || 'null') as unknown,
+    };
     this.messageReceived.emit(message);
     for (const { type, hear } of this.#subscriptions) if (type === message.messageType) hear(message.payload);
   }

@@ -2,12 +2,15 @@ import { anyOf } from '../../runtime/base/abort.ts';
 import { queryOf } from '../../runtime/base/uri.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { must, reader, text } from '../../runtime/record.ts';
+import { type Field, must, reader, text } from '../../runtime/record.ts';
 
 const log = logger('Authorization', Category.MESSAGING);
 
+/** Both transports start from the same address, and the ticket is renewed there, too. */
+const address: Field<string> = (raw, at) => must(text)(raw, at).replace(/^ws/i, 'http').replace(/\/$/, '');
+
 /** What a matcher answers: where to connect, and with which ticket. */
-export const Match = { address: must(text), token: must(text), destination: must(text) };
+export const Match = { address, token: must(text), destination: must(text) };
 
 export interface Endpoint {
   readonly address: string;

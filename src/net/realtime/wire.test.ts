@@ -1,9 +1,15 @@
 import { expect, test } from 'vitest';
+import { reader } from '../../runtime/record.ts';
+import { Match } from './endpoint.ts';
 import { decode, encode } from './frames.ts';
 import { negotiated, parsed, parsedHeartbeat, printed } from './stomp.ts';
 
 const bytes = (hex: string) => Uint8Array.from(hex.split(' '), (byte) => Number.parseInt(byte, 16));
 const two = bytes('00 00 00 07 00 00 00 03 61 62 63 00 00 00 07 00 00 00 00');
+
+test.each(['wss://bay/rt/', 'https://bay/rt'])('a matcher may name the server as %s', (address) => {
+  expect(reader(Match)({ address, token: 't', destination: 'd' }).address).toBe('https://bay/rt');
+});
 
 test('frames are written byte by byte as the server expects them', () => {
   const payloads = [bytes('61 62 63'), new Uint8Array()];
