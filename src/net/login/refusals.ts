@@ -11,6 +11,6 @@ export const refusals = {
   blocked: 4,
 } as const;
 
-/** Such a refusal is about what was asked: the server can be reached, and lets others in. */
+/** Such a refusal is about what was asked: the server is well, and lets others in. */
 export const isAboutRequest = (error: unknown): error is Refused =>
-  error instanceof Refused && error.code !== refusals.maintenance && error.code !== refusals.blocked;
+  error instanceof Refused && error.status < 500 && error.code !== refusals.maintenance && error.code !== refusals.blocked;

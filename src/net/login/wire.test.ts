@@ -118,6 +118,12 @@ test.each(['401', '400{"errorCode":17}', '403'])(
   },
 );
 
+test('a server in trouble has not doubted anybody, whatever its error code', async () => {
+  const { host, saved } = facebookPlayer(['500{"errorCode":17}']);
+  await expect(enter(host)).rejects.toMatchObject({ code: 17 });
+  expect(saved.get('Authentication.RefreshToken')).toBe('"old"');
+});
+
 test('who is refused by both has to ask their platform anew', async () => {
   await expect(enter(facebookPlayer(['401', '400{"errorCode":17}']).host)).rejects.toMatchObject({ code: refusals.doubted });
 });
