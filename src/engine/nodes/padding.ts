@@ -49,6 +49,7 @@ export class PaddingNode extends SceneNode {
 export class ProjectionNode extends SceneNode {
   mode: StretchMode = 'fit';
   applyDefaultPadding = false;
+  #scale = 1;
 
   constructor(game: Game) {
     super(game);
@@ -62,10 +63,18 @@ export class ProjectionNode extends SceneNode {
     inheritAs(this, projection);
     let before = '';
     this.afterAnimations(() => {
-      const now = String(Object.values(projection()));
-      if (now !== before) game.stage.bend(this);
+      const seen = projection();
+      const now = String(Object.values(seen));
+      if (now === before) return;
       before = now;
+      this.#scale = Math.max(seen.a, seen.d);
+      game.stage.bend(this);
+      for (const node of this.all(SceneNode)) if (node.paint) node.repaint(); // letters stay crisp
     });
+  }
+
+  override get density(): number {
+    return this.#scale * this.game.density;
   }
 }
 

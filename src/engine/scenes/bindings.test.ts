@@ -200,6 +200,14 @@ test('paddings within each other follow an animation of what is around them in t
   expect([at('outer').boxSize, at('inner').boxSize]).toEqual([{ width: 496, height: 294 }, { width: 492, height: 288 }]); // prettier-ignore
 });
 
+test('letters are drawn as large as a projection shows them', () => {
+  const file = new HandWrittenScene();
+  file.node('container', {}, file.node('projection', { Size: ['SIZE', 320, 180] }, file.node('text', { Id: 'words', Text: 'a' })));
+  const { game, at } = file.open();
+  game.frame(16);
+  expect((at('words') as TextNode).fitted.letters).toBe(80);
+});
+
 test('a viewport shows the whole screen in its part, and nothing beyond', () => {
   const file = new HandWrittenScene();
   const inset = file.node('fill', { Id: 'inset', Size: ['SIZE', 200, 100], PositionX: 400 });
