@@ -5,10 +5,14 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
+import { hours } from '../src/stand-in/time.ts';
 import { launch } from './browser.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
+
+/** Other weekdays and hours have other events: `HOURS=48 npm test browser` plays the day after tomorrow. */
+const hoursAhead = Number(process.env['HOURS'] ?? 0);
 
 export interface TestServer {
   /** Where the game is played against it. */
@@ -60,10 +64,12 @@ export const test = plainTest.extend<World>({
     const options = { file: join(folder, 'players.db'), control: true };
     let running = await startServer(options);
     const { address } = running;
+    const control = steer(address);
+    if (hoursAhead) await control.skip(hours(hoursAhead));
     const door = await openDoor(inject('bundle'), inject('client'), address, isBundled);
     await use({
       url: door.url,
-      control: steer(address),
+      control,
       async restart(meanwhile) {
         await running.close();
         await meanwhile();
