@@ -1,6 +1,5 @@
 import type { Downloads } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
-import { isSafari } from './video-formats.ts';
 
 export interface Start {
   readonly volume: number;
@@ -31,11 +30,11 @@ export interface Speaker {
   load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip>;
 }
 
-/** The address of the format that this device can play. Some versions of Safari say that they play Ogg, and can't decode it. */
-export function playable(files: SoundEntry['urls']): string {
+/** The addresses of the formats that this device says it can play, the best first: MP3 has a gap wherever a loop begins again. */
+export function playable(files: SoundEntry['urls']): readonly [string, ...string[]] {
   const names = { 'audio/ogg': ['audio/ogg'], 'audio/mpeg': ['audio/mpeg', 'audio/mp3'] }; // phones know only the second
-  const formats = isSafari() ? (['audio/mpeg', 'audio/ogg'] as const) : (['audio/ogg', 'audio/mpeg'] as const);
-  const format = formats.find((format) => files[format] && names[format].some((name) => new Audio().canPlayType(name)));
-  if (format) return files[format]!;
+  const plays = (format: keyof typeof names) => names[format].some((name) => new Audio().canPlayType(name));
+  const [best, ...others] = (['audio/ogg', 'audio/mpeg'] as const).flatMap((format) => (plays(format) && files[format]) || []);
+  if (best) return [best, ...others];
   throw new Error(`It is there as ${Object.keys(files).join(', ')}, which this device can't play.`);
 }

@@ -8,7 +8,7 @@ export class PhoneSpeaker implements Speaker {
   readonly opened = Promise.resolve();
 
   async load(files: SoundEntry['urls']): Promise<Clip> {
-    const address = playable(files);
+    const [address] = playable(files);
     const load = () =>
       new Promise<boolean>((done) => {
         const first = new Audio();

@@ -45,3 +45,29 @@ test('the game is heard from the first touch on, and again when a call or anothe
     1,
   ]);
 });
+
+test.each([
+  { says: /ogg|mpeg/, decodes: 'a.ogg a.mp3', asks: ['a.ogg'] },
+  { says: /ogg|mpeg/, decodes: 'a.mp3', asks: ['a.ogg', 'a.mp3'] },
+  { says: /mpeg/, decodes: 'a.mp3', asks: ['a.mp3'] },
+])('a browser that says it plays $says, and decodes $decodes, asks for $asks', async ({ says, decodes, asks }) => {
+  vi.stubGlobal('addEventListener', () => {});
+  vi.stubGlobal(
+    'Audio',
+    class {
+      canPlayType = (type: string) => (says.test(type) ? 'maybe' : '');
+    },
+  );
+  vi.stubGlobal(
+    'OfflineAudioContext',
+    class {
+      async decodeAudioData(file: ArrayBuffer) {
+        if (!decodes.includes(new TextDecoder().decode(file))) throw new Error('Decoding failed');
+      }
+    },
+  );
+  const asked: string[] = [];
+  const get = async (address: string) => (asked.push(address), new Blob([address]));
+  await new WebSpeaker().load({ 'audio/ogg': 'a.ogg', 'audio/mpeg': 'a.mp3' }, { get } as never, 0);
+  expect(asked).toEqual(asks);
+});

@@ -22,8 +22,7 @@ export class WebSpeaker implements Speaker {
   });
 
   async load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip> {
-    const file = await downloads.get(playable(files), urgency);
-    const buffer = await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await file.arrayBuffer());
+    const buffer = await decoded(playable(files), (address) => downloads.get(address, urgency));
     return ({ volume, loop, speed, ended }) => {
       const context = this.#context!;
       if (context.state !== 'running') context.resume().catch(() => {}); // a call or an alarm has taken the sound away
@@ -50,4 +49,18 @@ export class WebSpeaker implements Speaker {
       };
     };
   }
+}
+
+/** Some versions of Safari say that they play Ogg, and can't decode it. */
+async function decoded(addresses: readonly string[], get: (address: string) => Promise<Blob>): Promise<AudioBuffer> {
+  let failure: unknown;
+  for (const address of addresses) {
+    const file = await (await get(address)).arrayBuffer();
+    try {
+      return await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(file);
+    } catch (error) {
+      failure = error;
+    }
+  }
+  throw failure;
 }
