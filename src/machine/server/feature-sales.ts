@@ -41,8 +41,9 @@ sells('MACHINE_FEATURE', (player) => {
   const { machine, sold } = shopOf(player);
   return sold.flatMap(({ name: feature, bets, modes = [0], deal }) =>
     modes.flatMap((mode) =>
-      betsFor(player, machine).map(({ totalBet: bet }) => ({
-        cost: Math.max(1, Math.round((bets * bet) / coinsAGem)),
+      betsFor(player, machine).map(({ totalBet: bet, baseBet }) => ({
+        // An ante-bet pays for something else: what is bought here wins by the base bet.
+        cost: Math.max(1, Math.round((bets * baseBet) / coinsAGem)),
         currency: 'GEMS' as const,
         items: [item(SkuId.MACHINE_FEATURE, { machine, feature, mode, bet, route: routeFor({ deal }) })],
       })),
