@@ -171,7 +171,7 @@ const icon = (behind?: ReturnType<typeof halo>) =>
     holder('iconPicture', { at: 'top', size: [72, 70] }),
     sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),
     spinner({ id: 'iconLoading', y: -12, scale: 0.5 }),
-    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: 2, size: [104, 30], fontSize: 25 }),
+    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: 2, size: [97, 30], fontSize: 25 }),
     badge('iconBadge', '1', { at: 'top right', x: -2 }),
     badge('iconNew', 'lobby_new', { at: 'top right', x: 6, size: [56, 26] }, 'green'),
   );

@@ -51,18 +51,10 @@ const side = (...groups: FeatureIcon[][]) => ({ groups: groups.map((group) => ({
 
 /** For a server that says nothing, or nothing that makes sense. */
 export const usualSides = {
-  leftSide: side(
-    ['CLANS'],
-    ['GLIM_CARDS'],
-    ['QUEST'],
-    ['LEVEL_MAP'],
-    ['MISSIONS_CENTER'],
-    ['LEADERBOARD'],
-    ['NEWS_FEED'],
-    ['GIFTS'],
-    ['DASHES'],
-  ),
+  leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['LEVEL_MAP'], ['MISSIONS_CENTER'], ['LEADERBOARD'], ['DASHES']),
   rightSide: side([
+    'NEWS_FEED',
+    'GIFTS',
     'SPINNERS_LEAGUE',
     'PRIZE_CRAZE',
     'MEGA_WIN_PARTY',
