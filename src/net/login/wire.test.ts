@@ -7,10 +7,12 @@ import { IAppSettingsProvider, IDynamicConfig } from '../../runtime/settings.ts'
 import { type Device, IDevice } from '../device.ts';
 import { ILauncher, type Launcher, noLauncher } from '../launcher.ts';
 import { loginModes } from '../login-modes.ts';
+import { GameSession, IGameSession } from '../session.ts';
 import { timeZoneText } from './account-service.ts';
 import { enter } from './authentication.ts';
 import { connect } from './connect.ts';
 import { refusals } from './refusals.ts';
+import { relogin } from './relogin.ts';
 import { lastHubsignToken } from './settings.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -181,4 +183,17 @@ test('the token of our own account moves from the plain settings to the protecte
 
 test('time zones have their sign', () => {
   expect([0, 3, -5, 5.5].map(timeZoneText)).toEqual(['UTC+0', 'UTC+3', 'UTC-5', 'UTC+5']);
+});
+
+test.each([
+  ['500{"errorCode":17}', 'Unreachable', 'plays on: the server is in trouble'],
+  ['502', 'Unreachable', 'plays on: there is no server'],
+  ['503{"errorCode":2}', 'Ended', 'is told of the maintenance at the login'],
+  ['{"errorCode":1}', 'Ended', 'is told at the login why they may not play'],
+])('who gets %s instead of a new session meets "%s" and %s', async (answer, name) => {
+  const { host } = app({}, [loggedIn, answer]);
+  const player = await enter(host);
+  const session = host.open('Authenticated', [provide(IGameSession, () => new GameSession(player, host.get(IDevice)))]);
+  await expect(session.get(relogin)('a test')).rejects.toMatchObject({ name });
+  expect(session.ended).toBe(name === 'Ended');
 });
