@@ -42,6 +42,7 @@ async function matchGame(host: Host, matching: object): Promise<Endpoint> {
  * One stay in a game of the messaging gateway. The gateway may move it to another server meanwhile:
  *
  *   MIGRATION_START ─▶ hold what is sent, accept ─▶ MIGRATION_REJECT of what was under way ─▶ MIGRATION_FINISH ─▶ switch, send again
+ *                                                                                        └─ none in time ─▶ stay, send again
  */
 export class RqxClient {
   /** Its events tell of the connection. */
@@ -97,7 +98,7 @@ export class RqxClient {
   #accept(migration: string): void {
     try {
       this.link.sendPassThrough({ headers: { [controlHeader]: 'MIGRATION_ACCEPT' }, body: migration });
-      this.#outbox.hold();
+      this.#outbox.hold(this.host.get(RqxConfig)['rqx:http_timeout_ms']); // as long as the gateway may take for any answer
     } catch (error) {
       const failure = "Send of accept migration message failed, migration wasn't finished";
       log.error(failure, error);

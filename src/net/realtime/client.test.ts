@@ -149,6 +149,17 @@ test('a message whose sender has gone is not repeated', async () => {
   life.end();
 });
 
+test('messages wait for the server to which the player moves, but not for ever', async () => {
+  const { life, outbox, wire } = await connected();
+  outbox.hold(5000);
+  life.start(() => outbox.send(life, { headers: {}, body: 'held' }));
+  const isSent = () => wire.heard.some((frame) => frame.includes('held'));
+  const early = await pass(4900).then(isSent);
+  const late = await pass(1200).then(isSent);
+  expect([early, late]).toEqual([false, true]);
+  life.end();
+});
+
 test('receipts of single messages may come out of order, which is told', async () => {
   const life = new Life();
   const errors: string[] = [];

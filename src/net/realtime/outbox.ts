@@ -33,6 +33,7 @@ export interface DeliverySettings {
 export class Outbox {
   readonly #tasks = new Map<string, DeliveryTask>();
   #connection: Connection | undefined;
+  #heldUntil = 0;
   #waitingSince = 0;
 
   constructor(
@@ -48,7 +49,7 @@ export class Outbox {
     const confirmed = new Promise<void>((resolve) => (complete = resolve));
     const [id, task]: [string, DeliveryTask] = [newId(), { message, complete, status: 'NEW' }];
     this.#tasks.set(id, task);
-    if (this.#connection?.isConnected) this.#connection.send(message, id);
+    this.#open?.send(message, id);
     try {
       await sender.wait(this.life.wait(confirmed));
     } catch (error) {
@@ -57,10 +58,10 @@ export class Outbox {
     }
   }
 
-  /** Sends over this connection, until `life` ends or `hold` is called. */
+  /** Sends over this connection until `life` ends. */
   attach(life: Life, connection: Connection): void {
-    this.#connection = connection;
-    life.own(() => void (this.#connection === connection && this.hold()));
+    [this.#connection, this.#heldUntil] = [connection, 0];
+    life.own(() => void (this.#connection === connection && (this.#connection = undefined)));
     life.on(connection.messageDelivered, (id) => this.#confirm(id));
     life.on(every(confirmationRetryDelayMs), () => {
       if (Date.now() - this.#waitingSince > confirmationRetryDelayMs) this.#sendAll();
@@ -68,9 +69,12 @@ export class Outbox {
     this.#sendAll();
   }
 
-  /** Everything waits for the next connection. */
-  hold(): void {
-    this.#connection = undefined;
+  /** Everything waits for the next connection. If none comes in time, this one goes on. */
+  hold(forMs: number): void {
+    this.#heldUntil = Date.now() + forMs;
+  }
+  get #open(): Connection | undefined {
+    return this.#connection?.isConnected && Date.now() >= this.#heldUntil ? this.#connection : undefined;
   }
 
   reject(id: string): void {
@@ -79,13 +83,14 @@ export class Outbox {
   }
 
   #sendAll(): void {
-    if (!this.#connection?.isConnected) return;
+    const connection = this.#open;
+    if (!connection) return;
     this.#waitingSince = Date.now();
     for (const [id, task] of this.#tasks) {
       if (task.status === 'CANCELED') this.#tasks.delete(id);
       else {
         task.status = 'NEW';
-        this.#connection.send(task.message, id);
+        connection.send(task.message, id);
       }
     }
   }
