@@ -24,6 +24,7 @@ export default defineConfig(({ mode }) => ({
     outDir: '../../dist/players',
     emptyOutDir: true,
     sourcemap: 'hidden',
+    target: ['chrome111', 'edge111', 'firefox115', 'safari16.4', 'ios16.4'], // the oldest with `toSorted`, which nothing translates
     rolldownOptions: {
       // A feature's api loads on demand what its index imports, and that comes on demand, too.
       checks: { ineffectiveDynamicImport: false },
