@@ -44,15 +44,25 @@ const calendar = arena(
   ),
   // Sweets lie where a week leaves places over.
   container(
-    { y: -15, size: [630, 374], upright: { size: [470, 566], y: -4 } },
+    {
+      id: 'calendar',
+      y: -15,
+      size: [630, 374],
+      upright: { size: [470, 566], y: -4 },
+      states: {
+        default: to({ alpha: 1 }),
+        left: [to({ alpha: 0 }, 200, 'in'), raise('animationFinished')],
+        next: to({ alpha: 1 }, 280),
+      },
+    },
     sprite('my_daily_treat/candy', { at: 'bottom right', x: -18, y: -20, size: [112, 112], ...floating(4) }),
     sprite('my_daily_treat/lollipop', { at: 'bottom', y: -10, size: [130, 130], gone: true, upright: { gone: false }, ...floating(5) }),
     column({ id: 'bonuses', at: 'top left', gap: 10, columns: 4, size: ['own', 'own'], upright: { columns: 3 } }),
   ),
   container(
     { at: 'bottom', size: ['100%', 70] },
-    captionButton('collectBtn', 'kit_collect', { size: [280, 70] }),
-    text('', 'title', { id: 'nextTxt', size: full, fontSize: 30 }),
+    captionButton('collectTreatBtn', 'kit_collect', { size: [280, 70] }),
+    text('', 'title', { id: 'nextTreatTxt', size: full, fontSize: 30 }),
   ),
 );
 

@@ -6,12 +6,12 @@ import { rows } from '../../framework/views/rows.ts';
 import { button, closes, counted, fetchAssets, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { stateSwitch } from '../../runtime/observable.ts';
+import { reaches, stateSwitch } from '../../runtime/observable.ts';
 import { shared } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import { collectRewards, faceOf } from '../../store/rewards/api.ts';
 import { activeBonus, isTreatCompleted } from './model.ts';
-import type { Bonus, Calendar } from './server.ts';
+import type { Bonus } from './server.ts';
 import { collectTreat, treats } from './treats.ts';
 
 const tag = 'my_daily_treat';
@@ -25,12 +25,14 @@ const CalendarPopup = popup(
     ...timerParts,
     week: states('weekIndicator', 'default', 'next'),
     weekText: label('weekTxt'),
+    calendar: states('calendar', 'default', 'left', 'next'),
     bonuses: holder('bonuses'),
-    collect: counted(button('collectBtn')),
-    next: label('nextTxt'),
+    collect: counted(button('collectTreatBtn')),
+    next: label('nextTreatTxt'),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  (view, _, host) => {
+  async (view, _, host) => {
+    const now = host.get(treats);
     const tiles = new Map<number, SceneNode>();
     const shown = rows(host, view.bonuses, Treat, (tile, { rewards, status, bonusIndex }: Bonus & { readonly id: number }, me) => {
       tiles.set(bonusIndex, tile.take);
@@ -39,40 +41,47 @@ const CalendarPopup = popup(
     });
 
     const collect = shared(host, async (me) => {
-      const calendar = host.get(treats).value;
-      const treat = calendar && activeBonus(calendar);
+      const treat = now.value && activeBonus(now.value);
       if (!treat) return;
-      await collectRewards(me, tiles.get(treat.bonusIndex) ?? view.collect, () => collectTreat(me, treat));
+      const pay = () => busy(me, (waiting) => collectTreat(waiting, treat), { overlay: 'invisible' });
+      await collectRewards(me, tiles.get(treat.bonusIndex) ?? view.collect, pay);
     });
     host.on(view.collect.tapped, collect);
     host.on(shown.tapped, ([, { status }]) => (status === 'active' ? collect() : undefined));
 
-    let page: number | undefined;
-    const writePage = () => {
-      const { currentPageIndex = 0, totalPages = 0 } = host.get(treats).value ?? {};
+    let page = now.value?.currentPageIndex;
+    const writeWeek = () => {
+      const { currentPageIndex = 0, totalPages = 0 } = now.value ?? {};
       view.weekText.text = words(host, 'dailyTreat_week', currentPageIndex + 1, totalPages);
     };
-    host.on(view.week.raised('changeCounter'), writePage);
-    const showPage = ({ currentPageIndex }: Calendar) => {
-      if (page === undefined) writePage();
-      else if (page !== currentPageIndex) view.week.state = 'next';
-      page = currentPageIndex;
-    };
-    stateSwitch(host, host.get(treats), (me, calendar) => {
-      if (!calendar) return;
-      showPage(calendar);
-      shown.show(calendar.bonuses.map((bonus) => ({ ...bonus, id: bonus.bonusIndex })));
-      showTimer(me, view, calendar.expirationDateTime);
-      const isReady = activeBonus(calendar) !== undefined;
-      view.collect.visible = isReady;
-      view.next.visible = !isReady;
-      if (isTreatCompleted(calendar)) view.next.text = words(me, 'dailyTreat_completed');
-      else
-        countdown(me, {
-          to: () => calendar.nextBonusCreateTs,
-          tick: (left) => (view.next.text = words(me, 'dailyTreat_next', timeText(left))),
-        });
+    const showBonuses = () => shown.show((now.value?.bonuses ?? []).map((bonus) => ({ ...bonus, id: bonus.bonusIndex })));
+    writeWeek();
+    host.on(view.week.raised('changeCounter'), writeWeek);
+    // The old week has faded out.
+    host.on(view.calendar.raised('animationFinished'), () => {
+      showBonuses();
+      view.calendar.state = 'next';
     });
+    stateSwitch(host, now, (me, calendar) => {
+      if (!calendar) return;
+      const { currentPageIndex, expirationDateTime = 0, nextBonusCreateTs, isProlonged } = calendar;
+      if (page !== currentPageIndex) {
+        page = currentPageIndex;
+        view.week.state = 'next';
+        view.calendar.state = 'left';
+      } else if (view.calendar.state !== 'left') showBonuses();
+
+      view.timer.visible = expirationDateTime > 0;
+      showTimer(me, view, expirationDateTime);
+      const isReady = activeBonus(calendar) !== undefined;
+      const isOver = isTreatCompleted(calendar) && !isProlonged;
+      view.collect.visible = isReady;
+      view.next.visible = !isReady && (isOver || nextBonusCreateTs > 0);
+      if (isOver) view.next.text = words(me, 'dailyTreat_completed');
+      else countdown(me, { to: () => nextBonusCreateTs, tick: (left) => (view.next.text = words(me, 'dailyTreat_next', timeText(left))) });
+    });
+    await reaches(host, now, (calendar) => !calendar);
+    return 'ENDED' as const;
   },
 );
 

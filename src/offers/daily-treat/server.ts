@@ -1,19 +1,20 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { flag, int, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
-const Bonus = { rewards: list(Sku), status: text, bonusIndex: int };
+// One that can't be read stays as a gap, so that the calendar is refused rather than shown without it.
+const Bonus = { rewards: list(lenient(Sku)), status: text, bonusIndex: int };
 /** One page of it, such as a week. The moments are those of the server's clock, in ms. */
 const Calendar = {
-  bonuses: list(maybe(Bonus)),
+  bonuses: list(lenient(Bonus)),
   totalPages: int,
   /** From 0. */
   currentPageIndex: int,
   pageSize: int,
   /** When the next bonus can be collected. */
   nextBonusCreateTs: num,
-  expirationDateTime: num,
+  expirationDateTime: lenient(num),
   /** It goes on after its last page. */
   isProlonged: flag,
 };
@@ -24,7 +25,8 @@ export const DailyTreatServer = server('stage_data:my_daily_treat_service_path',
 });
 
 export const bonusStatuses = ['locked', 'active', 'collected'] as const;
-export interface Bonus extends Of<typeof Bonus> {
+export interface Bonus extends Omit<Of<typeof Bonus>, 'rewards'> {
+  readonly rewards: Sku[];
   readonly status: (typeof bonusStatuses)[number];
 }
 export interface Calendar extends Omit<Of<typeof Calendar>, 'bonuses'> {
@@ -38,6 +40,7 @@ function whatIsWrongWith(bonus: Of<typeof Bonus> | undefined): string | undefine
   if (!bonus) return 'Bonus model is NULL.';
   const { rewards, status, bonusIndex } = bonus;
   if (rewards.length === 0) return 'Rewards list is not full!';
+  if (rewards.includes(undefined)) return 'A reward cannot be read';
   if (!status) return 'Bonus status is NULL or EMPTY';
   if (!bonusStatuses.some((known) => known === status)) return `Bonus status ${status} is not supported.`;
   return bonusIndex < 0 ? `BonusIndex ${bonusIndex} is INVALID` : undefined;

@@ -12,8 +12,8 @@ export default stories(
   { opens: openCalendar, sees: 'bonuses' },
   {
     'first day': {},
-    'last of a week': { given: collected(6, 1), taps: ['collectBtn'], sees: 'nextTxt' },
+    'last of a week': { given: collected(6, 1), taps: ['collectTreatBtn'], sees: 'nextTreatTxt' },
     'second week': collected(9, 1),
-    'all collected': { given: collected(28, 0), sees: 'nextTxt' },
+    'all collected': collected(28, 0),
   },
 );

@@ -6,10 +6,12 @@ import { type Bonus, type Calendar, DailyTreatServer, isValidCalendar } from './
 const checked = ({ calendar }: { readonly calendar: Parameters<typeof isValidCalendar>[0] }): Calendar | undefined =>
   isValidCalendar(calendar) ? calendar : undefined;
 
+const changesAt = ({ nextBonusCreateTs, expirationDateTime }: Calendar) => Math.min(nextBonusCreateTs, expirationDateTime || Infinity);
+
 /** The player's calendar; nothing while there is none. */
 export const treats = live(
   { ask: async (host: Host) => checked(await host.ask(DailyTreatServer.calendar)) },
-  { freshUntil: (calendar) => calendar?.nextBonusCreateTs || Infinity },
+  { freshUntil: (calendar) => (calendar ? changesAt(calendar) : Infinity) },
 );
 
 const collect = updating(treats, DailyTreatServer.collect, checked);
