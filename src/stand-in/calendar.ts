@@ -21,6 +21,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   [segments.PLAYER_PROFILE, { level: 3 }],
   ['inbox', { level: 3 }],
   ['LevelBar', { level: 4 }],
+  ['myDailyTreat', { level: 4 }],
   [segments.NEWS_FEED, { level: 5 }],
   ['lottoBonusFacelift', { level: 5 }],
   ['MissionsCenter', { level: 6 }],
