@@ -12,6 +12,7 @@ import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import { keepScreenOn } from './keep-screen-on.ts';
+import { openMapDue } from './kit/progress-bar.ts';
 import type { Machine as Recipe } from './machine.ts';
 import type { Marker } from './presentation.ts';
 import { type GameServer, startGame } from './request.ts';
@@ -65,6 +66,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   connectionTrouble(host, slot);
   lowBalance(host, slot);
   sellFeatures(host, slot);
+  openMapDue(slot);
   showMissedWin(host, slot);
   noticeLines(host, slot, pictureOf);
   machineSounds(host, slot, view);
