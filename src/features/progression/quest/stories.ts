@@ -63,6 +63,7 @@ export default stories(
       },
       taps: ['spinBtn'],
       sees: 'quest_free_spins',
+      warns: /connection is not connected/, // the series goes on while the player leaves, and so does what the server tells of it
     },
     machineWon: {
       given: (player) => (
