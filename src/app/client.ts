@@ -5,7 +5,6 @@
 import { clientHeader } from '../host/client-type.ts';
 import { editions, type Market, type Platform } from '../host/editions.ts';
 import { LoginType } from '../host/records.ts';
-import { answered } from '../host/script.ts';
 import { phoneUpdates } from '../host/updates.ts';
 import { type Device, IDevice } from '../net/device.ts';
 import { ILauncher } from '../net/launcher.ts';
@@ -13,6 +12,7 @@ import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-mod
 import { INetwork, type Network } from '../net/network.ts';
 import { provide } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
+import { answered } from '../runtime/too-long.ts';
 import { noteStart, launcher } from './launcher-bridge.ts';
 import { credentials } from './login-bridge.ts';
 import { main } from './main.ts';

@@ -1,5 +1,5 @@
 import { Category, logger } from '../runtime/log.ts';
-import { answered } from './script.ts';
+import { answered } from '../runtime/too-long.ts';
 
 const log = logger('Plugins', Category.THIRD_PARTY);
 

@@ -283,6 +283,20 @@ test.each([
   expect([3 - answers.length, shownIn(content.picture('Jar/lid'))]).toEqual([asks, gets]);
 });
 
+test('a page that never hands over its zip holds up the start for half a minute only', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const warn = vi.spyOn(console, 'warn').mockClear().mockReturnValue();
+    vi.stubGlobal('loadStatics', () => {});
+    const starting = started();
+    await vi.advanceTimersByTimeAsync(30_000);
+    const { content } = await starting;
+    expect([shownIn(content.picture('ui/coin')), warn.mock.calls.length]).toEqual(['720', 1]);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 test('the images of machines are kept on the device, and a torn one is downloaded again', async () => {
   machine('game1');
   const kept = new Map<string, Blob>();

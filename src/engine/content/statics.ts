@@ -1,4 +1,5 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { answered } from '../../runtime/too-long.ts';
 import { unzip } from './zip.ts';
 
 const log = logger('Statics', Category.RESOURCES);
@@ -10,8 +11,17 @@ interface Page {
   readonly client_config?: { readonly download_retry_count?: unknown };
 }
 
+/** Milliseconds for all attempts together. On phones the first screen must come within twice this time. */
+const patience = 30_000;
+
 /** The files that the page has brought along. Without them everything is downloaded as usual. */
-export async function staticFiles(page = globalThis as Page): Promise<ReadonlyMap<string, Uint8Array>> {
+export const staticFiles = (page = globalThis as Page): Promise<ReadonlyMap<string, Uint8Array>> =>
+  answered(load(page), 'the zip of the page', patience).catch((error: unknown) => {
+    log.warn('The game starts without the files of the page', error);
+    return new Map();
+  });
+
+async function load(page: Page): Promise<ReadonlyMap<string, Uint8Array>> {
   const retries = Math.max(0, parseInt(String(page.client_config?.download_retry_count), 10) || 0);
   for (let attempt = 0; page.loadStatics && attempt <= retries; attempt++)
     try {

@@ -3,8 +3,8 @@ import { edition, isPhone } from '../../host/environment.ts';
 import { NoAnswer } from '../../host/http.ts';
 import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
 import { ask } from '../../host/plugins.ts';
-import { answered } from '../../host/script.ts';
 import { stillHere } from '../../runtime/leaving.ts';
+import { answered } from '../../runtime/too-long.ts';
 /**
  * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
  * device and in which language, and starts the game with that.
