@@ -7,11 +7,19 @@ const gap = 24;
 
 /** The popup makes way for the keyboard on the screen as far as its field needs it. */
 export function stayAboveKeyboard(host: Host, popup: SceneNode, field: SceneNode): void {
-  const home = popup.y;
+  const home = { x: popup.x, y: popup.y };
   const { keyboard, screen } = host.get(Game);
   host.on(keyboard.covered, (units) => {
-    popup.y = home;
+    Object.assign(popup, home);
     const { y, height } = field.bounds();
-    popup.y = home - (units > 0 ? Math.max(0, y + height + gap - (screen.height - units)) : 0);
+    const lift = y + height + gap - (screen.height - units);
+    if (units > 0 && lift > 0) raise(popup, lift);
   });
+}
+
+/** By units of the screen. What only lies is turned on an upright phone, so up is sideways there. */
+function raise(node: SceneNode, units: number): void {
+  const parent = node.parent!;
+  const { x, y } = parent.toScreen(node);
+  Object.assign(node, parent.fromScreen({ x, y: y - units }));
 }

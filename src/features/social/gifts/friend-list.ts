@@ -1,4 +1,3 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { FieldNode } from '../../../engine/input/field.ts';
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
@@ -82,13 +81,4 @@ export function friendList(
 export function searchFriends(host: Host, typed: FieldNode, list: FriendList, friends: readonly FriendItem[]): void {
   const find = friendSearch(friends);
   host.on(typed.changed, (text) => list.show(find(text)));
-}
-
-/** A popup moves out of the way of the keyboard on the screen. */
-export function stayAboveKeyboard(host: Host, popup: SceneNode): void {
-  let lifted = 0;
-  host.on(host.get(Game).keyboard.covered, (units) => {
-    popup.y += lifted - units / 2;
-    lifted = units / 2;
-  });
 }

@@ -1,9 +1,10 @@
+import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { chooseTab } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, field, holder, label, list, progress, states, toggle, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { type FriendList, friendList, searchFriends, stayAboveKeyboard } from './friend-list.ts';
+import { type FriendList, friendList, searchFriends } from './friend-list.ts';
 import { type FriendItem, FriendSelection } from './selection.ts';
 
 /** What the player may do where there is nobody to choose. */
@@ -106,7 +107,7 @@ export const FriendPickerPopup = popup(
     view.content.state = friends.length > 0 ? 'friends' : 'nobody';
     view.progressHolder.visible = allowance.alreadySent > 0;
     view.progress.value = allowance.alreadySent / Math.max(1, allowance.alreadySent + allowance.availableAmount);
-    stayAboveKeyboard(host, view.popup);
+    stayAboveKeyboard(host, view.popup, view.search);
 
     const showChoice = () => {
       const { selectedFriendsCount: count, selectionLimit } = selection;

@@ -1,8 +1,9 @@
+import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, field, holder, label, list, toggle } from '../../../framework/views/view.ts';
 import { words } from '../../../runtime/words.ts';
 import type { CouponType } from './coupons.ts';
-import { friendList, searchFriends, stayAboveKeyboard } from './friend-list.ts';
+import { friendList, searchFriends } from './friend-list.ts';
 import { type FriendItem, FriendSelection } from './selection.ts';
 
 export interface SendGiftsPopupViewModel {
@@ -46,7 +47,7 @@ export const SendGiftsPopup = popup(
     view.selectAllRow.hidden = isSingle;
     view.send.visible = !isSingle;
     view.select.visible = isSingle;
-    stayAboveKeyboard(host, view.popup);
+    stayAboveKeyboard(host, view.popup, view.search);
 
     const showChoice = () => {
       const { selectedFriendsCount: count } = selection;
