@@ -1,6 +1,7 @@
 import { Life } from '../../runtime/life.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { amountIn, language } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { FillNode } from '../nodes/fill.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
@@ -220,7 +221,12 @@ registerProperties(TextCaretNode, { BlinkTime: ['FLOAT', 'blinkTime'], Width: ['
 registerProperties(FieldNode, {
   ...lookProperties,
   Text: ['STRING', 'text'],
-  Num: { type: 'FLOAT', get: ({ text }) => Number(text) || 0, set: (field, amount) => void (field.text = String(amount)) },
+  // As the player writes it, without marks between the thousands: those would be in the way of the cursor.
+  Num: {
+    type: 'FLOAT',
+    get: ({ text }) => amountIn(text),
+    set: (field, amount) => void (field.text = String(amount).replace('.', language.point)),
+  },
   Format: ['STRING', 'format'],
   MaxTextLength: ['INT', 'maxLength'],
   KeyboardInputType: choice('inputType', inputTypes),
