@@ -119,8 +119,8 @@ export class PictureHolder {
     void this.load(address);
   }
 
-  /** Sets `picture`, and answers whether it has come. Never fails. */
-  load(address: string): Promise<boolean> {
+  /** Sets `picture`, and answers whether it has come. Never fails, also for records that lack an address. */
+  load(address = ''): Promise<boolean> {
     if (address === this.#address) return this.#loaded;
     this.#address = address;
     return (this.#loaded = this.#show(address).then(Boolean, (error: unknown) => {
