@@ -44,18 +44,18 @@ export const opensMap =
     const due = mapDueAt(m);
     const isAwaited = due.get() !== undefined;
     due.set({ map });
-    if (!isAwaited) openMapDue(m);
+    if (!isAwaited) openMapDue(m, { map }); // a full device keeps no note
   };
 
 /** Opens the map that is due, if there is one, as soon as no series runs: also one from the visit before. */
-export function openMapDue(m: Slot): void {
+export function openMapDue(m: Slot, first = mapDueAt(m).get()): void {
+  if (!first) return;
   const due = mapDueAt(m);
-  if (!due.get()) return;
   // In this very moment: auto spin goes on within the same frame, unless the map has locked the panel.
   const stop = m.host.on(m.events, (event) => {
     if (event !== 'idle' || m.spin.next !== 'spin') return;
     stop();
-    const { map } = due.get()!;
+    const { map } = due.get() ?? first;
     due.set(undefined);
     ask(m, map);
   });

@@ -11,6 +11,13 @@ export const refusals = {
   blocked: 4,
 } as const;
 
+/** HTTP: the server had no time to look at the request. */
+const busy = new Set([408, 429]);
+
 /** Such a refusal is about what was asked: the server is well, and lets others in. */
 export const isAboutRequest = (error: unknown): error is Refused =>
-  error instanceof Refused && error.status < 500 && error.code !== refusals.maintenance && error.code !== refusals.blocked;
+  error instanceof Refused &&
+  error.status < 500 &&
+  !busy.has(error.status) &&
+  error.code !== refusals.maintenance &&
+  error.code !== refusals.blocked;

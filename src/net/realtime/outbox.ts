@@ -49,7 +49,8 @@ export class Outbox {
     const confirmed = new Promise<void>((resolve) => (complete = resolve));
     const [id, task]: [string, DeliveryTask] = [newId(), { message, complete, status: 'NEW' }];
     this.#tasks.set(id, task);
-    this.#open?.send(message, id);
+    if (this.#heldUntil > 0) this.#sendAll(); // what was held goes first: a later receipt stands for it
+    else this.#open?.send(message, id);
     try {
       await sender.wait(this.life.wait(confirmed));
     } catch (error) {
@@ -85,7 +86,7 @@ export class Outbox {
   #sendAll(): void {
     const connection = this.#open;
     if (!connection) return;
-    this.#waitingSince = Date.now();
+    [this.#heldUntil, this.#waitingSince] = [0, Date.now()];
     for (const [id, task] of this.#tasks) {
       if (task.status === 'CANCELED') this.#tasks.delete(id);
       else {

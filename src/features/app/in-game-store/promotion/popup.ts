@@ -81,9 +81,9 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
         view.funTimeWeeks.text = plural(host, 'inGameStore_weeks_{0}', model.weeksOf('FUN_TIME_FUN_POINTS'));
         view.gameCrazeWeeks.text = plural(host, 'inGameStore_weeks_{0}', model.weeksOf('GAME_CRAZE_FUN_POINTS'));
       };
-      // The first tap counts, also while their pictures are on the way.
-      host.start((me) => currencyCounter(me, view.balance, model.coin));
-      host.start((me) => currencyCounter(me, view.gems, 'GEMS'));
+      // The first tap counts, also while their pictures are on the way. They stay as long as the popup.
+      host.start(() => currencyCounter(host, view.balance, model.coin));
+      host.start(() => currencyCounter(host, view.gems, 'GEMS'));
       host.on(model.onUpdate, update);
       update();
 
