@@ -65,7 +65,10 @@ export class UserBonuses {
 
   /** In the order of the ids, with nothing for each that has failed. */
   async batchCollect(bonusIds: readonly string[], source = ''): Promise<(UserBonus | undefined)[]> {
-    const ask = async () => (await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] })).bonuses;
+    const ask = async () => {
+      const { bonuses } = await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] });
+      return bonuses.length > 0 ? bonuses : this.#goneOf(bonusIds, this.#held);
+    };
     const bonuses = await this.#collect(bonusIds, ask);
     if (bonuses.some(Boolean)) logEvent(this.session, 'BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
     return bonuses;
@@ -73,11 +76,14 @@ export class UserBonuses {
 
   async #collect(ids: readonly string[], ask: () => Promise<UserBonus[]>): Promise<(UserBonus | undefined)[]> {
     const known = this.#held;
-    const collected = await ask().catch((error: unknown) => {
+    const collected = await ask().catch(async (error: unknown) => {
       if (this.session.ended) throw error;
-      log.warn(`Collecting ${ids.join(', ')} has failed`, error);
+      // The second of two equal requests is refused after the first one was paid.
+      const mayBePaid = error instanceof Unreachable || (error instanceof Refused && error.code === 404);
+      const gone = mayBePaid ? await this.#goneOf(ids, known) : [];
+      if (gone.length === 0) log.warn(`Collecting ${ids.join(', ')} has failed`, error);
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
-      return error instanceof Unreachable ? this.#goneOf(ids, known) : [];
+      return gone;
     });
     this.#held = this.#held.filter((held) => !collected.some(({ bonusId }) => bonusId === held.bonusId));
     if (collected.length > 0) {
@@ -88,7 +94,7 @@ export class UserBonuses {
     return ids.map((id) => collected.find(({ bonusId }) => bonusId === id));
   }
 
-  /** The answer may have got lost after the server paid: what it no longer holds is collected. */
+  /** The answer that tells of the payment may have got lost: what the server no longer holds is collected. */
   async #goneOf(ids: readonly string[], known: readonly UserBonus[]): Promise<UserBonus[]> {
     try {
       await this.refresh();
