@@ -20,12 +20,16 @@ export const tooLong = (ms: number): Source<void> => ({
   },
 });
 
+/** Fails with `message` when the player has waited for so many milliseconds. */
+export const inTime = <T>(work: Promise<T>, ms: number, message: string): Promise<T> =>
+  new Promise((done, fail) => {
+    const late = tooLong(ms).add(() => fail(new Error(message)));
+    work.then(done, fail).finally(() => late.dispose());
+  });
+
 /** Milliseconds. Who has said nothing for so long will not answer any more. */
 const patience = 60_000;
 
 /** What must come, or the player would see the splash for ever: it fails when it takes too long. */
 export const answered = <T>(work: Promise<T>, what: string, ms = patience): Promise<T> =>
-  new Promise((done, fail) => {
-    const late = tooLong(ms).add(() => fail(new Error(`Nothing was heard for ${ms / 1000} s of ${what}.`)));
-    work.then(done, fail).finally(() => late.dispose());
-  });
+  inTime(work, ms, `Nothing was heard for ${ms / 1000} s of ${what}.`);

@@ -3,7 +3,10 @@ import { webFiles } from '../platform/web-files.ts';
 import { Downloads, LATER, NOW, SOON } from './downloads.ts';
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const downloadsFrom = (request: (address: string) => Promise<Response>) => new Downloads({ ...webFiles, request });
 
@@ -63,6 +66,29 @@ test.each([
   await vi.runAllTimersAsync();
   vi.unstubAllGlobals();
   expect([await result, asked]).toEqual([gives, asks]);
+});
+
+test.each([
+  { wakes: 9000, gives: 'the file', at: 9000 },
+  { wakes: 60_000, gives: 'Error: a.png could not be loaded: offline', at: 11_800 },
+])('a device that finds its network $wakes ms after it has woken gets $gives', async ({ wakes, gives, at }) => {
+  const page = new EventTarget();
+  const device = { onLine: false };
+  vi.stubGlobal('navigator', device);
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  setTimeout(() => {
+    device.onLine = true;
+    page.dispatchEvent(new Event('online'));
+  }, wakes);
+  const start = Date.now();
+  const downloads = downloadsFrom(async () => {
+    if (!device.onLine) throw new Error('offline');
+    return new Response('the file');
+  });
+  const result = downloads.get('a.png').then((file) => file.text(), String);
+  const came = result.then(() => Date.now() - start);
+  await vi.runAllTimersAsync();
+  expect([await result, await came]).toEqual([gives, at]);
 });
 
 test('downloads from the web that never end are given up, and make room for others', async () => {

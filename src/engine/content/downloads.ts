@@ -1,6 +1,6 @@
 import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { tooLong } from '../../runtime/too-long.ts';
+import { inTime } from '../../runtime/too-long.ts';
 import type { Files, ImageCache } from '../platform/platform.ts';
 import type { TextureSource } from '../render/texture.ts';
 
@@ -13,15 +13,25 @@ export const [NOW, SOON, LATER] = [0, 1, 2];
 const atOnce = 6;
 /** Milliseconds before the second and the third try. */
 const pauses = [300, 1500];
+/** Milliseconds that the last try waits for the network. */
+const longestOffline = 10_000;
+
+/** A device that has just woken has no network yet: its last try would come too early. */
+async function pauseAfter(failed: number): Promise<void> {
+  await new Promise((done) => setTimeout(done, pauses[failed]));
+  if (failed < pauses.length - 1 || globalThis.navigator?.onLine !== false) return;
+  const online = new Promise((come) => addEventListener('online', come, { once: true }));
+  await inTime(online, longestOffline, 'There is no network').catch(() => {}); // browsers may be wrong
+}
+
 /** The network is gone, or the server in trouble. One that says no says so again. */
 export const mayPass = (status: number): boolean => status === 0 || status >= 500;
 
 /** Asks up to three times, as long as the answer may still change. */
 export async function persist<T>(ask: () => Promise<T>, mayChange: (answer: T) => boolean): Promise<T> {
   let answer = await ask();
-  for (const pause of pauses) {
-    if (!mayChange(answer)) break;
-    await new Promise((done) => setTimeout(done, pause));
+  for (let failed = 0; failed < pauses.length && mayChange(answer); failed++) {
+    await pauseAfter(failed);
     answer = await ask();
   }
   return answer;
@@ -78,7 +88,7 @@ export class Downloads {
     }
     const turn: Turn = { urgency, start() {} };
     const file = new Promise<void>((start) => (turn.start = start))
-      .then(() => (isWebAddress(address) ? inTime(this.#fetch(address)) : this.#fetch(address)))
+      .then(() => (isWebAddress(address) ? inTime(this.#fetch(address), timeout, 'Timeout') : this.#fetch(address)))
       .finally(() => {
         this.#running--;
         this.#files.delete(address);
@@ -142,22 +152,14 @@ export class Downloads {
     if (result instanceof Blob) return result;
     const path = withoutQuery(address);
     if (typeof result === 'number' && !mayPass(result)) throw new NotFound(`${path} could not be loaded: ${result}`);
-    const pause = pauses[failed];
-    if (pause === undefined) {
+    if (failed === pauses.length) {
       log.error(`Loading failed for '${path}' after ${failed} retries. Error: ${result}`);
       throw new Error(`${path} could not be loaded: ${result}`);
     }
     log.warn(`Loading failed for '${path}', retrying (${failed + 1}/${pauses.length}). Error: ${result}`);
-    await new Promise((done) => setTimeout(done, pause));
+    await pauseAfter(failed);
     return this.#fetch(address, failed + 1);
   }
-}
-
-function inTime<T>(work: Promise<T>): Promise<T> {
-  return new Promise((done, fail) => {
-    const late = tooLong(timeout).add(() => fail(new Error('Timeout')));
-    work.then(done, fail).finally(() => late.dispose());
-  });
 }
 
 const unreadable = (file: string, cause: unknown) =>

@@ -50,7 +50,8 @@ export class Film {
     isStream = false,
   ) {
     Object.assign(element, { crossOrigin: 'anonymous', playsInline: true, preload: 'auto' });
-    for (const event of ['loadeddata', 'resize']) element.addEventListener(event, () => this.#arrive());
+    // One that is sent elsewhere while it loads has its picture only when it gets there.
+    for (const event of ['loadeddata', 'resize', 'seeked']) element.addEventListener(event, () => this.#arrive());
     element.addEventListener('ended', () => this.ended.emit());
     let left = attempts;
     const load = () => {

@@ -49,6 +49,17 @@ test('a video that is reset before it has come stays still', async () => {
   expect(await after()).toEqual(['play', 'pause']);
 });
 
+test('a video that is sent to another frame while it loads is seen when it gets there', () => {
+  vi.stubGlobal('__native', {}); // nobody asks whether its frames may be read
+  const { video, film } = playing(() => undefined);
+  const seen = ['loadeddata', 'seeked'].map((event, i) => {
+    Object.assign(film, { videoWidth: 320, videoHeight: 160, readyState: 1 + i });
+    film.dispatchEvent(new Event(event));
+    return video.shown !== undefined;
+  });
+  expect(seen).toEqual([false, true]);
+});
+
 test('a video that does not come is asked for three times, then nobody has to wait for it', async () => {
   const { film, after } = playing(() => 'NotSupportedError');
   for (let i = 0; i < 3; i++) film.dispatchEvent(new Event('error'));

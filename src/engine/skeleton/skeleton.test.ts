@@ -15,6 +15,7 @@ const figure = new SkeletonBuilder('pawn', 100, 100)
   .bone('body', 0, 0)
   .picture('hat', 'dot', [0, 0, 10, 10], 'body')
   .picture('hat', 'dot', [70, 0, 10, 10], 'body', { skin: 'crown' })
+  .picture('boots', 'dot', [0, 90, 10, 10], 'body', { skin: 'boots' })
   .animation('walk', { body: { x: [[0, 0, 'linear'], [1000, 100]] } })
   .animation('stand', { body: { x: [[0, -40], [500, -40]] } });
 
@@ -41,10 +42,11 @@ test.each<[string, Step, string]>([
   expect(playing(step).see(6)).toBe(seen);
 });
 
-test('skins are put on by group, an unknown one changes nothing, and clearing goes back to the default', () => {
+test('skins are put on by group, an unknown one changes nothing, and clearing takes all off', () => {
   const { node, see } = playing([]);
-  const wearing = (skin: string) => (node.skins.setSkin('head', skin), see(1));
-  expect([wearing('crown'), wearing('helmet'), (node.skins.clear(), see(1))]).toEqual(['70!', '70!', '0!']);
+  const wearing = (group: string, skin: string) => (node.skins.setSkin(group, skin), see(1));
+  const seen = [wearing('head', 'crown'), wearing('head', 'helmet'), (node.skins.clear(), see(1)), wearing('feet', 'boots')];
+  expect(seen).toEqual(['70!', '70!', '0!', '0!']);
 });
 
 const json = (tree: unknown) => new TextEncoder().encode(JSON.stringify(tree));

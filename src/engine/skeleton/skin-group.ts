@@ -5,7 +5,7 @@ const log = logger('Skeleton');
 
 /** Lets a skeleton wear several skins at once, one of each group: a hat, and a coat. */
 export class SkinGroup {
-  readonly #combined = new Skin('skin-group');
+  #combined = new Skin('skin-group');
   readonly #skins = new Map<string, Skin>();
 
   constructor(
@@ -27,10 +27,11 @@ export class SkinGroup {
     this.changed?.();
   }
 
-  /** Back to the default skin. The next `setSkin` adds to all that was worn before. */
+  /** Back to the default skin. */
   clear(): void {
     const { skeleton } = this;
     this.#skins.clear();
+    this.#combined = new Skin('skin-group');
     if (!skeleton) return;
     skeleton.setToSetupPose();
     skeleton.skin = skeleton.data.defaultSkin ?? skeleton.skin;

@@ -222,6 +222,26 @@ test('a sound tells its length by its name, is silent until it has a volume, and
   );
 });
 
+test('a sound that is paused before it has begun stays silent until it is played again', async () => {
+  const calls: string[] = [];
+  const heard = (name: string) => [name, () => calls.push(name)];
+  const player = Object.fromEntries(['createSoundPlayer', 'playSound', 'pauseSound', 'setVolume', 'setLooping'].map(heard));
+  const { scope } = await phone({
+    InternalSoundPlayer: function InternalSoundPlayer() {
+      return player;
+    } as never,
+  });
+  const audio = new scope.Audio('coin.ogg');
+  const plays = [];
+  for (const isPaused of [true, true, false]) {
+    void audio.play();
+    if (isPaused) audio.pause();
+    await vi.runAllTimersAsync();
+    plays.push(calls.filter((name) => name === 'playSound').length);
+  }
+  expect(plays).toEqual([0, 0, 1]);
+});
+
 test.each([
   { message: 'VipChatEvent.close', ends: 'done', closes: 1 },
   { message: 'VipChatEvent.error: no chat', ends: 'Error: VipChatEvent.error: no chat, please look into device logs.', closes: 1 },

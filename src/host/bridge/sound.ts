@@ -24,6 +24,7 @@ export class HTMLAudioElement extends HTMLElement {
   #isLooping = false;
   #isMuted = false;
   #since = 0;
+  #starting: ReturnType<typeof setTimeout> | undefined;
 
   get src(): string {
     return this.#address;
@@ -93,7 +94,7 @@ export class HTMLAudioElement extends HTMLElement {
   play(): void {
     if (!this.#hasPlayer) this.#player.createSoundPlayer(this.#address, () => this.#isLooping || this.#tell('ended'), this);
     this.#hasPlayer = true;
-    setTimeout(() => {
+    this.#starting = setTimeout(() => {
       if (!this.#hasPlayer) return;
       this.#tune();
       this.#player.setLooping(this.#isLooping);
@@ -105,6 +106,7 @@ export class HTMLAudioElement extends HTMLElement {
     this.#tell('playing', 40);
   }
   pause(): void {
+    clearTimeout(this.#starting); // or it would begin although it has been stopped
     if (this.paused) return;
     this.#player.pauseSound();
     this.paused = true;

@@ -129,6 +129,7 @@ export class SocialNetwork {
       const answer = await fetch(`${this.session.get(GraphConfig)['facebook:graph_url']}me/staging_resources`, {
         method: 'POST',
         body: form,
+        signal: AbortSignal.timeout(uploadMs),
       });
       return reader({ uri: must(text) })(await answer.json()).uri;
     } catch (error) {
@@ -167,6 +168,9 @@ export class SocialNetwork {
     }
   }
 }
+
+/** Milliseconds: a picture is large, and phones send slowly. */
+const uploadMs = 60_000;
 
 const isCancelled = (error: unknown) => Number((error as { errorCode?: unknown } | undefined)?.errorCode) === 4201;
 

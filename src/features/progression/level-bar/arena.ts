@@ -15,6 +15,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, reaches } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { LevelRushRally, type RallyMilestone } from '../level-rush-rally/api.ts';
@@ -173,7 +174,7 @@ const loadAssets = (host: Host, tag: string): Promise<boolean | undefined> =>
       while (!(await fetchAssets(me, tag))) await me.delay(retryMs);
       return true;
     };
-    const hasCome = await Promise.race([comes(), me.delay(downloadMs).then(() => false)]);
+    const hasCome = await Promise.race([comes(), me.next(tooLong(downloadMs)).then(() => false)]);
     if (!hasCome) log.error(`Failed to load asset "${tag}"`);
     return hasCome;
   });

@@ -9,6 +9,7 @@ import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobb
 import { remoteResources } from '../../../net/assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { Leaderboard } from './api.ts';
 import { leaderboardPanel } from './panel.ts';
@@ -24,7 +25,7 @@ function scoreboard(host: Host, into: SceneNode): void {
   host.get(remoteResources).enqueue(SCOREBOARD); // on a slow line the first tap would come too early
   let haveAssets = false;
   const prepareResources = async (me: Host) => {
-    const late = me.delay(maxLoadMs).then(() => false);
+    const late = me.next(tooLong(maxLoadMs)).then(() => false);
     if (!(await Promise.race([fetchAssets(me, SCOREBOARD), late]))) return;
     log.trace('Scoreboard resources downloaded. Creating bottom panel');
     await leaderboardPanel(host, into);

@@ -27,6 +27,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
 import { move } from '../../../runtime/steps.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { followMessage, inAppCoinsField, markViewed, storageOf } from '../../app/in-apps/api.ts';
@@ -224,7 +225,7 @@ async function collect(host: Host, tell: NewsFeedLogger): Promise<readonly NewsI
     .getMessages()
     .map((message) => newsItem(message, reserved));
   if (items.length === 0) return undefined;
-  const late = host.delay(maxLoadMs).then(() => false);
+  const late = host.next(tooLong(maxLoadMs)).then(() => false);
   if (await Promise.race([fetchAssets(host, 'NewsFeed'), late])) return items;
   tell.failed('ASSETS_FAILED');
   tell.failed('POPUP_FAILED');
