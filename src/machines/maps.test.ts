@@ -21,7 +21,10 @@ test.each([
   expect(opened).toHaveLength(2);
 });
 
-test('who leaves in the series that has filled the meter finds the map at their next visit, after the series, once', async () => {
+test.each([
+  { when: 'in the series that has filled the meter', outcomes: ['freeSpins', 'fullRank', 'nothing'] },
+  { when: 'before they see the meter fill', outcomes: ['fullRank'] },
+])('who leaves $when finds the map at their next visit, after any series, once', async ({ outcomes }) => {
   const rulebook = await readRulebook(444);
   const server = new MachineServer(() => rulebook, new Random(1));
   const notes = new Map<string, string | undefined>();
@@ -34,9 +37,9 @@ test('who leaves in the series that has filled the meter finds the map at their 
     return walk;
   };
   const first = await visit('first');
-  server.force('freeSpins', 'fullRank', 'nothing');
+  server.force(...outcomes);
   await first.spinToAnswer();
-  for (let answers = 0; answers < 2; answers++) await first.toAnswer();
+  for (const _ of outcomes.slice(1)) await first.toAnswer();
   first.slot.host.end();
   for (const name of ['second', 'third']) await (await visit(name)).toIdle();
   expect(opened).toEqual(['second: 444 at idle, then spin']);

@@ -40,7 +40,14 @@ export function segmentStateOf(totalBet: number, from: number | undefined, bets:
   return lowest === undefined ? 'EMPTY_SEGMENT' : 'BELOW_SEGMENT';
 }
 
-const ofASpin: readonly Phase[] = ['duringReelsStop', 'afterReelsStop', 'beforeWinLines', 'duringWinLines', 'afterWinLines'];
+const ofASpin: readonly Phase[] = [
+  'stopEntering',
+  'duringReelsStop',
+  'afterReelsStop',
+  'beforeWinLines',
+  'duringWinLines',
+  'afterWinLines',
+];
 
 /** The same feature, resting beneath a lock while the bet is too low. A touch of the lock raises the bet. */
 export function lockedByBet<F extends Feature>(inner: F, { lock: ownLock, ...options }: Options): F {

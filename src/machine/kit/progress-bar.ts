@@ -35,26 +35,37 @@ function mapDueAt({ machine, host }: Slot) {
 const ask = ({ machine, host }: Slot, map: string | undefined) =>
   host.publish(ProgressMap.open, { gameId: machine.id, ...(map !== undefined && { map }) });
 
+/** From the answer that fills the meter on, the map is due: the player may leave before they see it fill. */
+export const owesMap =
+  (map?: string): Step<Slot> =>
+  (m) =>
+    mapDueAt(m).set({ map });
+
 /** Asks for the machine's travel map, or for another one by its name. It never covers a series, but opens when that is over. */
 export const opensMap =
   (map?: string): Step<Slot> =>
   (m) => {
     const { spin } = m;
-    if (spin.was === 'spin' && spin.next === 'spin') return ask(m, map);
-    const due = mapDueAt(m);
-    const isAwaited = due.get() !== undefined;
-    due.set({ map });
-    if (!isAwaited) openMapDue(m, { map }); // a full device keeps no note
+    if (spin.was !== 'spin' || spin.next !== 'spin') return openMapDue(m, { map }); // a full device keeps no note
+    mapDueAt(m).set(undefined);
+    ask(m, map);
   };
+
+/** For a meter whose full one leads to a map. */
+export const fullOpensMap = (map?: string) => ({ whenToldFull: owesMap(map), whenFull: opensMap(map) });
+
+const waiting = new WeakSet<Slot>();
 
 /** Opens the map that is due, if there is one, as soon as no series runs: also one from the visit before. */
 export function openMapDue(m: Slot, first = mapDueAt(m).get()): void {
-  if (!first) return;
+  if (!first || waiting.has(m)) return;
+  waiting.add(m);
   const due = mapDueAt(m);
   // In this very moment: auto spin goes on within the same frame, unless the map has locked the panel.
   const stop = m.host.on(m.events, (event) => {
     if (event !== 'idle' || m.spin.next !== 'spin') return;
     stop();
+    waiting.delete(m);
     const { map } = due.get() ?? first;
     due.set(undefined);
     ask(m, map);
@@ -64,8 +75,18 @@ export function openMapDue(m: Slot, first = mapDueAt(m).get()): void {
 /** A meter that fills in regular spins from a certain bet on. When it is full, it closes and asks for the machine's map. */
 export function progressBar({ name = 'progressBar', icon, size, prize, map, ...lock }: Options) {
   const over = `meter_${name}`;
-  const bar = meter({ name, icons: [icon], prizes: { [size]: prize }, whenFull: [play(over, 'disable'), opensMap(map)] });
-  const afterReelsStop: Step<Slot> = ({ spin }) => spin.was !== 'freeSpin' && isCollecting(spin) && bar.afterReelsStop;
+  const bar = meter({
+    name,
+    icons: [icon],
+    prizes: { [size]: prize },
+    whenToldFull: owesMap(map),
+    whenFull: [play(over, 'disable'), opensMap(map)],
+  });
+  const whileCollecting =
+    (step: Step<Slot>): Step<Slot> =>
+    ({ spin }) =>
+      spin.was !== 'freeSpin' && isCollecting(spin) && step;
+  const [stopEntering, afterReelsStop] = [bar.stopEntering, bar.afterReelsStop].map(whileCollecting);
   const brings = { names: { [over]: 'progressiveBar' } };
-  return lockedByBet({ ...bar, afterReelsStop, brings }, { lock: 'lockProgressiveBar', ...lock, over });
+  return lockedByBet({ ...bar, stopEntering, afterReelsStop, brings }, { lock: 'lockProgressiveBar', ...lock, over });
 }

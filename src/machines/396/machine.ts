@@ -2,7 +2,7 @@ import { lockedByBet } from '../../machine/kit/bet-lock.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
-import { opensMap } from '../../machine/kit/progress-bar.ts';
+import { fullOpensMap } from '../../machine/kit/progress-bar.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
@@ -22,7 +22,7 @@ const progress = (lock: { segment: string; unlocksOnTouch: boolean }) =>
       icons: [water],
       during: ['spin', 'freeSpin'],
       prizes: { 50: { deal: 'barns' } },
-      whenFull: opensMap('BARNS_MAP'),
+      ...fullOpensMap('BARNS_MAP'),
     }),
     {
       ...lock,

@@ -1,5 +1,5 @@
 import { own } from '../../machine/answer.ts';
-import { opensMap } from '../../machine/kit/progress-bar.ts';
+import { opensMap, owesMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { move, play, set, text, withPopup } from '../../machine/screen.ts';
@@ -39,6 +39,7 @@ export const mapTransition = feature({
   model: (spin) => ({ stop: stopIn(spin), isJustFinished: progressive(spin, 0).isJustFinished }),
   play: {
     init: ({ stop }) => show(stop),
+    stopEntering: ({ isJustFinished }) => isJustFinished && owesMap('BOATS_MAP'),
     beforeWinLines: ({ stop, isJustFinished }, { channels }) => [
       channels.finished(meterChannel),
       isJustFinished && [locked(walk(stop)), opensMap('BOATS_MAP')],

@@ -1,5 +1,5 @@
 import { meter } from '../../machine/kit/meter.ts';
-import { opensMap } from '../../machine/kit/progress-bar.ts';
+import { fullOpensMap } from '../../machine/kit/progress-bar.ts';
 import { flight } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -33,6 +33,6 @@ export const rank = meter({
   icons: [passenger],
   during: ['spin', 'freeSpin'],
   prizes: { 20: { bets: 5 }, 40: { bets: 3 } },
-  whenFull: opensMap(),
+  ...fullOpensMap(),
   reach: driveAll,
 });
