@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { feature, featureModule } from '../../../framework/feature.ts';
 import { startGame } from '../../../framework/testkit.ts';
 import { games } from '../../../lobby/api.ts';
+import { posterGroups } from '../../../lobby/banners/api.ts';
 import { hallItems } from '../../../lobby/hall/api.ts';
 import { hallServer, machineRows } from '../../../lobby/testkit.ts';
 import { jackpotOf } from '../../../lobby/tiles/api.ts';
@@ -13,7 +14,10 @@ import { DynamicFrames } from './api.ts';
 import { dynamicFrames } from './module.ts';
 import { PlaylistsUpdated } from './server.ts';
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 const frame = (id: string, more = {}) => ({ id, elements: [{ contentType: 'MACHINE', contentId: 1 }], ...more });
 const withOffer = { elements: [...frame('').elements, { contentType: 'INAPP', contentId: 'gone' }] };
@@ -48,6 +52,23 @@ test.each([
 ])('frames stand in the hall %s', async (_, frames, isPartyOn, ids) => {
   const { placed } = await play(frames, isPartyOn);
   await expect.poll(() => placed().map(({ id }) => id)).toEqual(ids.map((id) => `frame ${id}`));
+});
+
+test.each([
+  { isLate: true, frames: 1, events: 0 },
+  { isLate: false, frames: 0, events: 1 },
+])('analytics hear of a frame whose pictures stay away, not of one whose pictures come late: $isLate', async ({ isLate, ...expected }) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { session, placed, told, settle, say } = await play([frame('a', { ...withOffer, backgroundType: 'IMAGE' })]);
+  await settle();
+  if (isLate) session.get(posterGroups).put(session, { id: 'late', place: 'frames', posters: [{ id: 'gone' }] });
+  for (let change = 0; change < 2; change++) {
+    say(PlaylistsUpdated.type, {});
+    await settle();
+    await vi.advanceTimersByTimeAsync(20_000);
+  }
+  const events = told.filter((name) => name === 'DYNAMIC_FRAME_MISSING_INAPPS').length;
+  expect({ frames: placed().length, events }).toEqual(expected);
 });
 
 test('when the server tells of a change, frames that are the same keep their place in the hall', async () => {

@@ -3,7 +3,7 @@ import { type Poster, posterGroups } from '../../../lobby/banners/api.ts';
 import { hallItems } from '../../../lobby/hall/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -14,6 +14,9 @@ import { type Frame, frames, inAppIdsOf, machinesOf } from './server.ts';
 
 const log = logger('DynamicFrameLobbyController', Category.FEATURE);
 
+/** Milliseconds: the posters come a little after the frames. */
+const patience = 10_000;
+
 /** Keeps the server's frames in the hall. One that hasn't changed keeps its view. */
 export async function placeFrames(host: Host): Promise<void> {
   const placed = new Map<string, Host>();
@@ -23,6 +26,9 @@ export async function placeFrames(host: Host): Promise<void> {
     const wanted = new Map(listed.flatMap((frame) => modelOf(me, frame) ?? []).map((model) => [keyOf(model), model]));
     for (const [key, life] of placed) if (!wanted.has(key) && placed.delete(key)) life.end();
     for (const [key, model] of wanted) if (!placed.has(key)) placed.set(key, place(host.child(), model));
+    if (!listed.some((frame) => isIncomplete(me, frame))) return;
+    await me.delay(patience);
+    listed.forEach((frame) => tellOfGaps(me, frame));
   });
   await Promise.all([host.ask(frames), host.wait(host.get(games).ready())]);
   host.on(host.get(frames).changed, () => update());
@@ -42,17 +48,34 @@ async function withParty(host: Host, all: readonly Frame[]): Promise<readonly Fr
   return all.map((frame) => (isOfParty(frame) ? { ...frame, expirationTsMillis: party.expiration } : frame));
 }
 
-/** Nothing for a frame of pictures that misses some of them. */
+const knownInApps = (host: Host) =>
+  new Map<string, Poster>(host.get(posterGroups).all.flatMap(({ posters }) => posters.map((poster) => [poster.id, poster])));
+
+/** Only a frame of pictures needs all of them. */
+function gapsOf(host: Host, frame: Frame): string[] {
+  if (frame.backgroundType !== 'IMAGE' || frame.viewType === 'MEGA_PODS') return [];
+  const known = knownInApps(host);
+  return inAppIdsOf(frame).filter((id) => !known.has(id));
+}
+const isIncomplete = (host: Host, frame: Frame) => gapsOf(host, frame).length > 0;
+
+/** Frames that analytics have heard of. */
+const told = perSession(() => new Set<string>());
+
+function tellOfGaps(host: Host, frame: Frame): void {
+  const [gaps, heard] = [gapsOf(host, frame), host.get(told)];
+  if (gaps.length === 0 || heard.has(frame.id)) return;
+  heard.add(frame.id);
+  const fields = { frame_id: frame.id, missing_ids: gaps.join(', '), inapps_count: String(inAppIdsOf(frame).length) };
+  logEvent(host, 'DYNAMIC_FRAME_MISSING_INAPPS', fields);
+}
+
 function modelOf(host: Host, frame: Frame): FrameModel | undefined {
-  const known = new Map<string, Poster>(host.get(posterGroups).all.flatMap(({ posters }) => posters.map((poster) => [poster.id, poster])));
-  const ids = inAppIdsOf(frame);
-  const missing = ids.filter((id) => !known.has(id));
-  if (missing.length > 0 && frame.backgroundType === 'IMAGE' && frame.viewType !== 'MEGA_PODS') {
-    const fields = { frame_id: frame.id, missing_ids: missing.join(', '), inapps_count: String(ids.length) };
-    return void logEvent(host, 'DYNAMIC_FRAME_MISSING_INAPPS', fields);
-  }
-  const model = { frame, inApps: ids.flatMap((id) => known.get(id) ?? []), machines: host.get(games).activeOf(machinesOf(frame)) };
-  return model.inApps.length + model.machines.length > 0 ? model : undefined;
+  if (isIncomplete(host, frame)) return undefined;
+  const known = knownInApps(host);
+  const inApps = inAppIdsOf(frame).flatMap((id) => known.get(id) ?? []);
+  const model = { frame, inApps, machines: host.get(games).activeOf(machinesOf(frame)) };
+  return inApps.length + model.machines.length > 0 ? model : undefined;
 }
 
 function place(host: Host, model: FrameModel): Host {
