@@ -19,8 +19,9 @@ async function reportAchievements(host: Host): Promise<void> {
   const report = inTurn(host, async (me, counted: 'level' | 'win', value: number) => {
     for (const { id, counts, from } of all) {
       if (counts !== counted || value < from || notes.ReportedNativeAchievements.includes(id)) continue;
-      await me.wait(globalThis.plugins!.achievements!.unlock(id));
-      notes.ReportedNativeAchievements = [...notes.ReportedNativeAchievements, id];
+      // One that the phone's service doesn't know must not keep back those after it.
+      const isUnlocked = await me.attempt(globalThis.plugins!.achievements!.unlock(id).then(() => true));
+      if (isUnlocked) notes.ReportedNativeAchievements = [...notes.ReportedNativeAchievements, id];
     }
   });
   let win = 0;
