@@ -11,7 +11,7 @@ import { type Call, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../store/user-bonuses/stand-in.ts';
-import { Lobby } from './api.ts';
+import { launchStack, Lobby } from './api.ts';
 import { shownRoom } from './catalogue/rooms.ts';
 import { lobby } from './lobby.ts';
 import { lobbyModule } from './module.ts';
@@ -140,6 +140,16 @@ test('in a machine, another one opens without a way through the lobby', async ()
   const left = session.next(Machine.leave);
   expect(await session.ask(Lobby.launch, { machineId: 7, launchSource: 'MACHINE_SIDE_PANEL' })).toEqual({ isLaunched: true });
   expect(await left).toEqual({ to: 7 });
+});
+
+test('the machine that is open stays as it is when a feature leads the player there', async () => {
+  const { session, leaveLobby } = await play();
+  leaveLobby();
+  session.get(launchStack).machine = 7;
+  let left = 0;
+  session.on(Machine.leave, () => void left++);
+  expect(await session.ask(Lobby.launch, { machineId: 7 })).toEqual({ isLaunched: true });
+  expect(left).toBe(0);
 });
 
 test.each([

@@ -34,6 +34,9 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   const game = known.getById(wanted.machineId);
   const chosen = host.get(choice);
   if (!game?.canOpen || chosen.isGoingOn) return { isLaunched: false };
+  // They are there already, and would only have to wait. A round that a reward has brought begins anew.
+  const isThere = isInMachine(host) && host.get(launchStack).machine === wanted.machineId;
+  if (isThere && !known.isListedAs('mfe', game)) return { isLaunched: true };
   const isUnlocked = game.isUnlocked(host.get(wallet).status.level);
   log.info(`Game ${game.gameId} clicked`);
   if (wanted.launchSource === 'LOBBY_CLASSICS_ROOM')
