@@ -3,6 +3,7 @@ import { opened, outlet } from '../../framework/screen/outlets.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { menuSync } from '../api.ts';
 import { type InGameNotificationData, type NotificationResult, notificationsContainer, notificationsQueue } from './api.ts';
 import { showToast } from './toast.ts';
 
@@ -26,7 +27,9 @@ async function show(host: Host, notification: InGameNotificationData): Promise<N
 async function showInTurn(host: Host): Promise<void> {
   const queue = host.get(notificationsQueue);
   const place = host.get(IObservableViewContext).viewContext!;
+  const menuClosed = menuSync(host); // a toast would lie on its first lines
   for (;;) {
+    await menuClosed(host);
     while (place.isLocked) await host.next(place.contextUnlocked);
     const demand = queue.getNotification();
     if (!demand) await host.next(queue.newNotificationAdded);

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { Menu } from '../top-bar/menu.ts';
 import {
   addToQueueAndWait,
   type InGameNotificationData,
@@ -31,6 +32,17 @@ test('notifications take turns, and each producer hears how theirs has ended', a
   session.get(notificationsQueue).cancelAll();
   second.finished.emit('SHOWN');
   expect(await results).toEqual(['BUTTON_CLICKED', 'SHOWN', 'NOTHING']);
+});
+
+test('one that comes while the menu is open waits until it has closed', async () => {
+  const { session, settle } = await start();
+  const shown: string[] = [];
+  session.publish(Menu.opened);
+  void session.get(notificationsQueue).add(ownView('late', shown));
+  await settle();
+  expect(shown).toEqual([]);
+  session.publish(Menu.closed);
+  await expect.poll(() => shown).toEqual(['late']);
 });
 
 test('one that is cut short counts as shown, and a broken one does not hold up the next', async () => {
