@@ -58,7 +58,8 @@ function club(host: Host, machines: readonly GameModel[], { lanes, columnsPerPag
     .get(hallItems)
     .inOrder.filter(({ insideRoom }) => insideRoom)
     .slice(0, pages);
-  if (isSingleRoom(host)) return small(machines, lanes, items);
+  // Upright, pages would be mostly empty places.
+  if (isSingleRoom(host) || lanes > 2) return small(machines, lanes, items);
   const separator = (hasNewLabel: boolean) => (hasNewLabel ? separators.withNewLabel : separators.plain);
   return clubLines(machines, { lanes, columnsPerPage, firstPageColumns: columnsPerPage - 1, items, separator });
 }
