@@ -44,5 +44,6 @@ export const ProgressMapServer = server('stage_data:progress_map_service_path', 
       selectedActionType: text,
     },
     MapState,
+    { hasGuid: true },
   ),
 });

@@ -22,6 +22,7 @@ export const MapServer = server('stage_data:progress_map_service_path', {
     'progress-map/select',
     { skinId: must(int), selectedProgressGroupId: must(int), selectedProgressType: text },
     MapState,
+    { hasGuid: true },
   ),
 });
 

@@ -15,5 +15,5 @@ const Collected = {
 
 export const ArenaRewardsServer = server('stage_data:arena_rewards_service_path', {
   // What is collected pays no second time, so a lost answer may be asked for again.
-  collect: post('arena-rewards/collect', { rewardIds: list(text) }, Collected, { isRepeatable: true }),
+  collect: post('arena-rewards/collect', { rewardIds: list(text) }, Collected, { isRepeatable: true, hasGuid: true }),
 });

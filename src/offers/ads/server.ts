@@ -31,7 +31,7 @@ export const AdsServer = server('stage_data:ads_service_path', {
     'claim',
     { placement: must(text), rewardId: must(text) },
     { transactionId: text, rewards: list(Sku) },
-    { isRepeatable: true },
+    { isRepeatable: true, hasGuid: true },
   ),
 });
 export const AgeConsentServer = server('STAGE_DATA_AGE_CONSENT_SERVICE_PATH', {

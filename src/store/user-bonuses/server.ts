@@ -51,7 +51,13 @@ export const UserBonusSkuData = {
 
 export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
   list: get('bonuses', {}, { bonuses: list(UserBonus) }),
-  collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(UserBonus)),
+  // A bonus pays once, so a lost answer may be asked for again.
+  collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(UserBonus), { isRepeatable: true, hasGuid: true }),
   /** Answers with those that it has collected. */
-  batchCollect: post('bonuses/batch-collect', { bonusIds: list(text) }, { bonuses: list(UserBonus) }),
+  batchCollect: post(
+    'bonuses/batch-collect',
+    { bonusIds: list(text) },
+    { bonuses: list(UserBonus) },
+    { isRepeatable: true, hasGuid: true },
+  ),
 });

@@ -9,8 +9,8 @@ const Claimed = { rewardResults: list(Sku), update: must(Update) };
 export const PrizeCrazeServer = server('stage_data:prize_craze_service_path', {
   state: get('prize-craze/state', {}, { event: maybe(Event) }),
   // What is claimed pays no second time, so a lost answer may be asked for again.
-  claim: post('prize-craze/claim', { uniqueId: must(text) }, Claimed, { isRepeatable: true }),
-  claimAll: post('prize-craze/claim-all', { eventId: must(int) }, Claimed, { isRepeatable: true }),
+  claim: post('prize-craze/claim', { uniqueId: must(text) }, Claimed, { isRepeatable: true, hasGuid: true }),
+  claimAll: post('prize-craze/claim-all', { eventId: must(int) }, Claimed, { isRepeatable: true, hasGuid: true }),
 });
 
 export const PrizeCrazeUpdated = message('prizeCraze.updated', Update);

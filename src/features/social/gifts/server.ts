@@ -13,7 +13,7 @@ export const GiftCouponServer = server(
       'gifts/collectGroup.do',
       { groupId: must(nameIn(couponGroups)) },
       { collectedTokens: list(text), rewards: list(Sku) },
-      { isRepeatable: true },
+      { isRepeatable: true, hasGuid: true },
     ),
   },
   'MAIN',
