@@ -43,6 +43,11 @@ test('the third key opens the safe, which is then locked again', async () => {
   const { spin, screen } = await sitDownAt(604);
   const { answers, seen } = await spin('lastKey');
   const found = answers.find((answer) => cells(answer, keyIcon).length > 0)!;
-  expect([found.win, seen(/heistComplete.*object$/)]).toEqual([15 * found.baseBet, [heistPrizeScene]]);
+  expect(found.win).toBe(15 * found.baseBet);
+  expect(seen(/(heistComplete|coinGrabEnd|megaWin).*object$/)).toEqual([
+    heistPrizeScene,
+    'slot/popups/coinGrabEnd/scene.object',
+    'slot/popups/megaWin.object',
+  ]);
   expect(screen.nodes.get(`${safe}.door`)).toBe('closed');
 });

@@ -83,6 +83,6 @@ export const m604 = machine(604, mysteryBox, {
     cargo,
     keys,
     musicWhileSpinning,
-    megaWin: megaWin(),
+    megaWin: megaWin(undefined, (spin) => (spin.was === 'respin' && grabGoesOn(spin) ? 0 : spin.win)), // the safe has a show of its own
   },
 });
