@@ -119,9 +119,13 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
   /** Answers whether the sale goes on. */
   const purchase = async ({ option, ...how }: Wish, from: TransactionSourceType): Promise<boolean> => {
     const refill = { GLIM_BUCKS: DEFAULT_OFFER_TRIGGER };
-    const { outcome, transactionId } = await buy(host, option, { source: from, popups: 'NO_SUCCESS_POPUP', refill, ...how });
+    const result = await host.run((me) => {
+      me.on(recovered, () => me.end()); // before the store asks for money a second time
+      return buy(me, option, { source: from, popups: 'NO_SUCCESS_POPUP', refill, ...how });
+    });
+    const outcome = result?.outcome;
     if (outcome === 'delivered') {
-      paymentPageEvents(host).completed(option, from, transactionId);
+      paymentPageEvents(host).completed(option, from, result!.transactionId);
       sold = { option };
     } else if (isRecovered) {
       log.info('Payment cancelled by recovery');
