@@ -4,6 +4,7 @@ import { startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
+import { refuse } from '../../stand-in/refusal.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { ExternalGiftCards } from './api.ts';
 import { enterCode } from './code.ts';
@@ -67,9 +68,12 @@ test('a card stays known until the server has answered', async () => {
   ]);
 });
 
-test('a card whose collecting was cut short comes at the next login, also where the server writes an empty code for no card', async () => {
+test.each([
+  { pending: () => ({ giftCardCode: '' }), why: 'the server writes an empty code for no card' },
+  { pending: () => refuse(404, 'unknown'), why: 'the server knows of no cards that wait' },
+])('a card whose collecting was cut short comes at the next login, also where $why', async ({ pending }) => {
   const server = serverFor();
-  server.answer('pending', () => ({ giftCardCode: '' }));
+  server.answer('pending', pending);
   const { session, see } = await startGame([], server);
   session.get(GiftCardNotes).PendingGiftCard = 'PAPER-BOAT';
   await startModule(session, externalGiftCards);

@@ -13,7 +13,7 @@ import { buildExternalGiftCard, GiftCardServer } from './server.ts';
 /** At each login: a card that was paid elsewhere, or whose collecting was cut short on this device. */
 async function recover(host: Host): Promise<void> {
   const cutShort = host.get(GiftCardNotes).PendingGiftCard;
-  const { giftCardCode, source } = await host.ask(GiftCardServer.pending);
+  const { giftCardCode, source = '' } = (await host.attempt(host.ask(GiftCardServer.pending))) ?? {};
   const card = buildExternalGiftCard(giftCardCode || cutShort, source);
   if (card) await interrupt(host, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) => startRecoveryFlow(me, card.giftCardCode));
 }
