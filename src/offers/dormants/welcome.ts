@@ -6,7 +6,7 @@ import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { games, Lobby } from '../../lobby/api.ts';
 import { createIcon } from '../../lobby/tiles/api.ts';
-import { clock } from '../../runtime/clock.ts';
+import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -70,7 +70,8 @@ const WelcomePopup = popup(
     const shown = showDormantRewards(host, view.rewards, info.rewards);
     let collected: readonly Sku[] | undefined;
     while (!collected) {
-      await Promise.all([host.next(view.collect.tapped), shown]); // who is quick needn't tap again
+      const [[what]] = await Promise.all([host.choice({ collect: view.collect.tapped, late: at(info.endTs) }), shown]); // who is quick needn't tap again
+      if (what === 'late') return 'CLOSE';
       const collect = async () => (await busy(host, (me) => me.ask(DormantsServer.collect)))?.rewards;
       collected = await collectRewards(host, view.rewards, collect);
     }
@@ -89,7 +90,8 @@ export async function welcome(host: Host): Promise<void> {
   const storage = host.get(dormantInfo);
   const info = storage.value;
   if (!info || info.endTs < clock.now() || info.rewards.length === 0) return;
-  const chosen = await interrupt(host, { rank: 'reward' }, (me) => {
+  const chosen = await interrupt(host, { rank: 'reward' }, async (me) => {
+    if (info.endTs < clock.now()) return undefined; // over while it waited for its turn
     logEvent(me, 'DORMANT_WELCOME_SHOWN', { rewards_count: info.rewards.length });
     return me.show(WelcomePopup, info);
   });
