@@ -92,6 +92,18 @@ test('an offer that sells out or expires on the screen closes, and cannot be bou
   expect(vi.mocked(buy)).not.toHaveBeenCalled();
 });
 
+test('an offer that the server prolongs stays on the screen', async () => {
+  const { open, server, offers, see, tap, settle, told } = await play();
+  const shown = open('decoy');
+  await see('btnBuy');
+  offers.allActiveOffers.find(({ templateId }) => templateId === 'decoy')!.endTime += hours(24);
+  server.skip(hours(13));
+  await settle();
+  await tap('btn_x');
+  await shown;
+  expect(told.filter((event) => /^PAYMENT_PAGE_(EXPIRED|CLOSED)/.test(event))).toEqual(['PAYMENT_PAGE_CLOSED']);
+});
+
 test('who lacks the gems for an offer can be made another one above it', async () => {
   const { session, offers, tap } = await play();
   const shown: string[] = [];

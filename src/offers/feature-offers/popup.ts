@@ -72,7 +72,8 @@ async function sell(
   areYouSure: () => Promise<boolean>,
 ): Promise<End> {
   const { personalOffer, assets } = offer;
-  const endTime = personalOffer?.endTime ?? Infinity;
+  /** The server may prolong it. */
+  const endTime = () => personalOffer?.endTime ?? Infinity;
   const offers = host.get(personalOffers);
   const soldOut = new Signal();
   const check = () => purchasesLeft(host, offer) === 0 && soldOut.emit();
@@ -81,13 +82,14 @@ async function sell(
   view.close.visible = !(assets.needToHideCloseButton && hasFreeOption(offer));
   log.info(`The close button is ${view.close.visible ? 'visible' : 'hidden'}. Offer: ${dataText(offer)}`);
   view.background.picture = assets.backgroundImageUrl;
-  view.timer.visible = endTime < Infinity;
-  if (endTime < Infinity) showTimer(host, view, endTime);
+  view.timer.visible = personalOffer !== undefined;
+  if (personalOffer) showTimer(host, view, endTime);
   showStampProgressionPanel(host, view, offer);
   onShown();
   for (;;) {
-    const [what, option] = await host.choice({ wanted, close: view.close.tapped, back, soldOut, late: at(endTime) });
-    if (what === 'late' || what === 'soldOut' || personalOffer?.isExpired || purchasesLeft(host, offer) === 0) return 'EXPIRED';
+    const [what, option] = await host.choice({ wanted, close: view.close.tapped, back, soldOut, late: at(endTime()) });
+    if (what === 'soldOut' || personalOffer?.isExpired || purchasesLeft(host, offer) === 0) return 'EXPIRED';
+    if (what === 'late') continue;
     if (what !== 'wanted') {
       if (view.close.visible && (await areYouSure())) return 'CLOSED';
       continue;

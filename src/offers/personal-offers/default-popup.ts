@@ -71,7 +71,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
     view.limit.text = stockText(host, offer);
     view.buy.enabled = left !== 0;
   });
-  showTimer(host, view, offer.endTime);
+  showTimer(host, view, () => offer.endTime);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
   if (page.dynamicAssetId) host.start((me) => bindImage(me, { assetId: page.dynamicAssetId, assetName: 'background' }, view.background));
   await Promise.all([showOptionPrice(host, view, option), showBenefits(host, view, page, option)]);

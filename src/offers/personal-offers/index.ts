@@ -8,6 +8,7 @@ import { every, type Source } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { Payments } from '../../store/api.ts';
 import { StoreCoupons } from '../../store/coupons/api.ts';
+import type { Payment } from '../../store/payments/api.ts';
 import { StoreOffers, storeOffers } from '../../store/shop/api.ts';
 import { type HowToShow, PersonalOffers, type TriggerRequest } from './api.ts';
 import { dealButton } from './deal-button.ts';
@@ -31,7 +32,9 @@ async function trigger(host: Host, request: TriggerRequest | undefined): Promise
 }
 
 async function triggerAndShow(host: Host, request: TriggerRequest & HowToShow) {
-  const offer = (await trigger(host, request)) && host.get(personalOffers).getActiveOfferByTrigger(request.triggerType);
+  await trigger(host, request);
+  // It may have been made earlier: not every server names it again.
+  const offer = request && host.get(personalOffers).getActiveOfferByTrigger(request.triggerType);
   return offer ? tryShowOffer(host, offer, request) : ({ is: 'notShown' } as const);
 }
 
@@ -72,6 +75,11 @@ async function followOffers(host: Host): Promise<void> {
   const offers = host.get(personalOffers);
   host.on(ActiveOffersChanged, (told) => offers.setActiveOffers(told.offers, 'message'));
   host.on(StoreCoupons.applied, () => offers.refresh('coupon'));
+  // Not every server tells by itself that the player has used an offer up.
+  const isOffer = ({ extra: { pageType } }: Payment) =>
+    pageType === 'UNKNOWN' || offers.allActiveOffers.some(({ paymentPage }) => paymentPage?.pageType === pageType);
+  for (const delivered of [Payments.purchased, Payments.purchaseRecovered])
+    host.on(delivered, (payment) => isOffer(payment) && offers.refresh('purchase'));
   host.on(every(Math.max(1, host.get(OffersConfig).PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN) * 60_000), () => offers.refresh('timer'));
   host.on(PersonalOffers.shown, ({ offerId }) => markAsShown(offers.allActiveOffers.find((offer) => offer.offerId === offerId)));
   host.on(offers.activeOffersChanged, () => showUnseenAutoDisplayOffers(host, 'UNKNOWN'));

@@ -40,7 +40,7 @@ export const offerPopup =
     const dialog = monetizationDialogEvents(host, name, trigger, offer.record.paymentPageId, offerId);
     const isTooLate = () => {
       if (offer.isExpired) log.warn('Popup not opened due to timer expiration');
-      return offer.isExpired;
+      return isOver(host, offer);
     };
     const model = !isTooLate() && page && option && (await load(host, { ...display, page, option }));
     if (!model) return (dialog.impressionFail(), { is: 'notShown' });
@@ -80,17 +80,21 @@ export function buyOffer(
   return buy(host, option, { source, params: { offerId: offer.offerId }, refill: { GEMS: DEFAULT_OFFER_TRIGGER }, ...more });
 }
 
-/** Until something is bought, or the time is up. The timer is not heard during a purchase, whose result counts. */
+/** Its time is up, or it has been bought elsewhere. */
+const isOver = (host: Host, offer: PersonalOffer): boolean => !host.get(personalOffers).allActiveOffers.includes(offer);
+
+/** Until something is bought, or the offer is over. That is not heard during a purchase, whose result counts. */
 export async function sellUntilOver(
   host: Host,
   { offer }: OfferDisplay,
   wanted: Source<unknown>,
   purchase: () => Promise<PurchaseFlowResult | undefined>,
 ): Promise<'EXPIRED' | PurchaseFlowResult> {
+  const changed = host.get(personalOffers).activeOffersChanged;
   for (;;) {
-    const [what] = await host.choice({ wanted, late: at(offer.endTime) });
-    if (offer.isExpired) return 'EXPIRED';
-    if (what === 'late') continue; // the server has prolonged it
+    if (isOver(host, offer)) return 'EXPIRED';
+    const [what] = await host.choice({ wanted, late: at(offer.endTime), changed });
+    if (what !== 'wanted' || isOver(host, offer)) continue; // the server may have prolonged it
     const result = offer.purchasesLeft === 0 ? undefined : await purchase();
     if (result?.outcome === 'delivered' || result?.outcome === 'pending') return result;
   }

@@ -39,7 +39,7 @@ export class PersonalOffer {
     return this.endTime <= clock.now();
   }
   isFor(trigger: string): boolean {
-    return this.record.triggerId === trigger || this.record.supportedTriggerIds.includes(trigger);
+    return trigger !== 'UNKNOWN' && [this.record.triggerId, ...this.record.supportedTriggerIds].includes(trigger);
   }
   toString(): string {
     return `PersonalOffer(ID: ${this.offerId}, template: ${this.templateId}, type: ${this.record.offerTypeId})`;

@@ -6,7 +6,9 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { hours } from '../../stand-in/time.ts';
+import { Payments } from '../../store/api.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import type { Payment } from '../../store/payments/api.ts';
 import { storeOffers } from '../../store/shop/api.ts';
 import { followItems } from '../monetization-items/items.ts';
 import { monetizationStandIn } from '../monetization-items/stand-in.ts';
@@ -108,6 +110,30 @@ test('a bought offer leaves the offers and the items that show it; other message
   server.change((player) => deliver(player, ordersOn(player, 'WELCOME_OFFER')[0]!));
   const left = await reaches(session, items, ({ length }) => length < 3);
   expect([templates(), left.map(({ id }) => id)]).toEqual([['daily'], ['offer-daily', 'store-gift']]);
+});
+
+test('an offer whose earlier purchase arrives while it is on the screen is not sold again', async () => {
+  const { session, offers, server } = await play();
+  const offer = offers.dealButtonOffer!;
+  const result = session.ask(PersonalOffers.show, { offer, showImmediately: true });
+  await vi.waitFor(() => expect(offer.isShown).toBe(true));
+  server.change((player) => deliver(player, ordersOn(player, 'WELCOME_OFFER')[0]!));
+  expect([(await result).is, (await session.ask(PersonalOffers.show, { offer, showImmediately: true })).is]).toEqual([
+    'closed',
+    'notShown',
+  ]);
+});
+
+test('a server that tells nothing by itself is asked after a purchase, and need not name an offer twice', async () => {
+  const { session, offers, server, templates, tap } = await play();
+  await offers.triggerOffers('OPEN_MSP_DEALS_TAB');
+  server.answer('offers/trigger', () => ({ offers: [] }));
+  const shown = session.ask(PersonalOffers.triggerAndShow, { triggerType: 'OPEN_MSP_DEALS_TAB', showImmediately: true });
+  await tap('closeBtn');
+  expect((await shown).is).toBe('closed');
+  server.answer('offers', () => ({ offers: [] }));
+  session.publish(Payments.purchased, { extra: { pageType: 'DAILY_DEAL' } } as Payment);
+  await expect.poll(templates).toEqual([]);
 });
 
 test('others buy from the same stock, until nothing is left', async () => {

@@ -50,8 +50,9 @@ class PersonalOffersService {
       ({ record, paymentPage, purchasesLeft }) => paymentPage && purchasesLeft !== 0 && !record.takeOrLeave && !record.featureOfferType,
     );
   }
+  /** One that can still be bought. */
   getActiveOfferByTrigger(trigger: string): PersonalOffer | undefined {
-    return this.allActiveOffers.find((offer) => offer.isFor(trigger));
+    return this.allActiveOffers.find((offer) => offer.isFor(trigger) && offer.purchasesLeft !== 0);
   }
   getMultipleActiveOffersByTypes(types: readonly string[]): PersonalOffer[] {
     return this.allActiveOffers.filter(({ record }) => types.includes(record.offerTypeId));
@@ -89,8 +90,13 @@ class PersonalOffersService {
 
   /** Asks which offers there are, and for their pages. */
   async refresh(reason: string): Promise<void> {
-    const answer = await this.#orNothing(this.session.ask(OffersServer.active));
-    if (answer) await this.setActiveOffers(answer.offers, reason);
+    for (;;) {
+      const before = this.#active;
+      const answer = await this.#orNothing(this.session.ask(OffersServer.active));
+      if (!answer) return;
+      // Otherwise a trigger or a message has told something newer meanwhile.
+      if (before === this.#active) return this.setActiveOffers(answer.offers, reason);
+    }
   }
 
   async setActiveOffers(records: readonly OfferRecord[], reason: string): Promise<void> {

@@ -43,7 +43,7 @@ const AdsOfferPopup = popup('Ads/Popup/PO/sceneAdsOffer@.object', parts, async (
   const { offer, option, ad } = showing;
   const [main] = mainBenefitsOf(option);
   const extras = visibleBenefits(option).filter((benefit) => benefit !== main);
-  showTimer(host, view, offer.endTime);
+  showTimer(host, view, () => offer.endTime);
   followStock(host, offer, (left) => void (view.buy.enabled = left !== 0));
   if (main) {
     view.main.state = lookOf(main);

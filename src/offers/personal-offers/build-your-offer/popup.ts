@@ -57,7 +57,7 @@ const ByoPopup = popup(
     view.offer.state = 'showAnimated';
     bindLootBoxRegulation(host, view.lootBox);
     bindRegulationDisclaimer(host, view.disclaimer);
-    showTimer(host, view, offer.endTime);
+    showTimer(host, view, () => offer.endTime);
 
     const picked = new Observable<readonly ByoSku[]>([]);
     const items = rows(host, view.items, Item, async (item, one: ByoSku, me) => {

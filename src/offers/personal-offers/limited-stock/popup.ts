@@ -34,7 +34,7 @@ const LimitedStockOfferPopup = popup(
   parts,
   async (view, showing: Showing & Stock, host) => {
     const { offer, option, skus } = showing;
-    showTimer(host, view, offer.endTime);
+    showTimer(host, view, () => offer.endTime);
     followStock(host, offer, (left) => {
       view.stock.state = left === undefined ? 'unlimited' : left > 0 ? 'left' : 'soldOut';
       view.left.text = String(left ?? '');

@@ -68,7 +68,7 @@ const RydPopup = popup(
         if (await bindImage(me, { assetId, assetName: 'closed_background' }, view.closedBackground))
           view.closedGround.state = 'setClosedDynamicBg';
       });
-    showTimer(host, view, offer.endTime);
+    showTimer(host, view, () => offer.endTime);
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
     followStock(host, offer, (left) => void (view.buy.enabled = left !== 0));
 
