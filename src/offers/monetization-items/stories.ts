@@ -9,7 +9,7 @@ import { showBanner } from './views.ts';
 
 async function banner(host: Host): Promise<void> {
   const [first] = await reaches(host, followItems(host).items, ([item]) => item?.offer !== undefined);
-  await showBanner(host, { ...first!, bannerDisplayType: 'LEFT' }, 'LOBBY');
+  await showBanner(host, { ...first!, bannerDisplayType: 'LEFT', bannerDisplayTimeSec: 600 }, 'LOBBY');
 }
 
 async function dealsTab(host: Host): Promise<void> {
