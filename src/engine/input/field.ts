@@ -1,7 +1,7 @@
 import { Life } from '../../runtime/life.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { amountIn, language } from '../../runtime/words.ts';
+import { amountIn, ungrouped } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { FillNode } from '../nodes/fill.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
@@ -221,12 +221,7 @@ registerProperties(TextCaretNode, { BlinkTime: ['FLOAT', 'blinkTime'], Width: ['
 registerProperties(FieldNode, {
   ...lookProperties,
   Text: ['STRING', 'text'],
-  // As the player writes it, without marks between the thousands: those would be in the way of the cursor.
-  Num: {
-    type: 'FLOAT',
-    get: ({ text }) => amountIn(text),
-    set: (field, amount) => void (field.text = String(amount).replace('.', language.point)),
-  },
+  Num: { type: 'FLOAT', get: ({ text }) => amountIn(text), set: (field, amount) => void (field.text = ungrouped(amount)) },
   Format: ['STRING', 'format'],
   MaxTextLength: ['INT', 'maxLength'],
   KeyboardInputType: choice('inputType', inputTypes),

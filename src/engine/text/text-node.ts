@@ -1,4 +1,4 @@
-import { amountIn, commas, fill } from '../../runtime/words.ts';
+import { amountIn, commas, fill, ungrouped } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
@@ -126,7 +126,7 @@ export class TextNode extends SceneNode {
 
   /** An amount, written with its thousands apart, or as the format says: "{0:F2}" keeps two digits of its fraction. */
   set number(amount: number) {
-    this.text = this.#format.includes('{0:') ? String(amount) : commas(amount);
+    this.text = this.#format.includes('{0:') ? ungrouped(amount) : commas(amount);
   }
 
   /** What is shown around the text, which stands at `{0}`; or the name of one of the `formats`. */
