@@ -74,7 +74,7 @@ export function rewardTile(
         id: 'rewardTxt',
         at: 'bottom',
         size: ['100%', letters * 2.2],
-        margin: [7, 0, 7, height * 0.05],
+        margin: [width * 0.1, 0, width * 0.1, height * 0.05], // also while it grows in the state `ready`
         align: 'bottom',
         wrap: true,
         fontSize: letters,

@@ -101,7 +101,7 @@ export default [
       themes.jungle,
       { id: 'timers', edge: 'gold', size: [430, 232], fit: 1 },
       text('bucks_timers', 'label', { at: 'top', y: 10, size: ['90%', 36], fontSize: 26 }),
-      column({ id: 'bunches', at: 'top', y: 54, size: ['100%', 'own'], gap: 4 }),
+      column({ id: 'bunches', y: 22, size: ['100%', 'own'], gap: 4 }),
       sentence('bucks_none', { id: 'noBunchesTxt', y: 16, size: ['90%', 80] }),
     ),
   ),

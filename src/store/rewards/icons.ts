@@ -27,6 +27,8 @@ interface RewardLook {
   readonly customAssetId?: string | undefined;
   /** The caption says in words what the item is. */
   readonly isDescribed?: boolean;
+  /** Long amounts are shortened. Tiles do so. */
+  readonly isShort?: boolean;
 }
 
 /** The addresses of the item's pictures, the best one first. */
@@ -59,9 +61,9 @@ async function updateRewardData(host: Host, skus: readonly Sku[]): Promise<Sku[]
   return skus.map((sku) => newest.get(sku) ?? sku);
 }
 
-async function draw(host: Host, owner: SkuOwner, sku: Sku, { customAssetId, isDescribed }: RewardLook): Promise<void> {
+async function draw(host: Host, owner: SkuOwner, sku: Sku, { customAssetId, isDescribed, isShort }: RewardLook): Promise<void> {
   const asset = await rewardAsset(host, customAssetId);
-  if (owner.caption) owner.caption.text = (isDescribed ? rewardDescription : rewardCaption)(host, sku, asset);
+  if (owner.caption) owner.caption.text = isDescribed ? rewardDescription(host, sku, asset) : rewardCaption(host, sku, asset, isShort);
   const picture = await rewardPicture(host, sku, asset);
   for (const child of owner.icon.children.slice()) child.dispose();
   const view = await build(host, SkuIcon, owner.icon);
@@ -79,7 +81,7 @@ export async function showReward(host: Host, owner: SkuOwner, sku: Sku, look: Re
 export const faceOf =
   (sku: Sku, look?: RewardLook) =>
   (host: Host, into: SkuOwner): Promise<void> =>
-    showReward(host, into, sku, look);
+    showReward(host, into, sku, { isShort: true, ...look });
 
 /** Adds a tile with icon and caption for each item to a row or grid. `tile`: the scene of a feature's own kind. */
 export async function showRewards(
@@ -91,6 +93,6 @@ export async function showRewards(
   const tiles: SkuOwner[] = [];
   const newest = await updateRewardData(host, skus);
   while (tiles.length < newest.length) tiles.push(await build(host, tile, into));
-  await Promise.all(newest.map((sku, i) => draw(host, tiles[i]!, sku, look)));
+  await Promise.all(newest.map((sku, i) => draw(host, tiles[i]!, sku, { isShort: true, ...look })));
   return tiles;
 }

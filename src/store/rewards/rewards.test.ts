@@ -56,6 +56,16 @@ test.each<[Sku, string, string, string]>([
   expect(seen).toEqual([icon, caption, description, 'ui/gift']);
 });
 
+test('tiles shorten long amounts', async () => {
+  const { session, screen } = await play();
+  const tiles = await rewards.showRewards(
+    session,
+    screen,
+    [1_200_000, 120_500_000].map((amount) => skuOf(SkuId.COINS, amount)),
+  );
+  expect(tiles.map(({ caption }) => caption?.text)).toEqual(['1,200,000', '120.5M']);
+});
+
 test("a feature's own icons and texts come first, for the ids that their keys cover", async () => {
   const { session } = await play();
   const items = [

@@ -1,9 +1,9 @@
 import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
-import { fill, ITextResolver, withFraction, words } from '../../runtime/words.ts';
+import { fill, ITextResolver, short, withFraction, words } from '../../runtime/words.ts';
 import { formatSkuAmountText, kindOf } from './kinds.ts';
-import { getData, hasAmount, type Sku, uniqueId } from './sku.ts';
+import { amountOf, getData, hasAmount, type Sku, uniqueId } from './sku.ts';
 
 const SKU_STATIC_TEXT_PREFIX = 'skuTexts_';
 const SKU_DYNAMIC_TEXT_PREFIX = 'skuText_';
@@ -41,11 +41,12 @@ export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset, am
   return fill(found ?? words(host, 'skuTexts_unknown'), [seconds === undefined ? (sku.skuData.amount ?? 1) : withFraction(seconds / 3600)]);
 }
 
-/** What stands under the item's icon: "500". */
-export function rewardCaption(host: Host, sku: Sku, asset?: DynamicAsset): string {
+/** What stands under the item's icon: "500". A tile (`isShort`) has no room for more than seven digits: "12.5M". */
+export function rewardCaption(host: Host, sku: Sku, asset?: DynamicAsset, isShort = false): string {
   const own = kindOf(host, sku.skuId).caption;
   if (own) return own(sku, host);
-  return hasAmount(sku) ? formatSkuAmountText(sku, host) : rewardDescription(host, sku, asset);
+  if (!hasAmount(sku)) return rewardDescription(host, sku, asset);
+  return isShort && amountOf(sku) >= 1e7 ? short(amountOf(sku), 2) : formatSkuAmountText(sku, host);
 }
 
 /** The package of a feature's own icons and texts. Without it the usual ones are shown. */
