@@ -150,12 +150,14 @@ const machineStates = showingOnly({
 });
 const dimmed = (alpha: number) => on('machineFace', to({ alpha }));
 
+/** Upright, its name and button stand beside the picture: there is more room to the sides than below. */
 const machineIcon = part(
   'Arena/PathElements/sceneMachineIcon',
   container(
     {
       id: 'machineIcon',
       size: [166, 216],
+      upright: { size: [292, 156] },
       state: 'LOCKED',
       states: {
         ...Object.fromEntries(
@@ -175,26 +177,46 @@ const machineIcon = part(
       { id: 'machineGlow' },
       halo(300, '#fff2a0', { states: { glow: forever(to({ alpha: [0.9, 0.45] }, 900), to({ alpha: 0.9 }, 900)) }, state: 'glow' }),
     ),
-    card(lagoon, { edge: 'gold', margin: [4, 0, 4, 30] }),
+    card(lagoon, { edge: 'gold', margin: [4, 0, 4, 30], upright: { margin: 0 } }),
     container(
       { id: 'machineFace' },
-      sprite('machines/secret', { id: 'machinePicture', at: 'top', y: 14, size: [132, 104], stretch: 'fit' }),
-      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 110, size: [152, 60], fontSize: 24, wrap: true }),
+      sprite('machines/secret', {
+        id: 'machinePicture',
+        at: 'top',
+        y: 14,
+        size: [132, 104],
+        stretch: 'fit',
+        upright: { at: 'left', x: 10, y: 0, size: [112, 124] },
+      }),
+      text('', 'tile', {
+        id: 'machineNameTxt',
+        at: 'top',
+        y: 110,
+        size: [152, 60],
+        fontSize: 24,
+        wrap: true,
+        upright: { at: 'top right', x: -12, y: 14, size: [158, 62] },
+      }),
     ),
     progressBar('machineProgress', {
       id: 'machineCount',
       at: 'top',
       y: -12,
       size: [116, 30],
+      upright: { at: 'top left', x: 8, y: -10 },
       colour: 'gold',
       caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 25 }),
     }),
-    captionButton('playBtn', 'quest_play', { at: 'bottom', size: [140, 54] }),
-    sprite('ui/lock', { id: 'machineLock', at: 'bottom', y: -4, size: [58, 58] }),
-    tick(54, { id: 'machineDone', at: 'bottom', y: -4 }),
+    captionButton('playBtn', 'quest_play', {
+      at: 'bottom',
+      size: [140, 54],
+      upright: { at: 'bottom right', x: -14, y: -12, size: [154, 58] },
+    }),
+    sprite('ui/lock', { id: 'machineLock', at: 'bottom', y: -4, size: [58, 58], upright: { at: 'bottom right', x: -62, y: -12 } }),
+    tick(54, { id: 'machineDone', at: 'bottom', y: -4, upright: { at: 'bottom right', x: -64, y: -14 } }),
     button(
       'miniGameBtn',
-      { at: 'top right', x: 16, y: -18, size: [74, 74], hidden: true },
+      { at: 'top right', x: 16, y: -18, size: [74, 74], hidden: true, upright: { at: 'bottom left', x: -16, y: 10 } },
       sprite('ui/round-green', { size: full }),
       sprite('GlimQuestV3/FeatureWidget/shell', { size: [46, 46] }),
       badge('miniGameBadge', '1', { at: 'top right', x: 4, y: -4 }),
@@ -344,7 +366,7 @@ export default [
   main,
   machineIcon,
   reward,
-  part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 222], 'machineSceneHolder')),
+  part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 222], 'machineSceneHolder', { upright: { size: [292, 160] } })),
   part('Arena/PathElements/sceneRewardItemLayoutItem', item([78, 96], 'skuSceneHolder', { upright: { size: [110, 96] } })),
   chestItem,
   progressView,
