@@ -5,6 +5,7 @@ import {
   forever,
   full,
   holder,
+  type Look,
   on,
   par,
   scene,
@@ -30,8 +31,8 @@ const ribbon = (id: string, colour: 'green' | 'gold' | 'red', caption: string, s
 const shade = sprite('lobby/shade', { size: full, margin: 7 });
 const sign = (picture: string) => sprite(picture, { size: [60, 60], y: -16 });
 /** Why a machine can't be opened now. */
-const reason = (caption: string, captionId: string, id?: string) =>
-  field({ ...(id && { id }), y: 26, size: [132, 32] }, text(caption, 'label-small', { id: captionId, size: [116, 26], fontSize: 22 }));
+const reason = (caption: string, captionId: string, look: Look) =>
+  field({ y: 26, size: [132, 32], ...look }, text(caption, 'label-small', { id: captionId, size: [116, 26], fontSize: 22 }));
 
 const treasure = [
   sprite('ui/coins-4', { at: 'top', x: -88, y: 240, size: [160, 125] }),
@@ -99,6 +100,7 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
     );
   const chain = (id: string) => sprite('MachineBadges/chain', { id, hidden, at: 'left', x: -18 });
   const corner = isLarge ? 20 : 6;
+  const readable = isLegible ? { scale: 1.15 } : {};
   return scene(
     path,
     container(
@@ -122,13 +124,18 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
           blend: 'add',
           states: { shine: forever(to({ alpha: [0, 0.7] }, 700), to({ alpha: 0 }, 900), wait(1800)) },
         }),
-        container({ id: 'SimpleLock', hidden }, shade, sign('ui/lock'), reason('', 'levelTxt', 'slotAvailabilityTooltip')),
-        container({ id: 'Maintenance', hidden }, shade, sign('ui/warning'), reason('lobby_back_soon', 'maintenanceTxt')),
+        container(
+          { id: 'SimpleLock', hidden },
+          shade,
+          sign('ui/lock'),
+          reason('', 'levelTxt', { id: 'slotAvailabilityTooltip', ...readable }),
+        ),
+        container({ id: 'Maintenance', hidden }, shade, sign('ui/warning'), reason('lobby_back_soon', 'maintenanceTxt', readable)),
         container(
           { id: 'ComingSoon', hidden },
           shade,
           container({ id: 'ComingSoonIconWithoutLabel' }, sign('ui/calendar')),
-          reason('lobby_coming_soon', 'coming_soon', 'ComingSoonIcon'),
+          reason('lobby_coming_soon', 'coming_soon', { id: 'ComingSoonIcon', ...readable }),
         ),
         text('', 'tile', {
           id: 'nameTxt',
@@ -158,7 +165,7 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
         sprite('MachineBadges/download', { id: 'DownloadIcon', hidden, at: 'right', x: -corner, y: 0.12 * height }),
         holder('watermarks_holder', { at: 'right', x: -corner, y: -0.04 * height, size: [48, 48] }),
         container(
-          { id: 'ribbons', at: 'top right', x: 8, y: -8, size: [66, 66] },
+          { id: 'ribbons', at: 'top right', x: 8, y: -8, size: [66, 66], ...readable },
           ribbon('New', 'green', 'lobby_new'),
           ribbon('NewContent', 'green', 'lobby_new_content', 84),
           ribbon('VipPremium', 'gold', 'lobby_vip'),
