@@ -55,12 +55,15 @@ const showDetails = (host: Host, target: SceneNode, item: LeaderboardUserItem) =
     view.level.text = words(me, 'leaders_level', item.level);
   });
 
+/** As many whole words as a card has room for: "Maximiliane". Its details have the name in full. */
+const shortName = (name: string) => /^.{1,14}(?= |$)/.exec(name)?.[0] ?? name;
+
 function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Host): unknown {
   const { name, score, isFriend, isMine } = item;
   const isPlayer = (view.placeHolder.visible = view.name.visible = view.scoreHolder.visible = item !== friendToInvite);
   view.invite.visible = !isPlayer;
   view.gift.visible = isFriend && !isMine && isServed(host, GiftCoupons.send);
-  showRankCard(view, { ...item, name: isMine ? words(host, 'leaders_you') : name, score: short(score) });
+  showRankCard(view, { ...item, name: isMine ? words(host, 'leaders_you') : shortName(name), score: short(score) });
   if (view.gift.visible) for (const wish of [view.gift.tapped, view.icon.held]) host.on(wish, () => sendGift(host, view, item));
   return host.on(view.icon.tapped, () => (isPlayer ? showDetails(host, view.icon, item) : inviteFriend(host)));
 }
