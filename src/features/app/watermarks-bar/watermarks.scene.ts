@@ -85,7 +85,7 @@ const popup = container(
     sprite('WatermarksBar/mark', { at: 'top left', x: -26, y: -30, size: [150, 150] }),
     text('watermarks_title', 'title', { id: 'titleTxt', at: 'top', x: 40, y: 22, size: [400, 56] }),
     holder('titleImage', { at: 'top', x: 40, y: 22, size: [400, 56] }),
-    text('', 'body', { id: 'pointsTxt', at: 'top', x: -40, y: 88, size: [250, 40], fontSize: 25 }),
+    text('', 'body', { id: 'pointsTxt', at: 'top left', x: 128, y: 88, size: [238, 40], fontSize: 25 }),
     timerChip({ at: 'top right', x: -28, y: 84, size: [190, 44] }),
     well({ at: 'bottom', y: -26, size: [540, 440] }, list('milestones', { size: full, margin: 10, gap: 8 })),
     closeButton(),

@@ -196,7 +196,7 @@ const indication = scene(
     { size: [76, 60] },
     sprite(logo, { at: 'top', y: -4, size: [50, 50] }),
     container(
-      { at: 'bottom', y: 3, size: [78, 25] },
+      { at: 'bottom', y: 3, size: [88, 26] },
       sprite('ui/field', { size: full }),
       text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
     ),

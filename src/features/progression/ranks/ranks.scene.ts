@@ -69,7 +69,7 @@ const benefits = message(
   container(
     { at: 'bottom', size: ['100%', 196], upright: { size: ['100%', 420] } },
     card(themes.royal, { edge: 'gold' }),
-    text('', 'title', { id: 'chosenTxt', at: 'top', y: 4, size: [400, 36], fontSize: 30 }),
+    text('', 'title', { id: 'chosenTxt', at: 'top', y: 4, size: [400, 36], fontSize: 30, upright: { y: 16 } }),
     looks(
       { id: 'descriptionState', at: 'bottom', y: -6, size: ['100%', 146], upright: { size: ['100%', 350] } },
       {
