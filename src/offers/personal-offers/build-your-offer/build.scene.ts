@@ -127,8 +127,8 @@ const item = container(
       { id: 'itemKind', size: full },
       Object.fromEntries(Object.entries(kinds).map(([kind, colours]) => [kind, card(colours, { edge: 'gold', size: full })])),
     ),
-    holder('skuHolder', { at: 'top', y: 12, size: [92, 88] }),
-    text('', 'label', { id: 'skuTxt', at: 'bottom', y: -8, size: ['90%', 44], fontSize: 25, wrap: true }),
+    holder('skuHolder', { at: 'top', y: 12, size: [92, 80] }),
+    text('', 'label', { id: 'skuTxt', at: 'bottom', y: -7, size: ['90%', 56], fontSize: 25, wrap: true }),
     container({ id: 'chosen', at: 'top right', x: 10, y: -10, size: [52, 52], hidden: true }, tick(52)),
   ),
 );
