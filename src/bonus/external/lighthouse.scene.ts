@@ -30,7 +30,7 @@ const prize = (i: number): SourceNode => {
     { x: 284 * Math.sin(angle), y: -262 * Math.cos(angle), size: [150, 130], ...floating(5, 2600 + 170 * i) },
     sprite(`${main}/raft`, { size: full }),
     container({ id: `icon_${i}`, y: -14, size: [84, 84] }),
-    text('', 'amount', { id: `caption_${i}`, at: 'bottom', y: 12, size: [190, 34], fontSize: 26 }),
+    text('', 'amount', { id: `caption_${i}`, at: 'bottom', y: 38, size: [190, 60], align: 'top', wrap: true, fontSize: 26 }),
   );
 };
 
