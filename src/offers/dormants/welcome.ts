@@ -25,7 +25,7 @@ const DormantMachine = sceneView('DormantUser/WelcomePopup/sceneMachine.object',
 
 async function showSku(host: Host, row: SceneNode, sku: Sku): Promise<void> {
   const view = await build(host, DormantSku, row);
-  await showReward(host, { icon: view.icon, caption: view.amount }, sku);
+  await showReward(host, { icon: view.icon, caption: view.amount }, sku, { isShort: true });
   view.amount.visible = view.amount.text !== '';
 }
 

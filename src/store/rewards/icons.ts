@@ -27,7 +27,7 @@ interface RewardLook {
   readonly customAssetId?: string | undefined;
   /** The caption says in words what the item is. */
   readonly isDescribed?: boolean;
-  /** Long amounts are shortened. Tiles do so. */
+  /** Long amounts are shortened, as a tile needs it. `faceOf` and `showRewards` do so. */
   readonly isShort?: boolean;
 }
 

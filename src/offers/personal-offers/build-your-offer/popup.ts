@@ -63,7 +63,7 @@ const ByoPopup = popup(
     const items = rows(host, view.items, Item, async (item, one: ByoSku, me) => {
       item.kind.state = one.type;
       picked.watch(me, (now) => (item.look.state = now.includes(one) ? 'picked' : now.length < picks ? 'free' : 'resting'));
-      await showReward(me, item, one.sku);
+      await showReward(me, item, one.sku, { isShort: true });
     });
     const slots = rows(
       host,
