@@ -113,9 +113,10 @@ test('free spins wait for the server as long as it takes', async () => {
   const left = slot.entries.get(freeSpinsLeft);
   net.way = (serve) => serve().then(never);
   await run(80_000);
+  const whileWaiting = slot.entries.get(freeSpinsLeft);
   net.way = (serve) => serve();
   await walk.toAnswer();
-  expect([lost, slot.entries.get(freeSpinsLeft)]).toEqual([['waiting', 'waiting'], left - 1]);
+  expect([lost, whileWaiting, slot.entries.get(freeSpinsLeft)]).toEqual([['waiting', 'waiting'], left - 1, left - 1]);
   await walk.toIdle();
   expect(shown()).toBe(999_000 + slot.spin.total);
 });
