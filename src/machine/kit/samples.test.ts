@@ -218,6 +218,11 @@ test('a bonus game is looked for at the start and played when it is won; a scena
   expect([bonusGames, heard]).toEqual([['WHEEL', 'WHEEL'], [500]]);
 });
 
+test("the quest edition's game may have a type of its own", async () => {
+  const { bonusGames } = await sitDown({ ...sampleMachine('externalBonus', 491), id: 11_491 });
+  expect(bonusGames).toEqual(['WHEELGlimQuest', 'WHEEL']);
+});
+
 test('a variant loses what a feature has brought together with the feature', () => {
   const original = sampleMachine('nudgingWilds');
   const { stops, wildIcons } = machine(612, original, { features: { nudgingWilds: undefined } });
