@@ -62,15 +62,21 @@ export const miniGameWith =
     plays,
   }: MiniGameDescription<S, C, Of<P>, Of<A>>): BonusGame =>
   async (host, game) => {
-    const resources = await loadScenes(host, scenes);
-    for (const id of needs.flatMap(idsOf)) resources.getResource(id);
-    await showMfeBackgrounds(
-      host,
-      game,
-      scenes.flatMap((path) => resources.scenes[path] ?? []),
-    );
-    game.uncover();
-    await playMiniGame(host, plays(game, host), resources, requestFor(host, game, preview, play));
+    const request = requestFor(host, game, preview, play);
+    for (let before: Host | undefined; ;) {
+      const me = host.child();
+      const resources = await loadScenes(me, scenes);
+      before?.end();
+      before = me;
+      for (const id of needs.flatMap(idsOf)) resources.getResource(id);
+      await showMfeBackgrounds(
+        me,
+        game,
+        scenes.flatMap((path) => resources.scenes[path] ?? []),
+      );
+      game.uncover();
+      if ((await playMiniGame(me, plays(game, me), resources, request)) !== 'LOST') return;
+    }
   };
 
 /** The default export of a game's file: what its scenes are, and how it is played. */

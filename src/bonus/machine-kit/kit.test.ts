@@ -35,25 +35,31 @@ async function open(told: string[], scenes = [doors]) {
   const game = miniGame({
     scenes: ['Doors/scene@.object'],
     needs: ['door_[0..2]'],
-    plays: () => ({
-      buildStartDto: ({ selectedItems }) => ({
-        state: selectedItems.length > 0 ? 'RESTORE' : 'START',
-        opened: selectedItems.map(({ itemId }) => itemId),
-      }),
-      buildClickDto: ({ selectedItems, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', door: selectedItems.at(-1)!.itemId }),
-      buildStartAnimation: (_, { set }) => [set('game', 'closed'), () => void told.push('start')],
-      buildRestoreAnimation: ({ opened }, { set }) => [
-        opened.map((door) => set(`door_${door}`, 'open')),
-        () => void told.push(`restore ${opened.join()}`),
-      ],
-      buildClickAnimation: ({ userActionType }) => userActionType === 'INTERACT' && (() => void told.push('help')),
-      buildClickResponseAnimation: ({ door, state }, { play, text }) => [
-        play(`door_${door}`, 'open'),
-        () => void told.push(`opened ${door}`),
-        state === 'FINISH' && [text('txt_win', 'over'), play('game', 'over')],
-      ],
-      waitForUserInput: itemWaiter({ items: 'door_[0..2]', interact: 'btn_info' }),
-    }),
+    plays() {
+      const touched = new Set<number>();
+      return {
+        buildStartDto: ({ selectedItems }) => ({
+          state: selectedItems.length > 0 ? 'RESTORE' : 'START',
+          opened: selectedItems.map(({ itemId }) => itemId),
+        }),
+        buildClickDto: ({ selectedItems, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', door: selectedItems.at(-1)!.itemId }),
+        buildStartAnimation: (_, { set }) => [set('game', 'closed'), () => void told.push('start')],
+        buildRestoreAnimation: ({ opened }, { set }) => [
+          opened.map((door) => set(`door_${door}`, 'open')),
+          () => void told.push(`restore ${opened.join()}`),
+        ],
+        buildClickAnimation:
+          ({ userActionType, userChoose }) =>
+          () =>
+            void (userActionType === 'INTERACT' ? told.push('help') : touched.add(userChoose)),
+        buildClickResponseAnimation: ({ door, state }, { play, text }) => [
+          play(`door_${door}`, 'open'),
+          () => void told.push(`opened ${door}`),
+          state === 'FINISH' && [text('txt_win', 'over'), play('game', 'over')],
+        ],
+        waitForUserInput: itemWaiter({ items: 'door_[0..2]', interact: 'btn_info', isLive: (door) => !touched.has(door) }),
+      };
+    },
   });
   const visit = async () => {
     const page = await startGame([bonusGameModule], server, scenes);
@@ -84,22 +90,25 @@ test('a game is told in steps, goes on where a closed page has left it, and pays
   ]);
 });
 
-test('after a lost answer the board is asked for again, and the choice is not sent twice', async () => {
+test.each([
+  { loses: 'answer', taps: ['door_0', 'door_2'], tells: ['start', 'restore 0', 'opened 2'], why: 'is not sent twice' },
+  { loses: 'request', taps: ['door_0', 'door_0', 'door_2'], tells: ['start', 'start', 'opened 0', 'opened 2'], why: 'can be made again' },
+])('a choice that has lost its $loses $why', async ({ loses, taps, tells }) => {
   const told: string[] = [];
   const { server, visit, coins } = await open(told);
   const before = coins();
   const { tap, outcome } = await visit();
   const { send } = server;
-  let isLost = true;
+  let isLost = false;
   server.send = async (call) => {
-    const answer = await send.call(server, call);
-    if (!call.path.endsWith('/play') || !isLost) return answer;
-    isLost = false;
-    throw new Unreachable('lost');
+    const isGoing = call.path.endsWith('/play') && !isLost;
+    isLost ||= isGoing;
+    const answer = isGoing && loses === 'request' ? undefined : await send.call(server, call);
+    if (isGoing) throw new Unreachable('lost');
+    return answer!;
   };
-  await tap('door_0');
-  await tap('door_2');
-  expect([await outcome, coins() - before, told]).toEqual([{ win: 2000, freeSpins: 0, mode: 0 }, 2000, ['start', 'restore 0', 'opened 2']]);
+  for (const door of taps) await tap(door);
+  expect([await outcome, coins() - before, told]).toEqual([{ win: 2000, freeSpins: 0, mode: 0 }, 2000, tells]);
 });
 
 test('a scene without a node that the game needs is refused before the game begins', async () => {

@@ -100,7 +100,11 @@ export const PipvaultGame = popup(
     view.deluxeOffer.hidden = true;
     host.start((me) => regularDynamicAssets(me, view));
     if (type === 'PIPVAULT') host.start(offerDeluxe);
-    return (await playMiniGame(host, kit, new Resources({ dice: view.animations }), request)) && ('PLAYED' as const);
+    const resources = new Resources({ dice: view.animations });
+    for (;;) {
+      const played = await playMiniGame(host, kit, resources, request);
+      if (played !== 'LOST') return played && ('PLAYED' as const);
+    }
   },
   { showing: 'empty' },
 );
