@@ -136,7 +136,10 @@ export const TapsGame = popup(
     } else host.start(tutorial);
     const first = roundType === 'TRANSITION' ? transitionData!.finish : await play(model, 'FREEMIUM');
     if (typeof first === 'string') return first;
-    if (!(await requestAssets(host, assets.premium))) return 'FAILED';
+    if (!(await requestAssets(host, assets.premium))) {
+      await showErrorPopup(host);
+      return 'FAILED';
+    }
     const wantsMore = await host.run(async (me) => {
       if (!first.isPremiumRoundOnUs) {
         me.publish(PaymentPopups.opened, 'FERROWYN_2_PREMIUM');
@@ -151,7 +154,7 @@ export const TapsGame = popup(
   { showing: 'empty', back: false },
 );
 
-/** From the first picture to the last coin. What fails ends it, and the game waits on the server. */
+/** From the first picture to the last coin. What fails is told and ends it, and the game waits on the server. */
 export async function playTapsGame(host: Host, start: TapsGameStartFlowData): Promise<void> {
   if (!(await downloadAssets(host, start.roundType))) return;
   const { guid, roundType, transitionData } = start;
@@ -159,5 +162,5 @@ export async function playTapsGame(host: Host, start: TapsGameStartFlowData): Pr
     roundType === 'TRANSITION'
       ? transitionData?.roundRewards
       : await busy(host, (me) => preparePlayData(me, guid, roundType === 'PLAY_PREMIUM' ? 'PREMIUM' : 'FREEMIUM'));
-  if (model && (await host.show(TapsGame, { start, model })) === 'FAILED') await showErrorPopup(host);
+  if (model) await host.show(TapsGame, { start, model });
 }
