@@ -94,7 +94,7 @@ export default [
       rays(620, '#fff6a0', { alpha: 0.45, y: -30 }),
       sprite(`${reward}/chest`, { at: 'bottom left', x: -52, y: 26, size: [200, 138], angle: -8 }),
       row({ id: 'rewards', y: -44, gap: 20, size: ['own', 'own'], scale: 1.2 }),
-      text('', 'amount', { id: 'txt_reward', y: 100, size: [580, 76], fontSize: 54 }),
+      text('', 'amount', { id: 'txt_reward', y: 100, size: [372, 76], fontSize: 54 }),
       captionButton('btn_collect', 'kit_collect', { at: 'bottom', y: 58, size: [280, 84] }),
     ),
   ),
