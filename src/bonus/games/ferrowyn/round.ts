@@ -39,7 +39,7 @@ export function extrasOf(
     ...(isInnerCircle ? [plural(host, 'txt_inner_circle_{0}', extraTime)] : []),
     ...(isPromo && promoExtraTime > 0 ? [`+${promoExtraTime} ${plural(host, 'txt_extra_time_promo_{0}', promoExtraTime)}`] : []),
     ...(isPromo && broken > 0 ? [plural(host, 'txt_broken_{0}', broken)] : []),
-  ].join('  ·  ');
+  ].join(', ');
 }
 
 /** Plays one round, and answers how often the player has hit the drum. Nothing when they have left before the first hit. */
