@@ -32,6 +32,7 @@ export const PipvaultGame = popup(
   'DiceBonus/scene@.object',
   diceParts,
   async (view, first: { readonly type: PipvaultType; readonly settings: PipvaultSettings }, host) => {
+    view.roll.enabled = view.deluxe.enabled = false; // a tap would be lost until the game waits for it
     const specialBonus = (await getSettings(host, 'SPECIAL_BONUS'))?.bonusWinValue ?? 0;
     let { type, settings } = first;
     let deluxe: { readonly option: PageOption; readonly settings: PipvaultSettings } | undefined;
