@@ -1,11 +1,12 @@
 /** A slot machine of other makers. The client starts it in a worker, where it has nothing but messages. */
 import { EventsChannel } from '../../src/machine/external/events-channel.ts';
 import { SdkLog } from '../../src/machine/external/toolkit/log.ts';
-import { RequestError, serverErrors, ticketProlongation, withRetries } from '../../src/machine/external/toolkit/retry.ts';
+import { RequestError, serverErrors, ticketProlongation } from '../../src/machine/external/toolkit/retry.ts';
 import { UrlBuilder } from '../../src/machine/external/toolkit/url-builder.ts';
 import { Brush, type Part, type Picture } from './brush.ts';
 import { openPage } from './page.ts';
 import { Reels } from './reels.ts';
+import { request } from './request.ts';
 import { lines, type Round, rows } from './rules.ts';
 import { MachineSounds, silence } from './sounds.ts';
 
@@ -40,9 +41,10 @@ const [page, { ticket, contextType, isNative, machineConfigs }] = await Promise.
 const server = new URL(machineConfigs.server, globalThis.location.origin).href;
 const loadPixels = async (address: string) => {
   if (isNative) return (await channel.request('NATIVE_ASSETS', 'LOAD', address)) as { readonly width: number; readonly height: number };
-  const answer = await fetch(address);
-  if (!answer.ok) throw new Error(`${address} was answered with status ${answer.status}`);
-  return createImageBitmap(await answer.blob(), { premultiplyAlpha: 'premultiply' });
+  return request(address, async (answer) => {
+    if (!answer.ok) throw new RequestError(answer.status);
+    return createImageBitmap(await answer.blob(), { premultiplyAlpha: 'premultiply' });
+  });
 };
 const brush = new Brush(page.drawingContext(contextType), loadPixels);
 
@@ -58,15 +60,17 @@ for (const [i, name] of names.entries()) {
 
 const policies = [ticketProlongation(() => channel), serverErrors()];
 
-async function ask(wanted: Wanted): Promise<Round> {
-  const answer = await fetch(new UrlBuilder(`${server}play`).getUrl().slice(0, -1), {
-    method: 'POST',
-    body: JSON.stringify({ ticket, ...wanted }),
-  });
-  const body = (await answer.json().catch(() => ({}))) as Round & RequestError['requestError'];
-  if (!answer.ok || body.wyxErrorResponse) throw new RequestError(answer.status, body);
-  return body;
-}
+/** The server plays a round once, however often it hears of it. */
+const ask = (wanted: Wanted) =>
+  request(
+    new UrlBuilder(`${server}play`).getUrl().slice(0, -1),
+    async (answer) => {
+      const body = (await (answer.ok ? answer.json() : answer.json().catch(() => ({})))) as Round & RequestError['requestError'];
+      if (!answer.ok || body.wyxErrorResponse) throw new RequestError(answer.status, body);
+      return body;
+    },
+    { method: 'POST', body: JSON.stringify({ ticket, ...wanted }), policies },
+  );
 
 const sounds = isNative ? silence : new MachineSounds(page);
 const reels = new Reels();
@@ -86,10 +90,7 @@ channel.on('MACHINE', 'SPIN', async (wanted: Wanted) => {
   reels.start();
   sounds.spin();
   try {
-    const [answer] = await Promise.all([
-      withRetries(() => ask(wanted), policies),
-      new Promise((done) => setTimeout(done, isQuick ? 150 : 650)),
-    ]);
+    const [answer] = await Promise.all([ask(wanted), new Promise((done) => setTimeout(done, isQuick ? 150 : 650))]);
     round = answer;
     channel.dispatch('MACHINE', 'ROUND', answer);
     tell('SPIN_REQUEST_FINISHED');
