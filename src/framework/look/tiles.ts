@@ -73,7 +73,7 @@ export function rewardTile(
       text('', 'label-small', {
         id: 'rewardTxt',
         at: 'bottom',
-        size: ['100%', letters * 2.2],
+        size: ['100%', Math.max(42, letters * 1.75)], // two lines, and the smaller ones of a large tile leave its picture free
         margin: [width * 0.1, 0, width * 0.1, height * 0.05], // also while it grows in the state `ready`
         align: 'bottom',
         wrap: true,
