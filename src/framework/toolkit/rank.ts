@@ -38,15 +38,16 @@ export async function showRankBadge(
   view.level.text = String(rank);
 }
 
-/** A player's face in the frame of their status. `level` adds the badge: on its corner, or below it. */
+/** A player's face in the frame of their status. `level` adds the badge: on its corner, or below it. Gives the face, which may change. */
 export async function showRankIcon(
   host: Host,
   into: SceneNode,
   data: RankData,
   { size = 'normal', level, avatar = '' }: { size?: Size; level?: 'compact' | 'wide'; avatar?: string } = {},
-): Promise<void> {
+): Promise<{ picture: string }> {
   const view = await build(host, sizes[size].icon, into);
   view.look.state = lookOf(data.status);
   view.avatar.picture = avatar;
   if (level) await showRankBadge(host, view[level], data, { size });
+  return view.avatar;
 }

@@ -36,12 +36,12 @@ const item = scene(
   'TopPanel/sceneMenuItem.object',
   button(
     'itemBtn',
-    { size: [290, 72] },
+    { size: [476, 72] }, // as wide as the buttons above
     sprite('ui/inset', { size: full, alpha: 0.5 }),
     row(
       { at: 'left', x: 10, gap: 14, size: ['own', '100%'] },
       container({ size: [56, 56] }, sprite('ui/round-purple', { size: full }), mark('menu', 30, { id: 'icon' })),
-      text('', 'label', { id: 'captionTxt', size: [190, 34], align: 'left', fontSize: 25 }),
+      text('', 'label', { id: 'captionTxt', size: [376, 34], align: 'left', fontSize: 25 }),
     ),
     badge('badge', '1', { at: 'top left', x: 44, y: 2 }),
     newLabel,

@@ -13,7 +13,7 @@ import { plural, words } from '../../../runtime/words.ts';
 import { arenaTutorials, showHowToPlay } from './help.ts';
 import { buildPodium, podiumLook } from './podium.ts';
 import type { LevelRushRallyChallenge } from './server.ts';
-import { rally, shownRally } from './state.ts';
+import { PromoSettings, rally, shownRally } from './state.ts';
 import { boosterParts, sellXpBooster } from './xp-booster.ts';
 
 /** The race: the way to the next podium, and all podiums with their boards. It closes when the player has something to decide. */
@@ -68,6 +68,7 @@ async function visit(host: Host): Promise<void> {
     return current && (await fetchAssets(me, 'LevelRushRally')) ? current : undefined;
   });
   if (run?.status !== 'RUNNING') return;
+  host.get(PromoSettings).LastSeenLevelRushRallyPromo = run.challengeId;
   const isInLobby = isIn(host, 'LOBBY');
   if ((await host.show(Arena, run)) === 'SPIN' && isInLobby) await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
 }

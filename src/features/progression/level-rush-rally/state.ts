@@ -3,6 +3,8 @@ import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import { LevelRushRallyServer, RallyMoved, type Runs } from './server.ts';
 
@@ -15,6 +17,9 @@ export const rally = live(LevelRushRallyServer.challenge, {
 });
 /** What screens show. */
 export const shownRally = afterReels(rally, noRuns);
+
+/** The last race that the player knows of, from its promo or its track. */
+export const PromoSettings = saved({ LastSeenLevelRushRallyPromo: text });
 
 /** While the screen of a lost race is open. */
 export const failedFlowActive = perSession(() => new Observable(false));

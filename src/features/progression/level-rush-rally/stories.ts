@@ -5,10 +5,10 @@ import { stories } from '../../../stand-in/story.ts';
 import { LevelMapSettings } from '../level-map/settings.ts';
 import { tutorials } from './help.ts';
 import { IndicationSettings } from './indication.ts';
-import { Promo, PromoSettings } from './promo.ts';
+import { Promo } from './promo.ts';
 import { openRally } from './rally.ts';
 import { rallyOf, reachPodium, runOf } from './stand-in.ts';
-import { rally } from './state.ts';
+import { PromoSettings, rally } from './state.ts';
 
 /** Somebody who has begun on level 13, and stands on so many podiums. */
 const raced = (podiums: number) => (player: Player) => {

@@ -35,7 +35,8 @@ async function profileRank(host: Host, into: SceneNode): Promise<void> {
   const ranked = await loadRank(host);
   if (!ranked) return;
   const { data, avatar } = ranked;
-  await showRankIcon(host, into, { rank: data.rank, status: data.rankStatus }, { level: 'compact', avatar });
+  const face = await showRankIcon(host, into, { rank: data.rank, status: data.rankStatus }, { level: 'compact', avatar });
+  host.on(Profile.changed, ({ avatarUrl }) => void (face.picture = avatarUrl));
 }
 
 /** Ranks that are reached while the popup waits or is open are part of it. */

@@ -116,13 +116,13 @@ function showGroup(
   view.giftCardPrice.text = extension ? words(host, 'inbox_moreCards', extension.cost) : '';
   view.collectAll.visible = !view.giftCard.visible && !isCollecting;
   view.collectAll.enabled = !isUsedUp;
-  view.storeCoupons.hidden = type !== 'HOUSE' || !hasFlag(host, 'store-coupons.feature-available') || !isServed(host, GlimStore.open);
+  view.storeCoupons.visible = type === 'HOUSE' && hasFlag(host, 'store-coupons.feature-available') && isServed(host, GlimStore.open);
 }
 
 /** Friends of the social network are seen only by those who have allowed it. */
 async function offerFriendsPermission(host: Host, view: GroupView, type: InboxGroupType): Promise<void> {
   const isNeeded = type === 'FRIEND_GIFTS' && host.get(IGameSession).loginMode.requiresPermissions;
-  view.accept.hidden = !isNeeded || (await host.ask(SocialNetwork.hasFriendsPermission));
+  view.accept.visible = isNeeded && !(await host.ask(SocialNetwork.hasFriendsPermission));
 }
 
 function openStoreCouponArena(host: Host): Promise<unknown> {

@@ -91,7 +91,7 @@ export async function stashPage(host: Host, into: SceneNode, details: unknown): 
       ...items.map((item): Row => ({ id: `${item.skuId} ${item.assetId}`, kind: 'item', item })),
       ...cards.map((card): Row => ({ id: card.cardName, kind: 'card', card })),
     ];
-    view.empty.hidden = all.length > 0;
+    view.empty.visible = all.length === 0;
     shown.show(all);
   };
   const refresh = async () => {

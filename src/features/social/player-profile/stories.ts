@@ -5,6 +5,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { PlayerProfile, type PlayerProfilePageType } from './api.ts';
 import { tutorialType } from './help.ts';
+import { stashOf } from './stand-in.ts';
 
 const visit = (page: PlayerProfilePageType) => async (host: Host) => {
   await skipTutorial(host, tutorialType, 'Local');
@@ -20,6 +21,7 @@ export default stories(
       opens: visit('STASH'),
       sees: 'stashItemBtn',
     },
+    'an empty stash': { given: (player) => (stashOf(player).kits = 0), opens: visit('STASH'), sees: 'stashEmpty' },
     'inner circle': { opens: (host) => host.ask(PlayerProfile.openBenefits), sees: 'benefitTxt' },
   },
 );
