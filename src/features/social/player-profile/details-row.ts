@@ -71,7 +71,8 @@ async function rankPanel(host: Host, view: Pick<ViewOf<typeof PlayerDetails>, 'r
     const rank = isServed(host, StoreBenefits.rank) ? await host.ask(StoreBenefits.rank) : undefined;
     if (rank && view.rank.children.length === 0) {
       const avatar = rank.avatar || (await host.ask(Profile.info)).avatarUrl;
-      await showRankIcon(host, view.rank, rank, { level: 'compact', avatar });
+      const face = await showRankIcon(host, view.rank, rank, { level: 'compact', avatar });
+      host.on(Profile.changed, ({ avatarUrl }) => void (face.picture = avatarUrl));
     }
   } catch (error) {
     if (host.ended) throw error;
