@@ -5,7 +5,7 @@ import { type CouponGroup, type CouponType, EMPTY_COUPON, type GiftCoupon } from
 import type { SendGiftsRequest } from './send-gifts.ts';
 import type { CouponStatsResponse } from './stats.ts';
 
-export { type CouponGroup, type CouponType, GiftCoupon, giftCoupons, GiftsChanged, isGiftCardType } from './coupons.ts';
+export { type CouponGroup, type CouponType, GiftCoupon, giftCoupons, GiftsChanged, paysCoins } from './coupons.ts';
 export { avatarOf } from './send.ts';
 
 export const Gifts = topic('GB.Gifts', {
@@ -34,10 +34,11 @@ export const GiftCoupons = topic('GB.GiftCoupons', {
   getReceivers: request<{ type: CouponType }, ReadonlySet<string>>('GetCouponReceiversInfo', new Set()),
   /** Answers who has got one. */
   send: request<{ type: CouponType; friendsIds: readonly string[]; isGiftBack?: boolean }, readonly string[]>('SendGiftCoupons', []),
-  collectAll: request<{ group: CouponGroup }, { collectedTokens: readonly string[]; rewards: readonly Sku[] }>('CollectAllCoupons', {
-    collectedTokens: [],
-    rewards: [],
-  }),
+  /** Tells the player why, if the server can't be asked. `isUsedUp`: no more of the group can be collected today. */
+  collectAll: request<{ group: CouponGroup }, { collectedTokens: readonly string[]; rewards: readonly Sku[]; isUsedUp: boolean }>(
+    'CollectAllCoupons',
+    { collectedTokens: [], rewards: [], isUsedUp: false },
+  ),
   /** For whoever has them from another answer, which spares a request. */
   injectStats: request<CouponStatsResponse>('InjectStatsResponse'),
 });

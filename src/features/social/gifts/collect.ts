@@ -7,18 +7,20 @@ import { CouponNotes } from '../../../lobby/configuration/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { list, num, or, reader } from '../../../runtime/record.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { logEvent, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 /** Collects gifts: from the inbox by their tokens, or one by a link. */
 import { parameterIn } from '../../../shell/link.ts';
 import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
-import { getCoinsAmount, postProcess, Sku } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, postProcess, Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { giftCoupons } from './coupons.ts';
+import { type GiftCoupon, giftCoupons, paysCoins } from './coupons.ts';
 
 const log = logger('CollectCouponCommand', Category.FEATURE);
 
@@ -31,15 +33,38 @@ interface Collected {
 }
 const readCollected = reader({ rewards: list(Sku), multiplier: or(num, 1) });
 
+const nothingCollected = { collectedTokens: [] as string[], rewards: [] as Sku[] };
+
+/** The gifts that wait for the player, as far as that is known. */
+export function heldCoupons(session: Host): GiftCoupon[] {
+  const coupons = session.get(giftCoupons);
+  return coupons.isKnown ? coupons.value.filter(({ endsIn = Infinity }) => clock.now() < endsIn) : [];
+}
+
+/** The answer that tells of the payment may have got lost: of these gifts, those that the server no longer holds are collected. */
+export async function collectedOf(session: Host, held: readonly GiftCoupon[]): Promise<typeof nothingCollected> {
+  if (held.length === 0) return nothingCollected;
+  const left = new Set((await session.get(giftCoupons).refresh()).map(({ token }) => token));
+  const gone = held.filter(({ token }) => !left.has(token));
+  const coins = sum(gone.map(({ typeId, quantity }) => (paysCoins(typeId) ? quantity : 0)));
+  if (gone.some(({ typeId }) => typeId === 'MYSTERY_GIFT')) await postProcess(session, [skuOf(SkuId.GEMS)]); // it may have been gems
+  return { collectedTokens: gone.map(({ token }) => token), rewards: coins > 0 ? [skuOf(SkuId.COINS, coins)] : [] };
+}
+
 /** It belongs to the session: what the server pays arrives even if the screen closes meanwhile. */
 export async function collectByToken(host: Host, token: string): Promise<Collected> {
   const session = host.get(Session);
+  const held = heldCoupons(session).filter((one) => one.token === token);
   const collecting = async (): Promise<Collected> => {
     try {
       const answer = await collectGift(session, token);
       if (!answer.isSuccess) return { rewards: [], multiplier: 1, refusal: answer.errorCode };
       logEvent(session, 'GIFT_COLLECTED', { token });
       return readCollected(answer.data, 'collectGift');
+    } catch (error) {
+      const { collectedTokens, rewards } = error instanceof Unreachable ? await collectedOf(session, held) : nothingCollected;
+      if (collectedTokens.length === 0) throw error;
+      return { rewards, multiplier: 1 };
     } finally {
       // Also after a lost answer: only the server knows whether it has paid.
       await Promise.all([

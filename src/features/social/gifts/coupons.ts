@@ -37,6 +37,8 @@ export const couponGroups = {
 export type CouponGroup = keyof typeof couponGroups;
 
 export const isGiftCardType = (type: CouponType): boolean => type === 'GIFT_AFTER_PURCHASE';
+/** Its quantity is coins. */
+export const paysCoins = (type: CouponType): boolean => type === 'USER_TO_USER_COINS' || isGiftCardType(type);
 
 /** A gift that waits until the player collects it. */
 export const GiftCoupon = {

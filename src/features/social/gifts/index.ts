@@ -5,11 +5,12 @@ import { answer } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Ended } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../app/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { collectByToken, collectLinkedCoupon, explainRefusal } from './collect.ts';
+import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons } from './collect.ts';
 import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
@@ -48,12 +49,14 @@ const telling =
     return count;
   };
 
+const explainFailure = (host: Host) => async (error: unknown) => {
+  if (!host.ended) await routeErrorPopup(host, error);
+  throw error;
+};
+
 async function collectUserGift(host: Host, { token, type, withGiftBack }: { token: string; type: CouponType; withGiftBack: boolean }) {
   const coupon = host.get(giftCoupons).isKnown ? host.get(giftCoupons).value.find((one) => one.token === token) : undefined;
-  const collected = await collectByToken(host, token).catch(async (error: unknown) => {
-    if (!host.ended) await routeErrorPopup(host, error);
-    throw error;
-  });
+  const collected = await collectByToken(host, token).catch(explainFailure(host));
   const { refusal, rewards } = collected;
   if (refusal !== undefined) {
     await explainRefusal(host, refusal);
@@ -67,13 +70,25 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
 
 async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) {
   const session = host.get(Session);
+  const held = heldCoupons(session).filter(({ groupId }) => groupId === group);
+  const ask = async () => {
+    try {
+      const answer = await session.ask(GiftCouponServer.collectGroup, { groupId: group });
+      // Asked again after a lost answer, the server has nothing left to pay.
+      return answer.collectedTokens.length > 0 ? answer : await collectedOf(session, held);
+    } catch (error) {
+      const collected = error instanceof Unreachable ? await collectedOf(session, held) : undefined;
+      if (!collected?.collectedTokens.length) throw error;
+      return collected;
+    }
+  };
   const collecting = async () => {
-    const answer = await session.ask(GiftCouponServer.collectGroup, { groupId: group });
+    const answer = await ask();
     const updates = [session.get(giftCoupons).refresh(), getStatsModel(session, true)].map((one) => session.attempt<unknown>(one));
     await Promise.all([session.get(wallet).confirm(), ...updates]);
-    return answer;
+    return { ...answer, isUsedUp: answer.collectedTokens.length === 0 };
   };
-  return host.wait(collecting(), ({ rewards }) => void postProcess(session, rewards));
+  return host.wait(collecting(), ({ rewards }) => void postProcess(session, rewards)).catch(explainFailure(host));
 }
 
 export default feature({

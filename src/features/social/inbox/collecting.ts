@@ -35,10 +35,15 @@ export const isRegularNessaCollectFlow = (answer: Pick<UserBonus, 'bonusType'>, 
 
 /** It belongs to the session: what is paid arrives even if the inbox closes meanwhile. */
 async function collectNessaGift(session: Host): Promise<UserBonus> {
+  const held = session.get(nessaGift).value;
   try {
     const { bonusTypeId, rewards } = await session.ask(InboxServer.collectMascotGift);
     const skuUnitResults = rewards.map((skuUnit) => ({ skuUnit, rewardResult: { statusCode: 0, result: '' } }));
     return { ...EMPTY_BONUS, bonusType: bonusTypeId, skuUnitResults };
+  } catch (error) {
+    // The answer that tells of the payment may have got lost: a gift that no longer waits is collected.
+    if ((await session.get(nessaGift).refresh()) !== EMPTY_BONUS) throw error;
+    return held;
   } finally {
     await Promise.all([session.get(wallet).confirm(), session.get(nessaGift).refresh()]);
   }
@@ -76,6 +81,8 @@ export async function proceedGiftCollection(host: Host, item: InboxItem): Promis
 interface GroupOutcome {
   readonly collected: readonly InboxItem[];
   readonly rewards: readonly Sku[];
+  /** No more gifts of the group can be collected today. */
+  readonly isUsedUp?: boolean;
 }
 /** What of the group the answers name, in the group's order: first the gifts, then the bonuses. */
 export function getCollectedItems(
@@ -94,10 +101,16 @@ export async function collectGroup(host: Host, group: InboxGroupModel): Promise<
   // A machine can't be played among other things.
   const collectable = bonuses.filter((item) => item.bonusType !== 'MACHINE_FEATURE' && !isExpired(item));
   const [gifts, answers] = await Promise.all([
-    coupons.length > 0 ? host.ask(GiftCoupons.collectAll, { group: group.type as CouponGroup }) : { collectedTokens: [], rewards: [] },
+    coupons.length > 0
+      ? host.ask(GiftCoupons.collectAll, { group: group.type as CouponGroup })
+      : { collectedTokens: [], rewards: [], isUsedUp: false },
     collectable.length > 0 ? collectBonuses(host, collectable) : [],
   ]);
-  return { collected: getCollectedItems(group, gifts, answers), rewards: [...gifts.rewards, ...answers.flatMap(rewardsOf)] };
+  return {
+    collected: getCollectedItems(group, gifts, answers),
+    rewards: [...gifts.rewards, ...answers.flatMap(rewardsOf)],
+    isUsedUp: gifts.isUsedUp,
+  };
 }
 
 /** How the balance grows by what was collected: bucks where there is nothing else, and otherwise coins. */

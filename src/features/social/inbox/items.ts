@@ -3,7 +3,7 @@ import { flag, int, lenient, maybe, num, type Of, text } from '../../../runtime/
 import type { BonusType } from '../../../runtime/server/kinds.ts';
 import { amountOf, getCoinsAmount, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, type UserBonus } from '../../../store/user-bonuses/api.ts';
-import { type CouponType, type GiftCoupon, isGiftCardType } from '../gifts/api.ts';
+import { type GiftCoupon, paysCoins } from '../gifts/api.ts';
 
 /** What bonuses say beyond their items: each field belongs to one feature. */
 const AdditionalData = {
@@ -44,8 +44,6 @@ export interface BonusInboxItem {
   readonly endsAt: number | undefined;
 }
 export type InboxItem = CouponInboxItem | BonusInboxItem;
-
-const paysCoins = (type: CouponType) => type === 'USER_TO_USER_COINS' || isGiftCardType(type);
 
 export function couponItem({ payload, endsIn, ...coupon }: GiftCoupon): CouponInboxItem {
   const { token, typeId, quantity } = coupon;

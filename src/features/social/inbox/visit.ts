@@ -8,7 +8,7 @@ import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
 import { GiftCoupons, Gifts } from '../gifts/api.ts';
 import { collectGroup, collectWithAnimation, proceedGiftCollection } from './collecting.ts';
-import { checkGroupCollectingAllowance, getInnerItems, type InboxGroupModel, type InboxInnerItemViewModel } from './groups.ts';
+import { checkGroupCollectingAllowance, type InboxGroupModel, type InboxInnerItemViewModel } from './groups.ts';
 import type { InboxItem } from './items.ts';
 
 export interface InboxVisit {
@@ -66,11 +66,12 @@ export async function collectItem(
 export async function collectAll(visit: InboxVisit, group: InboxGroupModel, node: SceneNode): Promise<void> {
   const { host } = visit;
   let collected: readonly InboxItem[] = [];
+  let isUsedUp: boolean | undefined;
   await collecting(visit, group.items, node, async (me, from) => {
-    ({ collected } = await collectWithAnimation(me, from, () => collectGroup(me, group)));
+    ({ collected, isUsedUp } = await collectWithAnimation(me, from, () => collectGroup(me, group)));
   });
   if (collected.length > 0) await offerGiftsBack(host, collected);
-  else if (getInnerItems(group, 'COUPON').length > 0) await tellOfLimit(host);
+  else if (isUsedUp) await tellOfLimit(host);
 }
 
 /** Friends who have given something may get the same, in one go. */
