@@ -11,7 +11,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
-import { list, num, or, reader } from '../../../runtime/record.ts';
+import { lenient, list, num, or } from '../../../runtime/record.ts';
 import { logEvent, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
@@ -31,7 +31,7 @@ interface Collected {
   readonly multiplier: number;
   readonly refusal?: number;
 }
-const readCollected = reader({ rewards: list(Sku), multiplier: or(num, 1) });
+const collectedIn = lenient({ rewards: list(Sku), multiplier: or(num, 1) });
 
 const nothingCollected = { collectedTokens: [] as string[], rewards: [] as Sku[] };
 
@@ -60,7 +60,7 @@ export async function collectByToken(host: Host, token: string): Promise<Collect
       const answer = await collectGift(session, token);
       if (!answer.isSuccess) return { rewards: [], multiplier: 1, refusal: answer.errorCode };
       logEvent(session, 'GIFT_COLLECTED', { token });
-      return readCollected(answer.data, 'collectGift');
+      return collectedIn(answer.data, 'collectGift') ?? { rewards: [], multiplier: 1 }; // it is paid, whatever is said of it
     } catch (error) {
       const { collectedTokens, rewards } = error instanceof Unreachable ? await collectedOf(session, held) : nothingCollected;
       if (collectedTokens.length === 0) throw error;

@@ -128,6 +128,22 @@ test('gifts whose answers get lost are collected all the same; without a connect
   expect([one.isCollectedSuccessfully, others.collectedTokens.length, session.get(wallet).shown]).toEqual([true, 2, 1_060_000]);
 });
 
+test('gifts are sent also when the answer gets lost, and when the server answers with no more than a yes', async () => {
+  const server = giftServer();
+  const { session } = await giftGame(server);
+  const send = (id: number) => session.ask(GiftCoupons.send, { type: 'USER_TO_USER_COINS', friendsIds: [String(residents[id]!.id)] });
+  const work = GameServer.prototype.send.bind(server);
+  const losing = vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const answer = await work(call);
+    if (call.path.includes('sendGift')) throw new Unreachable('The answer is lost');
+    return answer;
+  });
+  expect(await send(1)).toHaveLength(1);
+  losing.mockRestore();
+  server.answer('gifts/sendGift.do', () => null);
+  expect(await send(2)).toHaveLength(1);
+});
+
 test.each([
   { token: 'HARBOUR-LIGHTS', node: 'titleTxt', says: 'gifts_link_title', button: 'okBtn', why: 'a link of the house' },
   { token: 'SUMMER-BREEZE', node: 'bodyTxt', says: 'gifts_refused_expired', button: 'leftBtn', why: 'its summer is over' },

@@ -2,8 +2,8 @@
 import { IGameSession } from '../../../net/session.ts';
 import { socialUserCache } from '../../../net/social.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { list, reader, text } from '../../../runtime/record.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { lenient, list, maybe, text } from '../../../runtime/record.ts';
+import { logEvent, Unreachable } from '../../../runtime/server.ts';
 import { sendGift } from '../../../store/requests/api.ts';
 import { type Friend, friendsCache, getSocialUserAvatar } from '../friends/api.ts';
 import { type CouponType, couponTypes } from './coupons.ts';
@@ -34,7 +34,8 @@ export async function canSendGiftTo(host: Host, type: CouponType, id: string): P
   return getSendingAllowance(stats, type) > 0 && !receiversOf(stats, type).has(id);
 }
 
-const readSent = reader({ receivers: list(text) });
+/** A server that names nobody has served all. */
+const sentIn = lenient({ receivers: maybe(list(text)) });
 
 /** Answers who has got one. It belongs to the session, so a screen that closes doesn't stop it. */
 export async function sendGiftCoupons(
@@ -43,8 +44,21 @@ export async function sendGiftCoupons(
 ): Promise<readonly string[]> {
   if (friendsIds.length === 0) return [];
   const session = host.get(Session);
+  const send = async () => {
+    try {
+      const answer = await sendGift(session, couponTypes[type], session.get(socialUserCache).value, friendsIds);
+      return sentIn(answer, 'sendGift')?.receivers ?? friendsIds;
+    } catch (error) {
+      if (!(error instanceof Unreachable)) throw error;
+      // Only the answer may have got lost: nobody is asked for who has one already, so these have it by now.
+      const served = receiversOf(await getStatsModel(session, true), type);
+      const receivers = friendsIds.filter((id) => served.has(id));
+      if (receivers.length === 0) throw error;
+      return receivers;
+    }
+  };
   const sending = async () => {
-    const { receivers } = readSent(await sendGift(session, couponTypes[type], session.get(socialUserCache).value, friendsIds), 'sendGift');
+    const receivers = await send();
     const event = { gift_type: type, amount: receivers.length, is_gift_back: isGiftBack };
     logEvent(session, 'GIFTS_SENT', event);
     await session.attempt(getStatsModel(session, true)); // the gifts are sent all the same
