@@ -5,6 +5,7 @@ import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -69,8 +70,14 @@ test('after a visit to the clans the profile asks the server anew', async () => 
   await expect.poll(async () => (await see('levelTxt')).text).toBe('2,000');
 });
 
-test('a kit is unpacked once, and its coins arrive', async () => {
+test.each(['arrives', 'gets lost'])('a kit is unpacked once, and its coins arrive, where the answer %s', async (answer) => {
   const { session, tap, see, server } = await visit();
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const told = await send(call);
+    if (answer === 'gets lost' && call.path === 'player-profile/stash/open') throw new Unreachable('The answer is lost');
+    return told;
+  });
   const before = server.change((player) => (grant(player, [item(SkuId.CARD_PACK, 1)]), player.coins));
   void session.ask(PlayerProfile.openPage, 'STASH');
   await tap('stashItemBtn', 0);

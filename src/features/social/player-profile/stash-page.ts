@@ -5,10 +5,11 @@ import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/t
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, optional, picture, sceneView } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, faceOf, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { collectRewards, faceOf, postProcess, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { PlayerProfileServer, type StashCard, StashDetails, type StashItem } from './server.ts';
 import { cardPicture, countText, getPackageRewards, kitPicture, stashAssets } from './stash-items.ts';
@@ -39,10 +40,27 @@ const uses: Readonly<Record<string, (host: Host) => ((item: StashItem, from: Sce
   [SkuId.CARD_PACK]: (host) => isServed(host, GlimCards.open) && (() => host.ask(GlimCards.open, { source: 'STASH' })),
 };
 
-const openKit = (host: Host, { assetId }: StashItem, from: SceneNode) =>
-  busy(host, (me) => collectRewards(me, from, async () => (await me.ask(PlayerProfileServer.openKit, { assetId })).rewards), {
-    overlay: 'invisible',
-  });
+const askDetails = async (host: Host) => reader(StashDetails)((await host.ask(PlayerProfileServer.details, { page: 'STASH' })).details ?? {}, 'stash'); // prettier-ignore
+
+/** It belongs to the session: what was in the kit arrives even if the profile closes meanwhile. */
+function unpackKit(host: Host, { assetId, count, rewards }: StashItem): Promise<readonly Sku[]> {
+  const session = host.get(Session);
+  const unpacking = async () => {
+    try {
+      return (await session.ask(PlayerProfileServer.openKit, { assetId })).rewards;
+    } catch (error) {
+      if (!(error instanceof Unreachable)) throw error;
+      // Only the answer may have got lost: a kit that is gone is unpacked.
+      const left = (await askDetails(session)).items.find((item) => item.assetId === assetId)?.count ?? 0;
+      if (left >= count) throw error;
+      return rewards;
+    }
+  };
+  return host.wait(unpacking(), (late) => void postProcess(session, late));
+}
+
+const openKit = (host: Host, item: StashItem, from: SceneNode) =>
+  busy(host, (me) => collectRewards(me, from, () => unpackKit(me, item)), { overlay: 'invisible' });
 
 async function showItem(
   host: Host,
@@ -95,8 +113,7 @@ export async function stashPage(host: Host, into: SceneNode, details: unknown): 
     shown.show(all);
   };
   const refresh = async () => {
-    const { details } = await host.ask(PlayerProfileServer.details, { page: 'STASH' });
-    show(reader(StashDetails)(details ?? {}, 'stash'));
+    show(await askDetails(host));
     await updateModel(host);
   };
   show({ items, cards });
