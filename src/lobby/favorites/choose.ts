@@ -35,6 +35,7 @@ const favoritesPopup = (assets: string) =>
         me.on(known.updated, tick);
         tick();
         await createIcon(me, row.icon, game);
+        row.icon.find('FavoritesIndicationHolder')!.alpha = 0; // the tick stands there, and says the same
       });
       const all = new Set((['DEFAULT', 'GLIMCLUB', 'CLASSIC'] as const).flatMap((room) => machinesIn(host, room)));
       shown.show([...all].filter(({ isComingSoon }) => !isComingSoon).map((game) => ({ id: game.gameId, game })));

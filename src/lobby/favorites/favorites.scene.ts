@@ -30,7 +30,8 @@ const choice = scene(
   container(
     { size: [140, 196] },
     holder('iconHolder', { size: [168, 234], scale: 0.83 }),
-    container({ id: 'chosen', at: 'top left', x: -4, y: -4, size: [48, 48] }, sprite('ui/round-green', { size: full }), mark('check', 28)),
+    // Below the tile's jackpot and medal, and above its name.
+    container({ id: 'chosen', at: 'left', x: -10, y: -6, size: [48, 48] }, sprite('ui/round-green', { size: full }), mark('check', 28)),
     button('chooseBtn', { size: full }),
   ),
 );
