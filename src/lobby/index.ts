@@ -21,18 +21,18 @@ import { followPromotions } from './top-bar/promotions.ts';
 import { topPanel } from './top-bar/top-panel.ts';
 import { followVisits } from './visit.ts';
 
-/** The player will want to see the machines that a new level opens. */
+/** The player will want to see the machines that new levels open; a win may bring more than one. */
 function fetchUnlocked(host: Host): void {
   const purse = host.get(wallet);
   let known = purse.status;
   host.on(purse.changed, (now) => {
-    const isNewLevel = known.changes >= 0 && now.level > known.level;
+    const { changes, level: before } = known;
     known = now;
-    if (!isNewLevel) return;
+    if (changes < 0 || now.level <= before) return;
     const packages = host
       .get(games)
-      .findByUnlockLevel(now.level)
-      .flatMap((game) => (game.canOpen ? game.facts.packages : []));
+      .all.filter(({ facts, canOpen }) => facts.level > before && facts.level <= now.level && canOpen)
+      .flatMap(({ facts }) => facts.packages);
     for (const id of packages) host.get(remoteResources).enqueue(id);
   });
 }
