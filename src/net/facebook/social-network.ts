@@ -1,5 +1,5 @@
 import { type Host, perSession } from '../../runtime/host.ts';
-import { type Form, int, list, must, type Of, or, reader, text } from '../../runtime/record.ts';
+import { type Form, int, lenient, list, must, type Of, or, reader, text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
 import { IGameSession } from '../session.ts';
 import { type AuthResponse, facebookAuth, getAuthResponse, nowInSeconds, setAuthResponse } from './auth.ts';
@@ -19,7 +19,7 @@ const Me = {
   first_name: text,
   last_name: text,
   email: or(text, 'Unknown'),
-  gender: or(int, 2),
+  gender: lenient(int), // some versions of the network write a word
   location: { city: or(text, 'Unknown'), country: or(text, 'Unknown') },
   likes: { data: list({ name: text }) },
   picture: Picture,
@@ -60,7 +60,7 @@ export class SocialNetwork {
       lastName: me.last_name,
       email: me.email,
       ...me.location,
-      gender: me.gender,
+      gender: me.gender ?? 2,
       likedPages: me.likes.data.map(({ name }) => name),
       friendsCount: summary.total_count,
       friendsInAppCount: data.length,

@@ -11,14 +11,17 @@ import { friendsStandIn } from './stand-in.ts';
 
 async function visit(loginMode: (typeof loginModes)[keyof typeof loginModes]) {
   vi.stubGlobal('localStorage', new StorageStub());
-  vi.stubGlobal(
-    'facebookSdk',
-    pluginsFor(
-      { market: 'canvas' },
-      () => {},
-      () => {},
-    ).facebook,
+  const { facebook } = pluginsFor(
+    { market: 'canvas' },
+    () => {},
+    () => {},
   );
+  const api = facebook!.api.bind(facebook);
+  // As some versions of the network write it.
+  vi.stubGlobal('facebookSdk', {
+    ...facebook,
+    api: async (...asked: Parameters<typeof api>) => ({ ...((await api(...asked)) as object), gender: 'female' }),
+  });
   const { session } = await startGame([], new GameServer(friendsStandIn));
   session.scope.add(provide(IGameSession, () => ({ loginMode }) as IGameSession));
   await updateFriendsCache(session);
