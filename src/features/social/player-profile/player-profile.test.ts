@@ -85,6 +85,13 @@ test.each(['arrives', 'gets lost'])('a kit is unpacked once, and its coins arriv
   await expect.poll(async () => (await see('stashTitleTxt')).text).toBe('profile_stash_200360');
 });
 
+test("the stash opens also when its pictures don't come", async () => {
+  const { session, see, server } = await visit();
+  server.answer('assets', () => Promise.reject(new Unreachable('No pictures today')));
+  void session.ask(PlayerProfile.openPage, 'STASH');
+  expect((await see('stashTitleTxt')).text).toBe(`profile_stash_${SkuId.STARTER_KIT}`);
+});
+
 test.each([
   { records: [], status: 'INVITER' },
   { records: ['returned', 'INVITED'], status: 'RETURNED' },

@@ -42,8 +42,9 @@ export const stashAssets = perSession(() => {
       if (state !== 'old') return;
       state = 'loading';
       try {
-        await host.wait(host.get(dynamicAssets).updateAssetsCache([CARDS, ...items.flatMap(({ assetId }) => assetId || [])]));
-        state = 'loaded';
+        const ids = [CARDS, ...items.flatMap(({ assetId }) => assetId || [])];
+        const assets = await host.attempt(host.get(dynamicAssets).updateAssetsCache(ids)); // without them, things have plain icons
+        if (assets) state = 'loaded';
       } finally {
         if (state === 'loading') state = 'old';
       }

@@ -12,6 +12,7 @@ export type ProfileRecord = Of<typeof ProfileRecord>;
 
 export const ProfileServer = server('stage_data:profile_server_path', {
   info: get('profile', {}, ProfileRecord),
-  save: post('profile', { name: must(text), avatarImageCustom: text }, ProfileRecord),
-  setCharacter: post('profile/character', { avatarImageCustom: must(text) }, ProfileRecord),
+  // Saved twice is the same as saved once, so a lost answer may be asked for again.
+  save: post('profile', { name: must(text), avatarImageCustom: text }, ProfileRecord, { isRepeatable: true }),
+  setCharacter: post('profile/character', { avatarImageCustom: must(text) }, ProfileRecord, { isRepeatable: true }),
 });
