@@ -7,7 +7,7 @@ import { sum } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { flyRewards, postProcess, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
-import { type CouponGroup, GiftCoupons } from '../gifts/api.ts';
+import { GiftCoupons } from '../gifts/api.ts';
 import { MachineFeatureBonus } from './api.ts';
 import { getInnerItems, type InboxGroupModel, nessaGift } from './groups.ts';
 import { type BonusInboxItem, type CouponInboxItem, EMPTY_BONUS, type InboxItem, isExpired, mainSkuAmount, matches } from './items.ts';
@@ -100,16 +100,15 @@ export async function collectGroup(host: Host, group: InboxGroupModel): Promise<
   const [coupons, bonuses] = [getInnerItems(group, 'COUPON'), getInnerItems(group, 'BONUS')];
   // A machine can't be played among other things.
   const collectable = bonuses.filter((item) => item.bonusType !== 'MACHINE_FEATURE' && !isExpired(item));
+  const couponGroups = [...new Set(coupons.map(({ groupId }) => groupId))];
   const [gifts, answers] = await Promise.all([
-    coupons.length > 0
-      ? host.ask(GiftCoupons.collectAll, { group: group.type as CouponGroup })
-      : { collectedTokens: [], rewards: [], isUsedUp: false },
+    Promise.all(couponGroups.map((group) => host.ask(GiftCoupons.collectAll, { group }))),
     collectable.length > 0 ? collectBonuses(host, collectable) : [],
   ]);
   return {
-    collected: getCollectedItems(group, gifts, answers),
-    rewards: [...gifts.rewards, ...answers.flatMap(rewardsOf)],
-    isUsedUp: gifts.isUsedUp,
+    collected: getCollectedItems(group, { collectedTokens: gifts.flatMap(({ collectedTokens }) => collectedTokens) }, answers),
+    rewards: [...gifts.flatMap(({ rewards }) => rewards), ...answers.flatMap(rewardsOf)],
+    isUsedUp: gifts.some(({ isUsedUp }) => isUsedUp),
   };
 }
 

@@ -69,6 +69,17 @@ test('the first bucks are explained where they wait', async () => {
   expect(explained).toEqual(['collectAllBtn']);
 });
 
+test('a gift of the house stands among its bonuses, and is collected with them', async () => {
+  const { tap, see, coins } = await open((player) => {
+    giveTo(player, 'SYSTEM_TO_USER_COINS', residents[1]!);
+    holdBonus(player, 'PROMOTION', [item(SkuId.COINS, 500)]);
+  });
+  expect((await see('countTxt')).text).toBe('2');
+  await tap('collectAllBtn');
+  await see('emptySendBtn');
+  expect(coins()).toBe(1_020_500);
+});
+
 test('the gift of the mascot has no id before it is collected, and comes once a day', async () => {
   const { tap, see, coins } = await open((player) => (mascotOf(player).isCollected = false));
   await tap('collectBtn');

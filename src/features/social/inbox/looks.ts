@@ -176,8 +176,10 @@ function bonusLook(host: Host, item: BonusInboxItem): ItemLook {
 
 function couponLook(
   host: Host,
-  { typeId, senderFirstName, senderLastName, senderSnId, coinsAmount, cardsAmount }: CouponInboxItem,
+  { typeId, senderFirstName, senderLastName, senderSnId, coinsAmount, cardsAmount, quantity }: CouponInboxItem,
 ): ItemLook {
+  if (typeId === 'SYSTEM_TO_USER_COINS')
+    return { title: words(host, 'inbox_promotion'), line: words(host, 'inbox_coins', commas(quantity)), picture: 'promotion' };
   const lines: Partial<Record<typeof typeId, string>> = {
     MYSTERY_GIFT: words(host, 'inbox_sentMystery'),
     GIFT_AFTER_PURCHASE: words(host, 'inbox_sentGiftCard', commas(coinsAmount)),
