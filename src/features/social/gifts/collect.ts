@@ -8,7 +8,7 @@ import { IDevice } from '../../../net/device.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { lenient, list, num, or } from '../../../runtime/record.ts';
@@ -121,6 +121,9 @@ async function showPallixCoinsCollectedPopup(host: Host, { rewards, multiplier }
   }
 }
 
+/** Links that the server has answered since the login. */
+const answeredLinks = perSession(() => new Set<string>());
+
 /** The whole way of a gift that has come by a link: its request, and what the player sees of it. */
 export async function collectCoupon(host: Host, token: string): Promise<void> {
   const purse = host.get(wallet);
@@ -128,8 +131,10 @@ export async function collectCoupon(host: Host, token: string): Promise<void> {
   try {
     const collected = await covered(host, (me) => collectByToken(me, token));
     if (!collected) return;
-    host.get(CouponNotes).lastCollectedCouponToken = token;
     const { refusal, rewards } = collected;
+    host.get(answeredLinks).add(token);
+    // One too many for today can be collected tomorrow.
+    if (refusal !== giftRefusals.LIMIT_EXCEEDED) host.get(CouponNotes).lastCollectedCouponToken = token;
     if (refusal !== undefined) return await explainRefusal(host, refusal);
     if (await showPallixCoinsCollectedPopup(host, collected, showCoins)) return await postProcess(host, rewards);
     await showWinningPopup(host, {
@@ -150,7 +155,8 @@ export async function collectCoupon(host: Host, token: string): Promise<void> {
 /** The gift of the player's link, `?coupon=…`. A reload of the page doesn't bring it again. */
 function linkedCoupon(host: Host): string | undefined {
   const token = parameterIn(host.get(IDevice).link ?? '', 'coupon');
-  return token && token !== host.get(CouponNotes).lastCollectedCouponToken ? token : undefined;
+  const isOver = token === host.get(CouponNotes).lastCollectedCouponToken || host.get(answeredLinks).has(token ?? '');
+  return isOver ? undefined : token;
 }
 
 async function processFirstCoupon(host: Host): Promise<void> {

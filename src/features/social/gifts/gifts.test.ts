@@ -2,16 +2,19 @@ import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
 import { ButtonNode } from '../../../engine/input/button.ts';
 import { GameServer } from '../../../framework/testkit.ts';
+import { CouponNotes } from '../../../lobby/configuration/api.ts';
+import { IDevice } from '../../../net/device.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { days } from '../../../stand-in/time.ts';
+import { giftRefusals } from '../../../store/requests/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { GiftCoupons, giftCoupons, Gifts } from './api.ts';
-import { collectCoupon } from './collect.ts';
+import { collectCoupon, collectLinkedCoupon } from './collect.ts';
 import { FriendItem, FriendSelection, friendSearch, gridOf } from './selection.ts';
 import { sendCards } from './send-cards.ts';
 import { giftsOf, giveTo } from './stand-in.ts';
@@ -155,6 +158,19 @@ test.each([
   await expect.poll(async () => (await see(node)).text).toBe(says);
   await tap(button);
   await collecting;
+});
+
+test('the gift of a link that is one too many for today is refused once, and can be collected after another login', async () => {
+  const server = giftServer();
+  const { session, tap } = await giftGame(server);
+  Object.assign(session.get(IDevice), { link: 'https://play/?coupon=HARBOUR-LIGHTS' });
+  server.answer('gifts/collectGift.do', () => Promise.reject(new Refused('', 200, giftRefusals.LIMIT_EXCEEDED, '')));
+  const collecting = collectLinkedCoupon(session);
+  await tap('okBtn');
+  await collecting;
+  await collectLinkedCoupon(session);
+  expect(server.calls.filter((path) => path === 'gifts/collectGift.do')).toHaveLength(1);
+  expect(session.get(CouponNotes).lastCollectedCouponToken).toBe('');
 });
 
 test('a gift that waits too long is gone, and no more than the allowed gift cards can be collected a day', async () => {
