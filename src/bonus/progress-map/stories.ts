@@ -61,7 +61,7 @@ export default stories(
     'barns rules': {
       given: given('BARNS_MAP'),
       opens: opens('BARNS_MAP'),
-      taps: ['infoBtn'],
+      taps: ['//infoBtn[..//btn_backToGame]'],
       sees: 'closeBtn',
       closes: ['closeBtn', ...closes],
     },
