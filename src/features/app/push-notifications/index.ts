@@ -9,8 +9,11 @@ import { askPermission, checkTrigger } from './trigger.ts';
 
 function pushWithCoupon(host: Host): void {
   host.on(host.get(IPushService).couponReceived, async (token) => {
-    await collectCouponPromoCode(host, token);
-    await host.get(wallet).updateScores();
+    try {
+      await collectCouponPromoCode(host, token);
+    } finally {
+      await host.get(wallet).updateScores(); // the answer may have got lost after the coins were paid
+    }
   });
 }
 
