@@ -51,6 +51,7 @@ export default stories(
   {
     gifts: { given: withGifts, sees: 'subTitleTxt' },
     bonuses: { given: withBonuses, sees: 'subTitleTxt' },
+    coupons: { given: withBonuses, taps: ['//storeCouponsBtn[@touchable]'], sees: 'activateBtn' },
     send: { taps: ['send'], sees: 'sendItemIcon' },
     empty: { given: allCollected, sees: 'emptySendBtn' },
   },
