@@ -50,3 +50,18 @@ test('a poll without an end stays open until the player has voted', async () => 
   await tap('doneBtn');
   expect(await shown).toBe('CLOSED');
 });
+
+test('a poll that names no limit takes one vote', async () => {
+  const server = new GameServer(promoStandIn);
+  const votes: unknown[] = [];
+  server.answer('poll', () => ({ poll: { pollId: '1', background: 'ChoosePromo/square', choices: [{ id: 'coins' }, { id: 'gems' }] } }));
+  server.answer('vote', () => ({}));
+  const { session, tap } = await startGame([choosePromo], server);
+  vi.spyOn(session.get(Pictures), 'get').mockResolvedValueOnce({} as never);
+  session.on(ChoosePromo.voted, (vote) => votes.push(vote));
+  const shown = session.ask(ChoosePromo.open, { message: undefined });
+  await tap('choiceBtn');
+  await tap('okBtn');
+  await tap('doneBtn');
+  expect([await shown, votes]).toMatchObject(['CLOSED', [{ isMascotChoice: false }]]);
+});

@@ -12,7 +12,7 @@ export type Choice = Of<typeof Choice>;
 
 const Poll = {
   pollId: must(text),
-  choicesLimit: int,
+  choicesLimit: or(int, 1),
   hasVoted: flag,
   choices: list(Choice),
   /** The address of the picture behind them. */
