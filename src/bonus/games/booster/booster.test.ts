@@ -1,7 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BonusGames } from '../../api.ts';
 import { holdBonusGame } from '../../games.server.ts';
@@ -33,6 +35,30 @@ test.each([
   await played;
   const held = server.change((player) => [wildBoostersOf(player)[585], amountOf(player, SkuId.GEMS)]);
   expect([...held, isRejected]).toEqual([booster, left, !booster]);
+});
+
+test('the gems of an upgrade whose answer was lost are gone from the bar when the game is opened again', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(bonusGameStandIn, currencyStandIn);
+  server.change((player) => {
+    grant(player, [item(SkuId.GEMS, 40)]);
+    holdBonusGame(player, { type, bet: 0, machine: 585 });
+  });
+  const { session, tap } = await startGame([bonusGameModule], server);
+  const gems = session.get(secondCurrencies);
+  await gems.refreshBalance('SILENT');
+  const play = () => session.ask(BonusGames.play, { type, guid: '', skinId: 585, launchMode: 'SLOT_BONUS' });
+  const losing = play();
+  await tap('btn_intro');
+  const send = vi.spyOn(server, 'send');
+  const work = GameServer.prototype.send.bind(server);
+  send.mockImplementationOnce(async (call) => work(call).then(() => Promise.reject(new Unreachable('The answer is lost'))));
+  await tap('btn_store');
+  await tap('leftBtn');
+  await losing;
+  const before = gems.getCurrencyBalance('GEMS');
+  await play();
+  expect([before, gems.getCurrencyBalance('GEMS')]).toEqual([40, 0]);
 });
 
 test.each([

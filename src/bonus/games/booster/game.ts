@@ -78,7 +78,8 @@ const tellRefusal = (host: Host, { type, launchMode, guid }: RunningBonusGame): 
 const boosterEpisodes: BonusGame = async (host, game) => {
   const request = requestFor(host, game.guid);
   let start = await buildStartModel(host, request);
-  if (start.gameOver) return;
+  // The answer to the last choice was lost: it may have cost gems.
+  if (start.gameOver) return void (await host.attempt(host.get(secondCurrencies).refreshBalance('WITH_ANIMATION')));
   const view = await build(host, Booster);
   let shown: Screen | undefined;
   const leave = async () => {
