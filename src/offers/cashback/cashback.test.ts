@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine, MachineRightSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { reader } from '../../runtime/record.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Bought } from '../../stand-in/events.ts';
 import { item } from '../../stand-in/inventory.ts';
@@ -49,6 +50,23 @@ test('a payback begins with a purchase, grows with lost bets, and pays when its 
   server.skip(hours(1));
   await expect.poll(() => stateOf('timerContainer'), { timeout: 3000 }).toBe('HideTimer');
   expect(server.change(({ coins }) => coins) - before).toBe(10_000);
+});
+
+test('while the server gives no answer the panel stays, and its ended timer asks now and then', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { server, settle, stateOf } = await sitDown();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 4.99, items: [item(SkuId.COINS, 5)] });
+  await settle();
+  const before = await stateOf('timerContainer');
+  const send = vi.spyOn(server, 'send').mockRejectedValue(new Unreachable('No network'));
+  server.skip(hours(1));
+  const pass = async (ms: number) => (await vi.advanceTimersByTimeAsync(ms), await settle());
+  for (let second = 0; second < 5; second++) await pass(1000);
+  expect([before, await stateOf('timerContainer'), send.mock.calls.length]).toEqual(['ShowTimer', 'ShowTimer', 1]);
+  send.mockRestore();
+  for (let second = 0; second < 5; second++) await pass(1000);
+  expect(await stateOf('timerContainer')).toBe('HideTimer');
 });
 
 test('a second tap closes the tooltip; a spin closes it only after a while', async () => {

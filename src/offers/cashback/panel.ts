@@ -8,11 +8,11 @@ import type { Host } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { after, every } from '../../runtime/signal.ts';
-import { inTurn } from '../../runtime/turns.ts';
+import { inTurn, shared } from '../../runtime/turns.ts';
 import { short, words } from '../../runtime/words.ts';
 import { GlimStore } from '../../store/api.ts';
 import { countdownText } from './countdown.ts';
-import { cashbackStatusChanged, getCashbackStatus } from './service.ts';
+import { cashbackStatusChanged, loadCashbackStatus } from './service.ts';
 import { type CashbackPanelType, type CashbackStatus, noCashbacks } from './status.ts';
 
 const log = logger('CashbackInSlot', Category.FEATURE);
@@ -20,6 +20,8 @@ const log = logger('CashbackInSlot', Category.FEATURE);
 const CASHBACK_IN_SLOT_ACTIVATION_SOURCE = 'CashbackInSlot';
 /** A tooltip that the player has opened stays at least so long, unless they close it. */
 const MIN_SHOWING_TIME_MS = 3000;
+/** After a failure, until an ended timer asks for the status again. */
+const retryMs = 5000;
 
 const CashbackPanelView = sceneView('Cashback/sceneCashbackPanel@.object', {
   icon: button('cashbackBtn'),
@@ -89,7 +91,7 @@ const panels: Readonly<Record<Exclude<CashbackPanelType, 'UNKNOWN'>, Panel>> = {
 };
 const panelOf = ({ panelType }: CashbackStatus) => (panelType === 'UNKNOWN' ? undefined : panels[panelType]);
 
-/** The icon with its tooltip. `update` is called when what counts down is over. */
+/** The icon with its tooltip. `update` is called each second once what counts down is over, until there is a new status. */
 function runPanel(host: Host, view: View, update: () => unknown) {
   let status = noCashbacks;
   let [openedAt, endTime] = [0, 0];
@@ -188,7 +190,7 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
     try {
       const view = { ...(await build(own, CashbackPanelView, into)), ...(await build(own, CashbackTooltipView)) };
       keepBeside(own, view.tooltip, view.icon);
-      return { host: own, show: runPanel(own, view, () => update()) };
+      return { host: own, show: runPanel(own, view, () => updateAfterEnd()) };
     } catch (error) {
       own.end();
       if (host.ended) throw error;
@@ -196,9 +198,14 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
     }
   }
   const update = inTurn(host, async (me) => {
-    const status = await getCashbackStatus(me, gameId);
+    const status = await loadCashbackStatus(me, gameId);
+    if (!status) return false; // the last one stays on the screen
     if (status.panelType !== 'UNKNOWN') (panel ??= await loadAndCreateCashbackPanel())?.show(status);
     else removeCashbackPanel();
+    return true;
+  });
+  const updateAfterEnd = shared(host, async (me) => {
+    if (!(await update())) await me.delay(retryMs);
   });
   host.on(host.get(cashbackStatusChanged), () => update());
   await update();

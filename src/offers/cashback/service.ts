@@ -19,13 +19,17 @@ export const cashbackStatusChanged = perSession((session) => {
   return changed;
 });
 
-/** The empty status when the server has none, or can't be asked. */
-export async function getCashbackStatus(host: Host, gameId: number): Promise<CashbackStatus> {
+/** Nothing when the server can't be asked. */
+export async function loadCashbackStatus(host: Host, gameId: number): Promise<CashbackStatus | undefined> {
   try {
     return statusFrom((await host.ask(CashbackServer.status, { gameId })).cashbacks, gameId);
   } catch (error) {
     if (host.ended) throw error;
     log.warn('The cashbacks have not come', error);
-    return noCashbacks;
+    return undefined;
   }
 }
+
+/** The empty status when the server has none, or can't be asked. */
+export const getCashbackStatus = async (host: Host, gameId: number): Promise<CashbackStatus> =>
+  (await loadCashbackStatus(host, gameId)) ?? noCashbacks;
