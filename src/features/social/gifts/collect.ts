@@ -30,6 +30,8 @@ interface Collected {
   /** By which the partner's programme has raised the coins. */
   readonly multiplier: number;
   readonly refusal?: number;
+  /** It was paid before, by a request whose answer was lost. */
+  readonly hasArrived?: true;
 }
 const collectedIn = lenient({ rewards: list(Sku), multiplier: or(num, 1) });
 
@@ -51,17 +53,26 @@ export async function collectedOf(session: Host, held: readonly GiftCoupon[]): P
   return { collectedTokens: gone.map(({ token }) => token), rewards: coins > 0 ? [skuOf(SkuId.COINS, coins)] : [] };
 }
 
+/** Gifts that have been asked for since the login without an answer: the server may have paid them. */
+const unansweredGifts = perSession(() => new Set<string>());
+
 /** It belongs to the session: what the server pays arrives even if the screen closes meanwhile. */
 export async function collectByToken(host: Host, token: string): Promise<Collected> {
   const session = host.get(Session);
   const held = heldCoupons(session).filter((one) => one.token === token);
+  const unanswered = session.get(unansweredGifts);
   const collecting = async (): Promise<Collected> => {
     try {
       const answer = await collectGift(session, token);
-      if (!answer.isSuccess) return { rewards: [], multiplier: 1, refusal: answer.errorCode };
+      if (!answer.isSuccess) {
+        const refusal = answer.errorCode;
+        const hasArrived = refusal === giftRefusals.USED && unanswered.has(token);
+        return { rewards: [], multiplier: 1, ...(hasArrived ? { hasArrived } : { refusal }) };
+      }
       logEvent(session, 'GIFT_COLLECTED', { token });
       return collectedIn(answer.data, 'collectGift') ?? { rewards: [], multiplier: 1 }; // it is paid, whatever is said of it
     } catch (error) {
+      if (error instanceof Unreachable) unanswered.add(token);
       const { collectedTokens, rewards } = error instanceof Unreachable ? await collectedOf(session, held) : nothingCollected;
       if (collectedTokens.length === 0) throw error;
       return { rewards, multiplier: 1 };
@@ -92,16 +103,18 @@ async function showCouponCollectLimitExceeded(host: Host): Promise<void> {
   await host.show(ContactSupportPopup, { title: title!, line: line!, button: button! });
 }
 
-/** Tells why a gift is not given. */
-export async function explainRefusal(host: Host, code: number): Promise<void> {
-  if (code === giftRefusals.LIMIT_EXCEEDED) return showCouponCollectLimitExceeded(host);
-  const line = words(host, sentences[code] ?? 'popups_message_AnErrorOccurred');
-  await host.show(GenericPopup, {
-    title: words(host, 'popups_title_SorryEMark'),
-    lines: [line],
+const showGiftNotice = (host: Host, title: string, line: string) =>
+  host.show(GenericPopup, {
+    title: words(host, title),
+    lines: [words(host, line)],
     buttons: [words(host, 'popups_btnName_Ok')],
     picture: 'ui/gift',
   });
+
+/** Tells why a gift is not given. */
+export async function explainRefusal(host: Host, code: number): Promise<void> {
+  if (code === giftRefusals.LIMIT_EXCEEDED) return showCouponCollectLimitExceeded(host);
+  await showGiftNotice(host, 'popups_title_SorryEMark', sentences[code] ?? 'popups_message_AnErrorOccurred');
 }
 
 /** The partner's programme, where it is on, celebrates the coins. Answers whether it did; only then `showCoins` lets them into the bar. */
@@ -131,11 +144,12 @@ export async function collectCoupon(host: Host, token: string): Promise<void> {
   try {
     const collected = await covered(host, (me) => collectByToken(me, token));
     if (!collected) return;
-    const { refusal, rewards } = collected;
+    const { refusal, rewards, hasArrived } = collected;
     host.get(answeredLinks).add(token);
     // One too many for today can be collected tomorrow.
     if (refusal !== giftRefusals.LIMIT_EXCEEDED) host.get(CouponNotes).lastCollectedCouponToken = token;
     if (refusal !== undefined) return await explainRefusal(host, refusal);
+    if (hasArrived) return void (await showGiftNotice(host, 'gifts_link_title', 'gifts_arrived'));
     if (await showPallixCoinsCollectedPopup(host, collected, showCoins)) return await postProcess(host, rewards);
     await showWinningPopup(host, {
       title: words(host, 'gifts_link_title'),

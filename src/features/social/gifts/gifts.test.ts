@@ -160,6 +160,21 @@ test.each([
   await collecting;
 });
 
+test('the gift of a link is not refused as collected after the answer that paid it was lost: it has arrived', async () => {
+  const server = giftServer();
+  const { session, see, tap } = await giftGame(server);
+  const work = GameServer.prototype.send.bind(server);
+  const losing = async (call: Parameters<typeof work>[0]) => work(call).then(() => Promise.reject(new Unreachable('The answer is lost')));
+  vi.spyOn(server, 'send').mockImplementationOnce(losing);
+  const lost = collectCoupon(session, 'HARBOUR-LIGHTS');
+  await tap('sceneConnectionLost@.object#mainBtn');
+  await lost;
+  const again = collectCoupon(session, 'HARBOUR-LIGHTS');
+  await expect.poll(async () => (await see('bodyTxt')).text).toBe('gifts_arrived');
+  await tap('leftBtn');
+  await again;
+});
+
 test('the gift of a link that is one too many for today is refused once, and can be collected after another login', async () => {
   const server = giftServer();
   const { session, tap } = await giftGame(server);
