@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, label, picture, sceneView, states } from '../../../framework/views/view.ts';
-import { logOut } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -8,6 +7,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 import { Account, connectablePlatforms } from '../account/api.ts';
+import { logOut } from '../log-out/api.ts';
 
 const LoginItem = sceneView('Popups/CommonPopups/sceneContainerLoginItem.object', {
   mode: states('modeElement', 'ShowLogin', 'ShowLogout'),

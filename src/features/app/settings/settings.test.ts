@@ -1,10 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
 import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { SharableMachine } from '../../../machine/external/api.ts';
+import { type Device, IDevice } from '../../../net/device.ts';
+import { ILauncher, noLauncher } from '../../../net/launcher.ts';
+import { loginModes } from '../../../net/login-modes.ts';
+import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { IAppSettingsProvider } from '../../../runtime/settings.ts';
+import { ExternalApi } from '../../../shell/external-api.ts';
+import { loginRow } from './login-row.ts';
 import { answerClientLogs } from './send-logs.ts';
 import { clientLogsStandIn } from './stand-in.ts';
 import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
@@ -39,4 +46,26 @@ test('sent logs get a reference, and logs that the server has not taken get none
   server.answer('logs', () => ({}));
   expect(await send()).toBe('');
   errors.mockRestore();
+});
+
+test('who logs out in the settings of a phone comes back to its logins', async () => {
+  const { session, tap } = await startGame([], new GameServer());
+  const loginMode = loginModes.GOOGLE_PLAY_GAMES;
+  const device = { edition: 'mobile', loginMode } as Device;
+  session.scope.add(
+    provide(IAppSettingsProvider, () => ({ get: () => undefined, set() {} })),
+    provide(IDevice, () => device),
+    provide(ExternalApi, () => new ExternalApi(device)),
+    provide(IGameSession, () => ({ loginMode }) as IGameSession),
+    provide(ILauncher, () => noLauncher),
+  );
+  const heard: string[] = [];
+  vi.stubGlobal('document', { dispatchEvent: ({ type }: Event) => heard.push(type) });
+  const game = session.get(Game);
+  const into = new SceneNode(game);
+  game.screen.add(into);
+  await loginRow(session, into);
+  await tap('signOutBtn');
+  await vi.waitFor(() => expect(heard).toEqual(['requestLogout']));
+  vi.unstubAllGlobals();
 });
