@@ -156,8 +156,11 @@ const bundle = scene(
   card(
     { ...golden, light: '#ffb020', dark: '#c83c14' },
     { id: 'bundle', edge: 'gold' },
-    ['cards', 'gems', 'coins'].map((type, i) =>
-      sprite(`Piggy/Arena/small-${type}`, { at: 'top', x: [-84, 84, 0][i]!, y: i < 2 ? -22 : -34, size: i < 2 ? [100, 85] : [120, 102] }),
+    row(
+      { at: 'top', y: -30, gap: -18, size: ['own', 96] },
+      ['Cards', 'Coins', 'Gems'].map((type) =>
+        sprite(`Piggy/Arena/small-${type.toLowerCase()}`, { id: `bundled${type}`, size: [112, 95] }),
+      ),
     ),
     text('', 'label', { id: 'bundleTxt', at: 'top', y: 66, size: ['88%', 32] }),
     priceButton('bundleBtn', { colour: 'gold', at: 'bottom', y: -14, size: [190, 66] }),

@@ -41,6 +41,9 @@ const ScrollItem = sceneView('Piggy/Arena/Scroll/scenePiggyScrollItem.object', {
 const Bundle = sceneView('Piggy/Arena/Scroll/sceneBundle.object', {
   ...priceParts,
   bundle: holder('bundle'),
+  cards: holder('bundledCards'),
+  coins: holder('bundledCoins'),
+  gems: holder('bundledGems'),
   title: label('bundleTxt'),
   buy: counted(button('bundleBtn')),
 });
@@ -106,6 +109,8 @@ export async function showShelf(host: Host, { content, side }: ArenaPlaces): Pro
     shelf.show(piggies);
     bundleView.bundle.visible = bundle !== undefined && bundle.piggyIds.length > 1;
     if (!bundle) return;
+    for (const type of ['cards', 'coins', 'gems'] as const)
+      bundleView[type].visible = piggies.some((piggy) => piggy.type === type && bundle.piggyIds.includes(piggy.id));
     bundleView.title.text = words(host, 'piggy_bundle', plural(host, 'piggy_{0}', bundle.piggyIds.length));
     await showOptionPrice(host, bundleView, bundle.option);
   };

@@ -40,7 +40,8 @@ export function benefitTexts(host: Host, benefit: Benefit, viewType: BenefitView
 
 /** All in one line: "500 Coins", "10 Free Spins". */
 export function benefitLine(host: Host, benefit: Benefit): string {
-  if (currencyNames[benefit.skuId]) return words(host, `skuTexts_${benefit.skuId}`, commas(benefit.amount));
+  if (currencyNames[benefit.skuId])
+    return words(host, `skuTexts_${benefit.skuId}${benefit.amount === 1 ? '_one' : ''}`, commas(benefit.amount));
   const { amount, line0 } = benefitTexts(host, benefit, 'REGULAR');
   return `${amount} ${line0}`.trim();
 }

@@ -1,6 +1,6 @@
 /** The first row of the home page: who the player is. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { offer } from '../../../framework/screen/outlets.ts';
+import { filled, offer } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { isTier, Loyalty, type Tier, tierIcon, tiers, tierStates } from '../../../offers/loyalty/api.ts';
@@ -68,6 +68,7 @@ export async function playerDetails(host: Host, into: SceneNode, model: PlayerPr
 async function rankPanel(host: Host, view: Pick<ViewOf<typeof PlayerDetails>, 'rankBox' | 'rank'>): Promise<void> {
   try {
     offer(host, ProfileRankOutlet, view.rank);
+    await host.wait(filled(host, ProfileRankOutlet));
     const rank = isServed(host, StoreBenefits.rank) ? await host.ask(StoreBenefits.rank) : undefined;
     if (rank && view.rank.children.length === 0) {
       const avatar = rank.avatar || (await host.ask(Profile.info)).avatarUrl;
