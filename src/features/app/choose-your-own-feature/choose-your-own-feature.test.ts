@@ -1,8 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { type Configuration, getOptionThatUserAffordsFromRandomMultiplier, type Prices } from './configuration.ts';
 import { runningDiscounts } from './discounts.ts';
+import { ChooseYourOwnFeaturePopup, type Offers } from './popup.ts';
 import { Selection } from './selection.ts';
+import { localTime } from './server.ts';
+import { ChoiceNotes } from './settings.ts';
 
 const pricesFor = (least: number, most: number, each: number): Prices =>
   new Map(Array.from({ length: most - least + 1 }, (_, i) => [least + i, { cost: (least + i) * each, oldCost: 0, pageAttributeId: i }]));
@@ -71,4 +76,29 @@ test('discounts add up until the last one is over', () => {
   const until = (EndLocalTimestamp: number, Discount: number) => ({ Discount, StartLocalTimestamp: 0, EndLocalTimestamp });
   const discounts = [until(500, 20), until(2000, 10)];
   expect([runningDiscounts(discounts, 1000), runningDiscounts(discounts, 2000)]).toEqual([{ left: 1000, total: 30 }, undefined]);
+});
+
+test('when a discount ends, new prices are asked for until they come', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { session, see, settle } = await startGame([], new GameServer());
+  const series = { mode: 0, multiplier: 1, multiplierOption: 'x1', freeSpins: 5 };
+  session.get(ChoiceNotes).SelectedFreeSpins = series;
+  const offers = (cost: number, Discount: number) => {
+    const benefits = [{ skuId: SkuId.MACHINE_FEATURE, skuData: series }];
+    const discounts = [{ Discount, StartLocalTimestamp: 0, EndLocalTimestamp: localTime() + (Discount && 1000) }];
+    const state = { averageBet: 100, choosePopupCoinsThreshold: 0, newModes: [], discounts };
+    return { page: { options: [{ cost, oldCost: 240, pageAttributeId: 1, benefits }] }, state } as unknown as Offers;
+  };
+  const reload = vi.fn<() => Promise<Offers>>(async () => offers(240, 0)).mockRejectedValueOnce(new Error('No network'));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  void session.show(ChooseYourOwnFeaturePopup, { ...offers(200, 20), isFirstTime: false, reload });
+  const price = async () => (await see('newPriceTagTxt')).text.replace(/.* /, '');
+  await settle();
+  const prices = [await price()];
+  for (const ms of [1500, 5000]) {
+    await vi.advanceTimersByTimeAsync(ms);
+    await settle();
+    prices.push(await price());
+  }
+  expect(prices).toEqual(['200', '200', '240']);
 });

@@ -28,6 +28,8 @@ const log = logger('ChooseYourOwnFeature', Category.FEATURE);
 
 const balanceCountMs = 1500;
 const tooltipMs = 3000;
+/** Between a failure to load new prices and the next attempt. */
+const retryMs = 5000;
 /** How often the mascot yawns, and how soon after one choice it cheers at another. */
 const [boredCooldownMs, selectCooldownMs] = [12_000, 4000];
 
@@ -183,6 +185,19 @@ function showSelection(host: Host, view: PanelView, selection: Selection, balanc
   view.priceTag.text = clovers(price.oldCost);
 }
 
+/** The old prices are over, so it asks until there are new ones. */
+async function newOffers(host: Host, { reload }: Visit): Promise<Offers> {
+  for (;;) {
+    try {
+      return await reload(host);
+    } catch (error) {
+      if (host.ended) throw error;
+      log.warn('The new prices have not come', error);
+      await host.delay(retryMs);
+    }
+  }
+}
+
 /** Shows the discounts that run, and asks for new prices whenever one ends. */
 function followPrices(host: Host, view: PanelView, selection: Selection, visit: Visit): () => Offers {
   let offers: Offers = visit;
@@ -204,7 +219,7 @@ function followPrices(host: Host, view: PanelView, selection: Selection, visit: 
     ends.on(every(1000), updateView);
     ends.on(at(clock.now() + untilNextChange(discounts)), () =>
       host.start(async (me) => {
-        offers = await visit.reload(me);
+        offers = await newOffers(me, visit);
         selection.update(configurationsOf(offers.page));
         wait();
       }),
