@@ -1,5 +1,6 @@
-const firstNames = `Ada Bo Cleo Dario Edith Finn Greta Hugo Ines Jonas Kiki Leo Mara Nils Olga Pablo Quinn Rosa Sami Tilda Udo Vera
-  Walt Xenia Yusuf Zoe Amir Bette Carl Dina Emil Farah Gus Hana Ivo June Kofi`.split(/\s+/);
+/** Each suits every face. */
+const firstNames = `Alex Andy Ash Bo Blake Casey Charlie Chris Dale Dana Drew Eden Ellis Frankie Gray Harper Hayden Jamie Jesse Jo Jules Kai
+  Kelly Kiki Kim Kit Lane Lee Lou Max Mika Morgan Nico Noa Pat Quinn Reese Remy Riley Robin Rowan Sam Sami Sasha Sky Toni Val`.split(/\s+/);
 const initials = 'BCDFGHKLMNPRSTVWZ';
 
 /** What somebody is called until they choose a name. */

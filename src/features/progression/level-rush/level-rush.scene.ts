@@ -35,8 +35,8 @@ const scroll = container(
     id: 'progressScroll',
     size: full,
     states: {
-      firstScreen: [raise('StartedScrollAnimation'), sound('LevelRush/rush'), to({ x: 0 }, 620), raise('ShowedBtnYourGoal')],
-      secondScreen: [raise('StartedScrollAnimation'), to({ x: -page.width }, 620), raise('ShowedBtnYouAreHere')],
+      firstScreen: [raise('StartedScrollAnimation'), sound('LevelRush/rush'), to({ x: 0 }, page.turnMs), raise('ShowedBtnYourGoal')],
+      secondScreen: [raise('StartedScrollAnimation'), to({ x: -page.width }, page.turnMs), raise('ShowedBtnYouAreHere')],
     },
   },
   sprite('LevelRush/road', { size: full }),

@@ -23,6 +23,7 @@ export default stories(
   { given: climbed(0), opens, sees: 'btnYouAreHere' },
   {
     goal: {},
+    shortWay: { given: (player) => void (levelRushOf(player).goalLevel = 18) },
     starWaits: { given: climbed(4), sees: 'btnYourGoal' },
     heatStar: { taps: ['starBtn'], sees: 'starsTooltips' },
     inBar: { given: climbed(4), opens: () => {}, sees: 'levelRushBtn' },

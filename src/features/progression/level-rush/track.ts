@@ -3,12 +3,13 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, type Observable } from '../../../runtime/observable.ts';
+import { move } from '../../../runtime/steps.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { short } from '../../../runtime/words.ts';
 import { collectRewards, flyRewards, SkuId } from '../../../store/rewards/api.ts';
 import { bonusSkuId, rewardsOf } from '../../../store/user-bonuses/api.ts';
 import { LevelRush } from './api.ts';
-import { page } from './look.ts';
+import { page, step } from './look.ts';
 import { type ViewLevel, viewLevelsOf, waitingStars } from './model.ts';
 import type { Challenge, Star } from './server.ts';
 import { showStarTooltip } from './star.ts';
@@ -54,7 +55,12 @@ function setTwoPages(host: Host, view: TrackView, first: Challenge): void {
   host.on(scroll.raised('StartedScrollAnimation'), showing());
   host.on(scroll.raised('ShowedBtnYourGoal'), showing(yourGoal));
   host.on(scroll.raised('ShowedBtnYouAreHere'), showing(youAreHere));
-  const turnTo = (state: 'firstScreen' | 'secondScreen') => () => void (scroll.state = state);
+  // The goal stands at the end of its page, also when the levels don't fill two.
+  const missing = Math.max(0, 2 * page.levels - viewLevelsOf(first).length);
+  const turnTo = (state: 'firstScreen' | 'secondScreen') => () => {
+    scroll.state = state;
+    host.start((me) => me.animate(move(view.levels, { x: state === 'secondScreen' ? missing * step : 0 }, page.turnMs)));
+  };
   host.on(youAreHere.tapped, turnTo('firstScreen'));
   host.on(yourGoal.tapped, turnTo('secondScreen'));
   showing(youAreHere)();

@@ -66,18 +66,20 @@ const EditPopup = popup(
     host.on(view.name.changed, (text) => void (name.value = text));
     name.watch(host, () => (view.rule.text = ''));
 
+    /** Who has never chosen may still have the picture of one of them. */
+    const current = () => draft.faces.find(({ id, url }) => (iconIdx.value ? id === iconIdx.value : url === draft.avatarUrl));
     const shown = rows(host, view.faces, Face, (face, { id, url }: Character, me) => {
       face.avatar.picture = url;
-      iconIdx.watch(me, (chosen) => (face.look.state = chosen === id ? 'mine' : 'other'));
+      iconIdx.watch(me, () => (face.look.state = current()?.id === id ? 'mine' : 'other'));
     });
     host.on(shown.tapped, ([, { id }]) => void (iconIdx.value = id));
-    iconIdx.watch(host, (chosen) => {
-      const face = draft.faces.find(({ id }) => id === chosen);
+    iconIdx.watch(host, () => {
+      const face = current();
       view.avatar.picture = face?.url ?? draft.avatarUrl;
       view.avatarName.text = face?.name ?? '';
     });
     shown.show(draft.faces);
-    shown.reveal(draft.faces.findIndex(({ id }) => id === draft.iconIdx));
+    shown.reveal(draft.faces.findIndex(({ id }) => id === current()?.id));
 
     for (;;) {
       await host.choice({ ok: view.ok.tapped, entered: view.name.entered });
