@@ -48,3 +48,19 @@ test('a notice never comes over turning reels, also if they start at its turn', 
   await pass(1000);
   expect(seen).toEqual(['the reels rest', 'notice']);
 });
+
+test('a notice waits until the menu has closed that opens at its turn', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  anchorWidget(session, { type: 'MES' }, screen);
+  const seen: string[] = [];
+  const pass = async (ms: number) => (await settle(), await vi.advanceTimersByTimeAsync(ms), await settle());
+  addToShowingQueue(session, 'MES', { type: 'prizes', content: [async () => void seen.push('notice')], focusWidget: false });
+  await pass(100);
+  const menu = session.child();
+  menu.start(() => noticeTurn(menu, { type: 'menu', isUrgent: true }));
+  await pass(1000);
+  seen.push('the menu closes');
+  menu.end();
+  await pass(1000);
+  expect(seen).toEqual(['the menu closes', 'notice']);
+});

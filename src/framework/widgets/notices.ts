@@ -74,7 +74,8 @@ export function addToShowingQueue(
       await noticeTurn(turn, { isUrgent, type });
       focus();
       await turn.delay(focusMs);
-      if (!isUrgent && !isFreeToLook(turn)) return false; // the player was quicker
+      const isPassed = turn.get(queue).waiting.value.some((one) => one.isUrgent);
+      if (!isUrgent && (isPassed || !isFreeToLook(turn))) return false; // the player was quicker
       const node = widgetAnchor(turn, widget);
       if (!node) return log.info(`The notice ${type} has no widget to stand at`);
       turn.own(node.life.own(() => me.end()));
