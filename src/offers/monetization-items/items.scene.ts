@@ -48,7 +48,14 @@ const tabItem = container(
 const sideBanner = container(
   { id: 'sideBanner', safe: true, states: { RIGHT: [], LEFT: [to({ scaleX: -1 }), on('bannerFace', to({ scaleX: -1 }))] } },
   container(
-    { id: 'bannerPlace', at: 'right', x: -12, size: [230, 270], states: { LOBBY: to({ y: 0 }), GAME: to({ y: -50 }) } },
+    {
+      id: 'bannerPlace',
+      at: 'right',
+      x: -12,
+      size: [230, 270],
+      // In a machine it fits between the screen's edge and the reels.
+      states: { LOBBY: to({ x: 0, y: 0, scale: 1 }), GAME: to({ x: 22, y: -50, scale: 0.8 }) },
+    },
     container(
       {
         id: 'bannerCard',

@@ -7,10 +7,10 @@ import { stories } from '../../stand-in/story.ts';
 import { followItems } from './items.ts';
 import { showBanner } from './views.ts';
 
-async function banner(host: Host): Promise<void> {
+const banner = (bannerDisplayType: 'LEFT' | 'RIGHT', place: 'LOBBY' | 'GAME') => async (host: Host) => {
   const [first] = await reaches(host, followItems(host).items, ([item]) => item?.offer !== undefined);
-  await showBanner(host, { ...first!, bannerDisplayType: 'LEFT', bannerDisplayTimeSec: 600 }, 'LOBBY');
-}
+  await showBanner(host, { ...first!, bannerDisplayType, bannerDisplayTimeSec: 600 }, place);
+};
 
 async function dealsTab(host: Host): Promise<void> {
   while (!host.get(Screen).main.view.find('monetizationItems')) {
@@ -22,7 +22,8 @@ async function dealsTab(host: Host): Promise<void> {
 export default stories(
   {},
   {
-    sideBanner: { opens: banner, sees: 'txtAmount', closes: ['btnCloseBanner'] },
+    sideBanner: { opens: banner('LEFT', 'LOBBY'), sees: 'txtAmount', closes: ['btnCloseBanner'] },
+    'side banner in a machine': { machine: 7, opens: banner('RIGHT', 'GAME'), sees: 'txtAmount', closes: ['btnCloseBanner'] },
     tab: {
       machine: 7,
       given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // it has a tab for deals of its own
