@@ -39,6 +39,8 @@ export function getBonusInfo<F extends Form>({ bonusInfo }: UserBonus, form: F):
   }
 }
 
+const among = (bonuses: readonly UserBonus[]) => (id: string) => bonuses.some(({ bonusId }) => bonusId === id);
+
 /** Rewards that the server keeps for the player until they are collected. Its requests outlast the screen that asks. */
 export class UserBonuses {
   readonly changed = new Signal();
@@ -65,9 +67,10 @@ export class UserBonuses {
 
   /** In the order of the ids, with nothing for each that has failed. */
   async batchCollect(bonusIds: readonly string[], source = ''): Promise<(UserBonus | undefined)[]> {
+    const known = this.#held;
     const ask = async () => {
       const { bonuses } = await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] });
-      return bonuses.length > 0 ? bonuses : this.#goneOf(bonusIds, this.#held);
+      return bonuses.length > 0 ? bonuses : this.#goneOf(bonusIds.filter(among(known)), known);
     };
     const bonuses = await this.#collect(bonusIds, ask);
     if (bonuses.some(Boolean)) logEvent(this.session, 'BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
@@ -79,8 +82,9 @@ export class UserBonuses {
     const collected = await ask().catch(async (error: unknown) => {
       if (this.session.ended) throw error;
       // The second of two equal requests is refused after the first one was paid.
-      const mayBePaid = error instanceof Unreachable || (error instanceof Refused && error.code === 404);
-      const gone = mayBePaid ? await this.#goneOf(ids, known) : [];
+      const isRepeated = error instanceof Refused && error.code === 404;
+      const mayBePaid = error instanceof Unreachable ? ids : isRepeated ? ids.filter(among(known)) : [];
+      const gone = await this.#goneOf(mayBePaid, known);
       if (gone.length === 0) log.warn(`Collecting ${ids.join(', ')} has failed`, error);
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
       return gone;
@@ -96,6 +100,7 @@ export class UserBonuses {
 
   /** The answer that tells of the payment may have got lost: what the server no longer holds is collected. */
   async #goneOf(ids: readonly string[], known: readonly UserBonus[]): Promise<UserBonus[]> {
+    if (ids.length === 0) return [];
     try {
       await this.refresh();
     } catch {
@@ -103,8 +108,8 @@ export class UserBonuses {
     }
     const nothing = { bonusType: 'UNKNOWN', coins: 0, skuUnitResults: [], bonusInfo: undefined, endsIn: undefined } as const;
     const blank = (bonusId: string): UserBonus => ({ ...nothing, skuUnitResults: [], bonusId });
-    const gone = ids.filter((id) => !this.#held.some(({ bonusId }) => bonusId === id));
-    return gone.map((id) => known.find(({ bonusId }) => bonusId === id) ?? blank(id));
+    const isHeld = among(this.#held);
+    return ids.filter((id) => !isHeld(id)).map((id) => known.find(({ bonusId }) => bonusId === id) ?? blank(id));
   }
 }
 export const userBonuses = perSession((session) => new UserBonuses(session));
