@@ -69,8 +69,10 @@ test('a purchase that is not delivered breaks nothing, and can be tried again', 
 });
 
 test('a bundle is announced even if the player leaves before all of it is broken', async () => {
-  const { session, tap, bought } = await play(8);
+  const { session, see, tap, bought } = await play(8);
   await tap('piggyBtn');
+  const pictures = await Promise.all(['bundledCards', 'bundledCoins', 'bundledGems'].map((id) => see(id)));
+  await expect.poll(() => pictures.map(({ visible }) => visible)).toEqual([false, true, true]);
   await tap('bundleBtn');
   await tap('btnPiggy');
   await tap('closeBtn');

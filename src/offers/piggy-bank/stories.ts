@@ -28,6 +28,7 @@ export default stories(
   { given: halfFull, opens: (host) => opens(host), sees: 'fillProgress' },
   {
     shelf: {},
+    'shelf of two': (player) => (player.level = 8),
     'special offers': { given: withSpecials, sees: 'promotionsTxt' },
     'resting and coming soon': {
       given(player) {

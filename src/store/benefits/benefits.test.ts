@@ -6,9 +6,11 @@ import { ITextResolver } from '../../runtime/words.ts';
 import { getItemConfig, getSize } from '../offer-box/layout.ts';
 import { benefitsOf } from '../pages/benefits.ts';
 import { skuOf } from '../rewards/sku.ts';
+import rewardTexts from '../rewards/texts.en.json' with { type: 'json' };
 import { ExtraBenefits, pageTimerText, useExtraBenefitsBox } from './api.ts';
 import { iconStatesOf } from './icon-states.ts';
 import texts from './texts.en.json' with { type: 'json' };
+import { benefitLine } from './texts.ts';
 
 test.each([
   [3_600_000, '1h'],
@@ -21,6 +23,19 @@ test.each([
   const { session } = await startGame([], new GameServer());
   const host = session.open('English', [provide(ITextResolver, () => ({ getString: (key) => texts[key as keyof typeof texts] }))]);
   expect(pageTimerText(host, ms)).toBe(text);
+});
+
+test('one Buck is no Bucks', async () => {
+  const { session } = await startGame([], new GameServer());
+  const host = session.open('English', [
+    provide(ITextResolver, () => ({ getString: (key) => rewardTexts[key as keyof typeof rewardTexts] })),
+  ]);
+  const bucks = [1, 1200].map((amount) => skuOf(SkuId.GLIM_BUCKS, amount));
+  const benefits = benefitsOf(
+    bucks.map((sku) => ({ ...sku, initial: sku, appliedBenefits: [], rawData: sku })),
+    [],
+  );
+  expect(benefits.map((benefit) => benefitLine(host, benefit))).toEqual(['1 Buck', '1,200 Bucks']);
 });
 
 test.each([
