@@ -28,7 +28,7 @@ const BottomBar = sceneView('BottomBar2023/scenePanel@.object', {
 
 export async function bottomBar(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, BottomBar, into);
-  view.ground.node.touch = view.showStates.touch = solid; // tiles glide on beneath
+  view.ground.node.touch = view.showStates.touch = view.bonus.touch = solid; // tiles glide on beneath
   const dispatcher = new PanelDispatcher();
   host.get(bottomPlaceholder).bind(host, view);
   offer(host, BarLeftOutlet, view.leftViews);
