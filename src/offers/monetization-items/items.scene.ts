@@ -53,7 +53,8 @@ const sideBanner = container(
       at: 'right',
       x: -12,
       size: [230, 270],
-      // In a machine it fits between the screen's edge and the reels.
+      upright: { y: -384, size: [420, 200] },
+      // In a machine it fits between the screen's edge and the reels, or above them when upright.
       states: { LOBBY: to({ x: 0, y: 0, scale: 1 }), GAME: to({ x: 22, y: -50, scale: 0.8 }) },
     },
     container(
@@ -65,12 +66,12 @@ const sideBanner = container(
       container(
         { id: 'bannerFace' },
         face({
-          image: { at: 'top', y: 12, size: [104, 104] },
-          words: { y: 16, size: [204, 62] },
-          buy: { at: 'bottom', y: -12 },
-          left: { at: 'bottom', y: -64 },
+          image: { at: 'top', y: 12, size: [104, 104], upright: { at: 'left', x: 24, y: -14, size: [116, 116] } },
+          words: { y: 16, size: [204, 62], upright: { at: 'top right', x: -14, y: 20, size: [256, 80] } },
+          buy: { at: 'bottom', y: -12, upright: { x: 66, y: -18, scale: 1.35 } },
+          left: { at: 'bottom', y: -64, upright: { at: 'bottom left', x: 10, y: -16, scale: 1.35 } },
         }),
-        closeButton('btnCloseBanner', { x: 8, y: -12, size: 44 }),
+        closeButton('btnCloseBanner', { x: 8, y: -12, size: 44, upright: { scale: 1.35 } }),
       ),
     ),
   ),
