@@ -5,7 +5,15 @@ const amount = (id: string, name: string, y: number) =>
   container(
     { y, size: [164, 38], upright: { size: [200, 40] } },
     sprite('JackpotVault/display', { size: full }),
-    text(name, 'caption', { at: 'left', x: 9, size: [46, 20], align: 'left', fontSize: 12.5, tint: '#9cf0b4', upright: { scale: 1.5 } }),
+    text(name, 'caption', {
+      at: 'left',
+      x: 9,
+      size: [46, 20],
+      align: 'left',
+      fontSize: 12.5,
+      tint: '#9cf0b4',
+      upright: { size: [54, 20], scale: 1.5 },
+    }),
     text('', 'number', { id, at: 'right', x: -9, size: [100, 28], align: 'right', fontSize: 21 }),
   );
 
