@@ -40,6 +40,7 @@ test('a sub-SKU names machine, feature and amount', () => {
 
 test.each<[Sku, string, string, string]>([
   [skuOf(SkuId.COINS, 1500), 'ui/coins-4', '1,500', '1,500 Coins'],
+  [skuOf(SkuId.GEMS, 1), 'ui/gem', '1', '1 Gem'],
   [skuOf(SkuId.QUEST_BOOSTER, { durationSec: 90 }), 'Rewards/200289', '2 Minutes', '2 Minutes'],
   [skuOf(SkuId.QUEST_BOOSTER, { duration: 30 }), 'Rewards/200289', '1 Minute', '1 Minute'],
   [skuOf(SkuId.QUEST_BOOSTER), 'Rewards/200289', ' ', ' '],

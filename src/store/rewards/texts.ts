@@ -22,12 +22,16 @@ export function covers(key: string, sku: Sku): boolean {
 export const keyIn = (asset: DynamicAsset | undefined, prefix: string, sku: Sku): string =>
   asset?.names.filter((key) => key.startsWith(prefix) && covers(key, sku)).sort((a, b) => b.length - a.length)[0] ?? '';
 
-/** For the unique id "1-2-3": its own text, that of "1-2-*", of "1-*", and at last that of its SKU. */
+/**
+ * For the unique id "1-2-3": its own text, that of "1-2-*", of "1-*", and at last that of its SKU. Where the amount is 1,
+ * the same key with "_one" comes first.
+ */
 function foundText(host: Host, sku: Sku, asset?: DynamicAsset): string | undefined {
   const parts = uniqueId(sku).split('-');
   const patterns = parts.map((_, i) => (i === 0 ? parts : [...parts.slice(0, -i), '*']).join('-'));
   const texts = host.get(ITextResolver);
-  const written = [...patterns, sku.skuId].map((id) => texts.find?.(SKU_STATIC_TEXT_PREFIX + id));
+  const ids = [...patterns, sku.skuId].flatMap((id) => (amountOf(sku) === 1 ? [`${id}_one`, id] : id));
+  const written = ids.map((id) => texts.find?.(SKU_STATIC_TEXT_PREFIX + id));
   return asset?.text(keyIn(asset, SKU_DYNAMIC_TEXT_PREFIX, sku)) ?? written.find(Boolean);
 }
 
