@@ -14,7 +14,7 @@ import { levelRushModule } from './module.ts';
 import type { Challenge } from './server.ts';
 import { levelRushOf, levelRushStandIn, reachStars } from './stand-in.ts';
 import { showStarTooltip } from './star.ts';
-import { shownLevelRush } from './state.ts';
+import { collectStar, shownLevelRush } from './state.ts';
 
 /** Somebody who has begun on level 10 and climbed since then. */
 async function play(levels: number) {
@@ -44,6 +44,14 @@ test('a star is paid once, and whoever plays boards hears of the one in it', asy
   button.end();
   await expect.poll(() => shown.value?.stars[0]!.status).toBe('COLLECTED');
   expect([has(SkuId.COINS) - before, boards]).toEqual([125_000, [[SkuId.COINS, SkuId.PACHINKO]]]);
+});
+
+test('a star that is tapped again, while it is collected or on a screen that is behind, is not asked for twice', async () => {
+  const { session, server, shown } = await play(3);
+  const star = shown.value!.stars[0]!;
+  const both = await Promise.all([collectStar(session, star), collectStar(session, star)]);
+  expect([...both, await collectStar(session, star)].map((bonus) => bonus?.coins)).toEqual([125_000, undefined, undefined]);
+  expect(server.calls.filter((path) => path === 'bonuses/collect')).toHaveLength(1);
 });
 
 test('it opens on the goal, and leads to the player and back', async () => {
