@@ -91,6 +91,14 @@ test('the free coins come without the store, too, and only when they are ready',
   expect([await collected(), await collected(), server.change(({ coins }) => coins)]).toEqual([[50_000], undefined, 1_050_000]);
 });
 
+test('free coins that are tapped again before they have come are shown once', async () => {
+  const { session, server } = await play();
+  const collect = () => session.ask(GlimStore.collectBonus);
+  const both = await Promise.all([collect(), collect()]);
+  expect(both.map((rewards) => rewards?.map(({ skuData }) => skuData.amount))).toEqual([[50_000], undefined]);
+  expect(server.calls.filter((path) => path === 'bonuses/collect')).toHaveLength(1);
+});
+
 test('free coins whose answer gets lost are shown all the same', async () => {
   const { session, server } = await play();
   const collect = storeStandIn['POST stage_data:glim_store_service_path/bonuses/collect']!;
