@@ -30,7 +30,7 @@ interface Collected {
   /** By which the partner's programme has raised the coins. */
   readonly multiplier: number;
   readonly refusal?: number;
-  /** It was paid before, by a request whose answer was lost. */
+  /** Another request has paid it, whose answer was lost or is still to come. */
   readonly hasArrived?: true;
 }
 const collectedIn = lenient({ rewards: list(Sku), multiplier: or(num, 1) });
@@ -54,25 +54,27 @@ export async function collectedOf(session: Host, held: readonly GiftCoupon[]): P
 }
 
 /** Gifts that have been asked for since the login without an answer: the server may have paid them. */
-const unansweredGifts = perSession(() => new Set<string>());
+export const unansweredGifts = perSession(() => new Set<string>());
 
 /** It belongs to the session: what the server pays arrives even if the screen closes meanwhile. */
 export async function collectByToken(host: Host, token: string): Promise<Collected> {
   const session = host.get(Session);
   const held = heldCoupons(session).filter((one) => one.token === token);
   const unanswered = session.get(unansweredGifts);
+  const isAskedAgain = unanswered.has(token);
+  unanswered.add(token);
   const collecting = async (): Promise<Collected> => {
     try {
       const answer = await collectGift(session, token);
+      unanswered.delete(token);
       if (!answer.isSuccess) {
         const refusal = answer.errorCode;
-        const hasArrived = refusal === giftRefusals.USED && unanswered.has(token);
+        const hasArrived = refusal === giftRefusals.USED && isAskedAgain;
         return { rewards: [], multiplier: 1, ...(hasArrived ? { hasArrived } : { refusal }) };
       }
       logEvent(session, 'GIFT_COLLECTED', { token });
       return collectedIn(answer.data, 'collectGift') ?? { rewards: [], multiplier: 1 }; // it is paid, whatever is said of it
     } catch (error) {
-      if (error instanceof Unreachable) unanswered.add(token);
       const { collectedTokens, rewards } = error instanceof Unreachable ? await collectedOf(session, held) : nothingCollected;
       if (collectedTokens.length === 0) throw error;
       return { rewards, multiplier: 1 };

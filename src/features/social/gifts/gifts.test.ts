@@ -131,6 +131,22 @@ test('gifts whose answers get lost are collected all the same; without a connect
   expect([one.isCollectedSuccessfully, others.collectedTokens.length, session.get(wallet).shown]).toEqual([true, 2, 1_060_000]);
 });
 
+test('a gift that is tapped again before the answer has come, also to the tap on all of them, is not refused', async () => {
+  const server = giftServer();
+  server.change((player) => {
+    noGifts(player);
+    for (const friend of residents.slice(0, 2)) giveTo(player, 'USER_TO_USER_COINS', friend);
+  });
+  const { session } = await giftGame(server);
+  const [first, second] = await session.ask(giftCoupons);
+  const collect = ({ token, typeId: type } = first!) => session.ask(GiftCoupons.collect, { token, type, withGiftBack: false });
+  const isCollected = (answers: readonly { isCollectedSuccessfully: boolean }[]) => answers.map((one) => one.isCollectedSuccessfully);
+  expect(isCollected(await Promise.all([collect(), collect()]))).toEqual([true, true]);
+  const all = session.ask(GiftCoupons.collectAll, { group: 'FRIEND_GIFTS' });
+  expect(isCollected([await collect(second)])).toEqual([true]);
+  expect((await all).collectedTokens).toEqual([second!.token]);
+});
+
 test('gifts are sent also when the answer gets lost, and when the server answers with no more than a yes', async () => {
   const server = giftServer();
   const { session } = await giftGame(server);

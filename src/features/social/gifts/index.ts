@@ -10,7 +10,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../app/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons } from './collect.ts';
+import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts } from './collect.ts';
 import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
@@ -71,6 +71,7 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
 async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) {
   const session = host.get(Session);
   const held = heldCoupons(session).filter(({ groupId }) => groupId === group);
+  for (const { token } of held) session.get(unansweredGifts).add(token);
   const ask = async () => {
     try {
       const answer = await session.ask(GiftCouponServer.collectGroup, { groupId: group });
