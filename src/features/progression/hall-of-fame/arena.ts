@@ -80,14 +80,22 @@ interface Visit {
   readonly balance: MarketBalance;
   /** Tokens on their way: the balance waits for them. */
   readonly flights: Observable<number>;
+  /** Rewards that the player has taken. Their cards may not know it yet. */
+  readonly collected: Set<number>;
   /** The player wants to play: in this machine, or for 0 wherever they are. */
   readonly played: Signal<number>;
   /** Asks the server anew. Whoever asks meanwhile waits for the same answer. */
   readonly updateWithNewData: () => Promise<ArenaModel | undefined>;
 }
 
-async function collect({ host, view, balance, flights, updateWithNewData }: Visit, item: SeasonalChallengeItem, from: SceneNode) {
-  if (!(await busy(host, (me) => collectChallenge(me, item.model)))) return;
+async function collect(
+  { host, view, balance, flights, collected, updateWithNewData }: Visit,
+  item: SeasonalChallengeItem,
+  from: SceneNode,
+) {
+  const { rewardId } = item.model;
+  if (collected.has(rewardId) || !(await busy(host, (me) => collectChallenge(me, item.model)))) return;
+  collected.add(rewardId);
   const fly = async (me: Host) => {
     flights.value++;
     me.own(() => flights.value--);
@@ -216,6 +224,7 @@ async function visitHall(host: Host, view: View<typeof parts>, firstTab: ArenaTa
     model,
     balance: new MarketBalance(),
     flights: new Observable(0),
+    collected: new Set<number>(),
     played: new Signal<number>(),
     updateWithNewData,
   };

@@ -74,6 +74,32 @@ test('a completed challenge pays its tokens once, also under a double tap, and g
   expect(await next()).toMatchObject({ status: 'PROGRESS', progress: 0, target: 100 });
 });
 
+test('a challenge whose card is behind, since an older answer has come late, is not collected again', async () => {
+  const { server, open, see, tap, settle, session } = await play();
+  server.change((player) => count(player, 'wins', 40));
+  open();
+  await see('collectBtn', 0);
+  const send = server.send.bind(server);
+  let arrive = () => {};
+  const late = new Promise<void>((resolve) => (arrive = resolve));
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const told = await send(call);
+    if (call.path === 'hall-of-fame/info') await late;
+    return told;
+  });
+  session.get(challengeNews).challengesStarted.emit([]);
+  await settle();
+  const collected = () => server.calls.filter((path) => path === 'arena-rewards/collect').length;
+  await tap('collectBtn', 0);
+  await expect.poll(collected).toBe(1);
+  await settle();
+  arrive();
+  await settle();
+  await tap('collectBtn', 0);
+  await settle();
+  expect(collected()).toBe(1);
+});
+
 test('an update of another feature is ignored, and one of an unknown milestone asks the server anew, once', async () => {
   const { say, session, requests, heard } = await play();
   const { seasonChallenges } = await getChallengesInfo(session);
