@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { bottomPlaceholder } from '../../../lobby/bottom-bar/api.ts';
+import { loginModes } from '../../../net/login-modes.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { provide } from '../../../runtime/inject.ts';
 import { read } from '../../../stand-in/testkit.ts';
+import { GiftCoupons } from '../gifts/api.ts';
+import scenes from './leaderboard.scene.ts';
 import { buildScoreboardModel, iconsPerScreen, type ScoreboardMode } from './model.ts';
+import { leaderboardPanel } from './panel.ts';
 import { LeaderboardServer } from './server.ts';
+import { leaderboardStandIn } from './stand-in.ts';
 
 test.each([
   [1000, 180, 20, 5],
@@ -26,4 +36,19 @@ test('the server answers without an envelope', async () => {
   const answer = { leaders: [{ userId: 7, name: 'Ann', score: 5 }] };
   const { leaders } = await read(LeaderboardServer.leadersInfo, {}, answer);
   expect(leaders).toMatchObject([{ userId: '7', name: 'Ann', score: 5 }]);
+});
+
+test('a friend to whom a gift is on its way is not sent a second one, which would be refused', async () => {
+  const server = new GameServer(leaderboardStandIn);
+  server.answer(LeaderboardServer.leadersInfo.path, () => ({ leaders: [{ userId: 7, name: 'Ann', score: 5, isFriend: true }] }));
+  const { session, screen, see, tap, settle } = await startGame([], server, scenes);
+  session.scope.add(provide(IGameSession, () => ({ loginMode: loginModes.WEB_GUEST, userId: '1' }) as IGameSession));
+  const sent: (readonly string[])[] = [];
+  answer(GiftCoupons, { send: (_, { friendsIds }) => (sent.push(friendsIds), new Promise<never>(() => {})) })(session);
+  await leaderboardPanel(session, screen);
+  session.get(bottomPlaceholder).state.value = 'SHOWN';
+  await tap('giftBtn');
+  (await see('IconBtn')).press!.held.emit();
+  await settle();
+  expect(sent).toEqual([['7']]);
 });

@@ -9,7 +9,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
-import { latest } from '../../../runtime/turns.ts';
+import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { GiftCoupons } from '../gifts/api.ts';
@@ -64,7 +64,8 @@ function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Ho
   view.invite.visible = !isPlayer;
   view.gift.visible = isFriend && !isMine && isServed(host, GiftCoupons.send);
   showRankCard(view, { ...item, name: isMine ? words(host, 'leaders_you') : shortName(name), score: short(score) });
-  if (view.gift.visible) for (const wish of [view.gift.tapped, view.icon.held]) host.on(wish, () => sendGift(host, view, item));
+  const give = shared(host, (me) => sendGift(me, view, item));
+  if (view.gift.visible) for (const wish of [view.gift.tapped, view.icon.held]) host.on(wish, () => give());
   return host.on(view.icon.tapped, () => (isPlayer ? showDetails(host, view.icon, item) : inviteFriend(host)));
 }
 
