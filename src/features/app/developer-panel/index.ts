@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { SelfTest } from '../../../framework/app/autotesting.ts';
 import { requestClientLogs } from '../../../framework/app/client-logs.ts';
+import { copyText } from '../../../framework/app/clipboard.ts';
 import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { games, Lobby, menuItem } from '../../../lobby/api.ts';
@@ -34,7 +35,7 @@ async function sendLogs(host: Host): Promise<void> {
     lines: [words(host, 'logSentText'), id.slice(0, 120)],
     buttons: [words(host, 'popups_btnName_Okay'), 'Copy URL to Clipboard'],
   });
-  if (answer === 'SECOND_BUTTON') await host.wait(host.get(Game).device.setText(`${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`));
+  if (answer === 'SECOND_BUTTON') await copyText(host, `${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`);
 }
 
 /** Machines are answered by one of the server's packs of stubs, or by the server again. */

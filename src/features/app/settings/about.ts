@@ -1,6 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { requestClientLogs } from '../../../framework/app/client-logs.ts';
+import { copyText } from '../../../framework/app/clipboard.ts';
 import { attachLink, attachTermsOfServiceLink, Links, supportAddress } from '../../../framework/app/links.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
@@ -59,8 +59,8 @@ function extraButtons(host: Host): { readonly caption: string; readonly address:
   ].flatMap((one) => one || []);
 }
 
-async function copyAndTell(host: Host, copied: string, lines: readonly string[]): Promise<void> {
-  await host.wait(host.get(Game).device.setText(copied));
+async function copyAndTell(host: Host, copied: string, linesFor: (isCopied: boolean) => readonly string[]): Promise<void> {
+  const lines = linesFor(await copyText(host, copied));
   const title = words(host, 'txtGenericPopupTechnicalInformationReadyToBeSentText');
   await host.show(GenericPopup, { title, lines, buttons: [words(host, 'txtGenericPopupOkayText')] });
 }
@@ -68,11 +68,11 @@ async function copyAndTell(host: Host, copied: string, lines: readonly string[])
 async function sendLogs(host: Host): Promise<unknown> {
   const reference = await requestClientLogs(host, 'about_popup_secret_button');
   if (!reference) return host.show(GenericErrorPopup, {});
-  const heading = `${words(host, 'txtGenericPopupPleaseContactSupportWithThisNumberText')} (copied):`;
-  return copyAndTell(
-    host,
-    reference,
-    [heading, reference.slice(0, lineLength), reference.slice(lineLength, 2 * lineLength)].filter(Boolean),
+  const heading = words(host, 'txtGenericPopupPleaseContactSupportWithThisNumberText');
+  return copyAndTell(host, reference, (isCopied) =>
+    [isCopied ? `${heading} (copied):` : `${heading}:`, reference.slice(0, lineLength), reference.slice(lineLength, 2 * lineLength)].filter(
+      Boolean,
+    ),
   );
 }
 
@@ -124,7 +124,9 @@ export const AboutPopup = popup(
       showTip(host, view.versionTouch, `${version} · ${updates?.appVersion ?? 'web'} · ${clientType}`),
     );
     host.on(view.userIdTouch.tapped, () =>
-      copyAndTell(host, userId, [words(host, 'txtGenericPopup_Your_user_id_has_been_copied', userId)]),
+      copyAndTell(host, userId, (isCopied) => [
+        isCopied ? words(host, 'txtGenericPopup_Your_user_id_has_been_copied', userId) : words(host, 'about_user', userId),
+      ]),
     );
     let taps: number[] = [];
     host.on(view.logo.tapped, () => {

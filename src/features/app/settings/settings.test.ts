@@ -11,8 +11,10 @@ import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { IAppSettingsProvider } from '../../../runtime/settings.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
+import { AboutPopup } from './about.ts';
 import { loginRow } from './login-row.ts';
 import { answerClientLogs } from './send-logs.ts';
+import settingsScenes from './settings.scene.ts';
 import { clientLogsStandIn } from './stand-in.ts';
 import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
 
@@ -68,4 +70,23 @@ test('who logs out in the settings of a phone comes back to its logins', async (
   await tap('signOutBtn');
   await vi.waitFor(() => expect(heard).toEqual(['requestLogout']));
   vi.unstubAllGlobals();
+});
+
+test.each([
+  [true, 'txtGenericPopup_Your_user_id_has_been_copied'],
+  [false, 'about_user'],
+])('a tap on their number copies it for the player; allowed: %s', async (isAllowed, line) => {
+  const { session, tap, see } = await startGame([], new GameServer(clientLogsStandIn), settingsScenes);
+  session.scope.add(
+    provide(IDevice, () => ({ version: '1' }) as Device),
+    provide(IGameSession, () => ({ userId: '7' }) as IGameSession),
+  );
+  const setText = vi.fn<(text: string) => Promise<void>>(async () =>
+    isAllowed ? undefined : Promise.reject(new DOMException('denied', 'NotAllowedError')),
+  );
+  Object.assign(session.get(Game).device, { setText });
+  session.start((me) => me.show(AboutPopup));
+  await tap('userIdBtn');
+  expect((await see('bodyTxt')).text).toBe(line);
+  expect(setText).toHaveBeenCalledWith('7');
 });

@@ -1,4 +1,4 @@
-import { Game } from '../../../engine/game/game.ts';
+import { copyText } from '../../../framework/app/clipboard.ts';
 import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -25,15 +25,7 @@ async function shareInvitationLink(host: Host, { message }: { message: UserActio
   logEvent(host, 'FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });
   if (channel === 'SMS') return messages.sendSms(words(host, 'referral_text', link));
 
-  const isCopied = await host.wait(
-    host
-      .get(Game)
-      .device.setText(link)
-      .then(
-        () => true,
-        () => false,
-      ),
-  );
+  const isCopied = await copyText(host, link);
   const lines = [words(host, isCopied ? 'referral_copied' : 'referral_send'), link];
   await host.show(GenericPopup, {
     title: words(host, 'referral_title'),
