@@ -208,6 +208,7 @@ for (let turn = 0; Date.now() < end; turn++) {
 }
 await happening;
 await server.calm();
+await player.game().catch(startAnew); // the bot may just have logged out
 
 // The bot plays on: in some moment between two spins everybody has counted everything.
 let wrong = ['The game does not run.'];
