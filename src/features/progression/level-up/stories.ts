@@ -14,6 +14,7 @@ export default stories(
       sees: 'newLevelTxt',
     },
     superLevel: {
+      isAlone: true,
       given: (player) => (player.level = 39),
       happens: (player) => gainExperience(player, economy.pointsIn(39)),
       opens: (host) => host.ask(UserInfoServer.userInfo), // any answer tells the new level
