@@ -1,3 +1,3 @@
 /** Rewards that wait on the server: `await host.get(userBonuses).collect(bonusId)`. */
 export { type UserBonus, UserBonusSkuData } from './server.ts';
-export { bonusSkuId, getBonusInfo, GiftUserBonuses, rewardsOf, userBonuses } from './user-bonuses.ts';
+export { bonusSkuId, collectOnce, getBonusInfo, GiftUserBonuses, rewardsOf, userBonuses } from './user-bonuses.ts';

@@ -113,3 +113,17 @@ export class UserBonuses {
   }
 }
 export const userBonuses = perSession((session) => new UserBonuses(session));
+
+const collecting = perSession(() => new Set<string>());
+
+/** What pays once may be tapped twice, also in two places: nothing for those who ask for the same while it is being collected. */
+export async function collectOnce<R>(host: Host, key: string, collect: () => Promise<R>): Promise<R | undefined> {
+  const running = host.get(collecting);
+  if (running.has(key)) return undefined;
+  running.add(key);
+  try {
+    return await collect();
+  } finally {
+    running.delete(key);
+  }
+}

@@ -1,10 +1,10 @@
 import { afterReels } from '../../../machine/api.ts';
 import { at } from '../../../runtime/clock.ts';
-import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { watchLevel } from '../../../runtime/wallet.ts';
-import { GiftUserBonuses, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { collectOnce, GiftUserBonuses, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { advanced } from './model.ts';
 import { type Challenge, LevelRushServer, type Star } from './server.ts';
 
@@ -35,23 +35,17 @@ export async function followLevelRush(host: Host): Promise<void> {
   );
 }
 
-const collecting = perSession(() => new Set<string>());
-
 /** Nothing when it has failed, or when the star is collected already. */
 export async function collectStar(host: Host, { level, bonusId }: Star): Promise<UserBonus | undefined> {
-  const [now, running] = [host.get(levelRush), host.get(collecting)];
+  const now = host.get(levelRush);
   // What was tapped may be older than what is known.
-  const isCollected = now.value?.stars.some((star) => star.bonusId === bonusId && star.status === 'COLLECTED');
-  if (isCollected || running.has(bonusId)) return undefined;
-  running.add(bonusId);
-  try {
+  if (now.value?.stars.some((star) => star.bonusId === bonusId && star.status === 'COLLECTED')) return undefined;
+  return collectOnce(host, bonusId, async () => {
     const bonus = await host.get(userBonuses).collect(bonusId, 'LEVEL_RUSH');
     if (bonus && now.value) {
       const stars = now.value.stars.map((star) => (star.level === level ? { ...star, status: 'COLLECTED' as const } : star));
       now.set({ ...now.value, stars });
     }
     return bonus;
-  } finally {
-    running.delete(bonusId);
-  }
+  });
 }
