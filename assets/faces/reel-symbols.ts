@@ -3,9 +3,9 @@ import { at, group, type Svg } from '../draw/svg.ts';
 import { drawing, type Drawings } from '../package.ts';
 
 /** Units of a symbol in a cell of 150 × 138. */
-const symbolSize = 134;
+const symbolSize = 142;
 /** Air around it in its cell. */
-const air = 5;
+const air = 1;
 const inCell = (draw: () => Svg) => at(air, air, (symbolSize - 2 * air) / 256, draw());
 /** From row to row. */
 const cellHeight = 138;
