@@ -1,4 +1,4 @@
-import { amountIn, growthOf, jackpotOn, poolOf } from '../features/app/jackpots/progressive/pools.server.ts';
+import { amountIn, growthOf, jackpotOn, poolOf } from '../features/in-machine/jackpots/progressive/pools.server.ts';
 import { registry } from '../machines/registry.ts';
 import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';

@@ -9,7 +9,7 @@ import { jackpotOf } from '../../../lobby/tiles/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Party } from '../../events/party/api.ts';
-import { highRollerJackpot } from '../high-roller-jackpot/module.ts';
+import { highRollerJackpot } from '../../in-machine/high-roller-jackpot/module.ts';
 import { DynamicFrames } from './api.ts';
 import { dynamicFrames } from './module.ts';
 import { PlaylistsUpdated } from './server.ts';

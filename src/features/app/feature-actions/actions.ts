@@ -22,14 +22,14 @@ import { Clans } from '../../clans/clans/api.ts';
 import { DashesBar } from '../../events/dashes/api.ts';
 import { Party } from '../../events/party/api.ts';
 import { SpinnersLeague } from '../../events/spinners-league/api.ts';
+import { BetBooster } from '../../in-machine/bet-booster/api.ts';
+import { BetIndex } from '../../in-machine/bet-index/api.ts';
 import { MissionsCenter } from '../../progression/missions-center/api.ts';
 import { PrizeCraze } from '../../progression/prize-craze/api.ts';
 import { Quest } from '../../progression/quest/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 import { Referral } from '../../social/referral/api.ts';
 import { Account, connectablePlatforms } from '../account/api.ts';
-import { BetBooster } from '../bet-booster/api.ts';
-import { BetIndex } from '../bet-index/api.ts';
 import { DynamicClient } from '../dynamic-client/api.ts';
 import { VipBox } from '../vip-box/api.ts';
 

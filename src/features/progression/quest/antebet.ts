@@ -7,7 +7,7 @@ import { AboveBetPanelEvents, aboveBetFeature, betPanelSettings } from '../../..
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { antebetShowState, loadAntebetSettings, logAntebetActivationEvent, showAntebetPopup } from '../../app/antebet/api.ts';
+import { antebetShowState, loadAntebetSettings, logAntebetActivationEvent, showAntebetPopup } from '../../in-machine/antebet/api.ts';
 import { setQuestAntebet, shownQuest } from './state.ts';
 
 export const anteBetParts = {

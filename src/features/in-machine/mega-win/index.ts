@@ -3,7 +3,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { isHandheld, showInLandscape } from '../../../lobby/configuration/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { InApps } from '../in-apps/api.ts';
+import { InApps } from '../../app/in-apps/api.ts';
 import { MegaWinPopup } from './popup.ts';
 
 /** The machine itself celebrates what is less. */

@@ -7,7 +7,7 @@ import { closes, holder, label, list, picture, sceneView, states } from '../../.
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { FeatureInfo, infoPages } from '../feature-info/api.ts';
+import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import type { WatermarksBar } from './server.ts';
 
 const Milestone = sceneView('WatermarksBar/sceneMilestoneItem.object', {

@@ -19,8 +19,8 @@ import { benefitTexts } from '../../../store/benefits/api.ts';
 import { getFirstMainBenefit } from '../../../store/pages/api.ts';
 import { priceOf } from '../../../store/payments/api.ts';
 import { collectRewards, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
+import { type InAppMessage, storageOf } from '../../app/in-apps/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
-import { type InAppMessage, storageOf } from '../in-apps/api.ts';
 import { openInapp, openNews } from './inapps.ts';
 import { dealTypes, type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';
 

@@ -9,7 +9,7 @@ import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { getPaymentPagesBatchByTypes, type PaymentPage } from '../../../store/pages/api.ts';
-import { ServicePopups } from '../service-popups/api.ts';
+import { ServicePopups } from '../../app/service-popups/api.ts';
 import { InGameStore, InGameStoreMessages } from './api.ts';
 import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
 

@@ -10,7 +10,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { dynamicJackpotInfo, frameJackpotOutlet } from '../dynamic-frames/api.ts';
+import { dynamicJackpotInfo, frameJackpotOutlet } from '../../app/dynamic-frames/api.ts';
 import { HighRollerJackpot } from './api.ts';
 import { type PrizePools, prizePools } from './prize-pools.ts';
 

@@ -2,8 +2,8 @@ import { notify, removeNotification, sidePanelNotifications } from '../../../mac
 import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { followMessage, type InAppMessage, markViewed, storageOf, type UserMessageType } from '../../app/in-apps/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
-import { followMessage, type InAppMessage, markViewed, storageOf, type UserMessageType } from '../in-apps/api.ts';
 
 const log = logger('SidePanelInApps', Category.FEATURE);
 
