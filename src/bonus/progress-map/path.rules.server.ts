@@ -1,6 +1,8 @@
 /** How the path map is played on the server: each full bar of the machine opens the next step. */
+import { groups } from '../../stand-in/groups.ts';
+import { playerWith } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
-import { residentsFor, seeded } from '../../stand-in/residents.ts';
+import { seeded } from '../../stand-in/residents.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
 import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
@@ -29,7 +31,20 @@ export function stepTo(player: Player, key: string, step: number): boolean {
   return true;
 }
 
-const members = 9;
+/** Those who walk together see each other on the map: some residents, and the next players who come. */
+const companies = groups('path map', { holds: 12 });
+const residentsInEach = 9;
+
+function companyOf(player: Player) {
+  const own = companies.of(player) ?? companies.all().find((company) => companies.join(company, player));
+  return own ?? companies.open({}, [player, ...companies.newcomers(residentsInEach)]);
+}
+
+function placeOf(id: number, key: string): number {
+  const player = playerWith(id);
+  return player ? pathOf(player, key).position : seeded('path map', id).next(stepCount);
+}
+
 /** `from`: the player has just come from there. */
 export function tellPath(player: Player, key: string, from?: number): Partial<MapState> {
   const path = pathOf(player, key);
@@ -43,12 +58,10 @@ export function tellPath(player: Player, key: string, from?: number): Partial<Ma
     path: {
       position,
       transition,
-      users: residentsFor(members, 'path map', player.id).map(({ id, name, avatar }, i) => ({
-        id,
-        name,
-        avatar,
-        position: seeded('path map', i).next(stepCount),
-      })),
+      users: companies
+        .people(companyOf(player))
+        .filter(({ id }) => id !== player.id)
+        .map(({ id, name, avatar }) => ({ id, name, avatar, position: placeOf(id, key) })),
     },
   };
 }
