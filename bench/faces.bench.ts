@@ -1,4 +1,5 @@
 /** The game with a face for every machine, in a copy of the repository that has never drawn anything. */
+
 import { execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';

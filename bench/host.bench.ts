@@ -1,4 +1,5 @@
 /** What a frame costs on the phone's host, beside the same frame in a page. */
+
 import type { Browser, Worker } from 'playwright-core';
 import { launch } from '../tools/browser.ts';
 import { serve } from '../tools/serve.ts';

@@ -1,4 +1,5 @@
 /** From a tap on the icon to the lobby, in the game as players get it. All figures are read from the browser's own trace. */
+
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Browser, BrowserContext, Worker } from 'playwright-core';

@@ -5,6 +5,7 @@
  * makes trouble on the way, `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays
  * with its guest, since each other account begins the game anew.
  */
+
 import { parseArgs } from 'node:util';
 import { steer } from '../local/server/control.ts';
 import { gatherStories } from '../local/server/gather.ts';

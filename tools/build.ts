@@ -2,6 +2,7 @@
  * `npm run build` makes the files for players in `dist/players`, and what leads from them back to the sources in
  * `dist/maps`. `npm run build 1 664` draws only these machines, and all pictures in one size: enough to try it.
  */
+
 import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';

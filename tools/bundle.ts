@@ -1,4 +1,5 @@
 /** The development client as a bundle, in the folder that is named. A page gets it in a tenth of the requests that single modules take. */
+
 import { resolve } from 'node:path';
 import { build } from 'vite';
 

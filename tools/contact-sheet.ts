@@ -2,6 +2,7 @@
  * `npm run sheet 1 585 664`, or without numbers all machines: one row for each, with its tile, its screen at rest and in free
  * spins, lying and upright. No two rows should be mistaken for each other.
  */
+
 import { Resvg } from '@resvg/resvg-js';
 import type { Browser } from 'playwright-core';
 import sharp from 'sharp';

@@ -2,6 +2,7 @@
  * `npm run payback` tunes the machines that are new or whose rules have changed, each on a core of its own, and tells what
  * they give back. Commit their `odds-<N>.json`. `npm run payback 1 664` tells it of these machines, changed or not.
  */
+
 import { faces } from '../src/machines/registry.ts';
 import { readRulebook, withKeptOdds } from '../src/machines/rulebooks.ts';
 import { elsewhere, freeCores } from './assets/cores.ts';

@@ -1,4 +1,5 @@
 /** `npm run picture` takes the pictures of the README from the running game. */
+
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { gatherStories } from '../local/server/gather.ts';

@@ -1,4 +1,5 @@
 /** `npm run play` plays what `npm run build` has made, as players get it, against the game server of this machine. */
+
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { serve } from './serve.ts';

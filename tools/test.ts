@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { wrongImports } from './imports.ts';
+import { slippedIntroductions } from './introductions.ts';
 
 interface Result {
   readonly ok: boolean;
@@ -32,7 +33,8 @@ async function imports(): Promise<Result> {
       .filter((file) => file.endsWith('.ts'))
       .map((file) => `${folder}/${file.replaceAll('\\', '/')}`),
   );
-  const wrong = wrongImports(new Map(files.map((file) => [file, readFileSync(file, 'utf8')])));
+  const sources = new Map(files.map((file) => [file, readFileSync(file, 'utf8')]));
+  const wrong = [...wrongImports(sources), ...slippedIntroductions(sources)];
   return { ok: wrong.length === 0, output: wrong.join('\n') };
 }
 

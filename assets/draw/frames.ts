@@ -1,4 +1,5 @@
 /** The frames round the reels. Their box is that of the reels; they stand round it, about 22 wide, and stretch a little between their corners. */
+
 import { darker, FRAME, INK, lighter, type Metal, mix } from './colours.ts';
 import { bevel, blur, glint, shadow } from './light.ts';
 import { random } from './random.ts';

@@ -1,4 +1,5 @@
 /** Letters that belong to a picture, always as outlines. What changes or must be read is text in a scene instead. */
+
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { Font, Glyph, PathCommand } from 'opentype.js';

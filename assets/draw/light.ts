@@ -1,4 +1,5 @@
 /** One lamp, above left: edges catch it, things throw shadows straight down, precious ones glint. */
+
 import { oval, ring } from './shapes.ts';
 import { define, path, rad, radAt, round2 as n, type Svg } from './svg.ts';
 

@@ -1,4 +1,5 @@
 /** Outlines for `path`. */
+
 import { round2 as n } from './svg.ts';
 
 export type Point = readonly [x: number, y: number];

@@ -2,6 +2,7 @@
  * A picture is a string of SVG; what lies on top comes later in it. Fills, filters and clips are written once for each
  * document: drawing functions name them, and `picture` collects what was named.
  */
+
 import { INK } from './colours.ts';
 
 export type Svg = string;

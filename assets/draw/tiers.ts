@@ -1,4 +1,5 @@
 /** Medals of the loyalty programme. */
+
 import type { Tones } from './colours.ts';
 import { GOLD } from './letters.ts';
 import { bevel, glint, shadow } from './light.ts';

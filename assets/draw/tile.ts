@@ -1,3 +1,5 @@
+/** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
+
 import { background } from './background.ts';
 import { darker, INK, lighter } from './colours.ts';
 import { placed } from './emblems.ts';
@@ -5,7 +7,6 @@ import { GOLD, label } from './letters.ts';
 import { glint, halo, rays, shadow, vivid } from './light.ts';
 import { box, oval } from './shapes.ts';
 import { at, group, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
-/** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
 import type { Theme } from './theme.ts';
 import { metalEdge } from './ui/surfaces.ts';
 

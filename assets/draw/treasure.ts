@@ -1,4 +1,5 @@
 /** Coins and chests: what a player can win. */
+
 import { INK } from './colours.ts';
 import { GOLD } from './letters.ts';
 import { bevel, glint, halo, rays, shadow } from './light.ts';

@@ -1,4 +1,5 @@
 /** What players download of a machine: its tile while they are in the lobby, and its world when they open it. */
+
 import { background } from '../draw/background.ts';
 import { emblems } from '../draw/emblems.ts';
 import { frames, frameSize } from '../draw/frames.ts';

@@ -1,4 +1,5 @@
 /** What a player sees before the first machine: loading, login and the lobby. */
+
 import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
 import { at, lin, path } from '../draw/svg.ts';

@@ -1,4 +1,5 @@
 /** The symbols and buttons that all machines share. */
+
 import { halo } from '../draw/light.ts';
 import { noto } from '../draw/noto.ts';
 import { at } from '../draw/svg.ts';

@@ -1,4 +1,5 @@
 /** Pictures with which the game starts on phones, before it has fonts: whatever is said stands in them. */
+
 import { type Colour, COLOURS, darker, INK } from '../draw/colours.ts';
 import { GOLD, label, plain, textWidth } from '../draw/letters.ts';
 import { halo } from '../draw/light.ts';

@@ -2,6 +2,7 @@
  * The native part of the phone app, in a worker: a worker has no document, and what else it has of a browser is taken
  * from it before the game's scripts run. The modules beside this one have taken what they need before that.
  */
+
 import { type HostApi, host, ResourceType } from '../../src/host/api.ts';
 import { editions, type Market } from '../../src/host/editions.ts';
 import { link as connect } from './calls.ts';

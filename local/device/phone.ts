@@ -1,4 +1,5 @@
 /** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `host.ts`. */
+
 import { type HostCallbacks, PointerEventType } from '../../src/host/api.ts';
 import { link } from './calls.ts';
 import { cinema } from './cinema.ts';

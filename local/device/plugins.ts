@@ -2,6 +2,7 @@
  * The services of a phone or a desktop. The page's address says how they answer: `phone.html?facebook=cancel&push=missing`.
  * A player that is logged in stays so until the browser forgets them.
  */
+
 import { editions, type Market } from '../../src/host/editions.ts';
 import type { Plugins } from '../../src/host/plugins.ts';
 import { advertising } from './plugins/advertising.ts';

@@ -1,4 +1,5 @@
 /** Starts the app without a browser, on a device whose screen shows nothing but can be tapped. Time passes at once. */
+
 import { afterEach, beforeEach, vi } from 'vitest';
 import loginAssets from '../../assets/stills/login_assets.json';
 import { editions, type Market } from '../../src/host/editions.ts';

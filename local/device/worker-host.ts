@@ -1,4 +1,5 @@
 /** The host of a script that runs beside the game: as `host.ts`, without all that is drawn or heard. */
+
 import { host } from '../../src/host/api.ts';
 import { link } from './calls.ts';
 import { becomeEngine, type Device } from './engine.ts';

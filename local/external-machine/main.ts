@@ -1,4 +1,5 @@
 /** A slot machine of other makers. The client starts it in a worker, where it has nothing but messages. */
+
 import { EventsChannel } from '../../src/machine/external/events-channel.ts';
 import { SdkLog } from '../../src/machine/external/toolkit/log.ts';
 import { RequestError, serverErrors, ticketProlongation } from '../../src/machine/external/toolkit/retry.ts';

@@ -1,4 +1,5 @@
 /** The machine's side of its page: what it does there happens in the client, some frames later. */
+
 import { RecordingContext } from '../../src/machine/external/graphics/recording-context.ts';
 import { MutationChunkWriter, Reference } from '../../src/machine/external/mirror/chunks.ts';
 import { StringContext } from '../../src/machine/external/mirror/contexts.ts';

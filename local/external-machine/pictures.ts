@@ -1,4 +1,5 @@
 /** What the makers' own server has of pictures. */
+
 import { label } from '../../assets/draw/letters.ts';
 import { noto } from '../../assets/draw/noto.ts';
 import { at, picture, type Svg } from '../../assets/draw/svg.ts';

@@ -1,5 +1,6 @@
-import { ResultCode } from '../../src/machine/external/toolkit/retry.ts';
 /** The server of the machine's makers. It plays for whoever has a ticket, and the game server gives those out. */
+
+import { ResultCode } from '../../src/machine/external/toolkit/retry.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { sum } from '../../src/runtime/numbers.ts';

@@ -1,4 +1,5 @@
 /** The window of the desktop edition: a browser with the services of the system beside it. */
+
 import type { Intent } from '../../src/host/api.ts';
 import { pluginsFor } from '../device/plugins.ts';
 import { openStore } from '../device/store/page.ts';

@@ -1,4 +1,5 @@
 /** The game on a real website. What the site knows of its visitor, it writes into `app_vars` before this runs. */
+
 import type { Market } from '../../src/host/editions.ts';
 import { playOnPage } from './edition.ts';
 

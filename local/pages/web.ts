@@ -1,4 +1,5 @@
 /** The game on the web: `/web.html?edition=site`, `guest`, `pwa` or `canvas`. */
+
 import type { Market } from '../../src/host/editions.ts';
 import { openStore } from '../device/store/page.ts';
 import { playOnPage } from './edition.ts';

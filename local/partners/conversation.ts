@@ -1,4 +1,5 @@
 /** Players write to a partner's people, who answer a little later. */
+
 import { clock } from '../../src/runtime/clock.ts';
 import { Denied } from '../server/request.ts';
 

@@ -1,4 +1,5 @@
 /** The partners' sites and services. They have a port of their own, so that the game meets them as pages of another origin. */
+
 import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import { createServer, type IncomingMessage } from 'node:http';

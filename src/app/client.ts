@@ -2,6 +2,7 @@
  * The game, as all its editions start it. Scripts before this one have found out who plays, and where; `app_vars` and
  * `flash_vars` tell what, see host/records.ts.
  */
+
 import { clientHeader } from '../host/client-type.ts';
 import { editions, type Market, type Platform } from '../host/editions.ts';
 import { LoginType } from '../host/records.ts';

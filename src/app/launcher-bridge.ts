@@ -1,4 +1,5 @@
 /** The game's side of all that the scripts before it, and the page around it, have and want to hear. */
+
 import { detectBrowser } from '../engine/platform/browser.ts';
 import type { Launcher } from '../net/launcher.ts';
 import type { Fields } from '../runtime/analytics/events.ts';

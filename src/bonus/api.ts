@@ -1,4 +1,5 @@
 /** Short games that a machine or a reward opens: who asks for one, who plays it, and what it has brought. */
+
 import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import type { Undo } from '../runtime/life.ts';

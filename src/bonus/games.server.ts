@@ -1,6 +1,7 @@
+/** How the server plays bonus games, and which of them a player holds. */
+
 import { editionKey } from '../machine/editions.ts';
 import type { MachineState } from '../machine/server/server-spin.ts';
-/** How the server plays bonus games, and which of them a player holds. */
 import { Random } from '../runtime/random.ts';
 import { declareOnce } from '../stand-in/declare-once.ts';
 import { raise, Spun } from '../stand-in/events.ts';

@@ -1,4 +1,5 @@
 /** What the maps of machines look like. Their scenes and pictures come in one package. */
+
 import { area, container, forever, full, type Look, par, row, sound, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
 import { captionButton } from '../framework/look/buttons.ts';
 import { halo } from '../framework/look/parts.ts';

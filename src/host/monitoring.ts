@@ -1,9 +1,10 @@
-import { Category, logger } from '../runtime/log.ts';
-import { Signal } from '../runtime/signal.ts';
 /**
  * How the start has gone, and how long it took. The scripts of an app are of different versions and share nothing but the
  * window, so the first one that runs puts these objects there, and all others use the same.
  */
+
+import { Category, logger } from '../runtime/log.ts';
+import { Signal } from '../runtime/signal.ts';
 import { TimingMeasurement } from './timing-measurement.ts';
 
 const log = logger('SentryMonitoring', Category.MONITORING);

@@ -1,4 +1,5 @@
 /** Files for the screens before the game: from the host's cache on phones, else as any page gets them. */
+
 import { ResourceType } from './api.ts';
 
 const defaultTimeout = 300_000;

@@ -1,4 +1,5 @@
 /** Shows one picture in every frame, to see that a host can draw, load and call: it runs in place of the game. */
+
 import { host, type HostGl, type HostResource, ResourceType } from './api.ts';
 
 const picture = 'public/assets/images/owl.png';

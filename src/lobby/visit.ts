@@ -1,4 +1,5 @@
 /** What features may know of a visit to the lobby, and do to it. */
+
 import { outlet } from '../framework/screen/outlets.ts';
 import { type ArenaDestination, Machine } from '../machine/api.ts';
 import { request, topic } from '../runtime/bus.ts';

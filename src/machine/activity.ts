@@ -1,4 +1,5 @@
 /** For features that must not disturb the open machine. Make the wait when the feature starts: it listens from then on. */
+
 import type { Host } from '../runtime/host.ts';
 import { Gate, idle, type SyncContext } from '../runtime/turns.ts';
 import { Machine, type SlotActivity } from './api.ts';

@@ -1,8 +1,9 @@
-import { BonusGames } from '../bonus/api.ts';
 /**
  * The art engine of the open machine: it plays the `scripts` of a recipe, which are data where `scenario` takes steps.
  * For any other machine the engine comes only when a tool asks for it.
  */
+
+import { BonusGames } from '../bonus/api.ts';
 import type { ArtEngine } from '../framework/art-engine/engine.ts';
 import type { ArtMachine } from '../framework/art-engine/machine-actions.ts';
 import { answer, event, topic } from '../runtime/bus.ts';

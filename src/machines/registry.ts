@@ -1,4 +1,5 @@
 /** For the game server and the tools. Players learn from the server which machines there are. */
+
 import { existsSync, readdirSync } from 'node:fs';
 import type { Face } from '../../assets/faces/face.ts';
 

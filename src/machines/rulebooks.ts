@@ -1,4 +1,5 @@
 /** The game server's way to a machine: its rules, and the odds that are kept in its folder. */
+
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { editionOf } from '../machine/editions.ts';
 import { type Odds, oddsOf, withOdds } from '../machine/server/odds.ts';

@@ -1,4 +1,5 @@
 /** What each edition tells servers and partners of itself. `host/editions.ts` has what the start needs. */
+
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { IAppSettingsProvider } from '../runtime/settings.ts';

@@ -1,4 +1,5 @@
 /** What only an app's host can do, in a form that is also there on the web. */
+
 import type { Provider } from './inject.ts';
 import { Category, logger } from './log.ts';
 

@@ -1,4 +1,5 @@
 /** The operators' own picture for the loading screen. It is found in one session and shown from the next start on. */
+
 import { hasFlag } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
 import { build, holder, picture, sceneView } from '../framework/views/view.ts';

@@ -1,13 +1,14 @@
+/**
+ * The one script before the game on the web's pages: there is nothing to ask the player, and the page itself has
+ * something to show until the game does.
+ */
+
 import { edition } from '../host/environment.ts';
 import { startToLobby } from '../host/monitoring.ts';
 import { deviceStorage } from '../runtime/base/storage-stub.ts';
 import { configText, configuration, loadConfiguration } from './late/configuration.ts';
 import { startGame } from './late/game.ts';
 import { chooseLanguage } from './late/language.ts';
-/**
- * The one script before the game on the web's pages: there is nothing to ask the player, and the page itself has
- * something to show until the game does.
- */
 import { openAnalytics } from './services/analytics.ts';
 import { readDevice } from './services/device.ts';
 import { offerFullScreen } from './services/full-screen.ts';

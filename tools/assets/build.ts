@@ -2,6 +2,7 @@
  * Writes all assets into the folder that it is given, on all cores. `npm run build` runs it. With the numbers of machines
  * after the folder, only these get their pictures and sounds, and every screen gets the pictures of one size.
  */
+
 import { copyFileSync, cpSync, mkdirSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';

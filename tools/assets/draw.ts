@@ -1,4 +1,5 @@
 /** The costly steps of drawing; each may run in a process of its own. */
+
 import { readFileSync, writeFileSync } from 'node:fs';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';

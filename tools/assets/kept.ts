@@ -1,4 +1,5 @@
 /** The cache of the asset build. Its keys are hashes of content, so any number of processes and work trees may share it. */
+
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 

@@ -1,4 +1,5 @@
 /** Assets in the development server. The drawings are loaded through the server, which reads again only what has changed. */
+
 import { readFile } from 'node:fs/promises';
 import { extname, relative, resolve } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';

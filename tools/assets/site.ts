@@ -1,4 +1,5 @@
 /** The asset server's files, each made when somebody asks for it. What lies where: `src/engine/content/package.ts`. */
+
 import { readdirSync } from 'node:fs';
 import { strToU8 } from 'fflate';
 import { desktopStills, stills } from '../../assets/stills.ts';

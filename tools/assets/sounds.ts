@@ -1,4 +1,5 @@
 /** Sounds are the same in all texture sets, so they lie once beside these: `assets/sounds/<package>/<file>`. */
+
 import { basename } from 'node:path/posix';
 import type { Track } from '../../assets/sounds/track.ts';
 import type { SoundEntry } from '../../src/engine/content/package.ts';

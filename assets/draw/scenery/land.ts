@@ -1,4 +1,5 @@
 /** What several scenes are made of. */
+
 import { lighter, mix, multiply } from '../colours.ts';
 import { glint } from '../light.ts';
 import { random } from '../random.ts';

@@ -1,4 +1,5 @@
 /** What stands in several sceneries, on 0, 0. */
+
 import { darker } from '../colours.ts';
 import { box, oval } from '../shapes.ts';
 import { at, each, type Svg, turn } from '../svg.ts';

@@ -1,4 +1,5 @@
 /** What features put on the reels and before them. */
+
 import { COLOURS, darker, INK, lighter } from '../colours.ts';
 import { GOLD, label } from '../letters.ts';
 import { halo } from '../light.ts';

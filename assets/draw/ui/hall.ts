@@ -1,4 +1,5 @@
 /** What only the lobby has. */
+
 import { FRAME, INK } from '../colours.ts';
 import { blur, halo, rays, shadow } from '../light.ts';
 import { box, oval } from '../shapes.ts';

@@ -2,6 +2,7 @@
  * What things stand on. Everything of the interface is drawn from 0, 0 to its own size; shadows and outlines stand over.
  * `theme` gives panel and metal their colours; without one they are the house's.
  */
+
 import { COLOURS, darker, type DeepTones, FRAME, INK, lighter, type Metal, mix, PANEL } from '../colours.ts';
 import { GOLD } from '../letters.ts';
 import { blur, shadow } from '../light.ts';

@@ -1,4 +1,5 @@
 /** The store of each edition, as the game's adapters meet it. */
+
 import type {
   Billing,
   BillingPlugins,

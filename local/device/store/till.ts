@@ -1,4 +1,5 @@
 /** What every stand-in store does behind its own manners: ask the player, take no money, and remember what isn't finished. */
+
 import type { StoreAnswer } from '../../../src/store/billing/plugins.ts';
 import type { Receipt } from '../../../src/store/billing/receipts.server.ts';
 

@@ -1,4 +1,5 @@
 /** What the partner's loyalty server answers, from what players have earned in the game. */
+
 import { earnings, levelFor, levels, membershipOf, promotions } from '../../../src/offers/loyalty/stand-in.ts';
 import { clock } from '../../../src/runtime/clock.ts';
 import type { Player } from '../../../src/stand-in/player.ts';

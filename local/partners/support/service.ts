@@ -1,4 +1,5 @@
 /** The support's desk: players write, and are answered from what the game server knows of them. */
+
 import { clock } from '../../../src/runtime/clock.ts';
 import { keeps, type Player } from '../../../src/stand-in/player.ts';
 import type { Game } from '../../server/game.ts';

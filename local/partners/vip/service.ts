@@ -1,4 +1,5 @@
 /** The VIPs' host: she knows the player, and answers at once. */
+
 import { chatOf, unreadOf } from '../../../src/features/app/vip-chat/stand-in.ts';
 import { clock } from '../../../src/runtime/clock.ts';
 import { isOn } from '../../../src/stand-in/flags.ts';

@@ -1,4 +1,5 @@
 /** Games that the bonus service gives the player by itself, outside the machines. */
+
 import { request, topic } from '../../runtime/bus.ts';
 
 export const ExternalMinigame = topic('ExternalMinigame', {

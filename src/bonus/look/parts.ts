@@ -1,4 +1,5 @@
 /** What the scenes of bonus games share: the world behind them, wheels, and the end. */
+
 import {
   button,
   type Child,

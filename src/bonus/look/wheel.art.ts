@@ -1,4 +1,5 @@
 /** Wheels of bonus games, 600 wide. The first sector's middle is at the top. */
+
 import { FRAME, INK, lighter, type Metal, type Tones } from '../../../assets/draw/colours.ts';
 import { shadow } from '../../../assets/draw/light.ts';
 import { oval, ring } from '../../../assets/draw/shapes.ts';

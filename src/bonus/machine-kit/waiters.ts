@@ -1,4 +1,5 @@
 /** How a bonus game learns what the player does. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';

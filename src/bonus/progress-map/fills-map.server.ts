@@ -1,4 +1,5 @@
 /** For a machine whose full bar opens a map of buildings or a path. */
+
 import { isQuestEdition } from '../../machine/editions.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal } from '../../machine/server/rules.ts';

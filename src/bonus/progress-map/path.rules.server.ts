@@ -1,4 +1,5 @@
 /** How the path map is played on the server: each full bar of the machine opens the next step. */
+
 import { groups } from '../../stand-in/groups.ts';
 import { playerWith } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';

@@ -1,4 +1,5 @@
 /** How the maps of buildings are played on the server. A machine whose progress bar is full calls `fillMap`. */
+
 import { clock } from '../../runtime/clock.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';

@@ -1,4 +1,5 @@
 /** What the bonus rounds of legacy machines have in common: their answers, and the items that the player picks. */
+
 import { anything, byKey, type Field, int, lenient, list, maybe, num, type Of, or, reader } from '../../runtime/record.ts';
 
 /** One answer of a round. The machine decides what `values`, `icons` and `levelAmount` mean. */

@@ -1,4 +1,5 @@
 /** What the scenes of bonus rounds share: boards of things that open, counters, and the room they stand in. */
+
 import {
   button,
   type Child,

@@ -1,4 +1,5 @@
 /** What the mini games of legacy machines make of an answer: `click` after a pick, `restore` when the player comes back. */
+
 import { sum } from '../../runtime/numbers.ts';
 import { additionalValue, additionalValues, type RoundAnswer } from './api.ts';
 

@@ -1,4 +1,5 @@
 /** The rules of all rounds that machines may play within their own spins. */
+
 import type { BonusRules } from '../games.server.ts';
 import { cave, pond } from './chains/stand-in.ts';
 import { fete, station, tower } from './fair/stand-in.ts';

@@ -1,4 +1,5 @@
 /** Where things lie on the map, from its middle: by art number, on lying and on upright screens. */
+
 import { range } from '../../runtime/numbers.ts';
 import type { Suffixes } from './model.ts';
 import { wayLength, ways } from './skins.ts';

@@ -1,4 +1,5 @@
 /** How travel maps are played on the server. A machine whose progress bar is full calls `travelOn`. */
+
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal } from '../../machine/server/rules.ts';
 import { sum } from '../../runtime/numbers.ts';

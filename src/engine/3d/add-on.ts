@@ -1,4 +1,5 @@
 /** Loaded by the first scene that has a 3D node. */
+
 import { registerKinds } from '../scenes/kinds.ts';
 import { BitmapText3DNode, Sprite3DNode, Text3DNode, Texture3DNode } from './flat-nodes.ts';
 import { Camera3DNode, DirectionalCamera3DNode, Light3DNode, Node3D, PointLight3DNode, Sized3DNode, View3DNode } from './nodes.ts';

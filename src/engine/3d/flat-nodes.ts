@@ -1,4 +1,5 @@
 /** Pictures and texts that stand in the world. They reach from their origin to the right and down. */
+
 import { byHand } from '../nodes/node.ts';
 import { assetName, getPropertyMap, registerProperties, type Rows } from '../nodes/properties.ts';
 import type { Color, Rectangle, Size, Vector2D } from '../nodes/values.ts';

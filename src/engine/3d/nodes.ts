@@ -1,4 +1,5 @@
 /** The view, and the nodes in it that show nothing themselves. */
+
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { copied, registerProperties } from '../nodes/properties.ts';

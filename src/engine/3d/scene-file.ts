@@ -2,6 +2,7 @@
  * A 3D scene file is a row of blocks: an identifier, a length in bytes, and so many bytes. Those of the scene hold blocks
  * again. Numbers have 32 bits, the lowest byte first; names are UTF-8. Blocks that nobody knows are passed over.
  */
+
 import { f32, type Field, i32, record, tuple, u32 } from '../scenes/fields.ts';
 import { at } from '../scenes/file.ts';
 import type { Matrix3D, Quaternion, Vector3D } from './math.ts';

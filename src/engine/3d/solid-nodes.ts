@@ -1,4 +1,5 @@
 /** Meshes, and whole 3D scenes. */
+
 import type { Assets } from '../content/assets.ts';
 import type { Game } from '../game/game.ts';
 import { assetName, registerProperties } from '../nodes/properties.ts';

@@ -1,4 +1,5 @@
 /** 3D in the sources of scenes. Cameras, lights, pictures and texts in a view are made with `byKind`. */
+
 import { range } from '../../runtime/numbers.ts';
 import { colorOf, partsOf } from '../nodes/values.ts';
 import { byKind, type Child, type Look, type SourceNode } from '../scenes/source.ts';

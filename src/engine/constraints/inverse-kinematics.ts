@@ -1,4 +1,5 @@
 /** Bones are nodes, each in the one before it, and turn round their pivots. The first one carries the constraint. */
+
 import { clamp } from '../../runtime/numbers.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';

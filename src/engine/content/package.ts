@@ -9,6 +9,7 @@
  * In `package.wbip` lie the package's scenes (`scenePiggyArena@.object`) and, where it has any,
  * `sprites.object` (see `atlas.ts`) and `styles.json` (`TextStyles`).
  */
+
 import type { TextStyle } from '../text/style.ts';
 
 /** The sets of textures: each is drawn for a screen that many pixels high. */

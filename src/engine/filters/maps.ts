@@ -1,4 +1,5 @@
 /** Filters that read a second picture, their map, beside what lies in them. */
+
 import { SceneNode } from '../nodes/node.ts';
 import { assetName, choice, copied, getPropertyMap, registerProperties, type Rows } from '../nodes/properties.ts';
 import { RenderTargetNode } from '../nodes/render-target.ts';

@@ -1,4 +1,5 @@
 /** Particles as scene files hold them. Times are milliseconds, speeds count by the second, angles are degrees, sizes are scales. */
+
 import { colorF, f32, flag, i32, list, type Of, record, reserved, section, size, text, vector } from '../scenes/fields.ts';
 
 /** Bits of a layer's `particlesFlags`. */

@@ -1,4 +1,5 @@
 /** For faces that show a picture by shares of it. Its transparent edge isn't in the texture: other pictures are there. */
+
 import { mixes } from '../actions/interpolation.ts';
 import type { Corner } from './quads.ts';
 import type { Picture } from './texture.ts';

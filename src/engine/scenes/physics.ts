@@ -1,4 +1,5 @@
 /** Rigid bodies and their joints, as scene files describe them. Flags stay the numbers that are stored. */
+
 import { f32, i32, type Of, record, section, tuple, vector } from './fields.ts';
 
 /** Files hold the places in these lists. Angles are degrees. */

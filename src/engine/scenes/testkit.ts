@@ -1,4 +1,5 @@
 /** Files put together byte by byte from the tables of their formats, as another tool would. Nothing here uses the game's writers. */
+
 import { crc32, deflateSync } from 'node:zlib';
 import { Game } from '../game/game.ts';
 import { valueTypes } from '../nodes/values.ts';

@@ -1,4 +1,5 @@
 /** Loaded by the first scene that has a skeleton. */
+
 import { type Animations, registerBuilder } from '../actions/animations.ts';
 import { empty, type Timeline } from '../actions/timeline.ts';
 import type { ActionRecord } from '../scenes/file.ts';

@@ -9,6 +9,7 @@
  *
  *   skeleton(cat, { state: 'idle', states: { idle: setAnimation('wag', { loop: true }) } })
  */
+
 import { range } from '../../runtime/numbers.ts';
 import { byKind, type Look, type SourceNode, type Step } from '../scenes/source.ts';
 import type { AtlasFile, BoneData, BoneProperty, Curve, MeshData, SkeletonFile, SlotData, TimelineData } from './data.ts';

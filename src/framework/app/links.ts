@@ -1,4 +1,5 @@
 /** Buttons that lead to our pages on the web. The addresses are read at the tap. */
+
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';

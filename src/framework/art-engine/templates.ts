@@ -4,6 +4,7 @@
  *   {path}  a value        $C[…]  a condition     $S[StringEquals(a,b)]  "true" or "false"
  *   $M[…]   arithmetic     $F0[…] a number as players read it            $T[condition?a:b]  one of two texts
  */
+
 import { Category, logger } from '../../runtime/log.ts';
 import { commas, short, shortened, withFraction } from '../../runtime/words.ts';
 import { evalExpr, ExpressionSyntaxError, isNumber, isTrue, numberOf, type Variables, withVariables } from './expression.ts';

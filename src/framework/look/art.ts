@@ -1,4 +1,5 @@
 /** What the look kit is made of. Grounds and their light are white, so that scenes can tint them in a feature's colours. */
+
 import { COLOURS, FRAME, INK, type Tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, blur, glow, shadow } from '../../../assets/draw/light.ts';

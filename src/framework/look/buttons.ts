@@ -1,4 +1,5 @@
 /** Buttons as scenes show them. They give way under the finger and click by themselves. */
+
 import { button, type Child, full, type Look, row, type SourceNode, sprite, text } from '../../engine/scenes/source.ts';
 
 /** Green goes on, buys and collects: one large one a screen. Gold is the most there is, blue the second choice, red stops. */

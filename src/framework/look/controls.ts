@@ -1,4 +1,5 @@
 /** Timers, prices, tabs and tips. `../views/kit-views.ts` has the code that fills them. */
+
 import {
   button,
   type Child,

@@ -1,4 +1,5 @@
 /** The mascot as a figure: it breathes, looks about, blinks and flaps. */
+
 import type { Look, SourceNode } from '../../engine/scenes/source.ts';
 import { forever, par, wait } from '../../engine/scenes/source.ts';
 import { setAnimation, skeleton, SkeletonBuilder } from '../../engine/skeleton/source.ts';

@@ -1,4 +1,5 @@
 /** Coins, sparks and confetti. */
+
 import { type Look, particles, type SourceNode } from '../../engine/scenes/source.ts';
 
 const numbered = (name: string, count: number) => Array.from({ length: count }, (_, i) => `fx/${name}-${i + 1}`);

@@ -1,4 +1,5 @@
 /** Small things that many screens have. */
+
 import {
   container,
   forever,

@@ -1,4 +1,5 @@
 /** Closed things in a grid, of which the player opens one after the other. Machines and bonus games draw theirs with it. */
+
 import {
   button,
   column,

@@ -3,6 +3,7 @@
  * house's calm frame with a ribbon; a *tool* is blue, with its mark on the corner. A *great moment* has no box at all:
  * see `stage`.
  */
+
 import {
   apart,
   type Child,

@@ -1,4 +1,5 @@
 /** A feature's own colours, and the surfaces that take them. */
+
 import { type Child, container, full, holder, type Look, looks, type SourceNode, sprite } from '../../engine/scenes/source.ts';
 
 export interface Theme {

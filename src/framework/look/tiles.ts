@@ -1,4 +1,5 @@
 /** Rewards, missions, milestones and ranks. Each is the root of a scene for `rows`; `../views/kit-views.ts` fills it. */
+
 import {
   button,
   type Child,

@@ -2,6 +2,7 @@
  * The code side of the look kit. A feature draws `scene(path, missionRow(theme))`, declares `sceneView(path, missionParts)`
  * and fills it with `showMission`.
  */
+
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';

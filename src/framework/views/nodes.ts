@@ -1,4 +1,5 @@
 /** Ways to find and fill nodes that a view's declaration can't name beforehand. */
+
 import { settle } from '../../engine/layout/layout.ts';
 import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';

@@ -2,6 +2,7 @@
  * The first script on a phone. There is no browser there: this one makes the part of it that the game needs, out of
  * what the host offers. All that runs later in the same context finds a `window` with a `document`.
  */
+
 import { host } from '../api.ts';
 import * as document from './document.ts';
 import * as elements from './elements.ts';

@@ -1,4 +1,5 @@
 /** The first script in each worker on a phone: what `main.ts` gives the game, without all that is drawn or heard. */
+
 import { classes, initCommon, install, newLocation } from './scope.ts';
 
 for (const name of ['window', 'global', 'self']) if (!(name in globalThis)) install({ [name]: globalThis });

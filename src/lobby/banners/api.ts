@@ -1,4 +1,5 @@
 /** Posters of the lobby. In-app messages and features bring them in groups. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Rectangle, Vector2D } from '../../engine/nodes/values.ts';
 import { event, topic } from '../../runtime/bus.ts';

@@ -1,4 +1,5 @@
 /** What features bring to the lower bar, and what it asks of them. */
+
 import { outlet } from '../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import { perSession } from '../../runtime/host.ts';

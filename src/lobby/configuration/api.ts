@@ -1,5 +1,6 @@
-import { hasFlag } from '../../framework/feature.ts';
 /** Small pieces of configuration that several features read. */
+
+import { hasFlag } from '../../framework/feature.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
 import { flag, int, list, text } from '../../runtime/record.ts';

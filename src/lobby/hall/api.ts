@@ -1,4 +1,5 @@
 /** The table of machines, for features that lead the player through it. */
+
 import { event, request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';

@@ -1,4 +1,5 @@
 /** What leads from one room to another. */
+
 import { Game } from '../../engine/game/game.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { build, button, holder, label, sceneView, sprite, states } from '../../framework/views/view.ts';

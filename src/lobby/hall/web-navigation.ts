@@ -1,7 +1,8 @@
+/** For players with a mouse, who can't push the hall. */
+
 import { rows } from '../../framework/views/rows.ts';
 import { button, holder, label, sceneView, slider, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
-/** For players with a mouse, who can't push the hall. */
 import { bottomPlaceholder } from '../bottom-bar/api.ts';
 import type { Table } from './games-table.ts';
 

@@ -1,6 +1,7 @@
+/** Short toasts over the lobby or a machine, one after the other. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { build, button, counted, fetchAssets, label, sceneView, states } from '../../framework/views/view.ts';
-/** Short toasts over the lobby or a machine, one after the other. */
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play, type Stateful } from '../../runtime/steps.ts';

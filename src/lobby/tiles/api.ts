@@ -1,4 +1,5 @@
 /** What features put on the tiles of machines, and tiles for their own screens. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Flow, Host } from '../../runtime/host.ts';
 import { games } from '../catalogue/catalogue.ts';

@@ -1,4 +1,5 @@
 /** What features bring to the upper bar, in the lobby and in machines, and what it tells. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { outlet } from '../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../runtime/bus.ts';

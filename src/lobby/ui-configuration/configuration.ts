@@ -1,4 +1,5 @@
 /** How the server lays out the bars. */
+
 import { ClientType } from '../../net/client-types.ts';
 import { type Device, IDevice } from '../../net/device.ts';
 import { perSession } from '../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** The panel that slides up above the bet: `always: [aboveBetFeature({ featureName: 'Quest', content: showSwitch })]`. */
+
 import type { Content } from '../../framework/widgets/widget.ts';
 import { event, topic } from '../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';

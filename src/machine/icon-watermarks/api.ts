@@ -1,4 +1,5 @@
 /** Small pictures in a corner of chosen symbols. Which ones bear them, and where, a feature's configuration says. */
+
 import type { Size, Vector2D } from '../../engine/nodes/values.ts';
 import { int, list, num, type Of, or, text } from '../../runtime/record.ts';
 import type { Mark, Marker } from '../presentation.ts';

@@ -1,4 +1,5 @@
 /** What bonus rounds show before, between and after their picks. The scenes are the machine's own. */
+
 import { canShare, shareWin } from '../../framework/app/share.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';

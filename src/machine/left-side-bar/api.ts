@@ -1,4 +1,5 @@
 /** The side bar of machines for players who don't have the side panel yet: one feature's panel at a time, and a tab for each. */
+
 import type { Art } from '../../framework/views/dynamic-art.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { event, request, topic } from '../../runtime/bus.ts';

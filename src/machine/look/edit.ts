@@ -1,4 +1,5 @@
 /** Changes to scenes that others have drawn. */
+
 import { container, flat, type SourceNode, type States, type Step } from '../../engine/scenes/source.ts';
 import { type Names, renaming } from '../names.ts';
 import type { Around } from './parts.ts';

@@ -1,4 +1,5 @@
 /** Light for great moments: put `flash` and `sparks` into a scene, and play `flare` and `burst` in its states. */
+
 import { forever, full, type Look, on, par, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 
 /** A frame of light round whatever its scene lies on. */

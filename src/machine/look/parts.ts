@@ -1,4 +1,5 @@
 /** What machines and the parts of the kit draw with. */
+
 import {
   type Child,
   column,

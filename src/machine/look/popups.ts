@@ -1,4 +1,5 @@
 /** The two kinds of popups that machines have: a present in a frame, and a great moment without one. */
+
 import {
   type Child,
   container,

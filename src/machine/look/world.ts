@@ -1,4 +1,5 @@
 /** What every machine has of its theme: its world, in another light for each kind of series, and its logo. */
+
 import { container, type Look, on, par, repeat, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { risingSparks } from '../../framework/look/particles.ts';
 import { rays } from '../../framework/look/parts.ts';

@@ -1,4 +1,5 @@
 /** Jackpots that several machines share and all players fill: what is known of them, and what others may ask. */
+
 import { hasFlag } from '../../framework/feature.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';

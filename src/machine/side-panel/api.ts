@@ -1,4 +1,5 @@
 /** The player's panel on the left of the reels. A feature's `widget` shows there by itself; here is what goes further. */
+
 import { hasFlag } from '../../framework/feature.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { event, topic } from '../../runtime/bus.ts';

@@ -1,4 +1,5 @@
 /** The front of a jungle temple, and the slabs that close its doors. */
+
 import { INK } from '../../../assets/draw/colours.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../assets/draw/shapes.ts';

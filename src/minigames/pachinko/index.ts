@@ -1,4 +1,5 @@
 /** A board that the player gets drops its balls at once, and shows what they have won. Who misses that finds it in the inbox. */
+
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import type { Host } from '../../runtime/host.ts';

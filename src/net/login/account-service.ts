@@ -1,4 +1,5 @@
 /** The account service: it asks the platforms whether the player is who they say, and knows which accounts belong together. */
+
 import type { Host } from '../../runtime/host.ts';
 import { provide } from '../../runtime/inject.ts';
 import { anything, type Field, type Form, lenient, maybe, must, num, text } from '../../runtime/record.ts';

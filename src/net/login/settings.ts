@@ -1,4 +1,5 @@
 /** What the device keeps of logins. */
+
 import type { Host } from '../../runtime/host.ts';
 import { flag, int, maybe, must, type Of, text } from '../../runtime/record.ts';
 import { IAppSettingsProvider, savedOnDevice } from '../../runtime/settings.ts';

@@ -1,4 +1,5 @@
 /** The logins, letter by letter, against a server that knows nothing of our types. */
+
 import { afterEach, expect, test, vi } from 'vitest';
 import { Host } from '../../runtime/host.ts';
 import { provide, Scope } from '../../runtime/inject.ts';

@@ -4,6 +4,7 @@
  *   waiting ──load──▶ loaded ──show──▶ on the screen ──reward──▶ rewarded ──the server has paid──▶ confirmed
  *      ▲                 failed ──┴──────── closed early, failed, silent ──┘
  */
+
 import { IObservableViewContext } from '../../framework/feature.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

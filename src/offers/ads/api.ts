@@ -1,4 +1,5 @@
 /** Films that the player watches for a reward: `await watchAd(host, { featureName, placement }, (me) => me.ask(Gifts.claim))`. */
+
 import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { request, topic } from '../../runtime/bus.ts';

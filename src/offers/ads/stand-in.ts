@@ -1,4 +1,5 @@
 /** The server's side of advertisements: who sees which, how often, and what a film is worth. */
+
 import { isRegular } from '../../features/app/in-apps/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,4 +1,5 @@
 /** Coins that come back: a share of what the player loses or wins, for all of them or for a while after a purchase. */
+
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { CashbackInfo, CashbackType } from './status.ts';
 import { emptyCashback } from './status.ts';

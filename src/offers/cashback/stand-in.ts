@@ -2,6 +2,7 @@
  * The server's side. A hundredth of what a player loses comes back the next day; for an hour after they have bought coins,
  * a fifth does at once when that hour is over. A large pack adds to their wins instead.
  */
+
 import { clubCashbackOf, clubLevelOf } from '../../features/social/club/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,4 +1,5 @@
 /** Who has not played for two weeks is welcomed for two days. */
+
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { usualBet } from '../../stand-in/economy.ts';

@@ -1,4 +1,5 @@
 /** What the player is shown of a purchase: one row for each kind of item. */
+
 import { Category, logger } from '../../runtime/log.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Benefit } from '../../store/pages/api.ts';

@@ -1,4 +1,5 @@
 /** From the moment that calls for an offer until its popup has ended. */
+
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';

@@ -1,4 +1,5 @@
 /** What a purchase has brought, item by item. */
+
 import { coinsArrive, flyCoins } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, holder, label, picture, sceneView } from '../../framework/views/view.ts';

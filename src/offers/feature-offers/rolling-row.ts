@@ -1,4 +1,5 @@
 /** The options of a rolling offer, in the order in which they open. */
+
 import { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { pulse } from '../../framework/motion/motion.ts';

@@ -5,6 +5,7 @@
  *               └──given up──▶ end    ▲
  *   bought, but left unplayed ────────┘
  */
+
 import { Game } from '../../engine/game/game.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
 import { busy } from '../../framework/popups/busy.ts';

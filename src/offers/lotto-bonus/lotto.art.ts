@@ -1,4 +1,5 @@
 /** A glass globe full of numbered balls, between the curtains of a show. */
+
 import { darker, INK, lighter, type Tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, glint, shadow } from '../../../assets/draw/light.ts';

@@ -1,4 +1,5 @@
 /** What happens on the screens of both draws. */
+
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { AllowNotifications } from '../../features/app/push-notifications/api.ts';

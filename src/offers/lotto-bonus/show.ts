@@ -1,4 +1,5 @@
 /** The screen of both draws: the curtain, the globe, the balls that are won. */
+
 import {
   type Child,
   container,

@@ -1,4 +1,5 @@
 /** Tells above the bonus button how far the globe has filled. */
+
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { build, holder, label, sceneView, touch } from '../../framework/views/view.ts';
 import { showFadeForLotto } from '../../lobby/api.ts';

@@ -1,4 +1,5 @@
 /** The rules of the draw, which the client shows as the server plays them. */
+
 import { sum } from '../../runtime/numbers.ts';
 import type { Of } from '../../runtime/record.ts';
 import type { LottoBall, LottoBoosts } from '../../store/time-bonuses/api.ts';

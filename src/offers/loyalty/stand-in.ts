@@ -1,4 +1,5 @@
 /** What players earn in the loyalty programme, and what that is worth in the game. The partner's own site and service, in `local/partners`, show it. */
+
 import { newId } from '../../runtime/base/bytes.ts';
 import { clock } from '../../runtime/clock.ts';
 import { Bought, hears, LevelledUp } from '../../stand-in/events.ts';

@@ -1,11 +1,12 @@
-import { SocialNetwork } from '../../features/app/account/api.ts';
-import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 /**
  * One run of the wheel, from the lobby's bonus button until its screen closes.
  *
  *   free wheel ──▶ offer of the golden spin ──bought──▶ golden wheel ──▶ reminders
  *                            └──given up─────────────────────────────────▶
  */
+
+import { SocialNetwork } from '../../features/app/account/api.ts';
+import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';

@@ -1,8 +1,9 @@
+/** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
+
 import { Boosters } from '../../features/app/boosters/api.ts';
 import { Club } from '../../features/social/club/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';
-/** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
 import { build, fetchAssets, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

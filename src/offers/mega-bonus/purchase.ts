@@ -1,4 +1,5 @@
 /** The golden spin is for sale on the wheel itself: its wedges follow the option that the player looks at. */
+
 import { busy } from '../../framework/popups/busy.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** How much a wedge is worth, and how that is written. */
+
 import { sum } from '../../runtime/numbers.ts';
 import { commas, short } from '../../runtime/words.ts';
 import type { MegaBonusSettings } from './server.ts';

@@ -1,4 +1,5 @@
 /** A big wheel in a circus tent at night. */
+
 import { darker, INK, lighter, type Tones, tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, glint, shadow } from '../../../assets/draw/light.ts';

@@ -1,4 +1,5 @@
 /** Offers that the server makes for one player: `await host.ask(PersonalOffers.triggerAndShow, { triggerType: 'RUN_OUT_OF_GEMS' })`. */
+
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';

@@ -1,4 +1,5 @@
 /** What an offer leads with, and the badge that it wears. */
+
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { type Benefit, getBenefitsByType, type PageOption, saleCombination, type SaleCombination } from '../../store/pages/api.ts';
 

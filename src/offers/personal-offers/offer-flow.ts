@@ -1,4 +1,5 @@
 /** What the popups of all offers have in common: from the page that they sell to the answer that their opener gets. */
+
 import { newId } from '../../runtime/base/bytes.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host, Question } from '../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** The player's piggies, kept for the session, and all that changes them. */
+
 import { type Host, Session } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';

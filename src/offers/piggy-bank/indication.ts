@@ -1,4 +1,5 @@
 /** The piggy in the upper bar. It takes the deposits, and calls the player when it is full. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';

@@ -1,4 +1,5 @@
 /** Popups above the arena: running promotions, a piggy that leaves soon, what a piggy holds. */
+
 import { pulse } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';

@@ -1,3 +1,5 @@
+/** What a row of the shelf and the single piggy show alike: contents, time left, badges. */
+
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { holder, label, progress, states, type View } from '../../framework/views/view.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
@@ -5,7 +7,6 @@ import type { Host } from '../../runtime/host.ts';
 import { every } from '../../runtime/signal.ts';
 import { tween } from '../../runtime/steps.ts';
 import { commas, plural } from '../../runtime/words.ts';
-/** What a row of the shelf and the single piggy show alike: contents, time left, badges. */
 import { showReward } from '../../store/rewards/api.ts';
 import { log } from './bank.ts';
 import { amountIn, collectiblesOf, hasCoupon, moreRewardPromo, type Piggy } from './model.ts';

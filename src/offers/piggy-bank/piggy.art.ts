@@ -1,4 +1,5 @@
 /** A piggy of glazed china on a field of 400 × 340, and what breaks it. */
+
 import { INK } from '../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
 import { box, oval, poly } from '../../../assets/draw/shapes.ts';

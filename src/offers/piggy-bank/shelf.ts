@@ -1,4 +1,5 @@
 /** Several piggies in a list, and beside it the bundle of them. */
+
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';

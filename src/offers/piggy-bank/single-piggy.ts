@@ -1,4 +1,5 @@
 /** One large piggy: for sale, and under the hammer. */
+
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { coinsArrive } from '../../framework/motion/coins.ts';

@@ -1,4 +1,5 @@
 /** How a call is written as an HTTP request. */
+
 import { queryOf } from '../base/uri.ts';
 import { lenient, list, text } from '../record.ts';
 import type { Call, IdNames } from '../server.ts';

@@ -1,4 +1,5 @@
 /** The loyalty SDK: all that a page around it finds in `Vantrel`. */
+
 import * as constants from './constants.ts';
 import { Kestrune } from './controller.ts';
 import { DataWarehouse } from './data-warehouse.ts';

@@ -1,4 +1,5 @@
 /** The popup in the web view of a phone's host, which gives its arguments and hears what it says. */
+
 import { startHostPage, tellHost } from '../shared/host-page.ts';
 import { Vantrel } from './api.ts';
 import { fitPopup } from './popup-size.ts';

@@ -1,4 +1,5 @@
 /** The support portal's SDK: all that a page around it finds in `supportPortalSdk`. */
+
 import { LogLevel } from '../shared/forwarded-log.ts';
 import * as errors from './errors.ts';
 import * as messages from './messages.ts';

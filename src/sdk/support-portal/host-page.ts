@@ -1,4 +1,5 @@
 /** The portal in the web view of a phone's host, which gives its settings and hears how it ends. */
+
 import { readStartData, startHostPage, tellHost } from '../shared/host-page.ts';
 import { supportPortalSdk } from './api.ts';
 

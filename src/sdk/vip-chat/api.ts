@@ -1,4 +1,5 @@
 /** The VIP chat's SDK, version 0.2.1: all that a page around it finds in `vipChatSdk`. */
+
 import { LogLevel } from '../shared/forwarded-log.ts';
 import * as errors from './errors.ts';
 import { UnreadMessagesState } from './options.ts';

@@ -2,6 +2,7 @@
  * The first script of the app. The player sees a picture at once, while it finds out from which servers and in which
  * version the game comes. The rest of the start-up belongs to that version.
  */
+
 import { version } from '../../../package.json';
 import { host } from '../../host/api.ts';
 import { build } from '../../host/build.ts';

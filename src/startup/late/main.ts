@@ -1,3 +1,8 @@
+/**
+ * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
+ * device and in which language, and starts the game with that.
+ */
+
 import type { Platform } from '../../host/editions.ts';
 import { edition, isPhone } from '../../host/environment.ts';
 import { NoAnswer } from '../../host/http.ts';
@@ -5,10 +10,6 @@ import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
 import { ask } from '../../host/plugins.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { answered } from '../../runtime/too-long.ts';
-/**
- * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
- * device and in which language, and starts the game with that.
- */
 import { prepareApple } from '../login/apple.ts';
 import { prepareGoogle } from '../login/google.ts';
 import { coverWhileLoading } from '../screens/desktop-cover.ts';

@@ -1,7 +1,8 @@
+/** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
+
 import { build } from '../../host/build.ts';
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
-/** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
 import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
 import { consoleTarget, LogManager } from '../../runtime/log.ts';
 import { openAnalytics, track } from '../services/analytics.ts';

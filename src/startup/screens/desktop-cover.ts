@@ -1,4 +1,5 @@
 /** On a desk the game loads behind a picture with a turning circle, drawn on two canvases of the page. */
+
 import { loadImage } from '../../host/resources.ts';
 
 const [screenFile, circleFile] = ['assets/screen.jpg', 'assets/cycle.png'];

@@ -1,4 +1,5 @@
 /** What a window on a desk has that a phone has not. */
+
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 

@@ -1,4 +1,5 @@
 /** Settings that the game and these scripts share. Those that a start depends on have a place of their own, all have a copy. */
+
 import { decoded } from './query.ts';
 
 const vital = new Set(['Guid', 'SocialNetwork.Id', 'NotificationsEnabled', 'LastLoginType', 'isStandaloneAfterFacebookFailed']);

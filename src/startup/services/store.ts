@@ -1,4 +1,5 @@
 /** The store from which the player has the app. */
+
 import { env, isPhone } from '../../host/environment.ts';
 import { plugin } from '../../host/plugins.ts';
 

@@ -1,4 +1,5 @@
 /** What is drawn by chance once, and then stays with the device. */
+
 import { newId } from '../../runtime/base/bytes.ts';
 
 export const newGuid = (): string => newId().toLowerCase();

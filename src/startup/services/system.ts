@@ -1,4 +1,5 @@
 /** What the player has set and allowed in the system. */
+
 import { edition } from '../../host/environment.ts';
 import { ask, tryToAsk } from '../../host/plugins.ts';
 import { tell } from './tell.ts';

@@ -1,4 +1,5 @@
 /** Whether advertisers may follow the player. On iOS the system asks them, once. */
+
 import { ask, plugin, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
 import { readAdvertisingId } from './device.ts';
 

@@ -1,4 +1,5 @@
 /** What the player owns. The coins themselves are in `runtime/wallet.ts`. */
+
 import { request, topic } from '../../runtime/bus.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 

@@ -1,4 +1,5 @@
 /** Which states of its scene a benefit view enters for an item. */
+
 import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Sku } from '../rewards/sku.ts';
 

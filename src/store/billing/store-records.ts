@@ -1,4 +1,5 @@
 /** The texts of JSON in which stores describe purchases and products. */
+
 import { type Form, num, type Of, reader, text } from '../../runtime/record.ts';
 
 function parse<F extends Form>(form: F, json: string, argument: string): Of<F> {

@@ -1,5 +1,6 @@
-import { popup } from '../../framework/popups/popup.ts';
 /** Sells a bonus on the very screen on which it is played: `const sold = await sellOnScreen(host, { page, … })`. */
+
+import { popup } from '../../framework/popups/popup.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
 import { back, build, button, closes, counted, holder, label, type SceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** Bucks: a currency with which offers can be paid in place of money. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { request, topic } from '../../runtime/bus.ts';
 import type { PageOption } from '../pages/page.ts';

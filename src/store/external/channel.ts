@@ -1,4 +1,5 @@
 /** To the payment service, the checkout page is one more store: it holds paid purchases until they are acknowledged. */
+
 import { feature } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Category, logger } from '../../runtime/log.ts';

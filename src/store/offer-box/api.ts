@@ -1,4 +1,5 @@
 /** The options of a page side by side, for a screen that sells one of several: `const box = await showOfferBox(host, holder, page, layout)`. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { build, button, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';

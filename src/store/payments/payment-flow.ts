@@ -1,4 +1,5 @@
 /** A purchase from the new transaction to the server's verdict. It shows nothing, and belongs to the session. */
+
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';

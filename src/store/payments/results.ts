@@ -1,4 +1,5 @@
 /** What a purchase has given, as its option tells it. */
+
 import type { Host } from '../../runtime/host.ts';
 import { iface } from '../../runtime/inject.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,4 +1,5 @@
 /** The requests of the payment server, with their fields as it expects them. */
+
 import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';

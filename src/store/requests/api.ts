@@ -1,4 +1,5 @@
 /** The older requests about users, messages and gifts, with their fields filled in. Their features answer them in the stand-in. */
+
 import { IDevice } from '../../net/device.ts';
 import { identificationOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';

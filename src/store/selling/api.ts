@@ -1,4 +1,5 @@
 /** What screens that sell have in common: a buy button that follows a payment page, and the badges of its benefits. */
+
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
 import { offer, outlet } from '../../framework/screen/outlets.ts';

@@ -1,4 +1,5 @@
 /** The bonus that comes every few hours, in all its kinds. */
+
 import { request, topic } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';

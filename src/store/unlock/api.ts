@@ -1,4 +1,5 @@
 /** From which level on features are open: `host.get(unlockFeatures).getUnlockLevel('Clans')`, by their flags. */
+
 import { request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { wallet } from '../../runtime/wallet.ts';

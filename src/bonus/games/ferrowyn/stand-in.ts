@@ -1,4 +1,5 @@
 /** The server's side: who gets a game, what lies under each tap, and what is paid. */
+
 import { clamp, range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

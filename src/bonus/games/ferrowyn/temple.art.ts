@@ -1,4 +1,5 @@
 /** A temple in a thunderstorm: the lion that guards it, its drum, and what the drum wakes. */
+
 import { background } from '../../../../assets/draw/background.ts';
 import { INK } from '../../../../assets/draw/colours.ts';
 import { glint, halo, rays } from '../../../../assets/draw/light.ts';

@@ -1,4 +1,5 @@
 /** A die with eight faces, cut from a gem, and the vault that keeps it. */
+
 import { darker, INK, lighter, mix } from '../../../../assets/draw/colours.ts';
 import { glint, halo, rays } from '../../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';

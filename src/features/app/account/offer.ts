@@ -1,4 +1,5 @@
 /** The two popups that offer logins: the player's own look at their account, and our reminder. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { attachSupportLink, attachTermsOfServiceLink } from '../../../framework/app/links.ts';
 import { popup } from '../../../framework/popups/popup.ts';

@@ -1,4 +1,5 @@
 /** Advertisers want to know which of their players stay, and which pay. */
+
 import { Lobby } from '../../../lobby/api.ts';
 import { ILauncher } from '../../../net/launcher.ts';
 import { clock } from '../../../runtime/clock.ts';

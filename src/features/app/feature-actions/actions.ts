@@ -1,4 +1,5 @@
 /** Calls to action that open a feature. Each is accepted only while that feature is there to answer. */
+
 import { hasFlag } from '../../../framework/feature.ts';
 import { action, type UserAction } from '../../../framework/user-actions.ts';
 import { toAnalyticsName, toFullName } from '../../../lobby/actions/api.ts';

@@ -1,4 +1,5 @@
 /** How far the player has come with the boosters of one feature: `watchFeatureBooster(host, 'snakes', showBoosters)`. */
+
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';

@@ -1,4 +1,5 @@
 /** Whether advertisers may follow the player, on phones whose system asks them. */
+
 import { IDevice } from '../../../net/device.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 import { perSession } from '../../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** A cycle is one moment's turn to show popups. */
+
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { flag, or } from '../../../runtime/record.ts';

@@ -1,6 +1,7 @@
+/** Reports the player's deeds to the game service of their phone. */
+
 import { feature } from '../../../framework/feature.ts';
 import { Machine } from '../../../machine/api.ts';
-/** Reports the player's deeds to the game service of their phone. */
 import type { Host } from '../../../runtime/host.ts';
 import { list, must, num, oneOf, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';

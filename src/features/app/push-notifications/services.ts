@@ -1,8 +1,9 @@
+/** What phones can tell the player while the game is closed. Other editions get services that do nothing. */
+
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { loyaltyTier } from '../../../net/tier.ts';
 import { clock } from '../../../runtime/clock.ts';
-/** What phones can tell the player while the game is closed. Other editions get services that do nothing. */
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag, maybe, text } from '../../../runtime/record.ts';
 import { config, savedOnDevice } from '../../../runtime/settings.ts';

@@ -1,4 +1,5 @@
 /** After a purchase the player's friends get a gift. Who turns that off must leave it so for a while. */
+
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';

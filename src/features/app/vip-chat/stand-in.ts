@@ -1,4 +1,5 @@
 /** The VIP chat's messages. VIPs have come far in the game, or have spent something on it. */
+
 import { clock } from '../../../runtime/clock.ts';
 import { Bought, hears, LevelledUp } from '../../../stand-in/events.ts';
 import { isOn, onlyFor, refreshFlags } from '../../../stand-in/flags.ts';

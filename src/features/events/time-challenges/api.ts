@@ -1,4 +1,5 @@
 /** Challenges that run for some time, by their keys: `await host.ask(TimeChallenges.get, { key: 'bet-index-missions' })`. */
+
 import { endsIn, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';

@@ -1,4 +1,5 @@
 /** What features share that offer a raised bet. */
+
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';

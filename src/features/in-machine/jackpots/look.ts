@@ -1,4 +1,5 @@
 /** What screens around jackpots have in common: golden curtains that open, crowns, jewelled wheels. */
+
 import {
   type Child,
   container,

@@ -1,4 +1,5 @@
 /** The server's side: the season's challenges, the medals of machines, records, and the market. */
+
 import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { editionOf } from '../../../machine/editions.ts';
 import { clock } from '../../../runtime/clock.ts';

@@ -1,4 +1,5 @@
 /** The server's side: which levels stand on the bar, their missions, and the booster that doubles their coins. */
+
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isUnlocked } from '../../../stand-in/calendar.ts';

@@ -1,4 +1,5 @@
 /** The server's side: what stands where on the road, and what it pays. */
+
 import { promotes } from '../../../lobby/top-bar/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';

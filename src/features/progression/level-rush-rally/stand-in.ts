@@ -1,4 +1,5 @@
 /** The server's side: how far the podiums lie apart, how long each stage lasts, and the boards on them. */
+
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

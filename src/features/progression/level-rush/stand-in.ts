@@ -1,4 +1,5 @@
 /** The server's side: how far the goal lies, and what the stars on the way hold. */
+
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';

@@ -1,5 +1,6 @@
-import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 /** What the player sees of the events while they play a machine, beside the widgets. */
+
+import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';

@@ -1,4 +1,5 @@
 /** The server's side: which machines a path leads to, what their missions ask for, and what is paid. */
+
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

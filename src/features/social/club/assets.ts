@@ -1,4 +1,5 @@
 /** What the operators may draw and write for the club; the game's own comes in its place. */
+
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

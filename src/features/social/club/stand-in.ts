@@ -3,6 +3,7 @@
  * them is a member for a month; a full bar wins the class's prize and leads to the next class, which starts a month of its own.
  * Without having passed the safe point by the end of the month, a member goes back by a class.
  */
+
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

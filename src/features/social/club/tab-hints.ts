@@ -1,4 +1,5 @@
 /** When the club's tab speaks up by itself, in the lobby and in machines. */
+
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { at } from '../../../runtime/clock.ts';

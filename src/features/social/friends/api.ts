@@ -1,4 +1,5 @@
 /** Whom the player knows, and who they are themselves on their social network. */
+
 import { socialNetwork, socialPictureOf } from '../../../net/facebook/social-network.ts';
 import { toSocialUser } from '../../../net/facebook/social-user.ts';
 import { socialUserCache } from '../../../net/social.ts';

@@ -1,4 +1,5 @@
 /** Gifts between friends: sending them, and collecting what has come. */
+
 import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { type CouponGroup, type CouponType, EMPTY_COUPON, type GiftCoupon } from './coupons.ts';

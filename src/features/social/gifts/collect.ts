@@ -1,3 +1,5 @@
+/** Collects gifts: from the inbox by their tokens, or one by a link. */
+
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
@@ -15,7 +17,6 @@ import { lenient, list, num, or } from '../../../runtime/record.ts';
 import { logEvent, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
-/** Collects gifts: from the inbox by their tokens, or one by a link. */
 import { parameterIn } from '../../../shell/link.ts';
 import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
 import { getCoinsAmount, postProcess, Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';

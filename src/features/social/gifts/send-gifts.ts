@@ -1,5 +1,6 @@
-import { busy } from '../../../framework/popups/busy.ts';
 /** From the wish to send gifts to friends who have them. */
+
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';

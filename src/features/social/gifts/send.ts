@@ -1,4 +1,5 @@
 /** Sends gifts, and knows to whom. */
+
 import { IGameSession } from '../../../net/session.ts';
 import { socialUserCache } from '../../../net/social.ts';
 import { type Host, Session } from '../../../runtime/host.ts';

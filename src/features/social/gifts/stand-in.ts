@@ -1,5 +1,6 @@
-import { loyaltyShare } from '../../../offers/loyalty/stand-in.ts';
 /** The server's side of gifts: who sends them, how many a day, and that each is paid once. */
+
+import { loyaltyShare } from '../../../offers/loyalty/stand-in.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

@@ -1,4 +1,5 @@
 /** What the inbox tells of bonuses that are played on the ball board. */
+
 import type { Host } from '../../../runtime/host.ts';
 import { getData, rewardDescription, SkuId } from '../../../store/rewards/api.ts';
 import type { BonusInboxItem } from './items.ts';

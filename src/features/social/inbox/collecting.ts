@@ -1,4 +1,5 @@
 /** How things in the inbox become the player's. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/motion/coins.ts';
 import { type Host, Session } from '../../../runtime/host.ts';

@@ -1,4 +1,5 @@
 /** How items look in the inbox: a picture, a title and a line below it, by what they are. */
+
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { commas, words } from '../../../runtime/words.ts';

@@ -1,4 +1,5 @@
 /** The two pages of the inbox: what has come, in groups that unfold, and what can be sent. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { offer } from '../../../framework/screen/outlets.ts';

@@ -1,4 +1,5 @@
 /** What the player does in the open inbox. It belongs to the inbox, since rows and whole groups go when they are empty. */
+
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn } from '../../../framework/motion/motion.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';

@@ -1,4 +1,5 @@
 /** What the feed shows: each of the player's messages is one page. */
+
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { list, text } from '../../../runtime/record.ts';

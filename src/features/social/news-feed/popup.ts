@@ -1,9 +1,10 @@
+/** The news on the harbour's board, one at a time. */
+
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
-/** The news on the harbour's board, one at a time. */
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {

@@ -1,5 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 /** What members of the inner circle have more than others. */
+
+import { Game } from '../../../engine/game/game.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, fetchAssets, label, list, optional, sceneView, sprite } from '../../../framework/views/view.ts';

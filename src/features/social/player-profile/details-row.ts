@@ -1,4 +1,5 @@
 /** The first row of the home page: who the player is. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { filled, offer } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';

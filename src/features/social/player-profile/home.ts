@@ -1,4 +1,5 @@
 /** The first page of the profile: rows about the player, with ways to other features. */
+
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { supportAddress } from '../../../framework/app/links.ts';

@@ -1,5 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 /** The profile itself: a popup with a menu, and a page for each entry of it. */
+
+import { Game } from '../../../engine/game/game.ts';
 import { fills } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';

@@ -1,4 +1,5 @@
 /** What things in the stash look like, and what is in them. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';

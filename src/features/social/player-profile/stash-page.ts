@@ -1,4 +1,5 @@
 /** All that the player holds, with what is in it. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';

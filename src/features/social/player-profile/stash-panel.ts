@@ -1,4 +1,5 @@
 /** The small window on the stash that stands on the home page. */
+
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, counted, holder, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';

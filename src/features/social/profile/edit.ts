@@ -1,4 +1,5 @@
 /** Lets the player change their name and picture. */
+
 import { hasFlag } from '../../../framework/feature.ts';
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';

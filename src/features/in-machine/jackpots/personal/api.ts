@@ -1,4 +1,5 @@
 /** Jackpots that belong to one player within a machine. Whoever shows some registers them under a key of its own. */
+
 import type { BonusGameStartData } from '../../../../bonus/api.ts';
 import { event, request, topic } from '../../../../runtime/bus.ts';
 

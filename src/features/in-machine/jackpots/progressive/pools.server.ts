@@ -1,4 +1,5 @@
 /** The money of the shared jackpots. Whoever wins a pool empties it in the same transaction, so nobody else can win the same coins. */
+
 import type { JackpotKind, JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { sum } from '../../../../runtime/numbers.ts';

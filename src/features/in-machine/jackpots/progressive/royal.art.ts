@@ -1,4 +1,5 @@
 /** A king's treasure: crowns, golden curtains, jewelled wheels. Whatever has to do with jackpots is made of it. */
+
 import { COLOURS, darker, FRAME, INK, lighter, type Tones } from '../../../../../assets/draw/colours.ts';
 import { GOLD } from '../../../../../assets/draw/letters.ts';
 import { bevel, glint, shadow } from '../../../../../assets/draw/light.ts';

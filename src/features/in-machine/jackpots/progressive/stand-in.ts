@@ -1,6 +1,7 @@
+/** The server's side: who wins a jackpot, and how the player's jackpot points grow. */
+
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
-/** The server's side: who wins a jackpot, and how the player's jackpot points grow. */
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';

@@ -1,4 +1,5 @@
 /** The mini game: which wheels there are, and on which sectors they stop. */
+
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { Random } from '../../../../runtime/random.ts';
 import type { WheelOption } from './server.ts';

@@ -1,4 +1,5 @@
 /** The jackpot that a group of machines feeds: its wheel of circles within each other, its pools, and what a spin brings. */
+
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 
 export type CommunalJackpotWedgeType = 'BUNDLE' | 'JACKPOT' | 'MINOR_JACKPOT' | 'MAJOR_JACKPOT' | 'GRAND_JACKPOT' | (string & {});

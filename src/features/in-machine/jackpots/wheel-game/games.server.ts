@@ -1,4 +1,5 @@
 /** Which wheels there are, what lies on them, and what they pay. */
+
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { sum } from '../../../../runtime/numbers.ts';
 import { Random } from '../../../../runtime/random.ts';

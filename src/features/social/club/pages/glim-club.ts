@@ -1,4 +1,5 @@
 /** What the club's pages and its part of the upper bar know. */
+
 import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
 import { Catalogue, games } from '../../../../lobby/api.ts';

@@ -1,4 +1,5 @@
 /** The club's mascot tells about the pages, each page once. */
+
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { build, holder, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';

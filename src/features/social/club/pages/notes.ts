@@ -1,4 +1,5 @@
 /** What the club adds to what other features sell and play. */
+
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { build, label, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';

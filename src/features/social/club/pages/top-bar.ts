@@ -1,4 +1,5 @@
 /** The club's part of the upper bar, in the lobby and in machines. */
+
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
