@@ -2,7 +2,9 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Art } from '../../framework/views/dynamic-art.ts';
 import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
-import { Observable, OwnedList, type Watchable } from '../../runtime/observable.ts';
+import { Observable, OwnedList, stateSwitch, type Watchable } from '../../runtime/observable.ts';
+import type { Flag } from '../../runtime/server/flags.ts';
+import { unlockText, watchUnlocked } from '../../store/unlock/api.ts';
 import type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
 
 /** What an icon tells at the moment. What is left out is not shown. */
@@ -23,6 +25,8 @@ interface BarIconLook {
   readonly picture: Art;
   /** The key of its name: one short word. */
   readonly caption: string;
+  /** Below the level that opens this flag the icon shows a lock, whatever its state is. */
+  readonly flag?: Flag;
   /** The tag of assets that must have come before it opens. */
   readonly assets?: string;
   /** `node` is the icon, for what flies from it or points at it. */
@@ -35,12 +39,25 @@ export interface BarIcon extends BarIconLook {
 }
 export const barIcons = perSession(() => new OwnedList<BarIcon>());
 
+const lockedBelow = (host: Host, flag: Flag, source: Watchable<BarIconState | false | undefined>): typeof source => ({
+  watch: (life, see) =>
+    stateSwitch(life, watchUnlocked(host, flag), (me, isOpen) => {
+      if (!isOpen) return see({ locked: unlockText(host, flag) });
+      let isKnown = false;
+      source.watch(me, (state) => ((isKnown = true), see(state)));
+      if (!isKnown) see(false); // the lock goes, and the icon comes back with what the feature says
+    }),
+});
+
 /** Offers an icon to the lower bar while the host lives and there is a state. */
-export const showBarIcon = (
+export function showBarIcon(
   owner: Host,
   look: BarIconLook,
   source: Watchable<BarIconState | false | undefined> = new Observable({}),
-): void => owner.get(barIcons).addWhile(owner, source, (state) => ({ ...look, owner, state }));
+): void {
+  const states = look.flag === undefined ? source : lockedBelow(owner, look.flag, source);
+  owner.get(barIcons).addWhile(owner, states, (state) => ({ ...look, owner, state }));
+}
 
 interface Following<T> {
   /** A live value, which is asked for, or any other that the feature's host can get and watch. */
@@ -59,5 +76,6 @@ export const barIcon =
     if (!('source' in look)) return showBarIcon(host, look);
     const { source, state } = look;
     showBarIcon(host, look, { watch: (life, see) => host.get(source).watch(life, (value) => see(state(value, host))) });
-    return source.ask?.(host);
+    if (look.flag === undefined) return source.ask?.(host);
+    return stateSwitch(host, watchUnlocked(host, look.flag), (me, isOpen) => isOpen && source.ask?.(me));
   };

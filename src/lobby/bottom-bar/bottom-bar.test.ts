@@ -4,11 +4,14 @@ import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { Payments } from '../../store/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
+import { unlockFeatures } from '../../store/unlock/api.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
 import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
+import { barIcons } from './bar-icon.ts';
 import { bottomBar } from './bottom-bar.ts';
 
 async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS') {
@@ -102,6 +105,21 @@ test('an icon opens its feature, but not while it is locked', async () => {
   state.value = { badge: 2 };
   await tap('iconBtn');
   expect(opened).toBe(1);
+});
+
+test('below the level of its flag an icon is locked, and then its feature says where it stands', async () => {
+  const { session, server, tap, see } = await play();
+  server.answer('features', () => ({ features: [{ feature: 'Quest', unlockLevelId: 3, isShown: true }] }));
+  await session.get(unlockFeatures).initUnlockFeaturesData();
+  const badges = new Observable<BarIconState | false>({ badge: 2 });
+  let opened = 0;
+  showBarIcon(session, { icon: 'QUEST', flag: 'Quest', picture: '', caption: 'quest', open: () => opened++ }, badges);
+  await tap('iconBtn');
+  await expect.poll(async () => (await see('tooltipText')).text).toBe('unlock_opensAt');
+  session.get(wallet).hear({ balance: 0, level: 3, progress: 0, changes: 99 });
+  await tap('iconBtn');
+  badges.value = false;
+  expect([opened, session.get(barIcons).value]).toEqual([1, []]);
 });
 
 test('the placeholder goes through its four states, and a tap beside it closes it', async () => {

@@ -1,8 +1,13 @@
-/** From which level on features are open: `host.get(unlockFeatures).getUnlockLevel('Clans')`, by their flags. */
+/** From which level on features are open, by their flags. */
 
+import { GenericPopup } from '../../framework/popups/generic.ts';
 import { request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { mapped, type Watchable } from '../../runtime/observable.ts';
+import type { Flag } from '../../runtime/server/flags.ts';
+import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { words } from '../../runtime/words.ts';
 import { UnlockServer, type UnlockState } from './server.ts';
 
 export const UnlockFeature = topic('UNLOCK_FEATURE', {
@@ -12,6 +17,8 @@ export const UnlockFeature = topic('UNLOCK_FEATURE', {
 });
 
 export class UnlockFeatures {
+  /** The server has said which levels there are. */
+  readonly loaded = new Signal();
   #states = new Map<string, UnlockState>();
 
   constructor(private readonly session: Host) {}
@@ -19,13 +26,14 @@ export class UnlockFeatures {
   async initUnlockFeaturesData(): Promise<void> {
     const { features } = await this.session.ask(UnlockServer.features);
     this.#states = new Map(features.map((state) => [state.feature, state]));
+    this.loaded.emit();
   }
 
   /** -1 for a feature that no level holds back. */
-  getUnlockLevel(feature: string): number {
-    return this.#states.get(feature)?.unlockLevelId ?? -1;
+  getUnlockLevel(feature: Flag): number {
+    return this.#states.get(String(feature))?.unlockLevelId ?? -1;
   }
-  isUnlocked(feature: string): boolean {
+  isUnlocked(feature: Flag): boolean {
     return this.getUnlockLevel(feature) <= this.session.get(wallet).status.level;
   }
 
@@ -41,3 +49,30 @@ export class UnlockFeatures {
   }
 }
 export const unlockFeatures = perSession((session) => new UnlockFeatures(session));
+
+/** Whether the player's level is high enough for a feature: `isUnlocked(host, 'Quest')`. */
+export const isUnlocked = (host: Host, flag: Flag): boolean => host.get(unlockFeatures).isUnlocked(flag);
+
+/** The same to be followed: `watchUnlocked(host, 'Quest').watch(host, (isOpen) => …)`. */
+export function watchUnlocked(host: Host, flag: Flag): Watchable<boolean> {
+  const [purse, features] = [host.get(wallet), host.get(unlockFeatures)];
+  const moments: Watchable<unknown> = {
+    watch(life, see) {
+      for (const moment of [purse.changed, features.loaded]) life.on(moment, see);
+      see(undefined);
+    },
+  };
+  return mapped(moments, () => features.isUnlocked(flag));
+}
+
+/** "Opens at level 10." */
+export const unlockText = (host: Host, flag: Flag): string => words(host, 'unlock_opensAt', host.get(unlockFeatures).getUnlockLevel(flag));
+
+/** Tells whoever comes too early, as from a banner; `title` is the key of the feature's name. */
+export const showLocked = (host: Host, flag: Flag, title: string): Promise<unknown> =>
+  host.show(GenericPopup, {
+    title: words(host, title),
+    lines: [unlockText(host, flag)],
+    picture: 'ui/lock',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });

@@ -2,7 +2,6 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag, isIn } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -13,8 +12,7 @@ import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
-import { words } from '../../../runtime/words.ts';
-import { unlockFeatures } from '../../../store/unlock/api.ts';
+import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
 import { boosterParts, questBooster } from './booster.ts';
 import { chooseDifficulty } from './difficulty.ts';
 import { EnterScreen } from './enter-screen.ts';
@@ -143,21 +141,12 @@ MainScreen.example = {
 };
 
 /** Why there is no quest. */
-async function tellOfNone(host: Host): Promise<void> {
-  const features = host.get(unlockFeatures);
-  if (features.isUnlocked('Quest')) return void (await host.show(GenericErrorPopup));
-  const lines = [words(host, 'quest_locked', features.getUnlockLevel('Quest'))];
-  await host.show(GenericPopup, {
-    title: words(host, 'quest_title'),
-    lines,
-    picture: 'ui/lock',
-    buttons: [words(host, 'popups_btnName_Ok')],
-  });
-}
+const tellOfNone = (host: Host): Promise<unknown> =>
+  isUnlocked(host, 'Quest') ? host.show(GenericErrorPopup) : showLocked(host, 'Quest', 'quest_title');
 
 async function visitArena(host: Host, goal?: QuestGoal): Promise<void> {
   const state = await covered(host, (me) => loadQuestState(me));
-  if (!state) return tellOfNone(host);
+  if (!state) return void (await tellOfNone(host));
   const machineId = await host.show(MainScreen, { state, goal });
   if (typeof machineId !== 'number') return;
   const isInMachine = isIn(host, 'GAME');

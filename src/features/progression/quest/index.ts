@@ -1,14 +1,12 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
-import { showBarIcon, type BarIconState } from '../../../lobby/bottom-bar/api.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { ExternalContentOutlet } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { mapped, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
-import { words } from '../../../runtime/words.ts';
-import { unlockFeatures } from '../../../store/unlock/api.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { aboveBet } from './antebet.ts';
 import { Quest } from './api.ts';
 import { openArena } from './arena.ts';
@@ -19,26 +17,18 @@ import { logo } from './look.ts';
 import { questMachine } from './machine.ts';
 import { isOver } from './model.ts';
 import { clearPreferences, prefer, questPreferences } from './preferences.ts';
-import { followQuest, isUnlocked, questAvailability, shownQuest } from './state.ts';
+import { followQuest, questAvailability, shownQuest } from './state.ts';
 import { callsFor, questMission, questWidget } from './widget.ts';
 
-/** Below the quest's level it shows a lock. */
-function questIcon(host: Host): void {
-  const state: Watchable<BarIconState | false> = {
-    watch(life, see) {
-      const quest = host.get(shownQuest);
-      const tell = () => {
-        const features = host.get(unlockFeatures);
-        if (!features.isUnlocked('Quest')) return see({ locked: words(host, 'quest_locked', features.getUnlockLevel('Quest')) });
-        const { value } = quest;
-        see(value !== undefined && !isOver(value, clock.now()) && { badge: callsFor(value), until: value.expiration });
-      };
-      isUnlocked(host).watch(life, tell);
-      life.on(quest.changed, tell);
-    },
-  };
-  showBarIcon(host, { icon: 'QUEST', picture: logo, caption: 'quest_icon', open: (me) => openArena(me) }, state);
-}
+const questIcon = barIcon({
+  icon: 'QUEST',
+  flag: 'Quest',
+  picture: logo,
+  caption: 'quest_icon',
+  open: (me) => openArena(me),
+  source: shownQuest,
+  state: (quest) => quest !== undefined && !isOver(quest, clock.now()) && { badge: callsFor(quest), until: quest.expiration },
+});
 
 const frameWhileThereIsOne = (host: Host): void =>
   stateSwitch(
