@@ -1,6 +1,6 @@
 // The one door to every command: `npm start` runs tools/start.ts, and so on. Plain JavaScript, since on a fresh clone
 // nothing else runs yet.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 
@@ -25,5 +25,24 @@ if (!existsSync(mark) || readFileSync(mark, 'utf8') !== wanted) {
   writeFileSync(mark, wanted);
 }
 
+/** npm, and the shell that it may have put between itself and us. When npm is killed, nobody tells the next. */
+function npmAndShell() {
+  if (!process.env.npm_lifecycle_event) return []; // the shell of somebody else may end before us
+  const { stdout } = spawnSync('ps', ['-o', 'ppid=,args=', '-p', `${process.ppid}`], { encoding: 'utf8' });
+  return [process.ppid, ...(stdout?.includes('run.mjs') ? [parseInt(stdout)] : [])];
+}
+const isAlive = (id) => {
+  try {
+    return process.kill(id, 0);
+  } catch (error) {
+    return error.code === 'EPERM';
+  }
+};
+
 const [name, ...rest] = process.argv.slice(2);
-process.exit(run(process.execPath, ['--import', 'tsx', `tools/${name}.ts`, ...rest]));
+const args = ['--import', './tools/end-with-parent.mjs', '--import', 'tsx', `tools/${name}.ts`, ...rest];
+const tool = spawn(process.execPath, args, { cwd: root, stdio: ['inherit', 'inherit', 'inherit', 'ipc'] });
+tool.on('exit', (code) => process.exit(code ?? 1));
+for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP']) process.on(signal, () => tool.kill(signal));
+const starters = npmAndShell();
+setInterval(() => starters.every(isAlive) || process.exit(1), 500);

@@ -1,12 +1,11 @@
-import { type ChildProcess, execFile, spawn } from 'node:child_process';
-import { once } from 'node:events';
+import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
-import { type AddressInfo, createServer as createNetServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { createLogger, createServer, type Logger, preview, type ProxyOptions } from 'vite';
+import { GameServer } from './game-server.ts';
 
 export interface Served {
   /** Where the game can be played. */
@@ -31,13 +30,14 @@ export interface Options {
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
 export async function serve(options: Options = {}): Promise<Served> {
-  const [server, address] = await startServer(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
-  const client = await serveClient(options, { '/server': { target: address, ws: true } });
+  const server = await GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
+  const client = await serveClient(options, { '/server': { target: server.address, ws: true } });
+  if (client.watcher) server.restartOn(client.watcher);
   return {
     url: client.url,
-    server: address,
+    server: server.address,
     async close() {
-      server.kill();
+      server.close();
       await client.close();
     },
   };
@@ -50,14 +50,14 @@ export async function serve(options: Options = {}): Promise<Served> {
 export async function serveBundled(): Promise<Bundled> {
   const bundle = mkdtempSync(join(tmpdir(), 'client-'));
   const bundled = promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle]);
-  const [[server, address], client] = await Promise.all([startServer(), serveClient({ forTests: true }), bundled]);
-  const door = await openDoor(bundle, client.url, address);
+  const [server, client] = await Promise.all([GameServer.start(), serveClient({ forTests: true }), bundled]);
+  const door = await openDoor(bundle, client.url, server.address);
   return {
     url: door.url,
-    server: address,
+    server: server.address,
     bundle,
     async close() {
-      server.kill();
+      server.close();
       await Promise.all([door.close(), client.close()]);
       rmSync(bundle, { recursive: true });
     },
@@ -92,7 +92,7 @@ export async function serveClient({ port = 0, forTests = false, built }: Options
       );
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
-  return { url, close: () => vite.close() };
+  return { url, watcher: 'watcher' in vite ? vite.watcher : undefined, close: () => vite.close() };
 }
 
 /** While the game server is down, every request that it misses is printed, and queries hold session ids. */
@@ -100,36 +100,4 @@ function withoutQueries(logger: Logger): Logger {
   const { error } = logger;
   logger.error = (message, options) => error(message.replace(/(\/server\/[^\s?]*)\?[!-~]*/g, '$1'), options);
   return logger;
-}
-
-/** Without a file for the players they are forgotten with the process, and nothing restarts when the code changes. */
-async function startServer(file?: string): Promise<[ChildProcess, string]> {
-  const watch = file ? ['--watch', '--watch-preserve-output'] : [];
-  // Its own port for good: when a file has changed, it comes back where the page looks for it.
-  const port = ['--port', `${await freePort()}`];
-  const args = [
-    ...watch,
-    '--import',
-    'tsx',
-    'local/server/main.ts',
-    '--control',
-    ...port,
-    ...(file ? ['--file', file, '--onboarding'] : []),
-  ];
-  const server = spawn(process.execPath, args, { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
-  process.on('exit', () => server.kill());
-  process.once('SIGTERM', () => process.exit()); // by itself it would end this process without the line above
-  const address = await new Promise<string>((ready, fail) => {
-    server.on('message', (message: { readonly address?: string }) => message.address && ready(message.address));
-    server.on('exit', (code) => fail(new Error(`The game server ended with code ${code} before it was ready.`)));
-  });
-  return [server, address];
-}
-
-async function freePort(): Promise<number> {
-  const probe = createNetServer().listen(0, '127.0.0.1');
-  await once(probe, 'listening');
-  const { port } = probe.address() as AddressInfo;
-  probe.close();
-  return port;
 }

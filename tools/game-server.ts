@@ -1,0 +1,95 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { type AddressInfo, createServer } from 'node:net';
+import { relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { type FSWatcher, normalizePath } from 'vite';
+
+/** A new file may be found by its name, or be the one that another has missed. The server knows nothing of these. */
+const mayBeMissed = (file: string) => /^(src|local)\/.*\.ts$/.test(file) && !/[./](scene|test|art)\.ts$/.test(file);
+
+/** The stand-in game server: a process of its own, which ends with this one. Without a file it forgets the players. */
+export class GameServer {
+  readonly #loaded = new Set<string>();
+  #process: ChildProcess | undefined;
+  #restart: NodeJS.Timeout | undefined;
+
+  static async start(file?: string): Promise<GameServer> {
+    const server = new GameServer(await freePort(), file);
+    process.on('exit', () => server.close());
+    await server.#start();
+    return server;
+  }
+
+  private constructor(
+    private readonly port: number,
+    private readonly file: string | undefined,
+  ) {}
+
+  /** Its own for good: after a restart it is where the page looks for it. */
+  get address(): string {
+    return `http://127.0.0.1:${this.port}`;
+  }
+
+  /** From now on it starts anew when one of its files changes, comes or goes. */
+  restartOn(watcher: FSWatcher): void {
+    watcher.add(['src', 'local']);
+    watcher.on('all', (event, path) => {
+      const file = normalizePath(relative('.', path));
+      if (!this.#loaded.has(file) && !(event === 'add' && mayBeMissed(file))) return;
+      clearTimeout(this.#restart);
+      this.#restart = setTimeout(() => void this.#startAnew(), 100); // git changes several files at once
+    });
+  }
+
+  close(): void {
+    clearTimeout(this.#restart);
+    this.#process?.kill();
+  }
+
+  async #startAnew(): Promise<void> {
+    const last = this.#process;
+    if (last && last.exitCode === null && last.signalCode === null) {
+      last.kill();
+      await once(last, 'exit');
+    }
+    console.log('The game server starts anew.');
+    await this.#start().catch(({ message }: Error) => console.error(message));
+  }
+
+  #start(): Promise<void> {
+    const players = this.file ? ['--file', this.file, '--onboarding'] : [];
+    const args = [
+      '--import',
+      './tools/end-with-parent.mjs',
+      '--import',
+      'tsx',
+      'local/server/main.ts',
+      '--control',
+      '--port',
+      `${this.port}`,
+      ...players,
+    ];
+    const server = spawn(process.execPath, args, {
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+      env: { ...process.env, WATCH_REPORT_DEPENDENCIES: '1' }, // node then tells which files it loads
+    });
+    this.#process = server;
+    return new Promise((ready, fail) => {
+      server.on('message', (message: { readonly address?: string; readonly 'watch:import'?: readonly string[] }) => {
+        for (const url of message['watch:import'] ?? [])
+          if (url.startsWith('file:')) this.#loaded.add(normalizePath(relative('.', fileURLToPath(url))));
+        if (message.address) ready();
+      });
+      server.on('exit', (code) => fail(new Error(`The game server ended with code ${code} before it was ready.`)));
+    });
+  }
+}
+
+async function freePort(): Promise<number> {
+  const probe = createServer().listen(0, '127.0.0.1');
+  await once(probe, 'listening');
+  const { port } = probe.address() as AddressInfo;
+  probe.close();
+  return port;
+}
