@@ -8,7 +8,7 @@ import { newId } from '../../runtime/base/bytes.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { int, num, oneOf, reader } from '../../runtime/record.ts';
+import { int, must, num, oneOf, reader } from '../../runtime/record.ts';
 import { commas, words } from '../../runtime/words.ts';
 import { openBets } from '../../store/bets/api.ts';
 import { Machine } from '../api.ts';
@@ -181,7 +181,7 @@ function followLoading(host: Host, channel: EventsChannel, loaded: (took: object
 }
 
 const readInfo = reader({ lines: int });
-const spinState = oneOf<SpinState>('SPIN_READY', 'SPIN_STARTED', 'SPIN_REQUEST_FINISHED', 'SPIN_REELS_STOPPED', 'STOP_PRESSED');
+const spinState = must(oneOf<SpinState>('SPIN_READY', 'SPIN_STARTED', 'SPIN_REQUEST_FINISHED', 'SPIN_REELS_STOPPED', 'STOP_PRESSED'));
 
 function followSpins(channel: EventsChannel, panel: SharableBottomPanel): void {
   channel.on('MACHINE', 'SPIN_STATE', (state: unknown) => panel.hear(spinState(state, 'The state of the spin')));

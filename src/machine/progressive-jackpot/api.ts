@@ -4,7 +4,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
-import { flag, int, lenient, list, maybe, nameIn, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
+import { flag, int, lenient, list, maybe, must, nameIn, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
 import type { FeatureId } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 
@@ -20,7 +20,7 @@ export type JackpotPoolType = (typeof poolTypes)[number];
 
 const Winner = { name: text, avatar: int, amount: num, timestamp: num, is_me: flag };
 const Pool = {
-  pool_type: oneOf(...poolTypes),
+  pool_type: must(oneOf(...poolTypes)),
   /** A closed one has just been won and shows its winner until it opens again. */
   status: oneOf('OPEN', 'CLOSED'),
   name: text,

@@ -14,7 +14,7 @@ const AdUnit = {
   /** As the mediation service knows it. */
   adUnitId: must(text),
   adId: text,
-  format: oneOf('REWARD', 'INTERSTITIAL'),
+  format: must(oneOf('REWARD', 'INTERSTITIAL')),
 };
 export type AdUnit = Of<typeof AdUnit>;
 

@@ -33,7 +33,7 @@ export type MegaBonusSpinResult = Of<typeof MegaBonusSpinResult>;
 
 const WheelPromotions = {
   multipliers: list({ name: text, multiplier: num }),
-  extraItems: list({ colors: list(oneOf(...wedgeColors)), sku: must(Sku) }),
+  extraItems: list({ colors: list(must(oneOf(...wedgeColors))), sku: must(Sku) }),
 };
 export type WheelPromotions = Of<typeof WheelPromotions>;
 

@@ -5,7 +5,7 @@ import { get, server } from '../server.ts';
 
 const log = logger('DynamicAssets', Category.RESOURCES);
 
-const Item = { name: must(text), kind: oneOf('TEXT', 'IMAGE', 'AUDIO', 'VIDEO', 'OBJECT', 'RESOURCE'), data: anything };
+const Item = { name: must(text), kind: must(oneOf('TEXT', 'IMAGE', 'AUDIO', 'VIDEO', 'OBJECT', 'RESOURCE')), data: anything };
 export type AssetItem = Of<typeof Item>;
 const Asset = { id: must(text), items: list(Item) };
 

@@ -27,7 +27,11 @@ export function reasonIn(body: Body): string {
   return service?.errorDescription || service?.error_desc || (lenient(text)(body['errorDescription']) ?? '');
 }
 
-const main = (body: Body): Answer => ({ payload: body['response'], code: must(int)(body['errorCode'], 'errorCode') });
+/** A response without a code has gone well; an answer with neither is none. */
+const main = ({ response, errorCode }: Body): Answer => ({
+  payload: response,
+  code: (response === undefined ? must(int) : int)(errorCode, 'errorCode'),
+});
 const simple = (body: Body): Answer => ({ payload: body, code: int(body['errorCode']) });
 
 /** A coupon may have a "code" of its own, which is no error code. */
@@ -51,7 +55,7 @@ export const envelopes = {
   COMPOSITE: (body) => {
     const code = lenient(int)(body['resultCode'], 'resultCode');
     if (code) return { payload: body['result'], code };
-    return body['errorCode'] !== undefined && body['response'] !== undefined ? main(body) : simple(body);
+    return body['response'] === undefined ? simple(body) : main(body);
   },
 } satisfies Record<string, (body: Body) => Answer>;
 export type Envelope = keyof typeof envelopes;

@@ -6,7 +6,7 @@ import type { StoreFailure } from './plugins.ts';
 export const Purchase = {
   purchaseType: oneOf('GOOGLE_PLAY', 'GALAXY', 'PRAS', 'CANVAS', 'WEB', 'AMAZON', 'UNIVERSAL_WINDOWS_PLATFORM', 'APP_STORE', 'EXTERNAL'),
   productName: text,
-  status: oneOf('USER_CANCELED', 'PURCHASED', 'PENDING', 'FAILED'),
+  status: oneOf('PENDING', 'PURCHASED', 'USER_CANCELED', 'FAILED'),
   error: oneOf('NONE', 'ITEM_ALREADY_OWNED', 'BILLING_UNAVAILABLE', 'ERROR'),
   errorDescription: text,
   skuType: oneOf('Undefined', 'InApp', 'Subscription'),

@@ -11,7 +11,7 @@ import { getStateName } from './row-climb-states.ts';
 
 const Item = {
   id: int,
-  itemState: oneOf('WIN', 'DIM', 'DEFAULT', 'STATIC', 'CLOSED'),
+  itemState: oneOf('DEFAULT', 'WIN', 'DIM', 'STATIC', 'CLOSED'),
   winType: oneOf('COINS', 'WIN_ALL', 'LOSE'),
   multiplier: num,
   selected: flag,

@@ -5,7 +5,7 @@ import { Sku } from '../../../store/rewards/api.ts';
 export const storeKinds = ['FUN_POINTS', 'STAR_POINTS', 'PET', 'PUZZLE', 'HEROES'] as const;
 export type StoreName = (typeof storeKinds)[number];
 /** Which machines have which store. */
-export const StoreSettings = { machines: byKey(oneOf(...storeKinds)) };
+export const StoreSettings = { machines: byKey(must(oneOf(...storeKinds))) };
 
 /** A card out of a box. */
 const LootBoxContentItem = record({

@@ -65,7 +65,7 @@ export type MachineRecord = Of<typeof MachineRecord>;
 export const AllTimeRecord = { challengeId: must(int), type: text, value: num };
 export type AllTimeRecord = Of<typeof AllTimeRecord>;
 
-const marketStatuses = ['PURCHASABLE', 'NOT_ENOUGH_POINTS', 'PURCHASE_LIMIT_REACHED'] as const;
+const marketStatuses = ['NOT_ENOUGH_POINTS', 'PURCHASABLE', 'PURCHASE_LIMIT_REACHED'] as const;
 const MarketReward = {
   id: must(int),
   bundleId: must(int),

@@ -1,7 +1,7 @@
 import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
-const cycleStatus = oneOf('ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE', 'COMPLETED', 'LOCKED');
+const cycleStatus = oneOf('LOCKED', 'ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE', 'COMPLETED');
 const milestoneStatus = oneOf('LOCKED', 'ACTIVE', 'COMPLETED');
 const rewardStatus = oneOf('LOCKED', 'AVAILABLE', 'CLAIMED');
 

@@ -3,7 +3,7 @@ import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { MesConfig, MesRecord, MesUpdateRecord } from './model.ts';
 
-const Event = { mechanicType: oneOf('LINEAR', 'OTHER'), shown: flag, config: MesConfig, state: MesRecord };
+const Event = { mechanicType: oneOf('OTHER', 'LINEAR'), shown: flag, config: MesConfig, state: MesRecord };
 
 export const MesServer = server('stage_data:mes_service_path', {
   events: get('mes/events', {}, { events: list(Event) }),

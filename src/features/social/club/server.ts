@@ -24,7 +24,7 @@ export const ClubV2Info = {
   isMaxedOut: flag,
   isOutOfClub: flag,
   /** Of each class, from the lowest. */
-  classes: list({ level: int, benefits: list({ type: oneOf(...benefitTypes), percent: num }), finalPrize: list(Sku) }),
+  classes: list({ level: int, benefits: list({ type: must(oneOf(...benefitTypes)), percent: num }), finalPrize: list(Sku) }),
   /** Club points count double there today. */
   aceMachineId: int,
 };
@@ -61,7 +61,7 @@ export type ClubMission = Of<typeof ClubMission>;
 
 const ClubMessage = {
   guid: must(text),
-  type: oneOf('TIME_IS_UP', 'SECOND_PASS'),
+  type: must(oneOf('TIME_IS_UP', 'SECOND_PASS')),
   /** Of a second pass: all days in the club, those that were left of the first, and the points that it has brought. */
   daysInClub: int,
   daysInSecondPass: int,
@@ -79,7 +79,7 @@ export const GlimClubData = {
   bonusModeUntil: endsIn,
   machineBenefits: list({ machineId: must(int) }),
   perFeature: PerFeatureEntries,
-  rules: list({ type: oneOf(...ruleTypes), value: num }),
+  rules: list({ type: must(oneOf(...ruleTypes)), value: num }),
   missions: list(ClubMission),
   messages: list(ClubMessage),
 };
