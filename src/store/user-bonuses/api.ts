@@ -1,3 +1,4 @@
 /** Rewards that wait on the server: `await host.get(userBonuses).collect(bonusId)`. */
+export { playedBonus, playOf } from './played.ts';
 export { type UserBonus, UserBonusSkuData } from './server.ts';
 export { bonusSkuId, collectOnce, getBonusInfo, GiftUserBonuses, rewardsOf, userBonuses } from './user-bonuses.ts';

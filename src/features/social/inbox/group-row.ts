@@ -10,6 +10,7 @@ import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { StoreCoupons } from '../../../store/coupons/api.ts';
+import { playOf } from '../../../store/user-bonuses/api.ts';
 import { SocialNetwork } from '../../app/account/api.ts';
 import {
   getActiveItemsAmount,
@@ -56,6 +57,7 @@ const InboxInnerItem = sceneView('PlayersProfile/Popup/Inbox/sceneInnerItem.obje
   timer: holder('timer'),
   timeLeft: label('timerTxt'),
   collect: counted(button('collectBtn')),
+  collectCaption: label('collectTxt'),
   giftBack: counted(button('collectAndGiftBackBtn')),
   status: states('itemStatus', 'waiting', 'collecting'),
 });
@@ -82,6 +84,8 @@ function showItem(
   }
   view.icon.state = socialStreak ? 'socialStreak' : dynamicIcon ? dynamicPart : 'picture';
   view.status.state = isCollectInProcess ? 'collecting' : 'waiting';
+  const isPlayed = data.dataSourceType === 'BONUS' && playOf(host, data.bonus) !== undefined;
+  view.collectCaption.text = words(host, isPlayed ? 'inbox_play' : 'inbox_collect');
   view.collect.enabled = view.giftBack.enabled = !isCollectInProcess;
   view.giftBack.visible = canGiftBack;
   view.timer.visible = false;

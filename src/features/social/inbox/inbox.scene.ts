@@ -227,7 +227,7 @@ const innerItem = scene(
       container(
         { id: 'itemButtons' },
         captionButton('collectAndGiftBackBtn', 'inbox_collectAndGiftBack', { at: 'left', size: ['57%', 54], colour: 'blue', fontSize: 21 }),
-        captionButton('collectBtn', 'inbox_collect', { at: 'right', size: ['42%', 54], fontSize: 21 }),
+        captionButton('collectBtn', 'inbox_collect', { textId: 'collectTxt', at: 'right', size: ['42%', 54], fontSize: 21 }),
       ),
       container({ id: 'itemLoading' }, turning({ at: 'right', x: -44 })),
     ),

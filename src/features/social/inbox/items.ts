@@ -34,6 +34,7 @@ export interface CouponInboxItem extends Omit<GiftCoupon, 'payload' | 'endsIn'> 
 export interface BonusInboxItem {
   readonly dataSourceType: 'BONUS';
   readonly id: string;
+  readonly bonus: UserBonus;
   readonly bonusType: BonusType;
   readonly bonusId: string;
   readonly skuUnits: readonly Sku[];
@@ -67,6 +68,7 @@ export function bonusItem(bonus: UserBonus): BonusInboxItem {
   return {
     dataSourceType: 'BONUS',
     id: bonus.bonusId || bonus.bonusType,
+    bonus,
     bonusType: bonus.bonusType,
     bonusId: bonus.bonusId,
     skuUnits,

@@ -7,6 +7,7 @@ import { Screen } from '../../../framework/screen/screen.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
+import { playOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { GiftCoupons, Gifts } from '../gifts/api.ts';
 import { collectGroup, collectWithAnimation, proceedGiftCollection } from './collecting.ts';
 import { checkGroupCollectingAllowance, type InboxGroupModel, type InboxInnerItemViewModel } from './groups.ts';
@@ -50,16 +51,32 @@ export async function collectItem(
   withGiftBack: boolean,
 ): Promise<void> {
   if (visit.inProcess.has(id)) return;
-  let machineId: number | undefined;
+  const play = data.dataSourceType === 'BONUS' && playOf(visit.host, data.bonus);
+  if (play) return playItem(visit, data.bonus, id, node, play);
   await collecting(visit, [{ id }], node, async (host, from) => {
     const { collected } = await collectWithAnimation(host, from, async () => {
-      const outcome = await proceedGiftCollection(host, data);
-      machineId = outcome.machineId;
-      return { collected: outcome.isCollected ? [data] : [], rewards: outcome.rewards };
+      const { isCollected, rewards } = await proceedGiftCollection(host, data);
+      return { collected: isCollected ? [data] : [], rewards };
     });
     // A friend gets something back only for what has really come.
     if (withGiftBack && collected.length > 0 && data.dataSourceType === 'COUPON')
       await host.ask(GiftCoupons.send, { type: data.typeId, friendsIds: [data.senderSnId], isGiftBack: false });
+  });
+}
+
+/** Its feature plays it. What it wins, the feature shows. */
+async function playItem(
+  visit: InboxVisit,
+  bonus: UserBonus,
+  id: string,
+  node: SceneNode,
+  play: NonNullable<ReturnType<typeof playOf>>,
+): Promise<void> {
+  let machineId: number | undefined;
+  await collecting(visit, [{ id }], node, async (host) => {
+    const played = await play(host, bonus);
+    if (typeof played === 'object') ({ machineId } = played);
+    if (played) await host.attempt(host.get(userBonuses).refresh());
   });
   if (machineId !== undefined) visit.leave(machineId);
 }
