@@ -1,15 +1,18 @@
-import type { Spin } from '../machine/answer.ts';
+import type { Sent, Spin } from '../machine/answer.ts';
+import type { GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { readRulebook } from './rulebooks.ts';
 
-/** A player at a machine without pictures, for the story of one feature. */
-export async function sitDownAt(id: number, seed = 1) {
+/** A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would write them. */
+export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): Sent => answer) {
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
-  const walk = await Walk.open(rulebook.machine, server);
+  const ask: GameServer = async (machine, asked) => retold(await server.ask(machine, asked));
+  const walk = await Walk.open(rulebook.machine, { ask });
   const { screen, slot } = walk;
+  server.sellFeatures(slot);
   await walk.toIdle();
 
   let shown: string[] = [];

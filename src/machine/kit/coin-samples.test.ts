@@ -160,6 +160,17 @@ describe.each([service, legacy])('on %i', (id) => {
     expect([read('txt_jackpot_major'), read('txt_jackpot_grand')]).toEqual([commas(50_300), commas(500_008)]);
   });
 
+  test('held icons climb from jackpot to jackpot, and the last one is told once', async () => {
+    const { spin, seen } = await sitAt('iconRespins', id);
+    const answers = await spin('iconOnAllButOne');
+    const held = answers.map((each) => cells(each, 12).length);
+    const tier = held.at(-1) === 15 ? 'grand' : 'major';
+    expect([held[0], answers.length > 1, held.toSorted((a, b) => a - b)]).toEqual([14, true, held]);
+    expect(seen(/^indicator_\w+ show/).at(-1)).toBe(`indicator_${tier} show`);
+    expect(seen(/(jackpotWin|megaWin).*object$/)).toEqual([`slot/popups/jackpotWin/${tier}.object`]);
+    expect(answers.at(-1)!.jackpots.map(({ win }) => win)).toEqual([{ major: 100, grand: 1000 }[tier] * 1000]);
+  });
+
   test('capture counters pay what they held before the spin', async () => {
     const { spin, read } = await sitAt('captureCounters', id);
     await spin('capture');

@@ -2,16 +2,20 @@ import type { Recipe } from '../machine.ts';
 import { captureCounters } from './capture-counters.ts';
 import { charges } from './charges.ts';
 import { coinGrab } from './coin-grab.ts';
+import { delayedJackpot } from './delayed-jackpot.ts';
 import { fieldRespins } from './field-respins.ts';
 import { firstTimePopup } from './first-time-popup.ts';
 import { freeSpinsJackpots } from './free-spins-jackpots.ts';
 import { freeSpins } from './free-spins.ts';
+import { iconRespins } from './icon-respins.ts';
 import { jackpotPick } from './jackpot-pick.ts';
 import { jackpots, usualTiers } from './jackpots.ts';
+import { megaWin } from './mega-win.ts';
 import { pickRound } from './pick-round.ts';
 import { progressBar } from './progress-bar.ts';
 import { reelsJackpots } from './reels-jackpots.ts';
 import { repeatWin, repeatWinsOf } from './repeat-win.ts';
+import { respinCounter } from './respin-counter.ts';
 import { specialIconTypes } from './special-coins.ts';
 import { stickyChips } from './sticky-chips.ts';
 import { wheel } from './wheel.ts';
@@ -38,6 +42,18 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
     features: { coinGrab: coinGrab({ icon: 11 }) },
   },
   stickyChips: { features: { jackpots: jackpots(), coinGrab: stickyChips({ icon: 11, needs: 8, jackpots: usualTiers }) } },
+  iconRespins: {
+    features: {
+      jackpots: jackpots(
+        { minor: 25, major: 100, grand: 1000 },
+        { fallsByLuck: false, ids: { minor: 0, major: 1, grand: 2 }, toldByIndex: true },
+      ),
+      iconRespins: iconRespins({ icon: 12 }),
+      respinCounter,
+      delayedJackpot: delayedJackpot({ needs: { minor: 8, major: 11, grand: 15 }, state: 'DELAYED_JACKPOT' }),
+      megaWin: megaWin(),
+    },
+  },
   firstTimePopup: { features: { hints: firstTimePopup({ pages: ['machine_coin_grab_rule', 'machine_retrigger_hint'] }) } },
   freeSpinsJackpots: freeSpinsJackpots(),
   multipliedSeries: {

@@ -32,6 +32,8 @@ const defaults = {
   invisible: [] as readonly string[],
   /** The server's number or word for a tier, where it is not its name or its rank from the highest, which is 0. */
   ids: {} as Readonly<Record<string, string | number>>,
+  /** The server only names the tier that was won ("JACK_POT_FEATURE"): it pays what the plate shows. Legacy answers alone do so. */
+  toldByIndex: undefined as true | undefined,
   /** The word by which the server knows the machine's jackpots. */
   key: 'JP',
   /** These icons jump before a jackpot is told, to the sound "jackpot_trigger_sound". */
@@ -50,6 +52,8 @@ export type Settings = typeof defaults & { readonly tiers: Tiers };
 
 export const jackpotsOf = (machine: Machine): Settings => optionsOf(machine, 'jackpots')[0] ?? { ...defaults, tiers: {} };
 export const tiersOf = (machine: Machine): Tiers => jackpotsOf(machine).tiers;
+
+export const platesOf = ({ tiers, invisible }: Settings): string[] => Object.keys(tiers).filter((tier) => !invisible.includes(tier));
 
 export const sharesScene = (tier: string, { tiers, scene }: Pick<Settings, 'tiers' | 'scene'>): boolean =>
   Object.keys(tiers).some((other) => other !== tier && scene(other) === scene(tier));
@@ -70,6 +74,15 @@ export const jackpotsWon = ({ jackpots }: Spin, settings: Settings): { readonly 
   Object.keys(settings.tiers).flatMap((tier) =>
     jackpots.flatMap(({ id, win }) => (id === tier || [tier, idOf(tier, settings)].includes(id.split('_').at(-1)!) ? { tier, win } : [])),
   );
+
+/** Where the server only names a tier, it has paid what the plate shows. */
+const withWorth =
+  (settings: Settings) =>
+  (spin: Spin): Partial<Spin> => {
+    const worthOf = (tier: string) => Math.min(spin.win, jackpotWorth(spin.before ?? spin, tier, settings, spin.baseBet));
+    const won = (each: Spin['jackpots'][number]) => jackpotsWon({ ...spin, jackpots: [each] }, settings)[0];
+    return { jackpots: spin.jackpots.map((each) => (each.win || !won(each) ? each : { ...each, win: worthOf(won(each)!.tier) })) };
+  };
 
 /** The tiers of an answer that have had their celebration. */
 const told = new WeakMap<Spin, Set<string>>();
@@ -97,7 +110,7 @@ export const showJackpotsWon: Step<Slot> = ({ spin, machine }) =>
 export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const settings = { ...defaults, ...options, tiers };
   const { format, countMs, icons } = settings;
-  const plates = Object.keys(tiers).filter((tier) => !settings.invisible.includes(tier));
+  const plates = platesOf(settings);
   const worth = (spin: Spin, tier: string, m: Slot) =>
     jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)) / (settings.byWager ? m.smartBet.currentWager : 1));
   const panel = (spin: Spin, m: Slot): Step<Slot> => [
@@ -139,6 +152,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
     },
     takes: Object.values(settings.tierIcons ?? {}),
     brings: {
+      converters: [withWorth(settings)],
       ...(settings.tierIcons && { pictures: Object.fromEntries(Object.entries(settings.tierIcons).map(([tier, icon]) => [icon, tier])) }),
       ...(settings.byWager && { readsWager: true }),
       sounds: { jackpot_trigger_sound: 'scatter-3' },

@@ -8,7 +8,7 @@ import type { Slot } from '../slot.ts';
 import { money } from '../steps/money.ts';
 import { locked } from '../steps/panel.ts';
 import { cheer } from '../steps/win-lines.ts';
-import { jackpots, jackpotWon, type Options as JackpotOptions, type Tiers } from './jackpots.ts';
+import { jackpots, jackpotsWon, jackpotWon, type Options as JackpotOptions, type Tiers } from './jackpots.ts';
 
 const defaults = {
   /** So many icons win jackpot 0, and each one more the next. */
@@ -37,8 +37,8 @@ const defaults = {
 export type Settings = typeof defaults & { readonly icon: number; readonly tiers: Tiers; readonly grows: number };
 
 /**
- * Jackpots that are won by icons on the reels. Each is a progressive: it is worth its pool and so many bets.
- * The answer that wins one still tells its full pool.
+ * Jackpots that are won by icons on the reels. Each is a progressive: it is worth its pool and so many bets. The answer that
+ * wins one still tells its full pool, or its own reward.
  */
 export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof defaults> & JackpotOptions & { readonly icon: number }) {
   const settings = { ...defaults, grows: 0.004, ...options, icon, tiers };
@@ -47,12 +47,14 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
   const names = Object.keys(tiers);
 
   const model = (spin: Spin) => {
-    const isWon = (of: Spin, id: number) =>
+    const isPaid = (of: Spin, id: number) =>
       of.triggers.some((each) => each.winType === 'PRIZE_POOL' && each.targetType === 'USER' && each.triggerId === id);
     const infos = names.map((tier, i) => {
       const id = firstId + i;
-      const left = (of: Spin) => (isWon(of, id) ? (resets[tier] ?? 0) : progressive(of, id).prizePool);
-      return { tier, before: left(spin.before ?? spin), seed: progressive(spin, id).prizePool, after: left(spin), isWon: isWon(spin, id) };
+      const pool = (of: Spin) => progressive(of, id).prizePool + (of.prizePools[tier] ?? 0);
+      const left = (of: Spin) => (isPaid(of, id) ? (resets[tier] ?? 0) : pool(of));
+      const reward = jackpotsWon(spin, plain).find((each) => each.tier === tier);
+      return { tier, before: left(spin.before ?? spin), seed: pool(spin), after: left(spin), isWon: isPaid(spin, id) || !!reward, reward };
     });
     return { spin, plates: infos.filter(({ tier }) => !plain.invisible.includes(tier)), won: infos.filter(({ isWon }) => isWon) };
   };
@@ -73,7 +75,7 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
         m.screen.text(`txt_jackpot_${tier}`, plain.format(worth(tier, before + (seed - before) * part, m)));
     });
   const collect = (now: Model, m: Slot): Step<Slot> => {
-    const wins = now.won.map(({ tier, seed }) => ({ tier, win: worth(tier, seed, m) }));
+    const wins = now.won.map(({ tier, seed, reward }) => ({ tier, win: reward?.win || worth(tier, seed, m) }));
     const rest = wins.reduce((rest, { win }) => rest - win, now.spin.win);
     return locked(
       settings.isRestFirst && rest > 0 && money.add(rest),
@@ -107,10 +109,10 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
       converters: [
         (spin) => ({
           jackpots: [
-            ...spin.jackpots,
-            ...model(spin).won.map(({ tier, seed }) => ({
+            ...spin.jackpots.filter((each) => !jackpotsWon({ ...spin, jackpots: [each] }, plain).length),
+            ...model(spin).won.map(({ tier, seed, reward }) => ({
               id: tier,
-              win: Math.round(seed + betsFor(tier, spin, spin.bet) * spin.baseBet),
+              win: reward?.win || Math.round(seed + betsFor(tier, spin, spin.bet) * spin.baseBet),
             })),
           ],
         }),

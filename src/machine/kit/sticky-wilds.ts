@@ -42,7 +42,7 @@ const movesIn = (spin: Spin) =>
   moves({ triggers: spin.triggers.filter(({ triggerType, triggerId }) => triggerType === 'MOVING_ICON' && triggerId === 0) });
 const heldIn = (spin: Spin) => spin.changes.filter(({ by }) => by === 'previousStickyIcons');
 
-function staying(prefix: string, options: Options & { readonly scene: string }) {
+export function staying(prefix: string, options: Options & { readonly scene: string }) {
   const {
     multipliers = {},
     scene,

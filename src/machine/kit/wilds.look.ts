@@ -122,6 +122,7 @@ const holding = (tint: string, badge: string): SourceNode =>
   );
 
 export const stickyWilds: KitLook<'stickyWilds'> = ({ scene }) => ({ scenes: { [scene]: holding('#ffffff', 'ui/lock') } });
+export const iconRespins: KitLook<'iconRespins'> = ({ scene }) => ({ scenes: { [scene]: holding('#ffe46a', 'ui/lock') } });
 export const roamingWilds: KitLook<'roamingWilds'> = ({ scene }) => ({ scenes: { [scene]: holding('#7affc0', 'ui/star') } });
 
 export const collectedWilds: KitLook<'collectedWilds'> = (_, theme) => ({

@@ -170,7 +170,9 @@ function legacyTriggers(spin: ServerSpin, indexOf: (key: string) => number): Tri
       .filter(isPlainCoin)
       .map(({ position, value }) => triggerOf('ICON', 'COINS', [Number(value) * state.bet], { triggerId: indexOf(position) })),
     ...jackpots.map(({ tier, win }) =>
-      triggerOf('PERSONAL_JACKPOT', 'PERSONAL_JACKPOT_WON', [{ jackpotType: typeOf(tier), goods: goodsOf(win) }]),
+      options.toldByIndex
+        ? triggerOf('ICON', 'JACK_POT_FEATURE', [Number(idOf(tier, options))])
+        : triggerOf('PERSONAL_JACKPOT', 'PERSONAL_JACKPOT_WON', [{ jackpotType: typeOf(tier), goods: goodsOf(win) }]),
     ),
   ];
 }

@@ -146,6 +146,7 @@ const changesIn = (triggers: readonly Trigger[], machine: Machine): Spin['change
 /** A jackpot's type is a code, which quest editions spell differently, and after the last "_" its tier. */
 function jackpotsIn({ winType, values, targetId }: Trigger): Spin['jackpots'] {
   if (winType === 'JACKPOT') return [{ id: String(targetId), win: sum(list(num)(values, winType)) }];
+  if (winType === 'JACK_POT_FEATURE') return list(int)(values, winType).map((index) => ({ id: String(index), win: 0 }));
   if (winType !== 'PERSONAL_JACKPOT_WON') return [];
   const won = list({ jackpotType: must(text), goods })(values, winType);
   return won.map(({ jackpotType, goods }) => ({ id: jackpotType.split('_').at(-1)!.toLowerCase(), win: amountIn(goods) }));
