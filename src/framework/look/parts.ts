@@ -81,11 +81,20 @@ export const glint = (size: number, look: Look = {}, everyMs = 5000): SourceNode
     ...look,
   });
 
-/** Lets a node rise and sink by so many units, for ever: `sprite('ui/gift', { ...floating(6) })`. */
-export const floating = (units: number, ms = 3200): Look => ({
-  states: { float: forever(to({ y: [0, -units] }, ms / 2, 'linear'), to({ y: 0 }, ms / 2, 'linear')) },
-  state: 'float',
-});
+/**
+ * Lets a node rise and sink by so many units, for ever: `sprite('ui/gift', { ...floating(6) })`. Neighbours begin at other points
+ * of their way, from 0 to 1, or they would move as one: `floating(6, 3200, i / 5)`.
+ */
+export function floating(units: number, ms = 3200, phase = 0): Look {
+  const half = ms / 2;
+  const done = (phase % 1) * 2; // halves of the way
+  const [from, via] = done < 1 ? [0, -units] : [-units, 0];
+  const part = done % 1;
+  const start = from + (via - from) * part;
+  const way = [to({ y: [start, via] }, half * (1 - part), 'linear'), to({ y: from }, half, 'linear')];
+  if (part > 0) way.push(to({ y: start }, half * part, 'linear'));
+  return { states: { float: forever(...way) }, state: 'float' };
+}
 
 /** Picture and number side by side, such as a coin and an amount. */
 export const withIcon = (icon: string, size: number, words: SourceNode, look: Look = {}): SourceNode =>

@@ -87,12 +87,22 @@ export const coinsFrom =
 /** Lasts until the first coin of a flight arrives. */
 export const coinsArrive = wait(700);
 
-/** Lets the coins fly that `win` brings, unless it answers nothing. The balance counts up only when they arrive. */
-export async function collectCoins(host: Host, from: SceneNode, win: () => Promise<unknown>): Promise<void> {
+/**
+ * Coins that fly while the balance waits. `win` has them paid, which may take a whole game; they fly out of the node, and the
+ * balance counts up when they arrive. Gives what `win` gave, and nothing flies if that is nothing or false.
+ */
+export async function collectCoins<R>(host: Host, from: SceneNode | (() => SceneNode), win: () => Promise<R>, to?: SceneNode): Promise<R> {
   const purse = host.get(wallet);
   const release = host.own(purse.hold());
   try {
-    if (await win()) await Promise.all([flyCoins(host, from), purse.confirm(), host.animate(coinsArrive, release)]);
+    const won = await win();
+    if (won)
+      await Promise.all([
+        flyCoins(host, typeof from === 'function' ? from() : from, to),
+        purse.confirm(),
+        host.animate(coinsArrive, release),
+      ]);
+    return won;
   } finally {
     release();
   }

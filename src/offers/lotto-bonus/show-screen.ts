@@ -134,14 +134,13 @@ export async function shuffle<R>(
 export async function finish(host: Host, view: ShowView, bonusId: string): Promise<boolean> {
   await host.next(view.collect.tapped);
   view.collect.enabled = false;
-  let isPaid = false;
-  await collectCoins(host, view.win, async () => (isPaid = (await host.wait(host.get(userBonuses).collect(bonusId))) !== undefined));
-  if (isPaid) {
+  const paid = await collectCoins(host, view.win, () => host.wait(host.get(userBonuses).collect(bonusId)));
+  if (paid) {
     log.info('Bonus collected');
     await host.ask(AllowNotifications.checkTrigger, { source: 'LOTTO_BONUS' });
   } else {
     log.error('Failed to collect Bonus');
     await routeErrorPopup(host);
   }
-  return isPaid;
+  return paid !== undefined;
 }

@@ -1,14 +1,13 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { feature } from '../../framework/feature.ts';
-import { coinsArrive, flyCoins, Purse } from '../../framework/motion/coins.ts';
+import { collectCoins, Purse } from '../../framework/motion/coins.ts';
 import { middleIn } from '../../framework/motion/motion.ts';
 import { opened } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import { wallet } from '../../runtime/wallet.ts';
 import { CoinsAnimation, type CoinsFlight } from './api.ts';
 
 const CoinsRotationView = sceneView('CoinsFlyAnimation/sceneCoinsRotation.object', { coin: holder('rotatingCoin') });
@@ -25,15 +24,13 @@ function animateCoins(host: Host): void {
 
   const fly = async (me: Host, { from, coins, feature }: CoinsFlight) => {
     if (coins <= 0) return;
-    const purse = me.get(wallet);
-    const release = me.own(purse.hold());
-    if (feature === 'LevelUp') {
+    const showRotation = async () => {
       const spot = spotAt(me, middleIn(flights, from));
       me.on(flights.game.resized, () => from.isDisposed || Object.assign(spot, middleIn(flights, from)));
       await build(me, CoinsRotationView, spot);
-    }
+    };
     const to = opened(me, Purse) ?? (finish && spotAt(me, flights.fromScreen(finish)));
-    await Promise.all([flyCoins(me, from, to), purse.confirm(), me.animate(coinsArrive, release)]);
+    await collectCoins(me, from, async () => (feature === 'LevelUp' && (await showRotation()), true), to);
   };
   answer(CoinsAnimation, { showFixed: fly })(host);
   // Somebody waits for the end, also of a flight that fails.

@@ -68,7 +68,7 @@ export const PipvaultWinningPopup = popup(
     };
     for (let isCollected: boolean | undefined; !isCollected;) {
       await host.choice({ collect: view.collect.tapped, back });
-      await collectCoins(host, view.from, async () => (isCollected = await busy(host, collect)));
+      isCollected = await collectCoins(host, view.from, () => busy(host, collect));
     }
     return 'COLLECTED' as const;
   },

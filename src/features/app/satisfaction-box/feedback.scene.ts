@@ -57,7 +57,7 @@ const feedback = container(
     ),
     row(
       { id: 'stars', gap: 8, size: ['own', 'own'] },
-      Array.from({ length: 5 }, (_, i) => sprite('ui/star', { size: [104, 104], ...floating(8, 1600 + i * 160) })),
+      Array.from({ length: 5 }, (_, i) => sprite('ui/star', { size: [104, 104], ...floating(8, 2000, i / 5) })),
     ),
     holder('thankYouImage', { y: 50, size: [260, 260] }),
     row(

@@ -59,7 +59,7 @@ const unlocks = ['slot-machine', 'trophy', 'wrapped-gift'].map((name, i) =>
   container(
     { size: [104, 104] },
     halo(170, themes.ocean.glow, { alpha: 0.5 }),
-    sprite(`Onboarding/${name}`, { size: full, ...floating(5, 2200 + 300 * i) }),
+    sprite(`Onboarding/${name}`, { size: full, ...floating(5, 2600, i / 3) }),
     sprite('ui/lock', { at: 'bottom right', x: 8, y: 6, size: [40, 44] }),
   ),
 );

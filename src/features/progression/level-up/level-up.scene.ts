@@ -121,7 +121,7 @@ const superLevel = container(
       [-1, 1].map((side) =>
         container(
           { x: side * 198, y: 22, size: [128, 128], angle: side * 14 },
-          sprite('ui/star', { size: full, ...floating(6, 2600 + side * 300) }),
+          sprite('ui/star', { size: full, ...floating(6, 2600, (side + 1) / 3) }),
         ),
       ),
       sprite('LevelUp/star', { y: 4, size: [320, 320] }),
