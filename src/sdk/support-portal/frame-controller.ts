@@ -1,5 +1,6 @@
 import { webOrigin } from '../shared/address.ts';
-import { type RemotePage, tell } from '../shared/frame-messages.ts';
+import { isFromFrame, type RemotePage, tell } from '../shared/frame-messages.ts';
+import { hiddenFrame, showFrame } from '../shared/frame.ts';
 import { ClientAppSupportPortalError, SupportPortalError } from './errors.ts';
 import { Log } from './log.ts';
 import {
@@ -13,7 +14,7 @@ import {
   SDK_SENDER,
 } from './messages.ts';
 import type { TemplateOptions, WidgetMessageListener } from './options.ts';
-import { buildFrame, buildViews } from './views.ts';
+import { buildViews } from './views.ts';
 
 export interface FrameControllerCallbacks {
   readonly onFrameClosed: () => void;
@@ -25,7 +26,6 @@ export interface FrameControllerCallbacks {
   readonly onWidgetMessage?: WidgetMessageListener;
 }
 
-const readyMs = 30_000;
 const lastStatuses = new Set(['success', 'canceled', 'error']);
 const invalidToken = 401;
 
@@ -41,6 +41,7 @@ export class FrameController {
   readonly #closed = new AbortController();
   #isWidgetReady = false;
   #setParamsPayload: Readonly<Record<string, unknown>> | undefined;
+  #stopWaiting = () => {};
   #complete = () => {};
 
   constructor(
@@ -51,7 +52,8 @@ export class FrameController {
   ) {
     const origin = webOrigin(url);
     if (!origin) throw new SupportPortalError('The address of the portal is no web address.');
-    this.#page = { frame: buildFrame(url), origin };
+    const frame = Object.assign(hiddenFrame(url, { borderRadius: '8px' }), { allow: 'clipboard-read; clipboard-write' });
+    this.#page = { frame, origin };
     this.#views = buildViews(templateOptions);
   }
 
@@ -61,9 +63,7 @@ export class FrameController {
 
   /** Completes when the portal has closed. */
   openFrame(): Promise<void> {
-    const { signal } = this.#closed;
-    const { frame } = this.#page;
-    const { overlayContainer, portalWindow, closeButton } = this.#views;
+    const { overlayContainer: cover, portalWindow: window, closeButton } = this.#views;
     return new Promise((complete, fail) => {
       this.#complete = complete;
       const failed = (error: unknown) => {
@@ -71,17 +71,8 @@ export class FrameController {
         this.#close();
         fail(new ClientAppSupportPortalError('Iframe error when loading portal.', error));
       };
-      frame.addEventListener('error', failed, { signal });
-      // Browsers tell of no page that fails to load: only READY counts.
-      const limit = setTimeout(() => {
-        if (!this.#isWidgetReady) failed(new Error(`The widget has not been ready within ${readyMs / 1000} s.`));
-      }, readyMs);
-      signal.addEventListener('abort', () => clearTimeout(limit));
-      window.addEventListener('message', (event) => this.#receive(event), { signal });
-      this.container.append(overlayContainer);
-      portalWindow.append(frame);
-      closeButton.addEventListener('click', () => this.closeFrame(), { signal });
-      portalWindow.append(closeButton);
+      const events = { failed, heard: (event: MessageEvent) => this.#receive(event), closed: () => this.closeFrame() };
+      this.#stopWaiting = showFrame(this.container, this.#page.frame, { cover, window, closeButton }, events, this.#closed.signal);
     });
   }
 
@@ -114,8 +105,6 @@ export class FrameController {
     if (this.#closed.signal.aborted) return;
     this.#isWidgetReady = false;
     this.#closed.abort();
-    this.#views.closeButton.remove();
-    this.#views.overlayContainer.remove();
     this.callbacks.onFrameClosed();
   }
 
@@ -129,7 +118,7 @@ export class FrameController {
 
   #receive(event: MessageEvent<unknown>): void {
     // After a redirect the portal may be of another origin than its address.
-    if (!event.source || event.source !== this.#page.frame.contentWindow) return;
+    if (!isFromFrame(this.#page.frame, event)) return;
     const message = event.data;
     if (!isFrameMessage(message)) return Log.debug('Received invalid message structure', message);
     if (message.sender === SDK_SENDER) return;
@@ -143,6 +132,7 @@ export class FrameController {
     READY: () => {
       Log.info('Widget is ready');
       this.#isWidgetReady = true;
+      this.#stopWaiting();
       this.#views.closeButton.style.display = 'none';
       this.#page.frame.style.visibility = 'visible';
       this.#sendParams();

@@ -63,9 +63,3 @@ export function buildViews({ onOverlayShow, onPortalWindowShow, onCloseButtonSho
   overlayContainer.append(portalWindow);
   return { overlayContainer, portalWindow, closeButton: finished(buildCloseButton(), onCloseButtonShow) };
 }
-
-/** Invisible, but laid out, until the widget is ready. */
-export function buildFrame(url: string): HTMLIFrameElement {
-  const frame = Object.assign(document.createElement('iframe'), { src: url, allow: 'clipboard-read; clipboard-write' });
-  return styled(frame, { width: '100%', height: '100%', border: 'none', borderRadius: '8px', visibility: 'hidden' });
-}

@@ -1,17 +1,16 @@
 import { webOrigin } from '../shared/address.ts';
 import { isFromPage, type RemotePage } from '../shared/frame-messages.ts';
+import { hiddenFrame, showFrame } from '../shared/frame.ts';
 import { ClientAppVipChatError, VipChatError } from './errors.ts';
 import { Log } from './log.ts';
 import type { TemplateOptions } from './options.ts';
-import { buildFrame, buildViews } from './views.ts';
+import { buildViews } from './views.ts';
 
 /** What the chat says; both may stand in one message. */
 interface VipChatFrameMessage {
   readonly action?: 'HIDE_CLOSE_BUTTON';
   readonly exitCode?: 'USER_CANCELED' | 'NOT_AVAILABLE';
 }
-
-const readyMs = 30_000;
 
 /**
  * The chat in its frame, for one opening.
@@ -23,6 +22,7 @@ export class FrameController {
   readonly #views: ReturnType<typeof buildViews>;
   readonly #page: RemotePage;
   readonly #closed = new AbortController();
+  #stopWaiting = () => {};
   #settle: (failure?: ClientAppVipChatError) => void = () => {};
 
   constructor(
@@ -33,7 +33,7 @@ export class FrameController {
   ) {
     const origin = webOrigin(url);
     if (!origin) throw new VipChatError('The address of the chat is no web address.');
-    this.#page = { frame: buildFrame(url), origin };
+    this.#page = { frame: hiddenFrame(url), origin };
     this.#views = buildViews(templateOptions);
   }
 
@@ -43,27 +43,17 @@ export class FrameController {
 
   /** Completes when the chat has been closed. */
   openFrame(): Promise<void> {
-    const { signal } = this.#closed;
-    const { frame } = this.#page;
-    const { frameContainer, iframeContainer, closeButton } = this.#views;
+    const { frameContainer: cover, iframeContainer: window, closeButton } = this.#views;
     return new Promise((complete, fail) => {
       this.#settle = (failure) => (failure ? fail(failure) : complete());
       const failed = (error: unknown) => {
         Log.debug('Received the error from iframe', error);
         this.#end(new ClientAppVipChatError('Iframe error when loading chat.', error));
       };
-      frame.addEventListener('error', failed, { signal });
-      // Browsers tell of no page that fails to load: only its own word counts.
-      const limit = setTimeout(() => failed(new Error(`The chat has not been ready within ${readyMs / 1000} s.`)), readyMs);
-      this.#stopWaiting = () => clearTimeout(limit);
-      window.addEventListener('message', (event) => this.#receive(event), { signal });
-      this.chatContainer.append(frameContainer);
-      iframeContainer.append(frame);
-      closeButton.addEventListener('click', () => this.closeFrame(), { signal });
-      iframeContainer.append(closeButton);
+      const events = { failed, heard: (event: MessageEvent) => this.#receive(event), closed: () => this.closeFrame() };
+      this.#stopWaiting = showFrame(this.chatContainer, this.#page.frame, { cover, window, closeButton }, events, this.#closed.signal);
     });
   }
-  #stopWaiting = () => {};
 
   closeFrame(): void {
     this.#end();
@@ -72,9 +62,7 @@ export class FrameController {
   #end(failure?: ClientAppVipChatError): void {
     if (this.#closed.signal.aborted) return;
     this.#closed.abort();
-    this.#stopWaiting();
-    this.#views.closeButton.remove();
-    this.#views.frameContainer.remove();
+
     this.onFrameClosed();
     this.#settle(failure);
   }

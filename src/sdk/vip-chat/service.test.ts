@@ -129,7 +129,7 @@ test.each<[string, () => unknown, string[]]>([
   [
     'never coming',
     () => vi.advanceTimersByTime(30_000),
-    ['asked', 'closed', 'Failed to open vip chat.', 'Iframe error when loading chat.', 'The chat has not been ready within 30 s.'],
+    ['asked', 'closed', 'Failed to open vip chat.', 'Iframe error when loading chat.', 'The page has not been ready within 30 s.'],
   ],
 ])('the chat ends with %s', async (_, happens, expected) => {
   const { opened } = await openChat({ timerPeriod: 1_000_000 });

@@ -40,12 +40,3 @@ export function buildViews({ onFrameContainerTemplate, onIframeContainerTemplate
   frameContainer.append(iframeContainer);
   return { frameContainer, iframeContainer, closeButton: finished(buildCloseButton(), onCloseButtonTemplate) };
 }
-
-/** Invisible, but laid out, until the chat is ready. */
-export const buildFrame = (url: string): HTMLIFrameElement =>
-  styled(Object.assign(document.createElement('iframe'), { src: url }), {
-    width: '100%',
-    height: '100%',
-    border: 'none',
-    visibility: 'hidden',
-  });

@@ -3,6 +3,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { closes } from '../../framework/views/view.ts';
 import { type Device, IDeepLinks, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
+import { queryOf } from '../../runtime/base/uri.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -30,11 +31,6 @@ export function getReturnLink({ system = {} }: Pick<Device, 'system'>): string {
   return hasUniversalLinks ? `https://${UNIVERSAL_LINK_DOMAIN}/payment-return` : DEEPLINK_URL;
 }
 
-const addressWith = (base: string, fields: Readonly<Record<string, string>>) =>
-  `${base}?${Object.entries(fields)
-    .map((pair) => pair.map(encodeURIComponent).join('='))
-    .join('&')}`;
-
 /** A link without a query comes as the page has opened it, any other with the mark in its query. */
 const isReturn = (link: string) => /[/?&](epayments|payment-return)(=true(&|$)|$)/.test(link);
 
@@ -57,17 +53,16 @@ export const WaitingPopup = popup(
 export async function checkout(host: Host, { productName, ticket }: { productName: string; ticket: string }): Promise<Purchase> {
   const [device, browser] = [host.get(IDevice), host.get(IBrowser)];
   const { signedUserToken } = await host.ask(ExternalPaymentsServer.userToken, { correlationId: ticket });
-  browser.browseUri(
-    addressWith(host.get(Settings).EXTERNAL_PAYMENTS_CHECKOUT_URL, {
-      appUid: host.get(IGameSession).userId,
-      appUserToken: signedUserToken,
-      packageName: 'com.glimmerbay.game',
-      platform: device.platform ?? 'web',
-      productId: productName,
-      correlationId: ticket,
-      returnURL: getReturnLink(device),
-    }),
-  );
+  const fields = {
+    appUid: host.get(IGameSession).userId,
+    appUserToken: signedUserToken,
+    packageName: 'com.glimmerbay.game',
+    platform: device.platform ?? 'web',
+    productId: productName,
+    correlationId: ticket,
+    returnURL: getReturnLink(device),
+  };
+  browser.browseUri(`${host.get(Settings).EXTERNAL_PAYMENTS_CHECKOUT_URL}?${queryOf(Object.entries(fields))}`);
   const end = await host.show(WaitingPopup, ticket);
   void browser.close();
   const purchase = typeof end === 'object' ? end : await findApproved(host, ticket);
