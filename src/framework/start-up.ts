@@ -24,7 +24,8 @@ export const lobbyGate = perSession(() => new Gate(true));
 const grace = 10_000; // ms for steps that are not worth a longer wait, and after which one behind the lobby is reported as hanging
 const patience = 60_000; // ms after which a step has failed
 
-async function late(life: Host, { critical, lobbyWaits }: StartStep): Promise<never> {
+/** Fails when a step takes too long. Only one that holds up the lobby, though nobody needs it, gets the short time. */
+async function timeout(life: Host, { critical, lobbyWaits }: StartStep): Promise<never> {
   const ms = critical === false && lobbyWaits !== false ? grace : patience;
   await life.next(tooLong(ms));
   throw new Error(`It was not done after ${ms / 1000} s`);
@@ -78,7 +79,7 @@ class StepRunner {
       const step = this.steps[name];
       if (!step) throw new Error('There is no such step');
       await this.#waitForNeeds(name, step.needs ?? [], waiting);
-      await this.session.run((me) => Promise.race([Promise.resolve(step.run(this.session)), late(me, step)]));
+      await this.session.run((me) => Promise.race([Promise.resolve(step.run(this.session)), timeout(me, step)]));
     } catch (error) {
       this.failed.set(name, error as Error);
       if (!this.session.ended) log.error(`${name} failed`, error);

@@ -49,7 +49,7 @@ function tellFailures(session: Host, { listFailed, renewalFailed }: Content): vo
 const Patience = config({ REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int });
 
 /** As long as the operators let the player wait. A package that comes later is there for the next who asks. */
-async function inTime(session: Host, coming: Promise<void>): Promise<void> {
+async function untilTimeout(session: Host, coming: Promise<void>): Promise<void> {
   const seconds = session.get(Patience).REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC;
   if (seconds <= 0) return coming;
   const tooLate = (me: Host) =>
@@ -66,7 +66,7 @@ export function remoteAssetsOf(session: Host): IRemoteAssetsHandler {
   return {
     async request(tag) {
       try {
-        await inTime(session, fetched(session, tag));
+        await untilTimeout(session, fetched(session, tag));
         return true;
       } catch (error) {
         log.error(`The asset package ${tag} cannot be had`, error);

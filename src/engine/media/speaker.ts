@@ -31,7 +31,7 @@ export interface Speaker {
 }
 
 /** The addresses of the formats that this device says it can play, the best first: MP3 has a gap wherever a loop begins again. */
-export function playable(files: SoundEntry['urls']): readonly [string, ...string[]] {
+export function playableFiles(files: SoundEntry['urls']): readonly [string, ...string[]] {
   const names = { 'audio/ogg': ['audio/ogg'], 'audio/mpeg': ['audio/mpeg', 'audio/mp3'] }; // phones know only the second
   const plays = (format: keyof typeof names) => names[format].some((name) => new Audio().canPlayType(name));
   const [best, ...others] = (['audio/ogg', 'audio/mpeg'] as const).flatMap((format) => (plays(format) && files[format]) || []);

@@ -40,7 +40,7 @@ const formats: Readonly<Record<VideoFormat, string>> = {
 };
 
 /** The format that this device shows best. */
-export function playable(
+export function bestFormat(
   urls: VideoEntry['urls'],
   film: Pick<HTMLVideoElement, 'canPlayType'>,
   losesAlpha: boolean,

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Signal } from '../../runtime/signal.ts';
 import type { VideoFormat } from '../content/package.ts';
 import { Game } from '../game/game.ts';
-import { playable } from './video-formats.ts';
+import { bestFormat } from './video-formats.ts';
 import { VideoNode } from './video-node.ts';
 import { isBuffering } from './video-steps.ts';
 
@@ -15,7 +15,7 @@ test.each([
   { has: ['webm'], plays: /mp4/, losesAlpha: false, gets: undefined, why: 'none fits' },
 ])('of $has a device gets $gets: $why', ({ has, plays, losesAlpha, gets }) => {
   const urls = Object.fromEntries(has.map((format) => [`video/${format}`, 'file']));
-  const format: VideoFormat | undefined = playable(urls, { canPlayType: (type) => (plays.test(type) ? 'maybe' : '') }, losesAlpha);
+  const format: VideoFormat | undefined = bestFormat(urls, { canPlayType: (type) => (plays.test(type) ? 'maybe' : '') }, losesAlpha);
   expect(format?.replace('video/', '')).toBe(gets);
 });
 

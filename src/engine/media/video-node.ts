@@ -9,7 +9,7 @@ import type { Size } from '../nodes/values.ts';
 import { altOutputFor } from './alt-video-output.ts';
 import { Film, pictureOfFrame, type Viewer } from './film.ts';
 import { type Audible, volumeAround } from './sound-node.ts';
-import { type AutoplayMode, firstFrameOf, isSafari, playable, wasmDecoderFor } from './video-formats.ts';
+import { type AutoplayMode, firstFrameOf, isSafari, bestFormat, wasmDecoderFor } from './video-formats.ts';
 import { isBuffering, predecodeVideoData, seekVideo } from './video-steps.ts';
 
 const log = logger('Video', Category.RESOURCES);
@@ -92,7 +92,7 @@ export class VideoNode extends SpriteNode implements Viewer, Audible {
     const entry = this.assets.asset('video', name);
     const decoder = wasmDecoderFor(entry);
     const element = decoder ? undefined : document.createElement('video');
-    const format = element ? playable(entry.urls, element, isSafari()) : 'video/merged-webm';
+    const format = element ? bestFormat(entry.urls, element, isSafari()) : 'video/merged-webm';
     const still = firstFrameOf(entry, format);
     const showStill = async (file: string) => {
       const source = await this.game.content.downloads.picture(concatPaths(entry.folder, file));

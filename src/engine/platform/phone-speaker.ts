@@ -1,6 +1,6 @@
 import { persist } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
-import { type Clip, playable, type Speaker } from '../media/speaker.ts';
+import { type Clip, playableFiles, type Speaker } from '../media/speaker.ts';
 
 /** On phones the host plays, one player for each sound. */
 export class PhoneSpeaker implements Speaker {
@@ -8,7 +8,7 @@ export class PhoneSpeaker implements Speaker {
   readonly opened = Promise.resolve();
 
   async load(files: SoundEntry['urls']): Promise<Clip> {
-    const [address] = playable(files);
+    const [address] = playableFiles(files);
     const load = () =>
       new Promise<boolean>((done) => {
         const first = new Audio();

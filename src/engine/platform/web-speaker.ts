@@ -1,6 +1,6 @@
 import type { Downloads } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
-import { type Clip, playable, type Speaker } from '../media/speaker.ts';
+import { type Clip, playableFiles, type Speaker } from '../media/speaker.ts';
 
 const sampleRate = 44_100;
 const touches = ['pointerup', 'keydown'];
@@ -22,7 +22,7 @@ export class WebSpeaker implements Speaker {
   });
 
   async load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip> {
-    const buffer = await decoded(playable(files), (address) => downloads.get(address, urgency));
+    const buffer = await decoded(playableFiles(files), (address) => downloads.get(address, urgency));
     return ({ volume, loop, speed, ended }) => {
       const context = this.#context!;
       if (context.state !== 'running') context.resume().catch(() => {}); // a call or an alarm has taken the sound away

@@ -22,7 +22,7 @@ export interface Finish extends Partial<Pick<RenderState, 'sampler' | 'depthSten
   readonly flushes?: boolean;
   /** What `clip` leaves, in the node's units, if that isn't its box. */
   readonly scissor?: Rectangle;
-  /** Without `clip`: what is left of the screen, in its units. */
+  /** The part of the screen that shows the node, in the screen's units. It counts only where there is no `clip`. */
   readonly viewPort?: Rectangle;
   /** All that is drawn with from here on down: other effects and masks count for nothing. */
   readonly effects?: readonly EffectType[] | undefined;

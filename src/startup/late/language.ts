@@ -60,7 +60,7 @@ async function deviceLanguage(): Promise<string> {
 }
 
 /** The player has chosen for themselves. */
-export function speak(language: string): void {
+export function keepLanguage(language: string): void {
   log.info(`Saving profile language as ${language}`);
   app_vars.language = language;
   localStorage.setItem(keys.chosen, language);
@@ -107,7 +107,7 @@ function languageOf(open: readonly Open[], own: string): string {
   const mine = find(own) ?? find(own === 'ja' ? 'jp' : null); // as our servers call Japanese
   const code = mine?.isoCode.toLowerCase() ?? env.language;
   if (!mine || code === env.language || roll(keys.forced) > mine.platformParams.percentageForced) return env.language;
-  speak(code);
+  keepLanguage(code);
   app_vars.languageForced = true;
   return code;
 }

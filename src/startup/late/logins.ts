@@ -60,7 +60,7 @@ export function setLoginType(type: LoginType): void {
 }
 
 /** What the logins need of those who start the game. */
-export interface Stage {
+export interface GameStart {
   show(screen: ScreenId): void;
   startGame(): void;
   /** The player must begin anew. */
@@ -73,7 +73,7 @@ export interface Stage {
  *                 ▲── cancelled ──┤
  *                                 └── failed ──▶ as a guest, a message, or the login screen again
  */
-export async function resume(stage: Stage): Promise<void> {
+export async function resume(start: GameStart): Promise<void> {
   if (isNewUser()) setLoginType(isPhone ? LoginType.GUEST : LoginType.NOT_CHOSEN);
   const type = getLoginType();
   log.info(`LastLoginType is ${type}`);
@@ -81,33 +81,33 @@ export async function resume(stage: Stage): Promise<void> {
   if (type === LoginType.NOT_CHOSEN) {
     if (mayPass && !settings.get('SocialNetwork.Id')) {
       postpone('LOGIN_SCREEN_SKIPPED');
-      return choose('guest', stage);
+      return choose('guest', start);
     }
     track('LOGIN_SCREEN_DISPLAYED');
     postpone('LOGIN_SCREEN_NOT_SKIPPED');
-    return stage.show('login');
+    return start.show('login');
   }
   const kind = kindOf(type) ?? 'guest';
   // Facebook has failed the last time, and the player came in as a guest: it is worth another try.
-  if (type === LoginType.GUEST && settings.getFlag(keys.fallback)) return enter('facebook', stage, false);
+  if (type === LoginType.GUEST && settings.getFlag(keys.fallback)) return enter('facebook', start, false);
   if (kind === 'guest' && mayPass) track('LOGIN_SCREEN_SKIPPED');
-  return enter(kind, stage, true);
+  return enter(kind, start, true);
 }
 
 /** The player has tapped one of the buttons. */
-export async function choose(kind: LoginKind, stage: Stage): Promise<void> {
+export async function choose(kind: LoginKind, start: GameStart): Promise<void> {
   try {
     track('initial_user_login_mode_selection', { login_mode: logins[kind].names[1] });
-    if ((kind === 'guest' || kind === 'facebook') && !(await isHuman(kind))) return stage.show('login');
-    stage.show('splash');
-    await enter(kind, stage, false);
+    if ((kind === 'guest' || kind === 'facebook') && !(await isHuman(kind))) return start.show('login');
+    start.show('splash');
+    await enter(kind, start, false);
   } catch (error) {
-    stage.fail(error);
+    start.fail(error);
   }
 }
 
-async function enter(kind: LoginKind, stage: Stage, isKnown: boolean): Promise<void> {
-  if (kind === 'facebook' && configFlag('facebook:backup_mode')) return enterInstead(stage);
+async function enter(kind: LoginKind, start: GameStart, isKnown: boolean): Promise<void> {
+  if (kind === 'facebook' && configFlag('facebook:backup_mode')) return enterInstead(start);
   const { type, run, otherwise } = logins[kind];
   try {
     await run(isKnown);
@@ -116,20 +116,20 @@ async function enter(kind: LoginKind, stage: Stage, isKnown: boolean): Promise<v
     log.warn(`The login with ${kind} has failed`, error);
     if (otherwise === 'guest' && !(error instanceof Cancelled)) {
       track('FALLBACK_TO_STANDALONE', { error });
-      return enterInstead(stage);
+      return enterInstead(start);
     }
     setLoginType(LoginType.NOT_CHOSEN);
-    return stage.show(error instanceof Cancelled ? 'login' : (otherwise as ScreenId));
+    return start.show(error instanceof Cancelled ? 'login' : (otherwise as ScreenId));
   }
   if (kind === 'guest') rememberFallback(false);
-  stage.startGame();
+  start.startGame();
 }
 
 /** As a guest, since Facebook does not work. */
-function enterInstead(stage: Stage): void {
+function enterInstead(start: GameStart): void {
   rememberFallback(true);
   setLoginType(LoginType.GUEST);
-  stage.startGame();
+  start.startGame();
 }
 function rememberFallback(isOne: boolean): void {
   app_vars.isStandaloneAfterFacebookFailed = isOne;

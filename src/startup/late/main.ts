@@ -29,8 +29,8 @@ import { askForTracking } from '../services/tracking.ts';
 import { loadConfiguration } from './configuration.ts';
 import { listenToDocument } from './document.ts';
 import { isAppStarted, startGame } from './game.ts';
-import { chooseLanguage, speak } from './language.ts';
-import { choose, isOffered, resume, type Stage } from './logins.ts';
+import { chooseLanguage, keepLanguage } from './language.ts';
+import { choose, isOffered, resume, type GameStart } from './logins.ts';
 import { closeReports, openReports, report, tuneCrashReports } from './reports.ts';
 import { type ScreensApi, windowApi } from './window.ts';
 
@@ -111,7 +111,7 @@ function resetStartOptions(): void {
 }
 
 const failure = new AbortController();
-const stage: Stage = {
+const stage: GameStart = {
   show: (screen) => void screens.show(screen),
   startGame() {
     if (!isPhone && !isAppStarted()) coverWhileLoading(failure.signal).catch(() => {}); // without it the splash stays
@@ -163,7 +163,7 @@ if (!isPhone) {
 const screens = new Screens(canvas, {
   isOffered,
   choose: (login) => void choose(login, stage),
-  speak,
+  keepLanguage,
   fail: stage.fail,
 });
 /** An event of the last session may have left a splash of its own. */

@@ -19,8 +19,8 @@ import { getIdfaInfo, getIdfaRequestEnabled } from '../services/tracking.ts';
 import { configuration } from './configuration.ts';
 import { getAppState } from './document.ts';
 import { isAppStarted } from './game.ts';
-import { speak } from './language.ts';
-import { choose, connect, getLoginType, isOffered, setLoginType, type Stage, tryToConnect } from './logins.ts';
+import { keepLanguage } from './language.ts';
+import { choose, connect, getLoginType, isOffered, setLoginType, type GameStart, tryToConnect } from './logins.ts';
 import { mayPassThrough } from './pass-through.ts';
 
 /** The start-up screens, which are there from the first moment until the game covers them. */
@@ -38,7 +38,7 @@ declare global {
 }
 
 /** What the game can call in these scripts, by the names on `window` under which all its versions know it. */
-export const windowApi = (stage: Stage) => ({
+export const windowApi = (stage: GameStart) => ({
   // the app
   getDynamicConfigInstance: configuration,
   getMarketVersion: () => env.marketVersion,
@@ -47,7 +47,7 @@ export const windowApi = (stage: Stage) => ({
   isAppStarted,
   startApp: stage.startGame,
   pageReloadWithLocale(language: string): void {
-    speak(language);
+    keepLanguage(language);
     if (window.pageReload) window.pageReload();
     else location.reload();
   },

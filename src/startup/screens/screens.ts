@@ -16,7 +16,7 @@ export type Trouble = 'genericError' | 'connectionError';
 /** What the screens need of the start that they belong to. */
 export interface Start extends Omit<LoginScreen, 'openLanguages'> {
   /** The player has chosen this language. */
-  speak(language: string): void;
+  keepLanguage(language: string): void;
   /** A screen can't be shown. */
   fail(reason: unknown): void;
 }
@@ -111,7 +111,7 @@ export class Screens {
     this.#languages.supported = supported;
     this.#languages.offered = supported.map((code) => code.toLowerCase()).filter((code) => this.#hasButtonFor(code));
     if (supported.length > 1) this.#login.openLanguages = () => void this.#openLanguages();
-    this.#speak(current);
+    this.#showLanguage(current);
   }
   #hasButtonFor(code: string): boolean {
     const pictures = [`languages/${code}-chosen`, `languages/${code}`] as const;
@@ -134,14 +134,14 @@ export class Screens {
     this.#display.cover([dimLayer, loadingLayer()]);
     try {
       await this.#display.prepare(this.#screens.languageSwitcher, newLanguage);
-      this.#speak(newLanguage);
-      this.start.speak(newLanguage);
+      this.#showLanguage(newLanguage);
+      this.start.keepLanguage(newLanguage);
       if (!this.#isOver) this.#display.cover([]);
     } catch (error) {
       this.start.fail(error);
     }
   }
-  #speak(language: string): void {
+  #showLanguage(language: string): void {
     if (!this.#display.manifest[language]) log.info(`Resources collection "${language}" wasn't registered in manifest.`);
     this.#display.language = this.#languages.current = language;
     if (this.current) this.#expectTrouble();
