@@ -2,6 +2,9 @@ import type { Life } from './life.ts';
 import { every, LONGEST, Signal, type Source } from './signal.ts';
 import { fill, language } from './words.ts';
 
+/** From the start of the year 1, where some partners and stored values begin to count, to that of 1970. */
+export const msBefore1970 = 62_135_596_800_000;
+
 let ahead = 0;
 let skipped = 0;
 const jumped = new Signal();

@@ -7,7 +7,12 @@ import { text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
 import type { Source } from '../../runtime/signal.ts';
 
-export const Links = config({ 'stage_data:customer_support_form': text, LINKS_TERMS_OF_SERVICE: text, LINKS_PRIVACY_POLICY: text });
+export const Links = config({
+  'stage_data:customer_support_form': text,
+  LINKS_TERMS_OF_SERVICE: text,
+  LINKS_PRIVACY_POLICY: text,
+  LINKS_INVITE: text,
+});
 
 /** A second tap within this time is the same one, and opens no second page. */
 const clickMs = 1000;

@@ -12,7 +12,7 @@ import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { Account } from '../account/api.ts';
 
-/** As a digest, since the id itself would let anybody in. */
+/** The last session, as a digest of its id: the id itself would let anybody in who reads it. */
 const Notes = saved({ 'GuestModeReminder.SessionId': text });
 
 const remind = (host: Host, analyticsContent: string) =>

@@ -7,16 +7,16 @@ import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { featurePreviews } from './api.ts';
 import { getItemOrder, isKnownItem } from './order.ts';
 
-const Order = gameSettings('LOBBY_FEATURES_ORDER', { lobbyGamesArenaFeaturesOrdering: list({ itemId: text }) });
+const OrderSettings = gameSettings('LOBBY_FEATURES_ORDER', { lobbyGamesArenaFeaturesOrdering: list({ itemId: text }) });
 
-/** Holds while the settings can't be read. */
-const lastOrder = perSession(() => ({ itemIds: [] as string[] }));
+/** As last read, for when the settings can't be. */
+const known = perSession(() => ({ itemIds: [] as string[] }));
 
 const placePreviews = (lobby: Host) =>
   stateSwitch(lobby, lobby.get(featurePreviews), async (host, previews) => {
     if (previews.length === 0) return;
-    const order = host.get(lastOrder);
-    const entries = (await host.ask(Order))?.lobbyGamesArenaFeaturesOrdering ?? [];
+    const order = host.get(known);
+    const entries = (await host.ask(OrderSettings))?.lobbyGamesArenaFeaturesOrdering ?? [];
     if (entries.some(({ itemId }) => isKnownItem(itemId))) order.itemIds = entries.map(({ itemId }) => itemId);
     for (const { type, show } of previews)
       host.get(hallItems).put(host, { id: `preview ${type}`, kind: 'FeatureView', priority: getItemOrder(type, order.itemIds), show });

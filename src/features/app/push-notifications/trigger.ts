@@ -6,7 +6,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { clock, msBefore1970 } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, list, or } from '../../../runtime/record.ts';
@@ -29,9 +29,8 @@ const Rules = config({
 });
 
 const [STORAGE_KEY_START, STORAGE_KEY_CURRENT] = ['pushNotificationV2FirstClose', 'pushNotificationV2NearestClose'];
-/** The closes are kept in ticks: tenths of a microsecond since the year 1. */
-const msBefore1970 = 62_135_596_800_000;
 
+/** The closes are kept in ticks: tenths of a microsecond since the year 1. */
 function readCloses(): Closes | undefined {
   const read = (key: string) => {
     const ticks = Number(localStorage.getItem(key)?.slice(0, -4));

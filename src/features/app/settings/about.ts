@@ -21,13 +21,12 @@ import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { isPhone } from '../push-notifications/api.ts';
 
-export const AboutLinks = config({
+const AboutLinks = config({
   LINKS_MIRABOND_SITE: text,
   LINKS_MIRABOND_SITE_DISPLAY: text,
   LINKS_RESPONSIBLE_GAMING: text,
   LINKS_REWARDS_TERMS: text,
   LINKS_PAYMENT_TERMS: text,
-  LINKS_INVITE: text,
   AD_DEBUGGER_ENABLED: flag,
 });
 

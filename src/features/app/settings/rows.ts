@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { VoiceCategory } from '../../../engine/media/sounds.ts';
 import { supportAddress } from '../../../framework/app/links.ts';
+import { Links } from '../../../framework/app/links.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -17,7 +18,6 @@ import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
 import { SupportPortal } from '../support-portal/api.ts';
-import { AboutLinks } from './about.ts';
 import { addedRows } from './api.ts';
 import { giftRow } from './gift.ts';
 import { settingsChanged, type SettingsRow } from './row.ts';
@@ -118,7 +118,7 @@ function languageRow(host: Host): SettingsRow | undefined {
 const inviteSources = { email: 'settings_InviteByEmail', sms: 'settings_InviteBySMS', whatsApp: 'settings_InviteByWhatsApp' };
 
 export function inviteFriend(host: Host, method: keyof typeof inviteSources): void {
-  const link = `${host.get(AboutLinks).LINKS_INVITE}?source=${inviteSources[method]}`;
+  const link = `${host.get(Links).LINKS_INVITE}?source=${inviteSources[method]}`;
   const invitation = words(host, 'settings_invitation', link);
   const texts = host.get(ITextCommunicator);
   if (method === 'email') texts.sendEmail(words(host, 'txtTextsComePlayWithMeAtGlimmerbayText'), invitation);

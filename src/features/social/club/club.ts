@@ -1,3 +1,4 @@
+import { msBefore1970 } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -7,7 +8,12 @@ import { type BenefitType, ClubChanged, ClubServer, type ClubV2Info } from './se
 
 const log = logger('ClubV2', Category.FEATURE);
 
-/** Midnight at which a month of membership may end makes it old; the server tells of everything else. */
+/**
+ * The three classes of members, with what the player has reached: `arena.ts` shows them. What the club is, for those outside as
+ * well, its rules, missions and machines, is `glimClub` in `pages/glim-club.ts`, and has a popup of its own.
+ *
+ * Midnight at which a month of membership may end makes it old; the server tells of everything else.
+ */
 export const club = live(ClubServer.info, {
   freshUntil: ({ status }) => (status.currentLevel > 0 ? status.expirationTs : Infinity),
   follow: (now, session) => session.on(ClubChanged, (info) => now.set(info)),
@@ -37,8 +43,6 @@ export const classOf = ({ classes, status }: ClubV2Info, ahead = 0): ClubV2Info[
 export const percentOf = (info: ClubV2Info, benefit: BenefitType): number =>
   classOf(info)?.benefits.find(({ type }) => type === benefit)?.percent ?? 0;
 
-/** From the start of the year 1 to that of 1970. */
-const msBefore1970 = 62_135_596_800_000;
 export const statusResponse = ({ status, hasRedDotActions }: ClubV2Info): ClubV2StatusResponse => ({
   expirationTs: status.expirationTs + msBefore1970,
   inClub: status.currentLevel > 0,

@@ -1,4 +1,5 @@
 import { copyText } from '../../../framework/app/clipboard.ts';
+import { Links } from '../../../framework/app/links.ts';
 import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -6,20 +7,16 @@ import type { UserAction } from '../../../framework/user-actions.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { Referral } from './api.ts';
 import { ReferralServer } from './server.ts';
-
-const Site = config({ LINKS_INVITE: text });
 
 /** A phone opens its messages; elsewhere the link goes to the clipboard. */
 async function shareInvitationLink(host: Host, { message }: { message: UserAction }): Promise<void> {
   const invitation = await busy(host, (me) => me.ask(ReferralServer.invitation, {}));
   if (!invitation) return;
-  const link = `${host.get(Site).LINKS_INVITE}?referral=${encodeURIComponent(invitation.code)}`;
+  const link = `${host.get(Links).LINKS_INVITE}?referral=${encodeURIComponent(invitation.code)}`;
   const messages = host.get(ITextCommunicator);
   const channel = messages.canSendSms() ? 'SMS' : 'CLIPBOARD';
   logEvent(host, 'FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });

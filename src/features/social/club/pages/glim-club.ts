@@ -1,4 +1,4 @@
-/** What the club's pages and its part of the upper bar know. */
+/** What the club's pages and its part of the upper bar know. The classes of members are in `../club.ts`. */
 
 import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
