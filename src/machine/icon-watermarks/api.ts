@@ -1,10 +1,15 @@
 /** Small pictures in a corner of chosen symbols. Which ones bear them, and where, a feature's configuration says. */
 
 import type { Size, Vector2D } from '../../engine/nodes/values.ts';
+import { IEventBusService } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
 import { int, list, num, type Of, or, text } from '../../runtime/record.ts';
+import { Machine } from '../api.ts';
 import type { Mark, Marker } from '../presentation.ts';
 
-export const IconWatermarks = {
+export type { Marker };
+
+export const WatermarkConfiguration = {
   /** One of `detectors`. */
   type: text,
   iconIds: list(int),
@@ -13,16 +18,16 @@ export const IconWatermarks = {
   width: or(num, 54),
   height: or(num, 54),
 };
-export type IconWatermarks = Of<typeof IconWatermarks>;
+export type WatermarkConfiguration = Of<typeof WatermarkConfiguration>;
 
 const detectors = new Map<string, (iconIds: readonly number[], icon: number) => boolean>([
   ['ByIconId', (iconIds, icon) => iconIds.includes(icon)],
   ['ByIconIdThreshold', ([first = Infinity], icon) => icon >= first],
 ]);
 
-export const isConfigurationValid = ({ type, iconIds }: IconWatermarks): boolean => detectors.has(type) && iconIds.length > 0;
+export const isConfigurationValid = ({ type, iconIds }: WatermarkConfiguration): boolean => detectors.has(type) && iconIds.length > 0;
 
-export const bearsWatermark = (configuration: IconWatermarks, icon: number): boolean =>
+export const bearsWatermark = (configuration: WatermarkConfiguration, icon: number): boolean =>
   isConfigurationValid(configuration) &&
   !configuration.excludedIconIds.includes(icon) &&
   detectors.get(configuration.type)!(configuration.iconIds, icon);
@@ -51,9 +56,16 @@ export function placeInCorner(at: Corner, { width, height }: Size, symbol: Size)
   return { x: at.endsWith('left') ? -x : x, y: at.startsWith('top') ? -y : y };
 }
 
+/** Marks symbols of the open machine until the host ends: `const mark = symbolMarks(host, 'Collections')`, then `mark(marker)` at each change. */
+export function symbolMarks(host: Host, name: string): (marker: Marker) => void {
+  const bus = host.get(IEventBusService);
+  host.own(() => bus.publish(Machine.markIcons, { name }, host)); // the host itself can't publish any more
+  return (marker) => host.publish(Machine.markIcons, { name, marker });
+}
+
 /** Marks those symbols for as long as `isShown` agrees. */
 export function watermarkOf(
-  configuration: IconWatermarks,
+  configuration: WatermarkConfiguration,
   picture: NonNullable<Mark['picture']>,
   isShown: (...about: Parameters<Marker>) => boolean = () => true,
 ): Marker {

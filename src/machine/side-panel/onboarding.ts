@@ -18,14 +18,14 @@ const tutorialType = 'MSP_ONBOARDING';
 const common = { fade: 0.9, fadeMs: 300, mascot: 'Right', mascotScale: 0.8, bubbleAt: 'Middle' } as const;
 
 type Introduced = 'features' | 'missions';
-const tabOf = (host: Host, panel: Introduced) => host.get(Game).screen.find(tabNodeId(panel));
+const tabNode = (host: Host, panel: Introduced) => host.get(Game).screen.find(tabNodeId(panel));
 
 /** The player opens the tab. Where it is open already, or not there, any tap goes on. */
 const opensTab = (host: Host, panel: Introduced) =>
   ({
     finger: tabNodeId(panel),
     fingerPosition: 'Right',
-    until: () => (tabOf(host, panel) && !isTabActive(host, panel) ? { button: `${tabNodeId(panel)}/tabPagesButton` } : undefined),
+    until: () => (tabNode(host, panel) && !isTabActive(host, panel) ? { button: `${tabNodeId(panel)}/tabPagesButton` } : undefined),
   }) as const satisfies Partial<TutorialStep>;
 
 /** Opens the tab unless the player has, and tells what it is for. */
@@ -34,7 +34,7 @@ const explainsTab = (host: Host, panel: Introduced, text: string): TutorialStep 
   text: words(host, text),
   mask: { scene: MaskContent, over: ['maskHolderContent'] },
   async beforeActivate(me) {
-    if (!tabOf(host, panel)) return;
+    if (!tabNode(host, panel)) return;
     if (!isTabActive(host, panel)) changeState(host, { activePanelId: panel });
     await me.delay(1000);
   },

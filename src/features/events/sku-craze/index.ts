@@ -4,21 +4,17 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { Machine, MachineRightSlot, openMachine } from '../../../machine/api.ts';
-import { isConfigurationValid, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
+import { isConfigurationValid, symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
+import { rewardsAfterSpin } from '../../../machine/spin-rewards/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { IEventBusService } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { list, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
-import { words } from '../../../runtime/words.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
-import { showWinningPopup } from '../../../store/winning/api.ts';
 import { infoTooltip } from './info-tooltip.ts';
 import { type SkuCrazeConfiguration, SkuCrazeServer, SkuCrazeSpin, type SkuCrazeSpinData } from './server.ts';
 import { showWelcome } from './welcome.ts';
 
-const name = 'SkuCraze';
 /** Seasons that have greeted the player. */
 const Notes = saved({ greetedSkuCrazes: list(text) });
 
@@ -49,23 +45,17 @@ async function playAlong(host: Host): Promise<void> {
       if (!cell) return random.chance(chances.get(icon) ?? 0);
       return Stacked || (spin !== undefined && holdsCell(spin, `P_${cell.reel}_${cell.line}`));
     });
-  const mark = () => marker && host.publish(Machine.markIcons, { name, marker });
+  const put = symbolMarks(host, 'SkuCraze');
+  const mark = () => marker && put(marker);
   mark();
-  host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
 
-  let won: readonly Sku[] = [];
+  const give = rewardsAfterSpin(host, 'skuCraze_won');
   host.on(Machine.spinStarted, () => void (spin = undefined));
   host.on(SkuCrazeSpin, (now) => {
     if (now.gameId !== machine) return;
     spin = now.spin;
-    won = [...won, ...now.rewards];
+    give(now.rewards);
     mark();
-  });
-  host.on(Machine.spinEnded, async () => {
-    const skuLayout = won;
-    won = [];
-    if (skuLayout.length > 0)
-      await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => showWinningPopup(me, { title: words(me, 'skuCraze_won'), skuLayout }));
   });
   const state = host.get(running);
   state.value = configuration;

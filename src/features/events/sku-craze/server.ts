@@ -1,4 +1,4 @@
-import { IconWatermarks } from '../../../machine/icon-watermarks/api.ts';
+import { WatermarkConfiguration } from '../../../machine/icon-watermarks/api.ts';
 import { anything, flag, int, list, maybe, must, num, type Of, record, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -22,7 +22,7 @@ export type SkuCrazeSpinData = Of<typeof SkuCrazeSpinData>;
 export const SkuCrazeServer = server('stage_data:sku_craze_service_path', {
   configuration: get('machines/{machineId}/configuration', { machineId: must(int) }, {
     configuration: maybe(record(SkuCrazeConfiguration)),
-    watermarks: list(IconWatermarks),
+    watermarks: list(WatermarkConfiguration),
   }), // prettier-ignore
 });
 export const SkuCrazeSpin = message('sku-craze-spin', { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku) }, 'UNHEARD');

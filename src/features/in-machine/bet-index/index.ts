@@ -1,13 +1,10 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { games } from '../../../lobby/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { rewardsAfterSpin } from '../../../machine/spin-rewards/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Watchable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
-import { showWinningPopup } from '../../../store/winning/api.ts';
 import { TimeChallengeMoved } from '../../events/time-challenges/api.ts';
 import { bindSideBetPanel } from '../side-bet-panel/api.ts';
 import { BetIndex } from './api.ts';
@@ -46,18 +43,12 @@ async function markMachines(host: Host): Promise<void> {
   host.get(betIndexModel).watch(host, (model) => all.updateBetIndexGames(model?.timeChallengeModel.betIndexMachines ?? []));
 }
 
-function celebrate(host: Host): void {
-  let won: readonly Sku[] = [];
-  host.on(TimeChallengeMoved, ({ key, rewards }) => void (key === betIndexKey && (won = [...won, ...rewards])));
-  host.on(Machine.spinEnded, async () => {
-    const skuLayout = won;
-    won = [];
-    if (skuLayout.length > 0)
-      await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => showWinningPopup(me, { title: words(me, 'betIndex_won'), skuLayout }));
-  });
+function giveRewards(host: Host): void {
+  const give = rewardsAfterSpin(host, 'betIndex_won');
+  host.on(TimeChallengeMoved, ({ key, rewards }) => void (key === betIndexKey && give(rewards)));
 }
 
 export default feature({
   always: [widget, markMachines, (host) => host.on(BetIndex.openArena, () => openArena(host))],
-  game: [followBet, celebrate, (host) => bindSideBetPanel(host, { featureName: 'BetIndex', content: betIndicator })],
+  game: [followBet, giveRewards, (host) => bindSideBetPanel(host, { featureName: 'BetIndex', content: betIndicator })],
 });

@@ -6,13 +6,12 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
-import { Collections, type CollectionsInitData, Machine } from '../../../machine/api.ts';
-import { IEventBusService } from '../../../runtime/bus.ts';
+import { Collections, type CollectionsInitData } from '../../../machine/api.ts';
+import { type Marker, symbolMarks } from '../../../machine/icon-watermarks/api.ts';
+import { rewardsAfterSpin } from '../../../machine/spin-rewards/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
-import { showWinningPopup } from '../../../store/winning/api.ts';
 import { CollectionsServer, type CollectionsState, CollectionsUpdated } from './server.ts';
 
 const log = logger('Collections', Category.MACHINE);
@@ -51,12 +50,14 @@ export async function collections(host: Host, { collectionsId, holderId, picture
 
   let shown = first;
   let newest = first;
-  let won: readonly Sku[] = [];
+
   const items = rows(host, view.items, Item, (item, { id, isFound, isNew }: { id: number; isFound: boolean; isNew: boolean }) => {
     item.symbol.picture = pictureOf(id);
     item.look.state = isNew ? 'isNew' : isFound ? 'found' : 'missing';
   });
-  const mark = await markPicture(host);
+  const picture = await markPicture(host);
+  const mark = symbolMarks(host, 'Collections');
+  const give = rewardsAfterSpin(host, 'collections_full');
   const show = (state: CollectionsState) => {
     const had = (iconId: number) => shown.items.some((item) => item.iconId === iconId && item.isFound);
     view.lock.visible = !state.isHidden;
@@ -64,7 +65,7 @@ export async function collections(host: Host, { collectionsId, holderId, picture
     view.title.text = words(host, 'collections_set', state.set, state.sets);
     items.show(state.items.map(({ iconId, isFound }) => ({ id: iconId, isFound, isNew: isFound && state !== shown && !had(iconId) })));
     shown = state;
-    markMissing(host, state, mark);
+    mark(missingMarker(state, picture));
   };
   show(first);
 
@@ -73,7 +74,8 @@ export async function collections(host: Host, { collectionsId, holderId, picture
   );
   host.on(CollectionsUpdated, ({ rewards, ...state }) => {
     if (state.collectionsId !== collectionsId) return;
-    [newest, won] = [state, [...won, ...rewards]];
+    newest = state;
+    give(rewards);
   });
   host.on(Collections.startAnimation, async (value) => {
     if (newest !== shown) {
@@ -82,29 +84,14 @@ export async function collections(host: Host, { collectionsId, holderId, picture
     }
     host.publish(Collections.finished, value);
   });
-  host.on(Machine.spinEnded, async () => {
-    const skuLayout = won;
-    won = [];
-    if (skuLayout.length > 0)
-      await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) =>
-        showWinningPopup(me, { title: words(me, 'collections_full'), skuLayout }),
-      );
-  });
-  const bus = host.get(IEventBusService);
-  host.own(() => bus.publish(Machine.markIcons, { name }, host));
 }
-
-const name = 'Collections';
 
 /** The reels have it at hand when a symbol comes in. */
 const markPicture = (host: Host) =>
   host.wait(host.get(Pictures).get('Collections/mark', host)).catch((error: unknown) => host.report(error));
 
 /** Symbols that are still wanted bear a mark on the reels. */
-function markMissing(host: Host, { isUnlocked, items }: CollectionsState, picture: Picture | void): void {
+function missingMarker({ isUnlocked, items }: CollectionsState, picture: Picture | void): Marker {
   const missing = new Set(items.flatMap(({ iconId, isFound }) => (isFound ? [] : iconId)));
-  host.publish(Machine.markIcons, {
-    name,
-    marker: (icon) => (picture && isUnlocked && missing.has(icon) ? { picture, at: 'top right' } : undefined),
-  });
+  return (icon) => (picture && isUnlocked && missing.has(icon) ? { picture, at: 'top right' } : undefined);
 }

@@ -5,11 +5,10 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { shared } from '../../../runtime/turns.ts';
-import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { getPaymentPagesBatchByTypes, type PaymentPage } from '../../../store/pages/api.ts';
-import { ServicePopups } from '../../app/service-popups/api.ts';
+import { contactSupport } from '../../app/service-popups/api.ts';
 import { InGameStore, InGameStoreMessages } from './api.ts';
 import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
 
@@ -59,8 +58,7 @@ export async function getPaymentPage(host: Host, { storeId, pageTypes }: StoreKi
 
 /** Asks for the support, and tells those who have opened the store from outside. */
 export async function showErrorPopup(host: Host, publishesError: boolean, line: string): Promise<void> {
-  const [title, button] = ['popups_title_OopsWithDots', 'popups_btnName_Ok'].map((key) => words(host, key));
-  await host.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line, button: button! } });
+  await contactSupport(host, 'popups_title_OopsWithDots', line);
   if (publishesError) host.publish(InGameStoreMessages.error);
 }
 
@@ -121,7 +119,7 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
     const me = life.at(place);
     await covered(me, initStoreModel);
     if (storeModel) await createAndShowStore(me, storeModel);
-    else await showErrorPopup(me, true, words(me, 'inGameStore_closed'));
+    else await showErrorPopup(me, true, 'inGameStore_closed');
   });
   host.on(InGameStore.show, () => void host.start(showInGameStore));
   host.on(InGameStoreMessages.show, () => void host.start(showInGameStore));

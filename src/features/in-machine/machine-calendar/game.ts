@@ -10,9 +10,8 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { BadData, num } from '../../../runtime/record.ts';
 import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
-import { words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
-import { ServicePopups } from '../../app/service-popups/api.ts';
+import { contactSupport } from '../../app/service-popups/api.ts';
 import { InGameStoreMessages } from '../in-game-store/api.ts';
 import { MachineCalendar } from './api.ts';
 import { CalendarModel } from './model.ts';
@@ -31,13 +30,10 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   const model = new CalendarModel();
   const coin: CurrencyId = data.storeCurrencyId in currencies ? (data.storeCurrencyId as CurrencyId) : 'FUN_POINTS';
   /** The calendar on the screen. */
-  let open: Host | undefined;
+  let shownIn: Host | undefined;
 
   const showErrorPopup = async (me: Host, publishesError: boolean) => {
-    const [title, line, button] = ['popups_title_OopsWithDots', 'calendar_ErrorPopup_Text', 'popups_btnName_Ok'].map((key) =>
-      words(me, key),
-    );
-    await me.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line: line!, button: button! } });
+    await contactSupport(me, 'popups_title_OopsWithDots', 'calendar_ErrorPopup_Text');
     if (publishesError) host.publish(MachineCalendar.error);
   };
 
@@ -59,7 +55,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
       model.funPointsBalance = me.get(secondCurrencies).getCurrencyBalance(coin);
     } else if (publishesError !== undefined) {
       log.warn(`Calendar. Calendar getting state doesn't obtained from service, _calendarId = ${calendarId}`);
-      open?.end();
+      shownIn?.end();
       await showErrorPopup(me, publishesError);
     }
   };
@@ -94,8 +90,8 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     await updateCalendarState(me, publishesError);
     if (!model.stateIsAvailable) return host.publish(MachineCalendar.closed);
     if (!(await isLoaded(me))) return;
-    const answer = await me.run((calendar) => (open = calendar).show(CalendarPopup, { data, model, coin }));
-    open = undefined;
+    const answer = await me.run((calendar) => (shownIn = calendar).show(CalendarPopup, { data, model, coin }));
+    shownIn = undefined;
     if (!answer && model.availableMiniGameData) host.publish(MachineCalendar.error);
     host.publish(MachineCalendar.closed);
   };
@@ -174,7 +170,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   });
   answer(MachineCalendar, {
     async open(me) {
-      if (open) return; // its store goes back to it
+      if (shownIn) return; // its store goes back to it
       await showCalendar(me, false);
       await playMiniGame(me);
     },

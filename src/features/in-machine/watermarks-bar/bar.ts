@@ -1,8 +1,7 @@
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
-import { watermarkOf } from '../../../machine/icon-watermarks/api.ts';
+import { symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { IEventBusService } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
@@ -78,15 +77,12 @@ export async function followBar(host: Host): Promise<void> {
   );
 }
 
-const name = 'WatermarksBar';
-
 async function markSymbols(host: Host, marked: number, now: WatermarksBar): Promise<void> {
   const icon = await watermarkIcon(host, now);
   const picture = await host.wait(host.get(Pictures).get(icon, host)); // at hand when a symbol comes in
   if (!picture) return;
   const bearer = { type: 'ByIconId', iconIds: [marked], excludedIconIds: [], location: 'BottomRight', width: 54, height: 54 };
-  host.publish(Machine.markIcons, { name, marker: watermarkOf(bearer, picture) });
-  host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
+  symbolMarks(host, 'WatermarksBar')(watermarkOf(bearer, picture));
 }
 
 /** The icon of the season, or the game's own. */

@@ -14,7 +14,7 @@ import { logEvent, Refused } from '../../../../runtime/server.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import { ServicePopups } from '../../../app/service-popups/api.ts';
+import { contactSupport } from '../../../app/service-popups/api.ts';
 import { type JackpotGame, JackpotServer, type WheelOption } from './server.ts';
 import { JackpotWheel } from './wheel.ts';
 import { WinnerPopup } from './winner.ts';
@@ -163,8 +163,7 @@ export const MiniGamePopup = popup(
 
 async function showGenericErrorPopup(host: Host): Promise<void> {
   logEvent(host, 'JACKPOT_MINIGAME_ERROR', { funnel: 'jackpot' });
-  const [title, line, ok] = ['jackpot_Oops', 'popups_message_AnErrorOccurred', 'popups_btnName_Ok'].map((key) => words(host, key));
-  await host.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line: line!, button: ok! } });
+  await contactSupport(host, 'jackpot_Oops', 'popups_message_AnErrorOccurred');
 }
 
 /** It has been played elsewhere, so the balance has changed as well. */
