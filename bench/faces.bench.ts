@@ -3,6 +3,7 @@
 import { execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
 import { sceneries } from '../assets/draw/background.ts';
 import { frames } from '../assets/draw/frames.ts';
@@ -65,7 +66,7 @@ async function visit() {
   makeClone();
   const browser = await launch();
   const began = performance.now();
-  const env = { ...process.env, PORT: '0', ASSETS_AHEAD: '0' };
+  const env = { ...process.env, PORT: '0', XDG_CACHE_HOME: resolve(clone, '.cache') };
   const server = spawn(process.execPath, ['--import', 'tsx', 'tools/start.ts'], { cwd: clone, env, stdio: ['ignore', 'pipe', 'inherit'] });
   try {
     let printed = '';

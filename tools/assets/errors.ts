@@ -3,6 +3,8 @@ export async function naming<T>(what: string, work: () => T | Promise<T>): Promi
   try {
     return await work();
   } catch (cause) {
-    throw new Error(`${what}: ${cause instanceof Error ? cause.message : cause}`, { cause });
+    // From another process it comes as a plain object.
+    const { message = String(cause) } = Object(cause) as Partial<Error>;
+    throw new Error(`${what}: ${message}`, { cause });
   }
 }

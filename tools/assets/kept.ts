@@ -1,10 +1,24 @@
-/** The cache of the asset build. Its keys are hashes of content, so any number of processes and work trees may share it. */
-
+/** The cache of the asset build. Its keys are hashes of content, so all clones and work trees of a user share it. */
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
 
-const root = '.cache/kept';
-const longest = 3 * 24 * 3_600_000; // ms without being used
+const { XDG_CACHE_HOME: chosen, LOCALAPPDATA: onWindows } = process.env;
+const ofUser = chosen || onWindows || join(homedir(), process.platform === 'darwin' ? 'Library/Caches' : '.cache');
+const shared = join(ofUser, 'glimmerbay', 'assets');
+const root = isWritable(shared) ? shared : '.cache/assets'; // some build machines have no home
+const longest = 7 * 24 * 3_600_000; // ms without being used
+
+function isWritable(folder: string): boolean {
+  try {
+    mkdirSync(folder, { recursive: true });
+    accessSync(folder, constants.W_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
 
 export const hash = (...parts: readonly (string | Uint8Array)[]) => {
   const sum = createHash('sha256');
@@ -19,17 +33,13 @@ const inWork = new Map<string, Promise<string>>();
 
 /** What was made once isn't made again. `make` fills a folder; `key` names all that it depends on. Gives the folder. */
 export function kept(key: string, make: (folder: string) => unknown): Promise<string> {
-  const work = inWork.get(key) ?? keep(`${root}/${key}`, make).finally(() => inWork.delete(key));
+  const work = inWork.get(key) ?? keep(join(root, key), make).finally(() => inWork.delete(key));
   inWork.set(key, work);
   return work;
 }
 
 async function keep(folder: string, make: (folder: string) => unknown): Promise<string> {
-  if (existsSync(folder)) {
-    const now = new Date();
-    utimesSync(folder, now, now);
-    return folder;
-  }
+  if (isThere(folder)) return folder;
   mkdirSync(root, { recursive: true });
   const unfinished = mkdtempSync(`${folder}.`);
   try {
@@ -42,9 +52,28 @@ async function keep(folder: string, make: (folder: string) => unknown): Promise<
   return folder;
 }
 
+/** Says so by marking it as used. */
+function isThere(folder: string): boolean {
+  const now = new Date();
+  try {
+    utimesSync(folder, now, now);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Other processes may be reading, making or dropping things at the same time. */
 export function dropUnused(): void {
   for (const name of existsSync(root) ? readdirSync(root) : []) {
-    const used = statSync(`${root}/${name}`, { throwIfNoEntry: false })?.mtimeMs ?? Infinity;
-    if (used < Date.now() - longest) rmSync(`${root}/${name}`, { recursive: true, force: true });
+    const used = statSync(join(root, name), { throwIfNoEntry: false })?.mtimeMs ?? Infinity;
+    if (used > Date.now() - longest) continue;
+    const dropped = join(root, `dropped-${process.pid}-${name}`);
+    try {
+      renameSync(join(root, name), dropped); // at once, so that nobody finds half of it
+      rmSync(dropped, { recursive: true, force: true });
+    } catch {
+      // Somebody else was quicker.
+    }
   }
 }

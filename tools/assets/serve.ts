@@ -21,7 +21,7 @@ const contentTypes: Readonly<Record<string, string>> = {
 const gathered = /\/(art|face|look)\.ts$|\.scene\.ts$|^assets\/packages\//;
 /** A change in these shows in the running game; any other reloads the page. */
 const drawings = /^assets\/|[./](art|face)\.ts$/;
-/** Without a request for so long, the cache is filled with what nobody has asked for yet. `ASSETS_AHEAD=0` turns that off. */
+/** With `ASSETS_AHEAD=1`, and without a request for so long, the cache is filled with what nobody has asked for yet. */
 const quietMs = 3000;
 
 /** Answers `/assets/`. Gives what stops it. */
@@ -49,7 +49,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
       do await delay(50, undefined, { ref: false });
       while (Date.now() < askedAt + quietMs);
       const job = isStopped ? undefined : (await (await site()).jobs([set]))[i];
-      if (!job) return dropUnused();
+      if (!job) return;
       await job().catch(() => {}); // Whoever asks for it is told.
     }
   };
@@ -65,7 +65,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
       response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': caching }).end(bytes);
 
       const set = path.endsWith('.wbip') ? parseInt(path) : undefined;
-      if (!set || seenSets.has(set) || !isWatching || process.env['ASSETS_AHEAD'] === '0') return;
+      if (!set || seenSets.has(set) || process.env['ASSETS_AHEAD'] !== '1') return;
       seenSets.add(set);
       fillCache(set as TextureSet).catch(complain);
     } catch (error) {
@@ -74,7 +74,10 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
     }
   });
 
-  if (isWatching) watch(server, runner, () => (loaded = undefined));
+  if (isWatching) {
+    watch(server, runner, () => (loaded = undefined));
+    setTimeout(dropUnused, 60_000).unref();
+  }
   return async () => {
     isStopped = true;
     await freeCores?.();

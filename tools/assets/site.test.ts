@@ -3,7 +3,7 @@ import { dirname } from 'node:path';
 import { join } from 'node:path/posix';
 import { strFromU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
-import type { Manifest, PackageList } from '../../src/engine/content/package.ts';
+import type { Manifest, PackageList, SoundEntry } from '../../src/engine/content/package.ts';
 import { readCatalogue } from './catalogue.ts';
 import { AssetSite, freeCores } from './site.ts';
 
@@ -63,4 +63,11 @@ test('a version changes with what the package imports and with nothing else, and
   };
   const [before, after] = [await versions(8), await versions(9)];
   expect(after.map((version, i) => version === before[i])).toEqual([false, true]);
+});
+
+test('a sound that cannot be made says why, although another process has tried it', async () => {
+  const { site, json } = siteOf({ 'mute/art.ts': artFile('Mute', `{ sounds: { ring: effect(-1, -22, () => {}) } }`) });
+  const folder = '720W/remote/Mute/1/en';
+  const [ring] = (await json<Manifest>(`${folder}/package-html5.json`)).assets as [SoundEntry];
+  await expect(site.file(join(folder, ring.urls['audio/ogg']!))).rejects.toThrow('"Mute/ring" can\'t be used: Invalid typed array length');
 });

@@ -1,6 +1,6 @@
 /** The asset server's files, each made when somebody asks for it. What lies where: `src/engine/content/package.ts`. */
 
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { strToU8 } from 'fflate';
 import { desktopStills, stills } from '../../assets/stills.ts';
 import { type PackageEntry, type PackageType, type TextureSet, textureSets } from '../../src/engine/content/package.ts';
@@ -31,6 +31,13 @@ export class AssetSite {
 
   /** The file at this path below `assets/`, if there is one. */
   async file(path: string): Promise<AssetFile | undefined> {
+    const file = await this.#find(path);
+    if (typeof file !== 'string' || existsSync(file)) return file;
+    this.#built.clear(); // the cache was emptied since
+    return this.#find(path);
+  }
+
+  async #find(path: string): Promise<AssetFile | undefined> {
     const [top = '', ...below] = path.split('/');
     const name = below.join('/');
     if (top === 'images') return Object.hasOwn(stills, name) ? stillOf(name, stills[name]!) : undefined;
