@@ -1,8 +1,9 @@
 /**
  * `npm run sheet 1 585 664`, or without numbers all machines: one row for each, with its tile, its screen at rest and in free
- * spins, lying and upright. No two rows should be mistaken for each other.
+ * spins, lying and upright. No two rows should be mistaken for each other. After `--`: `--lying` or `--upright` only,
+ * `--rest` without the free spins; `--stay` and `--at` choose the game.
  */
-
+import { parseArgs } from 'node:util';
 import { Resvg } from '@resvg/resvg-js';
 import type { Browser } from 'playwright-core';
 import sharp from 'sharp';
@@ -17,13 +18,16 @@ import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
-import { serveBundled } from './serve.ts';
+import { gameOptions, openGame, openWindow } from './running-game.ts';
 
 const file = '.cache/contact-sheet.png';
-const screens = [
-  { width: 854, height: 480 },
-  { width: 480, height: 854 },
-];
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { ...gameOptions, lying: { type: 'boolean' }, upright: { type: 'boolean' }, rest: { type: 'boolean' } },
+});
+const lying = { width: 854, height: 480 };
+const upright = { width: 480, height: 854 };
+const screens = values.upright ? [upright] : values.lying ? [lying] : [lying, upright];
 const items = [...Array.from({ length: 12 }, (_, i) => `item_${i}`), 'btn_0'];
 /** Pixels of a row, and between two pictures. */
 const [rowHeight, gap] = [270, 8];
@@ -42,7 +46,8 @@ function tileOf(face: Face): Buffer {
 
 /** At rest, and in free spins if it has any; each lying and upright. */
 async function screensOf(browser: Browser, url: string, { machine }: Face): Promise<Buffer[]> {
-  const page = await browser.newPage({ viewport: screens[0]! });
+  const window = await openWindow(browser, screens[0]!);
+  const page = await window.newPage();
   await skipDrawing(page);
   const shots: Buffer[] = [];
   const shoot = async () => {
@@ -64,7 +69,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     });
     await page.addStyleTag({ content: 'fieldset, select { display: none }' });
     await shoot();
-    if (!('freeSpins' in (await readRulebook(machine)).deals)) return shots;
+    if (values.rest || !('freeSpins' in (await readRulebook(machine)).deals)) return shots;
 
     await steer(new URL(url).origin).force(await player.me(), 'freeSpins');
     await player.hurry(4);
@@ -80,7 +85,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     console.error(`Machine ${machine}: ${(error as Error).message}`);
     process.exitCode = 1;
   } finally {
-    await page.close();
+    await window.close();
   }
   return shots;
 }
@@ -90,8 +95,8 @@ const faceOf = (id: string): Face => {
   if (!face) throw new Error(`There is no machine ${id}: it needs a face.ts.`);
   return face;
 };
-const wanted = process.argv.length > 2 ? process.argv.slice(2).map(faceOf) : faces;
-const [game, browser] = await Promise.all([serveBundled(), launch()]);
+const wanted = positionals.length > 0 ? positionals.map(faceOf) : faces;
+const [game, browser] = await Promise.all([openGame(values), launch()]);
 const parts: { input: Buffer; left: number; top: number }[] = [];
 let width = 0;
 for (const [row, face] of wanted.entries()) {

@@ -1,4 +1,6 @@
+import { noteGame } from './running-game.ts';
 import { serve } from './serve.ts';
 
 const { url } = await serve({ port: Number(process.env['PORT'] ?? 5173) });
+noteGame(url);
 console.log(`\n  Play at ${url}\n`);

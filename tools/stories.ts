@@ -3,28 +3,30 @@ import { parseArgs } from 'node:util';
 import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
 import { drawOnce } from './graphics-card.ts';
-import { serveBundled } from './serve.ts';
+import { gameOptions, openGame, openWindow } from './running-game.ts';
 import { StoryPage } from './story.ts';
 
 /**
- * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
- * After `--`: `--language de`; `--upright` for a tall phone only, and names the texts that are hard to read there;
- * `--at http://localhost:5173/` uses a game that is running.
+ * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet;
+ * `npm run stories piggy-bank/shelf` that one only. After `--`: `--language de`; `--lying`; `--upright` for a tall phone only,
+ * and names the texts that are hard to read there; `--stay` and `--at` choose the game.
  */
 const { values, positionals: words } = parseArgs({
   allowPositionals: true,
-  options: { at: { type: 'string' }, language: { type: 'string' }, upright: { type: 'boolean' } },
+  options: { ...gameOptions, language: { type: 'string' }, lying: { type: 'boolean' }, upright: { type: 'boolean' } },
 });
 const upright = { width: 390, height: 844 };
-const windows = values.upright ? { upright } : { lying: { width: 1024, height: 576 }, upright };
+const lying = { width: 1024, height: 576 };
+const windows = values.upright ? { upright } : values.lying ? { lying } : { lying, upright };
 const [firstWindow] = Object.values(windows) as [typeof upright];
 const folder = '.cache/stories';
 
-const serving = values.at ? undefined : serveBundled();
+const serving = openGame(values);
 const all = Object.entries(await gatherStories()).flatMap(([feature, each]) =>
   Object.entries(each).map(([name, story]) => ({ path: `${feature}/${name}`, story })),
 );
-const chosen = all.filter(({ path }) => words.length === 0 || words.some((word) => path.includes(word)));
+const named = all.filter(({ path }) => words.some((word) => `/${path}`.endsWith(`/${word}`)));
+const chosen = named.length > 0 ? named : all.filter(({ path }) => words.length === 0 || words.some((word) => path.includes(word)));
 const [game, browser] = await Promise.all([serving, launch()]);
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
@@ -63,8 +65,8 @@ async function printSheet(cells: readonly string[], file: string): Promise<void>
   console.log(`Sheet: ${file}`);
 }
 
-const context = await browser.newContext({ viewport: firstWindow });
-const pages = [1, 2, 3].map(() => new StoryPage(context, values.at ?? game!.url, values.language && `&language=${values.language}`)); // a story mostly waits
+const context = await openWindow(browser, firstWindow);
+const pages = [1, 2, 3].map(() => new StoryPage(context, game.url, values.language && `&language=${values.language}`)); // a story mostly waits
 try {
   if (chosen.length === 0)
     throw new Error(`No story has "${words.join('" or "')}" in its path. There are:\n${all.map(({ path }) => path).join('\n')}`);
@@ -80,5 +82,5 @@ try {
   }
 } finally {
   await browser.close();
-  await game?.close();
+  await game.close();
 }
