@@ -1,5 +1,6 @@
 import { column, container, full, list, row, scene, sprite, text } from '../../../src/engine/scenes/source.ts';
 import { arena } from '../../../src/framework/look/arena.ts';
+import { openingBox } from '../../../src/framework/look/box.ts';
 import { captionButton } from '../../../src/framework/look/buttons.ts';
 import { priceButton, tabs } from '../../../src/framework/look/controls.ts';
 import { themes, well } from '../../../src/framework/look/theme.ts';
@@ -51,7 +52,20 @@ const ranks = arena(
   ),
 );
 
+const kinds = ['chest', 'silver-chest', 'royal-chest', 'gift', 'blue-gift', 'crate'] as const;
+const boxes = container(
+  {},
+  row(
+    { id: 'boxes', columns: 3, flow: 'down', gap: 60, y: 60, fit: 0.96 },
+    kinds.map((look) =>
+      container({ id: look, size: [240, 250] }, openingBox(look, 210, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' }))),
+    ),
+  ),
+  captionButton('closeBtn', 'CLOSE', { at: 'bottom right', x: -20, y: -20 }),
+);
+
 export default Object.entries({
+  Boxes: boxes,
   Kit: page,
   Try: captionButton('runBtn', '', { textId: 'nameTxt', size: ['100%', 72], colour: 'blue', fontSize: 22 }),
   Missions: missions,

@@ -31,13 +31,15 @@ import {
   trackOf,
 } from '../../../src/framework/views/kit-views.ts';
 import { rows } from '../../../src/framework/views/rows.ts';
-import { build, button, holder, label, list, sceneView } from '../../../src/framework/views/view.ts';
+import { build, button, closes, holder, label, list, sceneView } from '../../../src/framework/views/view.ts';
 import { flyToWidget, widgetAnchor, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
 import { clock } from '../../../src/runtime/clock.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { Observable } from '../../../src/runtime/observable.ts';
+import { play } from '../../../src/runtime/steps.ts';
 import { commas } from '../../../src/runtime/words.ts';
+import { avatarOf } from '../../../src/stand-in/names-and-avatars.ts';
 import scenes from './kit.scene.ts';
 import { withScenes } from './make.ts';
 
@@ -91,13 +93,16 @@ const Ranks = popup(
     showTimer(host, view, clock.now() + hour / 2);
     showPrice(view, { price: '120', icon: 'ui/gem', oldPrice: '200', tag: '-40%' });
     showBadge(view.tabs.find('prizes/tabBadge')!, 2);
-    const players = ['Mara', 'Otto', 'Ines', 'You', 'Juri', 'Noor', 'Maximiliane von Hohenstein', 'Pia', 'Sam', 'Lu'];
+    const players = ['Mara', 'Otto', 'Ines', 'You', 'محمد علي', '山田太郎', 'Maximiliane Friederike von Hohenstein', '👩‍👩‍👧 Pia', 'Zoë', '🦊'];
     rows(host, view.ranks, Rank, (row, { id, name }: { id: number; name: string }, me) =>
       showRank(me, row, {
         place: id + 1,
         name,
         score: commas(48_200 - id * 4150),
         isMine: id === 3,
+        avatar: id < 4 ? avatarOf(id) : '',
+        isOnline: id % 3 === 1,
+        frame: id % 4 === 0 ? themes.candy.light : undefined,
         reward: id < 5 ? rewardAt(id) : undefined,
       }),
     ).show(numbered(players.map((name) => ({ name }))));
@@ -107,6 +112,20 @@ const Ranks = popup(
     });
     for (const [i, status] of (['taken', 'ready', 'plain', 'locked'] as const).entries())
       showReward(host, await build(host, Reward, view.tiles), rewardAt(i), status);
+  },
+);
+
+const Boxes = popup(
+  'Gallery/sceneBoxes.object',
+  { boxes: holder('boxes'), close: closes('closeBtn', 'CLOSE') },
+  async ({ boxes }, _, host) => {
+    const all = boxes.children.map((place) => place.find('box')!);
+    for (const box of all) box.state = 'waits';
+    await host.delay(1200);
+    for (const box of all) {
+      await host.delay(400);
+      host.start((me) => me.animate(play(box, 'opens')));
+    }
   },
 );
 
@@ -121,6 +140,7 @@ const rules = rulesPage(
 const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
   MISSIONS: (host) => host.show(Missions),
   RANKS: (host) => host.show(Ranks),
+  BOXES: (host) => host.show(Boxes),
   TIP: (host, button) =>
     showTip(host, button, [
       tooltipText('GRAND PRIZE'),

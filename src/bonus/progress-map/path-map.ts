@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { middleIn } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
+import { showPerson } from '../../framework/views/people.ts';
 import { PictureHolder } from '../../framework/views/pictures.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { back, button, holder, list, states, touch, type View } from '../../framework/views/view.ts';
@@ -9,7 +10,7 @@ import { clamp, range } from '../../runtime/numbers.ts';
 import type { SourceFor } from '../../runtime/signal.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
 import { stand, travel } from '../map-motion.ts';
-import { ClanUserInfo, setUserData } from './clan-user.ts';
+import { type ClanUser, ClanUserInfo } from './clan-user.ts';
 import { MapInfo } from './info.ts';
 import type { OpenedMap } from './maps.ts';
 import { isStepVisible, jumpMs, stepCount, xOf } from './path.ts';
@@ -107,7 +108,7 @@ async function showClanUserList(host: Host, view: PathView, { users }: Path, ste
   clanList.x += clamp(place.x, halfList, view.map.width - halfList) - before.x;
   clanList.y += place.y - listAbove - before.y;
   await host.run(async (me) => {
-    const members = rows(me, view.clanUsers, ClanUserInfo, setUserData);
+    const members = rows(me, view.clanUsers, ClanUserInfo, (row, user: ClanUser) => showPerson(row, user));
     members.show(users.filter(({ position }) => position === step));
     await me.animate(play(clanList, 'show'));
     await me.choice({ scrolled: slider.scrolled, touch, back });

@@ -16,7 +16,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
+import { asTyped, halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 import { portrait } from '../../framework/look/tiles.ts';
@@ -198,7 +198,7 @@ export default [
     container(
       { size: [248, 64] },
       portrait('PlaceAvatarContainer', 60, { at: 'left' }),
-      text('', 'label', { id: 'name_txt', at: 'right', size: [176, 40], fontSize: 26, align: 'left' }),
+      text('', 'label', { id: 'name_txt', at: 'right', size: [176, 40], fontSize: 26, align: 'left', ...asTyped }),
     ),
   ),
 ];

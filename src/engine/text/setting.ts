@@ -60,7 +60,7 @@ interface Placed {
 const widthOf = ({ pictures, scale, advance }: Piece) => (pictures.at(-1)?.size[0] ?? 0) * scale || advance;
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
-const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]/;
+const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]|\ud83c|\ud83d|\ud83e/;
 // Phones have no `Intl`.
 const segmenter = globalThis.Intl?.Segmenter && new Intl.Segmenter(undefined, { granularity: 'word' });
 const wordsIn = (text: string): readonly string[] =>

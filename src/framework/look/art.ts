@@ -7,7 +7,10 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
+import { bell, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
+import { effect } from '../../../assets/sounds/track.ts';
 import { owl, owlLid } from '../../../assets/stills/owl.ts';
+import { boxes } from './boxes.art.ts';
 
 const fading = (from: number, to: number) =>
   lin([
@@ -44,7 +47,7 @@ const pointer = (): Svg =>
   line('M62 50V68M81 56V72M99 64V77', INK, 3.5) +
   path(box(44, 112, 62, 20, 8), { fill: lin(COLOURS.gold.slice(0, 3)), filter: bevel(2) });
 
-export default art('kit', {
+const kit = art('kit', {
   pictures: {
     ground: sliced(200, 60, () => ink(frame, 24, { filter: shadow(14, 18, 0.7) }) + path(frame, { fill: '#fff' }), { over: 60 }),
     'ground-light': drawing(
@@ -103,3 +106,23 @@ export default art('kit', {
     ...drawEach(medals, 'medal-', (tones) => drawing(64, 64, () => medal(tones))),
   },
 });
+
+const openingBoxes = art('boxes', {
+  pictures: Object.fromEntries(
+    Object.entries(boxes).flatMap(([name, pieces]) =>
+      Object.entries(pieces).map(([piece, draw]) => [`${name}-${piece}`, drawing(256, 256, draw)] as const),
+    ),
+  ),
+  sounds: {
+    shake: effect(0.6, -22, (into) =>
+      [0, 0.12, 0.24, 0.35].forEach((at, i) => thump(into, { at, note: 55 + 2 * i, level: 0.5 + i * 0.15 })),
+    ),
+    open: effect(1.3, -19, (into) => {
+      thump(into, { note: 45 });
+      run(into, [64, 68, 71, 76, 80, 83, 88], 0.045, bell, { at: 0.04 });
+      sparkle(into, 0.3, 0.9, 14);
+    }),
+  },
+});
+
+export default [kit, openingBoxes];

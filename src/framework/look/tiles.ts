@@ -21,20 +21,34 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from './buttons.ts';
 import { showingOnly } from './controls.ts';
-import { glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
+import { asTyped, glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
 import { card, golden, type Theme, well } from './theme.ts';
 
 /** The green disc with a tick. */
 export const tick = (size: number, look: Look = {}): SourceNode =>
   container({ size: [size, size], ...look }, sprite('kit/medal-green', { size: full }), mark('check', size * 0.66));
 
-/** A round picture in a gold ring, such as a player's face. Code fills the holder with this id. */
+/**
+ * A round picture in a gold ring, such as a player's face. Code fills the holder with this id, or with `showPerson` of
+ * `../views/people.ts` all of it: an initial for a picture that is missing, a second ring, the green dot of those who play.
+ */
 export const portrait = (id: string, size: number, look: Look = {}): SourceNode =>
   container(
     { size: [size, size], ...look },
+    sprite('kit/disc', { id: `${id}Frame`, size: full, margin: -size * 0.08, hidden: true }),
     sprite('kit/disc', { id: `${id}Mask`, size: full, margin: 2, tint: '#2b0a3d' }),
-    holder(id, { mask: `${id}Mask` }, sprite('ui/avatar', { size: full, margin: -size * 0.04 })),
+    holder(
+      id,
+      { mask: `${id}Mask` },
+      sprite('ui/avatar', { id: `${id}None`, size: full, margin: -size * 0.04 }),
+      text('', 'label', { id: `${id}Txt`, size: full, margin: size * 0.2, fontSize: Math.round(size * 0.5) }),
+    ),
     sprite('kit/ring', { size: full }),
+    container(
+      { id: `${id}Online`, at: 'bottom right', size: [size * 0.3, size * 0.3], hidden: true },
+      sprite('kit/disc', { size: full, tint: '#1a0a3a' }),
+      sprite('kit/disc', { size: full, margin: size * 0.045, tint: '#5ae03c' }),
+    ),
   );
 
 /** One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size. */
@@ -179,7 +193,7 @@ export const rankRow = (theme: Theme, look: Look = {}): SourceNode =>
       portrait('photoPh', 62),
       container(
         { size: ['100%', 68] },
-        text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 34], align: 'left', fontSize: 25 }),
+        text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 34], align: 'left', fontSize: 25, ...asTyped }),
         text('', 'amount', { id: 'scoreTxt', at: 'bottom', size: ['100%', 34], align: 'left', fontSize: 27 }),
       ),
       container(
@@ -199,7 +213,7 @@ export const rankCard = (theme: Theme, icon: string, look: Look = {}, ...more: C
     { size: [140, 176], ...look, ...(theme === golden && { edge: 'gold' }) },
     portrait('photoPh', 92, { at: 'top', y: 12 }),
     medal(46, { at: 'top left', x: 5, y: 5 }, sprite('kit/disc', { size: full, tint: theme.dark }), sprite('kit/ring', { size: full })),
-    text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19 }),
+    text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19, ...asTyped }),
     withIcon(icon, 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), {
       id: 'score',
       at: 'bottom',

@@ -16,7 +16,7 @@ import { move, par, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import type { Theme } from '../look/theme.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
-import { setTrimmedText } from './nodes.ts';
+import { type PersonLook, personParts, showPerson } from './people.ts';
 import { PictureHolder } from './pictures.ts';
 import { rows } from './rows.ts';
 import { button, closes, counted, holder, label, picture, progress, type SceneView, states, type View } from './view.ts';
@@ -265,24 +265,20 @@ export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, sce
 export const rankCardParts = {
   medal: states('medal', 'none', 'gold', 'silver', 'bronze'),
   place: label('numTxt'),
-  avatar: picture('photoPh'),
-  name: label('nameTxt'),
+  ...personParts('photoPh'),
   score: label('scoreTxt'),
 };
-export interface RankCardLook {
+export interface RankCardLook extends PersonLook {
   /** From 1. */
   readonly place: number;
-  readonly name: string;
   /** As the player reads it. */
   readonly score: string;
-  readonly avatar?: string | undefined;
 }
-export function showRankCard(view: View<typeof rankCardParts>, { place, name, score, avatar = '' }: RankCardLook): void {
+export function showRankCard(view: View<typeof rankCardParts>, { place, score, ...person }: RankCardLook): void {
   view.medal.state = (['gold', 'silver', 'bronze'] as const)[place - 1] ?? 'none';
   view.place.text = String(place);
-  setTrimmedText(view.name, name);
   view.score.text = score;
-  view.avatar.picture = avatar;
+  showPerson(view, person);
 }
 
 export const rankParts = { ...rankCardParts, ...rewardFace, rank: states('rank', 'other', 'mine'), prize: holder('rankReward') };

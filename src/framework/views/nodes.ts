@@ -25,15 +25,25 @@ export function showPluralText(root: SceneNode, idPattern: string, count: number
   return nodeOf(pluralFormOf(count));
 }
 
+/** A sign with all that belongs to it: accents, vowels of some scripts, colours and parts of emojis. */
+const sign = /(?:\p{RI}\p{RI}|\P{M}[\p{M}\p{EMod}]*(?:\u200d\P{M}[\p{M}\p{EMod}]*)*)/gu;
+
 /** Ends a text that is wider than its box with "…", where making it smaller would leave it unreadable. */
 export function setTrimmedText(node: TextNode, text: string): void {
   settle(node.game);
-  const letters = Array.from(text.trim());
-  node.text = letters.join('');
-  while (node.width > 0 && letters.length > 1 && node.measure(Infinity).width > node.width) {
-    letters.pop();
-    node.text = `${letters.join('').trimEnd()}…`;
+  const signs = text.trim().match(sign) ?? [];
+  const fits = () => node.width <= 0 || node.measure(Infinity).width <= node.width;
+  node.text = signs.join('');
+  let [most, tooMany] = [1, signs.length];
+  if (fits()) return;
+  const show = (count: number) => (node.text = `${signs.slice(0, count).join('').trimEnd()}…`);
+  while (most + 1 < tooMany) {
+    const middle = (most + tooMany) >> 1;
+    show(middle);
+    if (fits()) most = middle;
+    else tooMany = middle;
   }
+  show(most);
 }
 
 /** Whether a point of the screen lies in a node's box, its edges included. */

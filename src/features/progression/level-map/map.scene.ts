@@ -20,6 +20,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { openingBox } from '../../../framework/look/box.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
@@ -311,14 +312,11 @@ const surprise = part(
     'levelMap_surpriseGift',
     [660, 520],
     [620, 640],
-    container(
-      { at: 'top', size: [300, 240], y: 6 },
-      halo(460, themes.candy.glow),
-      container(
-        { states: { open: [to({ scale: [0.2, 1] }, 500, 'spring')] }, state: 'open' },
-        looks({ id: 'giftContent', ...floating(7) }, gifts),
-      ),
-      glint(80, { x: 100, y: -80 }, 2200),
+    openingBox(
+      'gift',
+      210,
+      { at: 'top', y: 60, glow: themes.candy.glow, state: 'opens' },
+      looks({ id: 'giftContent', ...floating(7) }, gifts),
     ),
     text('', 'amount', { id: 'coinsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
     text('', 'amount', { id: 'gemsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
