@@ -7,6 +7,8 @@ const uncachedGlobs = (): Plugin => ({
   configureVitest: ({ experimental_defineCacheKeyGenerator: keyWith }) =>
     keyWith(({ sourceCode }) => (/import\.meta\.glob|import\(`/.test(sourceCode) ? false : '')),
 });
+/** How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. */
+const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 
 export default defineConfig({
@@ -18,7 +20,7 @@ export default defineConfig({
           name: 'unit',
           include: ['{src,local,tools,assets}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
-          testTimeout: 90_000,
+          ...patience(90_000),
           experimental,
         },
       },
@@ -28,8 +30,7 @@ export default defineConfig({
           name: 'browser',
           include: ['{src,local}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
-          testTimeout: 240_000,
-          hookTimeout: 60_000,
+          ...patience(240_000),
           retry: 1, // a busy machine may miss a bubble that shows for a moment; a fault comes twice
           maxWorkers: Math.max(2, Math.floor(availableParallelism() * 0.625)),
           sequence: { groupOrder: 1 },

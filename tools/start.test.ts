@@ -31,11 +31,11 @@ test.each([
 ] as const)('`npm start` leaves nothing behind when $killed gets a $by: $why', async ({ killed, by }) => {
   const npm = spawn('npm', ['start'], { stdio: 'ignore', env: { ...process.env, PORT: '0' } });
   const isServed = () => familyOf(npm.pid!).some(({ command }) => command.includes('local/server/main.ts'));
-  await expect.poll(isServed, { timeout: 60_000 }).toBe(true);
+  await expect.poll(isServed).toBe(true);
 
   const family = familyOf(npm.pid!);
   process.kill(family.find(({ command }) => command.includes(killed))!.id, by);
 
   const left = () => running().filter(({ id }) => family.some((member) => member.id === id));
-  await expect.poll(left, { timeout: 20_000 }).toEqual([]);
+  await expect.poll(left).toEqual([]);
 });

@@ -10,7 +10,7 @@ declare const game: Game;
 
 /** Where the game runs, as soon as this holds there. */
 async function phoneOf(page: Page, isReady: () => boolean): Promise<Worker> {
-  await expect.poll(() => page.workers()[0]?.evaluate(isReady), { timeout: 40_000 }).toBe(true);
+  await expect.poll(() => page.workers()[0]?.evaluate(isReady)).toBe(true);
   return page.workers()[0]!;
 }
 
@@ -24,7 +24,7 @@ test('a guest logs in, chooses a machine and spins', async ({ open }) => {
     await player.tap('//spinBtn'); // a press while the reels still settle counts for nothing
     return player.read('//coinsTxt');
   };
-  await expect.poll(spin, { interval: 2000, timeout: 60_000 }).not.toBe('1,000,000');
+  await expect.poll(spin, { interval: 2000 }).not.toBe('1,000,000');
   expect(player.complaints).toEqual([]);
 });
 
@@ -46,7 +46,7 @@ test('a new version comes while the player plays, and is played the next time', 
   });
   const player = await open('phone.html?login=guest');
   await player.see('//GameButton');
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients')), { timeout: 40_000 }).toContain('7.0.0');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients'))).toContain('7.0.0');
   const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
   await page.reload();
   expect(fieldOf(await login, 'app_version')).toBe('7.0.0');
@@ -86,7 +86,7 @@ test('a host shows that it can draw', async ({ page }) => {
     const { channels } = await sharp(await page.screenshot()).stats();
     return channels.slice(0, 3).map(({ max }) => max > 100);
   };
-  await expect.poll(colours, { timeout: 20_000 }).toEqual([true, true, true]);
+  await expect.poll(colours).toEqual([true, true, true]);
 });
 
 test('fingers, keyboard, back button, links and rests reach the game', async ({ page }) => {
@@ -172,8 +172,6 @@ test('a developer picks a stage, and what the host has reported meanwhile reache
   await page.getByRole('button', { name: 'Play' }).click();
   await player.see('//GameButton');
   expect(await phone.evaluate(() => app_vars.config_url)).toMatch(/^https:\/\/stage7\./);
-  await expect
-    .poll(async () => JSON.stringify(await server.control.seen('events')), { timeout: 40_000 })
-    .toContain('BEHAVIOR_APP_CLOSED_ABNORMALLY');
+  await expect.poll(async () => JSON.stringify(await server.control.seen('events'))).toContain('BEHAVIOR_APP_CLOSED_ABNORMALLY');
   expect(await phone.evaluate(() => new Promise((rated) => window.invokeNativeRateUs!(() => rated(true))))).toBe(true);
 });

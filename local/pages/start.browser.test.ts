@@ -11,7 +11,7 @@ async function logIn({ page }: Player, login: LoginKind): Promise<void> {
     const ask = (place: Worker) => place.evaluate((login) => globalThis.window?.__nativePreloader?.placeOf(login), login);
     return (await Promise.all(places.map((place) => ask(place).catch(() => undefined)))).find(Boolean);
   };
-  await expect.poll(find, { timeout: 50_000 }).toBeDefined();
+  await expect.poll(find).toBeDefined();
   const { x, y } = (await find())!;
   await page.mouse.click(x, y);
 }

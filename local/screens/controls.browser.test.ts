@@ -38,7 +38,7 @@ test('buttons, switch, slider, field and list answer mouse and keys', async ({ p
   await drag('slider', 400);
   await drag('cards', -150);
   const cards = () => page.evaluate(() => (game.screen.find('cards') as ListNode).scroll);
-  await expect.poll(cards, { timeout: 20_000 }).toBe(115); // the third one rests in the middle
+  await expect.poll(cards).toBe(115); // the third one rests in the middle
   const seen = await page.evaluate(() => ({
     taps: (game.screen.find('tapsTxt') as TextNode).text,
     isOn: (game.screen.find('switch') as ToggleNode).checked,

@@ -13,7 +13,7 @@ test('a spin takes the bet, and a win shows what the server has paid', async ({ 
   await player.tap('//spinBtn');
   await player.see('//WinValueTxt[@text != "0"]');
   await expect
-    .poll(async () => before.balance - bet + numberOf(await player.read('//WinValueTxt')), { timeout: 20_000 })
+    .poll(async () => before.balance - bet + numberOf(await player.read('//WinValueTxt')))
     .toBe((await server.control.status(id)).balance);
   expect(player.complaints).toEqual([]);
 });

@@ -37,5 +37,5 @@ test('texts come back when the graphics card has lost them, and the first tap is
 
   const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
-  await expect.poll(() => heard, { timeout: 20_000 }).toHaveLength(2); // the click, and what the button plays
+  await expect.poll(() => heard).toHaveLength(2); // the click, and what the button plays
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
 import { loginModes, standaloneFacebook } from '../../src/net/login-modes.ts';
@@ -115,7 +115,7 @@ test('Google gives its code once: after that the device lets them in, also when 
 
   const app = await phone.start(as(GOOGLE_PLAY_GAMES, { userId }));
   app.start(logIn);
-  await vi.waitFor(() => expect(phone.told.slice(0, 5)).toEqual(['in', 'in', 'in', 'not in', 'logOut']), 20_000);
+  await expect.poll(() => phone.told.slice(0, 5)).toEqual(['in', 'in', 'in', 'not in', 'logOut']);
   app.end();
 });
 
@@ -168,6 +168,6 @@ test('in a maintenance that the configuration announces, the game starts anew to
   const phone = device();
   const app = await phone.start({}, { MAINTENANCE_CLIENT_TYPES: [146] });
   app.start(logIn);
-  await vi.waitFor(() => expect(phone.told.slice(0, 2)).toEqual(['not in', 'restart']), 20_000);
+  await expect.poll(() => phone.told.slice(0, 2)).toEqual(['not in', 'restart']);
   app.end();
 });

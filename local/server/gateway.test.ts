@@ -24,7 +24,7 @@ test.each(['migrate', 'cut'] as const)(
     const [ann, bo, cy] = await Promise.all([visitor(mishap), visitor(mishap), visitor('elsewhere')]);
     await Promise.all([bo, cy].map(({ gateway }) => gateway.send('hello', {}))); // by then the server knows that they listen
     await ann.gateway.send('move', { step: 1 });
-    await vi.waitFor(() => expect(bo.steps).toEqual([1]), 20_000);
+    await expect.poll(() => bo.steps).toEqual([1]);
 
     const client = vi.spyOn(WebSocket.prototype, 'send').mockImplementationOnce(function (this: WebSocket, bytes) {
       void control[mishap]().then(() => this.readyState === this.OPEN && this.send(bytes)); // the move is overtaken by the mishap
@@ -33,7 +33,7 @@ test.each(['migrate', 'cut'] as const)(
     client.mockRestore();
     await ann.gateway.send('move', { step: 3 });
 
-    await vi.waitFor(() => expect(bo.steps).toEqual([1, 2, 3]), 20_000);
+    await expect.poll(() => bo.steps).toEqual([1, 2, 3]);
     expect([isSent, ann.steps, cy.steps, ann.events]).toEqual([true, [], [], ['connectionInterrupted', 'connectionResumed']]);
     for (const { session } of [ann, bo, cy]) session.end();
   },
@@ -53,7 +53,7 @@ test('when no retry helps, the connection is lost, and another one can be made',
   const { session, gateway, events } = await visitor('hall', { 'rqx:reconnect_retry_delays_ms': [1] });
   await control.webSocket(false);
   await control.cut();
-  await vi.waitFor(() => expect(events).toEqual(['connectionInterrupted', 'connectionLost']), 20_000);
+  await expect.poll(() => events).toEqual(['connectionInterrupted', 'connectionLost']);
   await control.webSocket(true);
   await gateway.connect({ room: 'hall' });
   expect(await gateway.send('move', { step: 1 })).toBe(true);

@@ -5,4 +5,4 @@ test('coins, gems and items add up for guests who spin, buy, give and collect on
   const { spins, wrong } = await playGuests(10, 3000);
   expect(wrong).toEqual([]);
   expect(spins).toBeGreaterThan(0);
-}, 60_000);
+});

@@ -25,7 +25,7 @@ async function connected(life: Life) {
   const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
   const heard: string[] = [];
   client.received.add(({ headers, body }) => void heard.push(`${headers['Message-Entity-Type']} ${body}`));
-  await vi.waitFor(() => expect(heard).toHaveLength(1), 20_000); // the greeting
+  await expect.poll(() => heard).toHaveLength(1); // the greeting
   return { client, heard, network, player: Number(user_id) };
 }
 type Player = Awaited<ReturnType<typeof connected>>;
@@ -55,10 +55,7 @@ test.each(Object.entries(mishaps))('%s: both sides hear everything once', async 
   await control.push(player.player, 'gift', { coins: 2 }, true);
   await Promise.all([...said, say('three '.repeat(300))]);
 
-  await vi.waitFor(
-    () => expect(player.heard.filter((each) => each.startsWith('gift'))).toEqual(['gift {"coins":1}', 'gift {"coins":2}']),
-    5000,
-  );
+  await expect.poll(() => player.heard.filter((each) => each.startsWith('gift'))).toEqual(['gift {"coins":1}', 'gift {"coins":2}']);
   expect((await control.heard(player.player)).map(({ body }) => body)).toEqual(['one', 'two', 'three '.repeat(300)]);
   life.end();
   await control.webSocket(true);
@@ -69,7 +66,7 @@ test('a flood of messages is heard once, although the connection breaks before a
   const { client, heard, player, network } = await connected(life);
   const setThere = (isThere: boolean) => Object.assign(network, { isThere }).changed.emit();
   setThere(false);
-  await vi.waitFor(() => expect(client.isConnected).toBe(false));
+  await expect.poll(() => client.isConnected).toBe(false);
   for (let gift = 0; gift < 250; gift++) await control.push(player, 'gift', { gift }, true);
 
   const { send } = WebSocket.prototype;
@@ -78,9 +75,9 @@ test('a flood of messages is heard once, although the connection breaks before a
   });
   const count = (type: string) => heard.filter((each) => each.startsWith(type)).length;
   setThere(true);
-  await vi.waitFor(() => expect(count('gift')).toBe(250), 20_000);
+  await expect.poll(() => count('gift')).toBe(250);
   setThere(false);
-  await vi.waitFor(() => expect(client.isConnected).toBe(false));
+  await expect.poll(() => client.isConnected).toBe(false);
   losing.mockRestore();
   setThere(true);
   await client.send(life, 'chat', 'Is that all?');
@@ -98,6 +95,6 @@ test('a client that talks nonsense loses its connection, and nobody else does', 
   await new Promise((closed) => socket.once('close', closed));
 
   await control.push(player, 'gift', { coins: 1 });
-  await vi.waitFor(() => expect(heard.at(-1)).toBe('gift {"coins":1}'), 20_000);
+  await expect.poll(() => heard.at(-1)).toBe('gift {"coins":1}');
   life.end();
 });

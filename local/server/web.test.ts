@@ -2,13 +2,12 @@ import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { steer } from './control.ts';
 import { type Running, startServer } from './web.ts';
 
-vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
 let server: Running;
 let session: string;
 beforeAll(async () => {
@@ -105,7 +104,7 @@ test('a server stops without waiting for anybody, and the next one in its place 
     fetch(`${before.address}/server/realtime/poll/${poll}`),
     ask(before, 'main_server_path/7/startGame', spin(0, 'd')),
   ]);
-  await vi.waitFor(async () => expect(await steer(before.address).seen('main_server_path/7/startGame')).toHaveLength(2), 20_000);
+  await expect.poll(() => steer(before.address).seen('main_server_path/7/startGame')).toHaveLength(2);
   const port = Number(new URL(before.address).port);
   await expect(startServer({ port })).rejects.toThrow('EADDRINUSE');
   await Promise.all([before.close(), before.close(), waiting]);

@@ -107,7 +107,7 @@ test('two quick taps and a lost answer bring the timed bonus once', async () => 
   const { balance } = session.get(wallet).status;
   await tap('collectBtn');
   await tap('collectBtn');
-  await expect.poll(async () => (await see('bonus')).state, { timeout: 3000 }).toBe('TIMER');
+  await expect.poll(async () => (await see('bonus')).state).toBe('TIMER');
   expect(session.get(wallet).status.balance - balance).toBe(55_000);
 });
 

@@ -32,7 +32,7 @@ test('a listener that fails, at once or later, is told to us and harms no other'
   host.on(Quest.finished, ({ id }) => void heard.push(id));
   host.publish(Quest.finished, { id: 'gold' });
 
-  await vi.waitFor(() => expect(told).toHaveLength(2));
+  await expect.poll(() => told).toHaveLength(2);
   const record = { event_group: 'CLIENT_ERRORS', event_sub_group: 'EVENT_BUS_EXCEPTIONS', topic: 'GB.Quest', event: 'QuestFinished' };
   expect([heard, told]).toEqual([
     ['gold'],

@@ -24,11 +24,7 @@ async function begin() {
     started: () => heard.push('started'),
     splash: { leave: () => heard.push('splash leaves') },
   });
-  const hears = (...all: string[]) =>
-    vi.waitFor(() => {
-      drawn.frame(16);
-      expect(heard).toEqual(all);
-    });
+  const hears = (...all: string[]) => expect.poll(() => (drawn.frame(16), heard)).toEqual(all);
   return { ...game, screen, heard, hears };
 }
 

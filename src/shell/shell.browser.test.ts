@@ -113,7 +113,7 @@ test(
       after = await held();
       return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => after[what] > before[what] + slack[what]);
     };
-    await expect.poll(grown, { timeout: 30_000 }).toEqual([]);
+    await expect.poll(grown).toEqual([]);
     await annotate(`${JSON.stringify(before)} before ${rounds} rounds, ${JSON.stringify(after)} after them`);
   },
 );

@@ -28,7 +28,7 @@ test('a thousand rounds leave memory where it was', async () => {
   const before = await rounds(500);
   const perRound = ((await rounds(1000)) - before) / 1000;
   expect(perRound).toBeLessThan(1000); // a single node left behind would be more
-}, 60_000);
+});
 
 test('no popup leaves anything behind', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
@@ -52,4 +52,4 @@ test('no popup leaves anything behind', async () => {
     if (JSON.stringify(left()) !== JSON.stringify(before)) leaks.push(`${popup.path}: ${JSON.stringify(left())}`);
   }
   expect([leaks, popups.length > 3]).toEqual([[], true]);
-}, 60_000);
+});

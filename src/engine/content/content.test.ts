@@ -93,7 +93,7 @@ test('when the window grows, pictures are exchanged where they are for finer one
   expect(shown.texture.source).toMatchObject({ text: '480' });
   game.density = 2;
   game.resized.emit();
-  await vi.waitFor(() => expect(shown.texture.source).toMatchObject({ text: '1440' }));
+  await expect.poll(() => shown.texture.source).toMatchObject({ text: '1440' });
 });
 
 test.each([

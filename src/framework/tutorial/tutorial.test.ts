@@ -42,7 +42,7 @@ test('a tutorial that was cut short leaves nothing behind, resumes where it was,
 
   const resumed = tutorial(session, 'quest', 'Local', steps);
   await read('Tap play');
-  await vi.waitFor(() => expect(play.game.screen.find('pointer')).toBeDefined());
+  await expect.poll(() => play.game.screen.find('pointer')).toBeDefined();
   await tap('playBtn');
   expect([await resumed, await tutorial(session, 'quest', 'Local', steps), log, nodes()]).toEqual([
     true,

@@ -61,9 +61,9 @@ test('a list of a thousand makes views only for what is seen', async () => {
   });
   shown.show(Array.from({ length: 1000 }, (_, id) => ({ id })));
   await see('name');
-  await vi.waitFor(async () => expect((await see('name', 0)).text).toBe('0'));
+  await expect.poll(async () => (await see('name', 0)).text).toBe('0');
   friends.scroll = friends.end;
-  await vi.waitFor(async () => expect((await see('name')).text).toBe('999'));
+  await expect.poll(async () => (await see('name')).text).toBe('999');
   expect([names().length < 20, fillings.length < 60, new Set(fillings).size]).toEqual([true, true, fillings.length]);
 });
 
@@ -76,14 +76,14 @@ test('popups wait for each other, and the back button closes the newest', async 
   const answers: string[] = [];
   for (const name of ['first', 'second']) void session.show(Question, name).then((answer) => answers.push(`${name}: ${answer}`));
   await tap('more');
-  await vi.waitFor(async () => expect((await see('yes')).parent).not.toBe((await see('yes', 0)).parent));
+  await expect.poll(async () => (await see('yes')).parent).not.toBe((await see('yes', 0)).parent);
   expect(answers).toEqual([]);
   await back();
   await tap('yes');
-  await vi.waitFor(() => expect(answers).toEqual(['first: YES']));
+  await expect.poll(() => answers).toEqual(['first: YES']);
   await see('yes');
   await back();
-  await vi.waitFor(() => expect(answers).toEqual(['first: YES', 'second: undefined']));
+  await expect.poll(() => answers).toEqual(['first: YES', 'second: undefined']);
   expect(idsIn(screen)).toEqual([]);
 });
 
@@ -143,7 +143,7 @@ test.each<[string, (host: Host) => unknown]>([
   await tap(oops);
   await tap('take');
   expect([taps, errors.mock.calls.length]).toEqual([3, 2]);
-  await vi.waitFor(() => expect(idsIn(screen)).toEqual(['name', 'take']));
+  await expect.poll(() => idsIn(screen)).toEqual(['name', 'take']);
   errors.mockRestore();
 });
 

@@ -151,7 +151,7 @@ test('a poster joins the banner when the feature that it leads to starts late', 
   await frames(20);
   expect(seen('placeItem')).toEqual([]);
   action('OPEN_IT', () => {})(session);
-  await expect.poll(async () => (await frames(20), seen('placeItem').length), { timeout: 10_000 }).toBe(1);
+  await expect.poll(async () => (await frames(20), seen('placeItem').length)).toBe(1);
 });
 
 test.each([

@@ -11,7 +11,7 @@ test.for(['', 'phone.html?login=guest'])('a tap on its tile opens a machine from
     await player.touch('//spinBtn'); // while the machine loads, a press counts for nothing
     return player.read('//coinsTxt');
   };
-  await expect.poll(spin, { interval: 2000, timeout: 60_000 }).not.toBe('1,000,000');
+  await expect.poll(spin, { interval: 2000 }).not.toBe('1,000,000');
   expect(player.complaints).toEqual([]);
 });
 
@@ -23,9 +23,9 @@ test('when the graphics card has forgotten everything, a machine from outside st
   for (const times of [1, 2, 3]) {
     await player.see('//spinLook[@state = "spin"]'); // the machine still loads, and does so for a while
     if (times === 3) await player.page.waitForTimeout(3000);
-    await expect.poll(() => starts, { timeout: 60_000 }).toBe(times);
+    await expect.poll(() => starts).toBe(times);
     await loseContext(player.page, 300);
   }
-  await expect.poll(() => starts, { timeout: 60_000 }).toBe(4);
+  await expect.poll(() => starts).toBe(4);
   expect(player.complaints).toEqual([]);
 });

@@ -120,7 +120,7 @@ describe.each([service, legacy])('on %i', (id) => {
       expect([turns.length % 3, seen(/jackpotWin.*object$/).length]).toEqual([0, turns.flatMap(({ jackpots }) => jackpots).length]);
     }
     expect([0, 1, 2, 3].map((sector) => paid.get(sector))).toEqual(['5000 0', '10000 0', '2000 0', '0 3']);
-  }, 60_000);
+  });
 
   test('a pick ends with the third of a kind; the items rise once, at the first pair', async () => {
     const { spin, seen } = await sitAt('jackpotPick', id);

@@ -135,11 +135,11 @@ test('the panel introduces itself, and opens the tabs that the player leaves clo
   await see('mspTab_missions');
   session.start(introducePanel);
   await tap('tutorialBtn');
-  await expect.poll(async () => (await see('bubbleTxt')).text, { timeout: 3000 }).toBe('sidePanel_stillHere');
+  await expect.poll(async () => (await see('bubbleTxt')).text).toBe('sidePanel_stillHere');
   await tap('tutorialBtn');
-  await expect.poll(() => see('maskTabItem'), { timeout: 3000 }).toBeDefined();
+  await expect.poll(() => see('maskTabItem')).toBeDefined();
   await tap('tutorialBtn');
-  await expect.poll(async () => (await see('bubbleTxt')).text, { timeout: 3000 }).toBe('sidePanel_missionsTab');
+  await expect.poll(async () => (await see('bubbleTxt')).text).toBe('sidePanel_missionsTab');
   expect(isTabActive(session, 'missions')).toBe(true);
   expect((await see('mspTab_missions')).touch).toBeUndefined(); // nobody moves a tab meanwhile
 });

@@ -48,7 +48,7 @@ test('a payback begins with a purchase, grows with lost bets, and pays when its 
   await expect.poll(async () => (await see('secondLineCoinsAmountTxt')).text).toBe('10K');
   const before = server.change(({ coins }) => coins);
   server.skip(hours(1));
-  await expect.poll(() => stateOf('timerContainer'), { timeout: 3000 }).toBe('HideTimer');
+  await expect.poll(() => stateOf('timerContainer')).toBe('HideTimer');
   expect(server.change(({ coins }) => coins) - before).toBe(10_000);
 });
 

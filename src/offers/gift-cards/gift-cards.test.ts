@@ -51,7 +51,7 @@ test('a card that waits is collected at the next login, and one that fails then 
   const other = serverFor();
   other.answer('pending', () => ({ giftCardCode: 'OLD-ANCHOR' }));
   const { settle, tappable } = await startGame([externalGiftCards], other);
-  await vi.waitFor(() => expect(other.calls).toContain('info'));
+  await expect.poll(() => other.calls).toContain('info');
   await settle();
   expect(tappable()).toEqual([]);
 });

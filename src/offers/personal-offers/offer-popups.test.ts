@@ -28,7 +28,7 @@ async function play() {
   const game = await startGame([personalOffersModule, adsOffer, revealYourDeal, buildYourOffer], server);
   const { session } = game;
   const offers = session.get(personalOffers);
-  await vi.waitFor(() => expect(offers.dealButtonOffer).toBeDefined());
+  await expect.poll(() => offers.dealButtonOffer).toBeDefined();
   vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
     const pay = (player: Player) =>
       deliver(

@@ -36,7 +36,7 @@ async function play() {
   server.change((player) => (player.level = 6));
   const game = await startGame([personalOffersModule, defaultOfferPopup], server);
   const offers = game.session.get(personalOffers);
-  await vi.waitFor(() => expect(offers.dealButtonOffer).toBeDefined());
+  await expect.poll(() => offers.dealButtonOffer).toBeDefined();
   return { ...game, server, offers, templates: () => offers.allActiveOffers.map(({ templateId }) => templateId) };
 }
 
@@ -57,7 +57,7 @@ test('an offer is shown once at a time, and can be shown again after it had no p
   const request = { offer: offers.dealButtonOffer, showImmediately: true };
   const nowhere = await session.at({ isAlive: false }).ask(PersonalOffers.show, request);
   const first = session.ask(PersonalOffers.show, request);
-  await vi.waitFor(() => expect(request.offer!.isShown).toBe(true));
+  await expect.poll(() => request.offer!.isShown).toBe(true);
   await see('buyBtn');
   const second = await session.ask(PersonalOffers.show, request);
   await tap('closeBtn');
@@ -67,7 +67,7 @@ test('an offer is shown once at a time, and can be shown again after it had no p
 test('a take-or-leave offer that runs out on the screen is gone on both sides', async () => {
   const { session, offers, server, templates, told } = await play();
   const result = session.ask(PersonalOffers.triggerAndShow, { triggerType: 'RUN_OUT_OF_COINS', showImmediately: true });
-  await vi.waitFor(() => expect(offers.getActiveOfferByTrigger('RUN_OUT_OF_COINS')?.isShown).toBe(true));
+  await expect.poll(() => offers.getActiveOfferByTrigger('RUN_OUT_OF_COINS')?.isShown).toBe(true);
   server.skip(hours(1));
   expect([await result, templates(), told.includes('PAYMENT_PAGE_EXPIRED')]).toEqual([{ is: 'closed' }, ['welcome', 'daily'], true]);
 });
@@ -75,7 +75,7 @@ test('a take-or-leave offer that runs out on the screen is gone on both sides', 
 test('one that is turned down cannot be bought any more', async () => {
   const { session, offers, server, tap } = await play();
   const result = session.ask(PersonalOffers.triggerAndShow, { triggerType: 'RUN_OUT_OF_COINS', showImmediately: true });
-  await vi.waitFor(() => expect(offers.getActiveOfferByTrigger('RUN_OUT_OF_COINS')?.isShown).toBe(true));
+  await expect.poll(() => offers.getActiveOfferByTrigger('RUN_OUT_OF_COINS')?.isShown).toBe(true);
   await tap('closeBtn');
   await result;
   expect([
@@ -96,7 +96,7 @@ test('an offer that sells out on the screen can no longer be bought', async () =
   const { session, offers, see } = await play();
   const offer = offers.dealButtonOffer!;
   void session.ask(PersonalOffers.openByTemplateId, { offerTemplateId: offer.templateId });
-  await vi.waitFor(() => expect(offer.isShown).toBe(true));
+  await expect.poll(() => offer.isShown).toBe(true);
   const buy = await see('buyBtn');
   offer.record.isGrouped = true;
   offers.setOfferGroupState(offer, { offerId: offer.offerId, endTime: offer.endTime, purchasesLeft: 0 });
@@ -116,7 +116,7 @@ test('an offer whose earlier purchase arrives while it is on the screen is not s
   const { session, offers, server } = await play();
   const offer = offers.dealButtonOffer!;
   const result = session.ask(PersonalOffers.show, { offer, showImmediately: true });
-  await vi.waitFor(() => expect(offer.isShown).toBe(true));
+  await expect.poll(() => offer.isShown).toBe(true);
   server.change((player) => deliver(player, ordersOn(player, 'WELCOME_OFFER')[0]!));
   expect([(await result).is, (await session.ask(PersonalOffers.show, { offer, showImmediately: true })).is]).toEqual([
     'closed',

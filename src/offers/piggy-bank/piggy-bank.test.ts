@@ -86,7 +86,7 @@ test('a piggy that is coming soon is for sale when its time has come', async () 
   await tap('piggyBtn');
   await expect.poll(async () => (await see('comingSoonContent')).visible).toBe(true);
   server.skip(days(1));
-  await expect.poll(async () => (await see('nameItem')).text, { timeout: 20_000 }).toBe('piggy_name_cards');
+  await expect.poll(async () => (await see('nameItem')).text).toBe('piggy_name_cards');
 });
 
 test('piggies that were broken too often today have no price, and nobody asks for one', async () => {

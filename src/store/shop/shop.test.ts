@@ -77,7 +77,7 @@ test('the free gift is paid once, and the store stays open', async () => {
   });
   void session.ask(GlimStore.open);
   await tap('btnBuy', 0);
-  await vi.waitFor(async () => expect((await see('txtBuy', 0)).text).toMatch(/^0[78]:/));
+  await expect.poll(async () => (await see('txtBuy', 0)).text).toMatch(/^0[78]:/);
   await expect(server.ask(StoreServer.collectBonus, { bonusTypeId: 'STORE_BONUS' })).rejects.toThrow('not ready');
   expect([
     server.change(({ coins }) => coins),
@@ -187,7 +187,7 @@ test('a tile with dynamic content shows what its asset holds, and its button doe
   const followed: string[] = [];
   action('OPEN_THING', (_, { id }) => followed.push(id))(session);
   const result = session.ask(GlimStore.open);
-  await vi.waitFor(async () => expect((await see('contentCaptionTxt')).text).toBe('PLAY NOW'));
+  await expect.poll(async () => (await see('contentCaptionTxt')).text).toBe('PLAY NOW');
   await tap('contentBtn');
   await result;
   expect(followed).toEqual(['poster']);
@@ -199,7 +199,7 @@ test('an open store shows what the server sells to a player whose session was re
   const before = (await see('txtAmount')).text;
   server.change((player) => (player.level = 5));
   renewed.emit();
-  await vi.waitFor(async () => expect((await see('txtAmount')).text).not.toBe(before));
+  await expect.poll(async () => (await see('txtAmount')).text).not.toBe(before);
 });
 
 test('a coupon raises the packs of the open store, and is good for one purchase', async () => {
@@ -209,7 +209,7 @@ test('a coupon raises the packs of the open store, and is good for one purchase'
   session.publish(StoreCoupons.arenaRequested);
   void session.ask(GlimStore.open);
   await tap('activateBtn');
-  await vi.waitFor(async () => expect((await see('txtAmount')).text).toBe('1,620,000'));
+  await expect.poll(async () => (await see('txtAmount')).text).toBe('1,620,000');
   server.change((player) => deliver(player, ordersOn(player, 'COINS_V2')[0]!));
   expect((await server.ask(CouponsServer.list)).coupons).toEqual([]);
 });

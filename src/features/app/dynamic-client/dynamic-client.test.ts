@@ -42,8 +42,8 @@ async function play(severity: string, minRuntimeVersion = '') {
 test('a forced update is asked for until the player has it, and keeps the lobby shut', async () => {
   const { tap, reloads, session } = await play('Critical');
   for (const times of [1, 2]) {
-    await vi.waitFor(() => tap('leftBtn'), 3000);
-    await expect.poll(reloads, { timeout: 3000 }).toBe(times);
+    await expect.poll(() => tap('leftBtn')).toBeUndefined();
+    await expect.poll(reloads).toBe(times);
   }
   expect(session.get(lobbyGate).isOpen).toBe(false);
   session.end();

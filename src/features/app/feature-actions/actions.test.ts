@@ -72,5 +72,5 @@ test('a link that found nobody in the lobby is followed again in the first machi
   vi.useRealTimers();
   answer(GlimCards, { open: (_, { source }) => void heard.push(source) })(session);
   session.publish(Lobby.deeplinksWanted);
-  await vi.waitFor(() => expect(heard).toEqual(['DEEPLINK']));
+  await expect.poll(() => heard).toEqual(['DEEPLINK']);
 });

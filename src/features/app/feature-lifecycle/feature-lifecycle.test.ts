@@ -9,15 +9,15 @@ test('others learn when a season ends, also after the server could not say it', 
   const server = new GameServer(lifecycleStandIn);
   server.answer('features/lifecycle', () => Promise.reject(new Error('down')));
   const { session, say } = await startGame([featureLifecycle], server);
-  await vi.waitFor(() => expect(complaints.mock.lastCall?.join()).toContain('Failed to update feature lifecycle model'));
+  await expect.poll(() => complaints.mock.lastCall?.join()).toContain('Failed to update feature lifecycle model');
 
   server.answer('features/lifecycle', () => ({ features: [{ id: 'Quest', endsAt: 1000, configId: 'spring' }] }));
   say('featureLifecycle.changed', {});
-  await vi.waitFor(async () => expect(await session.ask(FeatureLifecycle.season, { id: 'Quest' })).toMatchObject({ configId: 'spring' }));
+  await expect.poll(() => session.ask(FeatureLifecycle.season, { id: 'Quest' })).toMatchObject({ configId: 'spring' });
 
   complaints.mockClear();
   server.answer('features/lifecycle', () => Promise.reject(new Error('down again')));
   session.publish(FeatureLifecycle.changed);
-  await vi.waitFor(() => expect(complaints.mock.lastCall?.join()).toContain('down again'));
+  await expect.poll(() => complaints.mock.lastCall?.join()).toContain('down again');
   expect(await session.ask(FeatureLifecycle.season, { id: 'Quest' })).toMatchObject({ configId: 'spring' });
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { recoverable, Recovery } from './api.ts';
 import { recovery } from './module.ts';
@@ -19,5 +19,5 @@ test('features that start late hear of their unfinished games when they ask, and
   session.on(Recovery.publishRecoverableTypes, ({ recoverableTypes }) => heard.push(recoverableTypes));
   session.publish(Recovery.requestRecoveryFeaturesUpdate);
   session.publish(Recovery.requestRecoveryFeaturesUpdate);
-  await vi.waitFor(() => expect(heard).toEqual([['PACHINKO:17']]));
+  await expect.poll(() => heard).toEqual([['PACHINKO:17']]);
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { sessionsKilled } from './module.ts';
 
@@ -7,5 +7,5 @@ test('a player whose session the server has ended reads why, and is logged in an
   game.say('sessions.killed', {});
   expect([(await game.see('bodyTxt')).text, game.session.ended]).toEqual(['sessions_killed_text', false]);
   await game.tap('leftBtn');
-  await vi.waitFor(() => expect(game.session.ended).toBe(true));
+  await expect.poll(() => game.session.ended).toBe(true);
 });

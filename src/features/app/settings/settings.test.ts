@@ -68,7 +68,7 @@ test('who logs out in the settings of a phone comes back to its logins', async (
   game.screen.add(into);
   await loginRow(session, into);
   await tap('signOutBtn');
-  await vi.waitFor(() => expect(heard).toEqual(['requestLogout']));
+  await expect.poll(() => heard).toEqual(['requestLogout']);
   vi.unstubAllGlobals();
 });
 

@@ -39,7 +39,7 @@ test('a popup that is open keeps the chat waiting', async () => {
   await settle();
   const before = log.length;
   await tap('leftBtn');
-  await vi.waitFor(() => expect([before, log.length]).toEqual([0, 2]));
+  await expect.poll(() => [before, log.length]).toEqual([0, 2]);
 });
 
 test('a chat that is shut down before it is there never comes', async () => {
@@ -58,15 +58,15 @@ test('a chat that is shut down before it is there never comes', async () => {
 test('the chat is put aside, brought back and left; one that breaks says so', async () => {
   const { log, leave, fail } = stubWebView();
   const { session, tap, told } = await startGame([vipChat], new GameServer(vipChatStandIn));
-  const isClosed = () => vi.waitFor(() => expect(session.get(chat).stage.value).toBe('closed'));
+  const isClosed = () => expect.poll(() => session.get(chat).stage.value).toBe('closed');
   const line = () => session.get(menu).all.find(({ id }) => id === 'vipChat');
-  await vi.waitFor(() => expect(line()?.badge).toBe(1));
+  await expect.poll(() => line()?.badge).toBe(1);
   session.publish(VipChat.hide); // nothing is open yet
   const opened = { session: 'secret', platform: 'android' };
   const settings = { chatUrl: 'https://chat.example', hostUrl: 'https://api.example', timerPeriod: 60_000, authToken: 'secret' };
 
   session.publish(VipChat.open, opened);
-  await vi.waitFor(() => expect(log).toHaveLength(2));
+  await expect.poll(() => log).toHaveLength(2);
   session.publish(VipChat.hide);
   expect(line()?.isCalling).toBe(true);
   session.publish(VipChat.open, opened); // comes back, and is no second one
@@ -76,19 +76,19 @@ test('the chat is put aside, brought back and left; one that breaks says so', as
   expect(log).toEqual([settings, true, false, true]);
 
   session.publish(VipChat.open, opened);
-  await vi.waitFor(() => expect(log).toHaveLength(6));
+  await expect.poll(() => log).toHaveLength(6);
   fail('Error: no chat');
   await tap('leftBtn');
   expect(told).toContain('VIP_CHAT_ERROR');
 
   session.publish(VipChat.open, opened);
-  await vi.waitFor(() => expect(log).toHaveLength(8));
+  await expect.poll(() => log).toHaveLength(8);
   session.publish(VipChatControl.shutdown);
   await isClosed();
   expect(log.slice(8)).toEqual(['close']);
 
   session.publish(VipChat.open, opened);
-  await vi.waitFor(() => expect(log).toHaveLength(11));
+  await expect.poll(() => log).toHaveLength(11);
   session.end();
-  await vi.waitFor(() => expect(log.slice(11)).toEqual(['close']));
+  await expect.poll(() => log.slice(11)).toEqual(['close']);
 });

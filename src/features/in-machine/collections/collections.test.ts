@@ -23,5 +23,5 @@ test('what a spin has found shows when the reels stop, and a full set gives way 
   const before = server.change((player) => player.coins);
   server.spin({ machine: 698, icons: [2, 2, 2, 6, 6, 6, 8, 8, 8] });
   expect(server.change((player) => player.coins)).toBeGreaterThan(before);
-  await expect.poll(() => log, { timeout: 2000 }).toEqual(['one']);
+  await expect.poll(() => log).toEqual(['one']);
 });

@@ -60,7 +60,7 @@ test('a bonus that is over is not counted, and leaves with its last second', asy
   });
   expect((await see('countTxt')).text).toBe('2');
   server.skip(hours(1));
-  await expect.poll(async () => (await see('countTxt')).text, { timeout: 5000 }).toBe('1');
+  await expect.poll(async () => (await see('countTxt')).text).toBe('1');
 });
 
 test('a bonus that is played waits for its own tap, and leads to its machine if that is open', async () => {

@@ -48,7 +48,7 @@ test('the page of another feature is made once, anew after it has failed, and le
   await tap('menuBtn', 1);
   await tap('menuBtn', 0);
   await tap('menuBtn', 1);
-  await vi.waitFor(() => expect(opened).toEqual(['inbox']));
+  await expect.poll(() => opened).toEqual(['inbox']);
   await tap('menuBtn', 0);
   await expect.poll(async () => (await see('scrollHomeHolder')).visible).toBe(true);
   await tap('menuBtn', 1);

@@ -119,7 +119,7 @@ test('who closes the club during the mascot’s tale has seen it, and hears the 
   await see('mascotVideo');
   const before = isSeen();
   me.end();
-  await vi.waitFor(() => expect(ends).toHaveBeenCalledOnce());
+  await expect.poll(() => ends).toHaveBeenCalledOnce();
   expect([before, isSeen()]).toEqual([false, true]);
 });
 
