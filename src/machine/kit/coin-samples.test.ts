@@ -20,6 +20,7 @@ import { sampleMachine } from './samples.ts';
 import { respinMultipliers, specialIconsOf, specialIconTypes } from './special-coins.ts';
 import { outlinesOf } from './sticky-chips.ts';
 import { valueIcons } from './stops.ts';
+import { winMultiplierOf } from './win-multiplier.ts';
 
 const [service, legacy] = [585, 491] as const;
 
@@ -171,6 +172,22 @@ describe.each([service, legacy])('on %i', (id) => {
     expect(answers.at(-1)!.jackpots.map(({ win }) => win)).toEqual([{ major: 100, grand: 1000 }[tier] * 1000]);
   });
 
+  test('cash icons pay beside a wild, and once more for each icon that says so', async () => {
+    const { spin, seen, slot } = await sitAt('cashIcons', id);
+    for (const [outcome, rounds] of [
+      ['cashIcons', 1],
+      ['cashIconsAgain', 2],
+    ] as const) {
+      const [{ win: won, jackpots, lines } = {} as Spin] = await spin(outcome);
+      const coins = coinsOf(slot.spin).map(({ coins }) => coins);
+      const onLines = sum(lines.map(({ winAmount }) => winAmount));
+      expect([coins.length, won - onLines]).toEqual([3, sum(coins) * rounds + sum(jackpots.map(({ win }) => win))]);
+      expect(seen(/^flight_\d+ show/).length).toBe(coins.filter(Boolean).length * rounds);
+    }
+    await spin({ P_1_0: 12, P_2_0: 13 });
+    expect([coinsOf(slot.spin).length, seen(/^flight/)]).toEqual([2, []]);
+  });
+
   test('capture counters pay what they held before the spin', async () => {
     const { spin, read } = await sitAt('captureCounters', id);
     await spin('capture');
@@ -186,6 +203,27 @@ describe.each([service, legacy])('on %i', (id) => {
     expect([full!.win, seen(/ blow$/), read('charges_2/txt_count')]).toEqual([2000, ['charges_4 blow'], '0']);
   });
 });
+
+test('a multiplied win is first counted without its multiplier', async () => {
+  const { spin, seen, slot } = await sitAt('winMultiplier');
+  const box: number[] = [];
+  slot.host.on(slot.entries.changes(win), (coins) => box.push(coins));
+  for (const outcomes of [['winMultiplier'], ['freeSpins', 'winMultiplier', 'nothing', 'nothing']]) {
+    const multiplied = (await spin(...outcomes)).find(({ multiplier }) => multiplier)!;
+    const { originalWin, multiplier } = multiplied.multiplier!;
+    const before = multiplied.total - multiplied.win;
+    expect([box.includes(before + originalWin), multiplied.win]).toEqual([true, originalWin * multiplier]);
+    expect(slot.entries.get(win)).toBe(slot.spin.total);
+  }
+  expect(seen(/^flight_\d+ show/).length).toBe(1);
+});
+
+test.each([
+  { spin: { multiplier: { multiplier: 3, increase: 0, originalWin: 70 }, win: 210 }, is: { multiplier: 3, originalWin: 70 } },
+  { spin: { multiplier: { multiplier: 3, increase: 0, originalWin: 0 }, win: 210 }, is: { multiplier: 3, originalWin: 70 } },
+  { spin: { multiplier: { multiplier: 1, increase: 0, originalWin: 70 }, win: 70 }, is: undefined },
+  { spin: { multiplier: { multiplier: 5, increase: 0, originalWin: 0 }, win: 0 }, is: undefined },
+])('$spin.multiplier.multiplier times $spin.multiplier.originalWin', ({ spin, is }) => expect(winMultiplierOf(spin)).toEqual(is));
 
 test.each([
   { why: 'a lone chip has none', chips: ['P_0_0'], lines: [] },

@@ -21,7 +21,7 @@ export function delayedJackpot({ needs, state }: Settings, machine: Machine): Ru
       if (tier !== undefined && spin.state.respins.left === 0) winJackpot(spin, tier);
     },
     tell: (spin) => {
-      const tier = spin.kind === 'respin' ? reached(spin) : undefined;
+      const tier = spin.kind === 'respin' || spin.state.respins.left > 0 ? reached(spin) : undefined;
       const values = { JACKPOT_ID: Number(idOf(tier ?? '', jackpotsOf(machine))) };
       if (tier !== undefined) spin.states.push({ featureType: state, featureId: 0, values });
     },

@@ -1,11 +1,11 @@
 import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
+import { money } from '../../machine/steps/money.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { countWin } from './count-win.ts';
 import { wildsMultiplierOf } from './wilds-multiplier.ts';
 
 export const expandingScene = 'slot/expanding/scene.object';
@@ -21,7 +21,7 @@ const reelOf = ({ reels }: Spin, cell: string) => {
 /** In free spins a green scatter grows over its reel and pays its coins for every symbol that it covers. */
 export const expanding = feature({
   play: {
-    partialLinesWinUpdate: (spin) => !wildsMultiplierOf(spin).isEnabled && countWin(sum(spin.lines.map(({ winAmount }) => winAmount))),
+    partialLinesWinUpdate: (spin) => !wildsMultiplierOf(spin).isEnabled && money.countUp(sum(spin.lines.map(({ winAmount }) => winAmount))),
     show: (spin) =>
       Object.entries(coinsOf(spin)).map(([cell, coins]) => [
         add(expandingScene, { as: 'expanding', on: reelOf(spin, cell) }),
@@ -29,6 +29,6 @@ export const expanding = feature({
         play('expanding', 'show'),
         remove('expanding'),
       ]),
-    partialCoinsWinUpdate: (spin) => allCoins(spin) > 0 && [countWin(allCoins(spin)), wait(200)],
+    partialCoinsWinUpdate: (spin) => allCoins(spin) > 0 && [money.countUp(allCoins(spin)), wait(200)],
   },
 });
