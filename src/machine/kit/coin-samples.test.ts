@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
+import { int } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 import { cellOf, cells, type Spin } from '../answer.ts';
 import { ProgressMap } from '../api.ts';
@@ -15,6 +16,7 @@ import { readAnswer } from '../wire/read-answer.ts';
 import { segmentStateOf } from './bet-lock.ts';
 import { coinSamples } from './coin-samples.ts';
 import { coinsOf } from './coins.ts';
+import { eachBet } from './each-bet.ts';
 import { gameFieldRule } from './field-respins.ts';
 import { sampleMachine } from './samples.ts';
 import { respinMultipliers, specialIconsOf, specialIconTypes } from './special-coins.ts';
@@ -188,6 +190,18 @@ describe.each([service, legacy])('on %i', (id) => {
     expect([coinsOf(slot.spin).length, seen(/^flight/)]).toEqual([2, []]);
   });
 
+  test('each bet has a meter of its own, which waits for it', async () => {
+    const { spin, slot, read, again } = await sitAt('betMeter', id);
+    const shown = (bet: number) => (slot.chooseBet(bet), read('meter_pots/value'));
+    await spin({ P_0_0: 12, P_1_0: 12 });
+    expect([1000, 2000].map(shown)).toEqual(['2/3', '0/3']);
+    await spin({ P_0_0: 12 });
+    expect([1000, 2000].map(shown)).toEqual(['2/3', '1/3']);
+    const back = await again();
+    await back.run();
+    expect(back.read('meter_pots/value')).toBe('2/3');
+  });
+
   test('capture counters pay what they held before the spin', async () => {
     const { spin, read } = await sitAt('captureCounters', id);
     await spin('capture');
@@ -202,6 +216,19 @@ describe.each([service, legacy])('on %i', (id) => {
     const [full] = await spin('chargesFull');
     expect([full!.win, seen(/ blow$/), read('charges_2/txt_count')]).toEqual([2000, ['charges_4 blow'], '0']);
   });
+});
+
+test.each([
+  { why: 'all bets at once', told: { 1000: { left: 3 }, 2000: { left: 5 } }, is: [3, 5, 0] },
+  { why: 'only that of the spin', told: { 2000: { left: 5 } }, is: [1, 5, 0] },
+  { why: 'a list', told: [{ bet: 2000.002, left: '5' }], is: [1, 5, 0] },
+  { why: 'nothing new', told: undefined, is: [1, 0, 0] },
+])('what is kept for each bet: $why', ({ told, is }) => {
+  const frames = eachBet('frames', { left: int });
+  const before = { raw: {}, part: { frames: { 1000: { left: 1 } } } };
+  const spin = { raw: {}, part: { frames: told }, before } as unknown as Spin;
+  const kept = { ...spin, ...frames.keep(spin) };
+  expect([1000, 2000, 5000].map((baseBet) => frames.at(kept, baseBet).left)).toEqual(is);
 });
 
 test('a multiplied win is first counted without its multiplier', async () => {

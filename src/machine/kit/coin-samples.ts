@@ -12,6 +12,7 @@ import { iconRespins } from './icon-respins.ts';
 import { jackpotPick } from './jackpot-pick.ts';
 import { jackpots, usualTiers } from './jackpots.ts';
 import { megaWin } from './mega-win.ts';
+import { meter } from './meter.ts';
 import { pickRound } from './pick-round.ts';
 import { progressBar } from './progress-bar.ts';
 import { reelsJackpots } from './reels-jackpots.ts';
@@ -96,6 +97,7 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
       cashIcons: cashIcons({ icon: [12, 13], beside: [0], again: [14], jackpots: { mini: 10, minor: 25 } }),
     },
   },
+  betMeter: { features: { box: meter({ name: 'pots', source: 'boxes', perBet: true, icons: [12], prizes: { 3: { bets: 1 } } }) } },
   captureCounters: { features: { captureCounters: captureCounters({ icons: [12, 13, 14] }) } },
   charges: { features: { charges: charges({ icon: 12 }) } },
   fieldRespins: {

@@ -16,7 +16,7 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         spin.progressive(poolProgressiveId, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: coinsIn(light(spin), spin.state.bet) });
-        spin.own['lights'] = Object.fromEntries(Object.entries(light.all(spin)).map(([bet, each]) => [bet, coinsIn(each, Number(bet))]));
+        spin.own['lights'] = light.told(spin, coinsIn);
       },
     },
     beacons: {

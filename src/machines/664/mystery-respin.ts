@@ -1,14 +1,15 @@
-import { cellOf, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, type IconValue, keyOf, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { coinsOf, stamp } from '../../machine/kit/coins.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature, payingOf } from '../../machine/machine.ts';
 import { add, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { iconValue } from '../../machine/wire/forms.ts';
 import { valueAt } from '../../machine/wire/read-answer.ts';
 import { event, topic } from '../../runtime/bus.ts';
-import { list, num } from '../../runtime/record.ts';
+import { list } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -20,9 +21,8 @@ export const effectScene = 'slot/mysteryRespin/mystery_respin_nudging_effect.obj
 export const coinScene = 'slot/mysteryRespin/mystery_respin_coin.object';
 export const betPopup = 'slot/popups/bet/bet.object';
 
-const coinsByBet = own('nudgingCoins', list({ bet: num, coins: list(iconValue) }));
-const waitingAt = (spin: Spin, baseBet: number) =>
-  (coinsByBet(spin).find((each) => each.bet === baseBet)?.coins ?? []).map((coin) => valueAt(coin, baseBet));
+const nudgingCoins = eachBet('nudgingCoins', { coins: list(iconValue) });
+const waitingAt = (spin: Spin, baseBet: number) => nudgingCoins.at(spin, baseBet).coins.map((coin) => valueAt(coin, baseBet));
 const baseBetOf = (m: Slot) => m.baseOf(m.entries.get(bet));
 
 /** "coin_for_reel_2_P_2_0" or "mini_coin_P_2_0": by the cell in which it was laid. */
@@ -93,4 +93,5 @@ export const mysteryRespin = feature({
     // The reel brings the coin itself.
     duringReelsStop: (_, m) => par(...laid(m).map((name) => [reelStands(cellOf(name)), remove(name)])),
   },
+  brings: { converters: [nudgingCoins.keep] },
 });

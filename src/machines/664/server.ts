@@ -36,7 +36,7 @@ function keepCoins(spin: ServerSpin): void {
 }
 
 function tellCoins(spin: ServerSpin): void {
-  spin.own['nudgingCoins'] = Object.entries(waiting.all(spin)).map(([bet, { coins }]) => ({ bet: Number(bet), coins: onWire(coins) }));
+  spin.own['nudgingCoins'] = waiting.told(spin, ({ coins }) => ({ coins: onWire(coins) }));
 }
 
 /** Whoever wins nine series at the lowest bet does not get the tenth at the highest. */
