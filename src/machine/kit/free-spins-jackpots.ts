@@ -4,7 +4,7 @@ import { freeSpins } from './free-spins.ts';
 import { reelsJackpots } from './reels-jackpots.ts';
 
 export const featureJackpotIcon = 2;
-export const additionalFreeSpinsFromWild = 5;
+export const additionalFreeSpins = 5;
 /** From id 0 on. The first two have no plate. */
 export const allJackpots = { copper: 5, bronze: 10, silver: 20, mini: 50, minor: 100, major: 250, grand: 1000 } as const;
 export const invisibleJackpots = ['copper', 'bronze'] as const;
@@ -20,6 +20,6 @@ export const freeSpinsJackpots = ({ multiplier = 3, wild = 14 } = {}): Recipe =>
       scene: () => 'slot/popups/jackpotWin/scene.object',
     }),
     freeSpins: freeSpins({ multiplier }),
-    freeSpinsFromWilds: freeSpinIcons({ [wild]: additionalFreeSpinsFromWild }, { at: 'top right' }),
+    freeSpinsFromWilds: freeSpinIcons({ [wild]: additionalFreeSpins }, { at: 'top right' }),
   },
 });

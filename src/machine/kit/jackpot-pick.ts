@@ -22,7 +22,7 @@ const defaults = {
   scene: 'slot/bonus/jackpotPick.object',
   secretScene: 'slot/popups/secretJackpot.object',
   /** Between the game and the celebration of its jackpot. */
-  closed: undefined as Step<Slot>,
+  afterGame: undefined as Step<Slot>,
 };
 export type Settings = typeof defaults;
 
@@ -30,15 +30,15 @@ export const secret = 'secret';
 /** So many items of a tier win it. */
 export const matches = 3;
 
-const type = (raw: unknown, at?: string) => word(raw, at).toLowerCase();
-const item = { id: int, type, state: oneOf('ACTIVE', 'SELECTED', 'DIMMED') };
+const lowerCase = (raw: unknown, at?: string) => word(raw, at).toLowerCase();
+const item = { id: int, type: lowerCase, state: oneOf('ACTIVE', 'SELECTED', 'DIMMED') };
 type Item = Of<typeof item>;
-const boardOf = own('playDto', { prizeType: type, prizeValue: num, gameOver: flag, items: list(item), questionId: int });
+const boardOf = own('playDto', { prizeType: lowerCase, prizeValue: num, gameOver: flag, items: list(item), questionId: int });
 
 /** The player opens items until three show the same of the machine's `jackpots`. */
 export function jackpotPick(options: Partial<Settings> = {}) {
   const settings = { ...defaults, ...options };
-  const { name, scene, secretScene, closed } = settings;
+  const { name, scene, secretScene, afterGame } = settings;
   const isNext = leadsToGame(name);
   const nodeOf = ({ id }: Item) => `${scene}.item_${id}`;
   const [game, highlight] = [`${scene}.bonusGame`, (tier: string) => `${scene}.jp_${tier}`];
@@ -113,7 +113,7 @@ export function jackpotPick(options: Partial<Settings> = {}) {
       par(restore, play(game, 'show')),
       pick,
       (m) => m.screen.close(scene),
-      closed,
+      afterGame,
       showJackpotsWon,
       money.count,
     ];

@@ -13,7 +13,7 @@ export type Medals = Readonly<Record<Medal, number>>;
 const defaults = {
   /** What a spin must pay for each, in bets. Without it another feature of the machine hands them out. */
   wins: undefined as Medals | undefined,
-  /** They are pinned on before the win lines already, which wait for that. Those of the win itself still follow it. */
+  /** All of them are pinned on before the win lines already, which wait for that. */
   beforeWins: false,
   /** After a win the game waits until they are pinned on, and so much longer. */
   restMs: 0,

@@ -9,7 +9,7 @@ export const node = 'waysCounter';
 /** In which these reels can win, whatever is on them. */
 export const waysOn = (reels: Grid): number => reels.reduce((ways, { length }) => ways * length, 1);
 
-/** For reels that change their height (`minRows`): the ways to win multiply as reel after reel stops. */
+/** Counts the ways to win as reel after reel stops: each multiplies them by its height, which may change (`minRows`). */
 export function waysCounter() {
   const write = (reels: Grid) => text(`${node}.txt_ways`, reels.length ? commas(waysOn(reels)) : '· · ·');
   const pays = (field = 0, { machine }: Slot) => !fieldsOf(machine)[field]!.paysNothing;

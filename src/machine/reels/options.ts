@@ -39,7 +39,10 @@ export interface ReelOptions {
   readonly bottomLine?: readonly number[];
   /** Fills the field for as long as the server has told only of the others. */
   readonly initialGameFieldIconId?: number;
-  /** Reels whose icons lie in a node of their own, so that a scene can put things between them. Later ones are in front. */
+  /**
+   * Reels whose icons lie in a node of their own, so that a scene can put things between them. Later ones are in front. Where
+   * reels are independent, each number is one cell: those of the first column from its top, then those of the next.
+   */
   readonly iconHolders?: Readonly<Record<string, readonly number[]>>;
 }
 

@@ -1,4 +1,4 @@
-import { anything, byKey, type Field, int, maybe, num, reader, text } from '../../runtime/record.ts';
+import { anything, byKey, type Field, flag, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
 import { type Grid, own, type Spin } from '../answer.ts';
 import { grid, sent } from './forms.ts';
 
@@ -30,3 +30,14 @@ export function wyxMachineServiceConfig(answer: unknown) {
 
 /** Of a pick on a legacy machine, whose end the server has decided with the spin. */
 export const chosenItem = own('choose', int);
+
+/** The number of the game that a spin has won, where a machine has several. */
+export const minigameIdIn = own('minigameId', int);
+/** Of the game or round that waits for the player, by which the server knows it. */
+export const bonusIdIn = own('bonusId', int);
+/** The icons that have won give way to others that fall in, at no cost. */
+export const isCollapsing = own('isCollapsing', flag);
+/** From which bets on a feature of the machine gives more, the lowest first. */
+export const betRangesIn = own('betRanges', list(int));
+/** What the marks on the symbols are worth, by their cells. */
+export const watermarkValuesIn = own('watermark', byKey(num));

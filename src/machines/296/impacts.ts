@@ -7,15 +7,15 @@ import type { Slot } from '../../machine/slot.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { sound } from '../../machine/steps/sounds.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
-import { flag, num } from '../../runtime/record.ts';
+import { isCollapsing } from '../../machine/wire/records.ts';
+import { num } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { excludedReels } from './icon-ids.ts';
 
 export const burstScene = 'slot/collapse/burst.object';
 
-const toldToCollapse = own('isCollapsing', flag);
 /** The icons that have won are about to burst: no reel turns. Not every server says so in so many words. */
-const isCollapsing = (spin: Spin): boolean => toldToCollapse(spin) || (spin.lines.length > 0 && !excludedReels(spin).length);
+const collapses = (spin: Spin): boolean => isCollapsing(spin) || (spin.lines.length > 0 && !excludedReels(spin).length);
 const collapsingWin = own('collapsingWinAmount', num);
 
 /** All that the falling icons have won since the reels stood. */
@@ -23,7 +23,7 @@ export const winOf = (spin: Spin): number => Math.max(spin.win, collapsingWin(sp
 
 /** A respin in which every reel turns costs the bet, so it waits for the player. To the server it still is a respin. */
 export const paidRespin = (spin: Spin): Partial<Spin> =>
-  spin.next === 'respin' && !isCollapsing(spin) && !excludedReels(spin).length ? { next: 'spin' } : {};
+  spin.next === 'respin' && !collapses(spin) && !excludedReels(spin).length ? { next: 'spin' } : {};
 
 const heldCells = (spin: Spin) => excludedReels(spin).flatMap((reel) => spin.reels[reel]!.map((_, line) => ({ reel, line })));
 
@@ -38,7 +38,7 @@ const turnOthers: Step<Slot> = [
 ];
 
 const arrive: Step<Slot> = [
-  ({ spin }) => (spin.before && isCollapsing(spin.before) ? collapse(spin, burstScene, 'burst') : [at('beforeReelsStop'), reels.stop]),
+  ({ spin }) => (spin.before && collapses(spin.before) ? collapse(spin, burstScene, 'burst') : [at('beforeReelsStop'), reels.stop]),
   at('afterReelsStop'),
 ];
 
@@ -51,7 +51,7 @@ export const impacts = feature({
     converters: [paidRespin],
     sounds: { burst: 'scatter-1' },
     flow: {
-      RESPINS_TO_MAKE_REQUEST: ({ spin }) => (isCollapsing(spin) ? at('beforeReelsStart') : turnOthers),
+      RESPINS_TO_MAKE_REQUEST: ({ spin }) => (collapses(spin) ? at('beforeReelsStart') : turnOthers),
       MAKE_REQUEST_TO_STOP_RESPINS: arrive,
       MAKE_REQUEST_TO_END_RESPINS: arrive,
     },

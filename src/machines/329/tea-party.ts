@@ -1,4 +1,4 @@
-import { areaOf, cells, inFreeSpin, own, type Spin } from '../../machine/answer.ts';
+import { areaOf, cells, inFreeSpin, type Spin } from '../../machine/answer.ts';
 import { reelMode } from '../../machine/entries.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
@@ -7,7 +7,7 @@ import { feature, wildsOf } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, onReels, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int } from '../../runtime/record.ts';
+import { minigameIdIn } from '../../machine/wire/records.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 
 export const cover = 12;
@@ -67,12 +67,12 @@ export const teaMusic = feature({
   },
 });
 
-/** The server's number of the game that the scatters have won. */
-export const miniGameId = own('minigameId', int);
 const pick = pickBonus({ name, asPrize: true, prizes: cakes.map((freeSpins) => ({ freeSpins })) });
+
+const chosenAlreadyMs = 300; // the free spins would begin while the eye is still on the scatters
 
 /** Three scatters bring the trolley, from which the player takes a cake. For more of them the waiter has chosen already. */
 export const trolley = {
   ...pick,
-  bonus: (({ spin }) => (miniGameId(spin) === 1 ? pick.bonus : spin.next === 'bonus' && wait(300))) as Step<Slot>,
+  bonus: ({ spin }: Slot): Step<Slot> => (minigameIdIn(spin) === 1 ? pick.bonus : spin.next === 'bonus' && wait(chosenAlreadyMs)),
 };

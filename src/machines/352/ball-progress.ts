@@ -7,7 +7,8 @@ import { add, flight, move, play, playSound, remove, set, stopSound, tap, text, 
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { flag, int, list, num, or } from '../../runtime/record.ts';
+import { isCollapsing } from '../../machine/wire/records.ts';
+import { int, list, num, or } from '../../runtime/record.ts';
 import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -36,8 +37,6 @@ const dataIn = own('ballMove', {
   smallJackpotCoinsPrizePool: num,
   bigJackpotCoinsPrizePool: num,
 });
-/** The machine opens on icons that are still falling: nobody is greeted then. */
-const isCollapsing = own('isCollapsing', flag);
 type BallMove = ReturnType<typeof dataIn>;
 
 /** The coins of every checkpoint. Into the two highest go their prize pools. */

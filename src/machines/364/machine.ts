@@ -1,5 +1,5 @@
 import { own } from '../../machine/answer.ts';
-import { additionalFreeSpinsFromWild, featureJackpotIcon, freeSpinsJackpots } from '../../machine/kit/free-spins-jackpots.ts';
+import { additionalFreeSpins, featureJackpotIcon, freeSpinsJackpots } from '../../machine/kit/free-spins-jackpots.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
@@ -28,7 +28,7 @@ export const m364 = machine(364, freeSpinsJackpots({ wild: wildWithSpins }), {
     starRound,
     freeSpins: freeSpins({
       chosenIn: 'stars',
-      count: additionalFreeSpinsFromWild,
+      count: additionalFreeSpins,
       modes: levels.map((_, i) => i + 1),
       multiplier: multiplierOf,
       // The last answer of the round is still the newest.

@@ -1,10 +1,10 @@
-import { both, inFreeSpin, not, own, type Spin } from '../../machine/answer.ts';
+import { both, inFreeSpin, not, type Spin } from '../../machine/answer.ts';
 import { columnsIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import type { Recipe } from '../../machine/machine.ts';
+import { betRangesIn } from '../../machine/wire/records.ts';
 import { clamp } from '../../runtime/numbers.ts';
-import { int, list } from '../../runtime/record.ts';
 
 type Icons = Readonly<Record<number, number>>;
 
@@ -25,7 +25,6 @@ export const wildTypesOf = ({ freeSpins: { mode } }: Spin) =>
 
 /** While the promotion runs, wilds are set with a stone: the higher the range of the bet, the dearer. */
 export const promoWilds = [23, 24, 25];
-const betRangesIn = own('betRanges', list(int));
 export const selectedBetRange = (spin: Spin): number => {
   const reached = betRangesIn(spin.opening ?? spin).filter((from) => from <= spin.bet).length;
   return clamp(reached, 1, promoWilds.length) - 1;

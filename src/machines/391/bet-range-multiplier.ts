@@ -1,6 +1,6 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { type Spin } from '../../machine/answer.ts';
 import { type ConfigTrigger, configTriggersIn, multipliersBehind } from '../../machine/wire/config-triggers.ts';
-import { int, list } from '../../runtime/record.ts';
+import { betRangesIn } from '../../machine/wire/records.ts';
 
 /** A jackpot is worth the one multiplier to which both itself and the range of the bet lead. */
 export function getMultiplier(jackpotId: number, configTriggers: readonly ConfigTrigger[], betRangeId: number): number | undefined {
@@ -13,8 +13,6 @@ export function getMultiplier(jackpotId: number, configTriggers: readonly Config
 export const getCurrentBetRangeId = (ranges: readonly number[], totalBet: number): number =>
   Math.max(1, ranges.filter((from) => from <= totalBet).length);
 
-const rangesIn = own('betRanges', list(int));
-
 /** The machine's own, for each jackpot and range. They count where the server's configuration leads to none. */
 export const betRanges = [0, 5000, 20_000] as const;
 export const multipliers = [
@@ -25,6 +23,6 @@ export const multipliers = [
 
 export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number {
   const first = spin?.opening ?? spin;
-  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(rangesIn(first), totalBet));
+  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(betRangesIn(first), totalBet));
   return told ?? multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1] ?? 0;
 }

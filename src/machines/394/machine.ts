@@ -5,11 +5,11 @@ import { spinCounter } from '../../machine/kit/spin-counter.ts';
 import { feature, machine } from '../../machine/machine.ts';
 import { popup } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { flag, int, list } from '../../runtime/record.ts';
+import { isCollapsing } from '../../machine/wire/records.ts';
+import { int, list } from '../../runtime/record.ts';
 import { coinWheels, goldBullseye, silverBullseye, wheelsNeeded } from './coin-wheels.ts';
 
 export const startPopup = 'slot/popups/start_slot/scene.object';
-const isCollapsing = own('isCollapsing', flag);
 const crazeBetsIn = own('crazeBets', list(int));
 
 /** Whoever sits down reads what the bullseyes do, but not in the middle of a collapse. */

@@ -1,9 +1,10 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { type Spin } from '../../machine/answer.ts';
+import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int } from '../../runtime/record.ts';
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { minigameIdIn } from '../../machine/wire/records.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/minigameSelector/scene.object';
 /** The lowest one first. Whoever has won one may also choose any below it. */
@@ -16,7 +17,6 @@ export const rounds = [
 ] as const;
 const dimMs = 700;
 
-const minigameIdIn = own('minigameId', int);
 const itemOf = (index: number) => `${scene}.item_${index}`;
 
 export function createDto(minigameId: number) {
@@ -28,20 +28,15 @@ export function createDto(minigameId: number) {
 
 function select(spin: Spin): Step<Slot> {
   const { activeItemIndexes: active, notActiveItemIndexes: others } = createDto(minigameIdIn(spin));
-  let selected = 0;
-  return withPopup(scene, [
-    set(`${scene}.popup`, 'show'),
-    par(...active.map((item) => play(itemOf(item), 'up')), ...others.map((item) => play(itemOf(item), 'dim'))),
-    ({ auto }) => {
-      const choice = tap(active.map(itemOf), (i) => (selected = active[i]!));
-      return auto && active.length === 1 ? race(choice, wait(1500)) : choice;
-    },
-    (m) => m.ask({ choice: selected }),
-    ({ spin: { freeSpins } }) => text(`${itemOf(selected)}.txt_freeSpins`, freeSpins.won),
-    () => rounds.map((_, item) => item !== selected && set(itemOf(item), 'dim')),
-    () => play(itemOf(selected), 'win'),
-    wait(dimMs),
-  ]);
+  return pickFrom(scene, active.map(itemOf), {
+    meanwhile: par(...active.map((item) => play(itemOf(item), 'up')), ...others.map((item) => play(itemOf(item), 'dim'))),
+    reveal: (selected) => [
+      ({ spin: { freeSpins } }) => text(`${itemOf(selected)}.txt_freeSpins`, freeSpins.won),
+      rounds.map((_, item) => item !== selected && set(itemOf(item), 'dim')),
+      play(itemOf(selected), 'win'),
+      wait(dimMs),
+    ],
+  });
 }
 
 /** Three, four or five scatters open the podium up to bronze, silver or gold. */

@@ -1,4 +1,4 @@
-import { cells, featureState, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { countText, move, play, playSound, set, text } from '../../machine/screen.ts';
@@ -42,7 +42,6 @@ export function collectionIn(spin: Spin) {
   return {
     progress: columnIds.map((id) => progressive(spin, id).progress),
     multipliers: columnMultipliers(spin),
-    averageBet: featureState('AVERAGE_BET', { VALUE: num }, averageBetId)(spin).VALUE,
     prizePool: progressive(spin, poolId).prizePool,
     /** The first that is not complete; none, if all are. */
     current: open.length ? Math.min(...open.map(({ featureId }) => featureId)) : undefined,

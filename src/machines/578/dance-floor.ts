@@ -1,9 +1,9 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int, list } from '../../runtime/record.ts';
+import { betRangesIn } from '../../machine/wire/records.ts';
 import type { Step } from '../../runtime/steps.ts';
 
 export const mirrorBall = 2;
@@ -13,10 +13,8 @@ const lastReel = 4;
 export const litLines = { few: 3, all: 5 } as const;
 export const allLitFrom = 5000;
 
-/** Each range begins with such a total bet. */
-const rangesIn = own('betRanges', list(int));
 const litAt = (spin: Spin, totalBet: number): number =>
-  rangesIn(spin).filter((from) => from <= totalBet).length > 1 ? litLines.all : litLines.few;
+  betRangesIn(spin).filter((from) => from <= totalBet).length > 1 ? litLines.all : litLines.few;
 
 /** The last reel is worth waiting for when all others have their lowest ball within the light. */
 export function waitsForLastReel(spin: Spin, reel: number): boolean {

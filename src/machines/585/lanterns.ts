@@ -1,15 +1,14 @@
-import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight } from '../../machine/screen.ts';
-import { byKey, num } from '../../runtime/record.ts';
+import { watermarkValuesIn } from '../../machine/wire/records.ts';
 import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const litLantern = 'slot/lanterns/scene.object';
 
-const told = own('watermark', byKey(num));
-const valueAt = (spin: Spin, cell: string) => Object.entries(told(spin)).find(([key]) => keyOf(cellOf(key)) === cell)?.[1];
+const valueAt = (spin: Spin, cell: string) => Object.entries(watermarkValuesIn(spin)).find(([key]) => keyOf(cellOf(key)) === cell)?.[1];
 
 /** At dusk lanterns hang on some symbols. Those on winning symbols pay what is written on them. */
 export const duskLanterns = feature({

@@ -14,13 +14,13 @@ export const needs = 3;
 /** The free spins behind them. */
 export const twigs = [6, 8, 10, 12, 15] as const;
 
-/** More scatters than the game needs pay many times as much. Nothing else wakes the koala, however much the lines pay. */
+/** Announces more scatters than the game needs, which pay many times as much. However much the lines pay, the koala sleeps on. */
 const prediction = precog({ bets: Infinity, detectors: [(spin) => cells(spin, scatter).length > needs] });
 
-/** Scatters lead up a eucalyptus, where free spins hang behind the leaves. A koala wakes up when it is to be a great win. */
+/** Scatters lead up a eucalyptus, where free spins hang behind the leaves. A koala wakes up when there are more than enough of them. */
 export const m608 = machine(608, {
   features: {
-    koala: { ...prediction, beforeReelsStop: [] }, // only scatters are announced
+    koala: { ...prediction, beforeReelsStop: [] }, // shown by the flow below, once the answer leads to the scatters' game
     treetop: pickBonus({ name: 'treetop', asPrize: true, prizes: twigs.map((count) => ({ freeSpins: count })) }),
     freeSpins: freeSpins({ count: 5, needs, chosenIn: 'treetop', pays: [1, 8, 40] }),
     megaWin: megaWin(),

@@ -23,7 +23,7 @@ const features = {
   jackpotTeaser,
   freeSpins: freeSpins({ count: 5, chosenIn: selector }),
   selector: machineGame({ name: selector, asPrize: true, load: () => import('./selector.ts') }),
-  jackpotPick: jackpotPick({ asPrize: true, closed: jackpotTeaser.reset }),
+  jackpotPick: jackpotPick({ asPrize: true, afterGame: jackpotTeaser.reset }),
   coinGrab: coinGrab({ icon: coin, asPrize: true, field: 1, start: false, jackpots: usualTiers, specials: ['Gatherer', 'Doubler'] }),
   megaWin: megaWin(),
 };
