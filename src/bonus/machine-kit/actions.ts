@@ -9,6 +9,7 @@ import type { Host, Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
 import { move, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { idsOf } from '../engine/values.ts';
 import { rotate, type Rotation } from './rotation.ts';
 
 /** Milliseconds. */
@@ -112,10 +113,12 @@ export function actionsOn(resources: Resources) {
       (id: string, step: Step<Host>): Step<Host> =>
       () =>
         resources.getResource(id, ToggleNode).checked && step,
+    /** `item_[0..4]` are five nodes. */
     touchable:
-      (id: string, isOn = true) =>
-      (): void =>
-        void (node(id).enabled = isOn),
+      (ids: string, isOn = true) =>
+      (): void => {
+        for (const id of idsOf(ids)) node(id).enabled = isOn;
+      },
     show:
       (id: string, isOn = true) =>
       (): void =>

@@ -3,6 +3,17 @@ import type { Step } from '../../runtime/steps.ts';
 import type { BonusGameStartData } from '../api.ts';
 import type { Actions } from './actions.ts';
 
+/** The same popup for free spins, with which the machine goes on. `meanwhile` is played when the player has read it. */
+export const freeSpinsPopup = (won: string | number, { play, set, text, click, stop }: Actions, meanwhile?: Step<Host>): Step<Host> => [
+  text('txt_total_win', won),
+  set('btn_text', 'continue'),
+  stop('sound_bg'),
+  play('end_popup', 'show'),
+  click('btn_backToGame'),
+  meanwhile,
+  play('end_popup', 'hide'),
+];
+
 /** Tells the win in the scene's own `end_popup`, until the player goes on. */
 export const endPopup = (
   { launchMode }: BonusGameStartData,

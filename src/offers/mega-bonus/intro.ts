@@ -87,11 +87,16 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
 
 const grow = (amount: number, { plus = 0, times = 1 }: Growth): number => Math.round((amount + plus) * times);
 
-/** The wedges as they pay. */
-export async function finalWedges(host: Host, service: MegaBonusService, model: MegaBonusModel): Promise<readonly MegaBonusWedge[]> {
+/** The wedges as they pay. Where the server leaves their sum to us, what makes them grow is looked up unless it is given. */
+export async function finalWedges(
+  host: Host,
+  service: MegaBonusService,
+  model: MegaBonusModel,
+  given?: readonly Growth[],
+): Promise<readonly MegaBonusWedge[]> {
   const { wedges } = model.settings;
   if (wedges.every(({ amount }) => amount > 0)) return wedges;
-  const growths = await growthsOf(host, service, model);
+  const growths = given ?? (await growthsOf(host, service, model));
   return wedges.map((wedge) => ({ ...wedge, amount: growths.reduce(grow, wedge.amountBase) }));
 }
 
@@ -124,7 +129,8 @@ export async function showIntro(
   service: MegaBonusService,
   model: MegaBonusModel,
 ): Promise<MegaBonusFlowResult> {
-  const wedges = await finalWedges(host, service, model);
+  const growths = await growthsOf(host, service, model);
+  const wedges = await finalWedges(host, service, model, growths);
   if (model.bonusType === 'GOLDEN_SPIN' && !hasFlag(host, 'goldenSpinFinalValues')) {
     screen.setWheelWedges(wedges);
     return 'COMPLETED';
@@ -133,7 +139,6 @@ export async function showIntro(
   const played = await host.run(async (me) => {
     const view = await loadAndCreateBadgesView(me, screen, model.bonusType);
     if (!view) return 'INTERRUPTED_WITH_ERROR';
-    const growths = await growthsOf(me, service, model);
     const { skip } = screen.view;
     skip.visible = growths.length > 0;
     me.own(() => void (skip.visible = false));

@@ -26,8 +26,8 @@ import badges from './badges.scene.ts';
 import { megaBonusModule } from './module.ts';
 import power from './power.scene.ts';
 import { MegaBonusSettings } from './server.ts';
-import { megaBonusStandIn, megaOf } from './stand-in.ts';
-import { midpointRound, raiseOf, wholePercent } from './values.ts';
+import { megaBonusStandIn, megaOf, raiseOf } from './stand-in.ts';
+import { midpointRound, wholePercent } from './values.ts';
 import wheel from './wheel.scene.ts';
 
 vi.mock('../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));

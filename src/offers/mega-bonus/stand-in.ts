@@ -19,8 +19,8 @@ import { skuOf } from '../../store/rewards/sku.ts';
 import { timeBonus } from '../../store/time-bonuses/stand-in.ts';
 import { BonusCollected } from '../../store/user-bonuses/stand-in.ts';
 import { loyaltyShare, tierOf } from '../loyalty/stand-in.ts';
-import { MegaBonusServer } from './server.ts';
-import { GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER, multiplierNames, raiseOf, type WedgeColor } from './values.ts';
+import { MegaBonusServer, type MegaBonusSettings } from './server.ts';
+import { GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER, multiplierNames, type WedgeColor } from './values.ts';
 
 operators({
   on: ['goldenSpinFinalValues', 'show3HRPowerReminderTooltip'],
@@ -95,6 +95,16 @@ const extraGems = { colors: ['BLUE_SHINE'] as WedgeColor[], sku: item(SkuId.GEMS
 
 /** The more a wedge is worth, the more seldom it wins. */
 const chanceOf = ({ amountBase }: { readonly amountBase: number }): number => 1 / amountBase;
+
+type Multipliers = Pick<MegaBonusSettings, 'baseMultipliers' | 'additionalMultipliers'>;
+
+/** What is added to each wedge first, and then by how much the sum is multiplied. `times` are promotions and boosters. */
+export function raiseOf({ baseMultipliers, additionalMultipliers }: Multipliers, ...times: readonly number[]) {
+  return {
+    plus: sum(additionalMultipliers.map(({ amount }) => amount)),
+    factor: [...baseMultipliers.map(({ multiplier }) => 1 + multiplier), ...times].reduce((product, one) => product * one, 1),
+  };
+}
 
 function settingsOf(player: Player, configurationId: number) {
   const { unit, wedges } = wheelFor(configurationId);

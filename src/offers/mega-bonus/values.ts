@@ -1,8 +1,6 @@
 /** How much a wedge is worth, and how that is written. */
 
-import { sum } from '../../runtime/numbers.ts';
 import { commas, short } from '../../runtime/words.ts';
-import type { MegaBonusSettings } from './server.ts';
 
 export const wedgeColors = [
   'RED',
@@ -29,16 +27,6 @@ export const TOLERANCE = 1e-6;
 
 export const badgeKinds = ['wedges', 'bonanza', 'innerCircle', 'club', 'pxs', 'friends'] as const;
 export type BadgeKind = (typeof badgeKinds)[number];
-
-type Multipliers = Pick<MegaBonusSettings, 'baseMultipliers' | 'additionalMultipliers'>;
-
-/** What is added to each wedge first, and then by how much the sum is multiplied. `times` are promotions and boosters. */
-export function raiseOf({ baseMultipliers, additionalMultipliers }: Multipliers, ...times: readonly number[]) {
-  return {
-    plus: sum(additionalMultipliers.map(({ amount }) => amount)),
-    factor: [...baseMultipliers.map(({ multiplier }) => 1 + multiplier), ...times].reduce((product, one) => product * one, 1),
-  };
-}
 
 /** To the nearest whole number, and from the middle between two to the even one. */
 export function midpointRound(value: number): number {

@@ -38,10 +38,10 @@ export default miniGame({
       play('start_popup', 'hide'),
       play('game', 'show'),
       set('vo_make_a_choice', 'play'),
-      items.map((item) => touchable(`item_${item}`)),
+      touchable('item_[0..1]'),
     ],
     buildRestoreAnimation: () => undefined,
-    buildClickAnimation: (_input, { touchable }) => items.map((item) => touchable(`item_${item}`, false)),
+    buildClickAnimation: (_input, { touchable }) => touchable('item_[0..1]', false),
     buildClickResponseAnimation: ({ chosen }, { play, set, stop }) => [
       set('background', chosen === 0 ? 'day' : 'night'),
       play(`item_${1 - chosen}`, 'left'),

@@ -21,10 +21,10 @@ export default miniGame({
       sound('sound_bg'),
       multipliers.map((multiplier, item) => text(`item_${item}/freespins_text`, short(win * multiplier, 3))),
       play('game', 'show'),
-      items.map((item) => touchable(`item_${item}`)),
+      touchable('item_[0..4]'),
     ],
     buildRestoreAnimation: () => undefined,
-    buildClickAnimation: (_, { touchable }) => items.map((item) => touchable(`item_${item}`, false)),
+    buildClickAnimation: (_, { touchable }) => touchable('item_[0..4]', false),
     buildClickResponseAnimation: ({ chosenItem, amounts, reward }, { play, set, text, click, stop, event }) => [
       items.map((item) => text(`item_${item}/freespins_text`, amounts[item] ?? 0)),
       par(...items.map((item) => play(`item_${item}`, item === chosenItem ? 'win' : 'left'))),

@@ -2,6 +2,7 @@ import { Random } from '../../../runtime/random.ts';
 import { par, wait } from '../../../runtime/steps.ts';
 import { RunningGame } from '../../events.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 import { buildStartDto, modeByCombination } from './mode-models.ts';
 
@@ -36,28 +37,26 @@ export default miniGame({
         ]),
         sound('sound_bg'),
         set('game', 'gameIntro'),
-        items.map((item) => touchable(`item_${item}`)),
+        touchable('item_[0..4]'),
       ],
       buildRestoreAnimation: () => undefined,
-      buildClickAnimation: (_, { touchable }) => items.map((item) => touchable(`item_${item}`, false)),
-      buildClickResponseAnimation: ({ chosenItem, reward, multiplier }, { set, text, play, click, stop, event }) => [
-        set(`sound_click_${chosenItem}`, 'play'),
-        par(...items.map((item) => play(`item_${item}`, item === chosenItem ? 'win' : 'left'))),
+      buildClickAnimation: (_, { touchable }) => touchable('item_[0..4]', false),
+      buildClickResponseAnimation: ({ chosenItem, reward, multiplier }, actions) => [
+        actions.set(`sound_click_${chosenItem}`, 'play'),
+        par(...items.map((item) => actions.play(`item_${item}`, item === chosenItem ? 'win' : 'left'))),
         chosenItem === mystery && [
-          text('FS_counter_end', reward?.freeSpins ?? 0),
-          text('multi_counter_end', times(multiplier)),
-          set('mystery', 'show'),
-          par(play('mysteryFSCount', 'transition'), play('mysteryMultiplier', 'transition')),
+          actions.text('FS_counter_end', reward?.freeSpins ?? 0),
+          actions.text('multi_counter_end', times(multiplier)),
+          actions.set('mystery', 'show'),
+          par(actions.play('mysteryFSCount', 'transition'), actions.play('mysteryMultiplier', 'transition')),
           wait(500),
-          set('mystery', 'hide'),
+          actions.set('mystery', 'hide'),
         ],
-        text('txt_total_win', `${reward?.freeSpins ?? 0} · ${times(multiplier)}`),
-        set('btn_text', 'continue'),
-        stop('sound_bg'),
-        play('end_popup', 'show'),
-        click('btn_backToGame'),
-        reward && event(RunningGame.freeSpinsGiven, reward),
-        play('end_popup', 'hide'),
+        freeSpinsPopup(
+          `${reward?.freeSpins ?? 0} · ${times(multiplier)}`,
+          actions,
+          reward && actions.event(RunningGame.freeSpinsGiven, reward),
+        ),
       ],
     };
   },

@@ -3,6 +3,7 @@ import { int, list, reader } from '../../../runtime/record.ts';
 import { par, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 
 const readField = reader({ picked: list(int), cells: list({ id: int, freeSpins: int }), total: int });
@@ -38,7 +39,7 @@ export default miniGame({
       ],
       buildClickAnimation: (_, actions, { picked }) => touchable(picked, actions, false).slice(0, 1),
       buildClickResponseAnimation({ picked, cells: told, total, state }, actions) {
-        const { text, play, set, click, stop } = actions;
+        const { text, play } = actions;
         const last = picked.at(-1);
         const reel = told.filter(({ id }) => last !== undefined && reelOf(id) === reelOf(last));
         return [
@@ -47,17 +48,7 @@ export default miniGame({
           text('txt_total', total),
           play('total', 'win'),
           par(...reel.map(({ id }) => id !== last && play(`item_${id}`, 'left'))),
-          state === 'CLICK'
-            ? touchable(picked, actions)
-            : [
-                wait(500),
-                text('txt_total_win', total),
-                set('btn_text', 'continue'),
-                stop('sound_bg'),
-                play('end_popup', 'show'),
-                click('btn_backToGame'),
-                play('end_popup', 'hide'),
-              ],
+          state === 'CLICK' ? touchable(picked, actions) : [wait(500), freeSpinsPopup(total, actions)],
         ];
       },
     };

@@ -14,13 +14,9 @@ export default miniGame({
     waitForUserInput: itemWaiter({ items: 'item_[0..4]' }),
     buildStartDto: ({ info }) => ({ state: 'START', ...readIcons(info) }),
     buildClickDto: ({ info }) => ({ state: 'FINISH', ...readIcons(info) }),
-    buildStartAnimation: (_, { sound, play, touchable }) => [
-      sound('sound_bg'),
-      play('game', 'show'),
-      items.map((item) => touchable(`item_${item}`)),
-    ],
+    buildStartAnimation: (_, { sound, play, touchable }) => [sound('sound_bg'), play('game', 'show'), touchable('item_[0..4]')],
     buildRestoreAnimation: () => undefined,
-    buildClickAnimation: (_, { touchable }) => items.map((item) => touchable(`item_${item}`, false)),
+    buildClickAnimation: (_, { touchable }) => touchable('item_[0..4]', false),
     buildClickResponseAnimation: ({ picked: [picked = 0], icons, freeSpins }, { set, play, text, click, stop }) => [
       items.map((item) => set(`icon_${item}`, `icon_${icons[item]}`)),
       play(`item_${picked}`, 'ring'),

@@ -1,3 +1,4 @@
+import { type BusRequest, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
@@ -25,16 +26,21 @@ export default miniGame({
       touchable('btn_info', isOn),
     ];
     const board = (nuts: readonly number[], { set }: Actions) => nuts.map((kind, id) => set(`nut_${id}`, getColourById(kind)));
-    const endPopup = (totalWin: number, roundId: number, { set, stop, waitedEvent, event }: Actions): Step<Host> => [
-      stop('sound_bg'),
-      waitedEvent(RunningGame.showPopup, {
+    /** Only a machine that has opened a place for the game has to close it. */
+    const askMachine =
+      (request: BusRequest<void, void>, { waitedEvent }: Actions): Step<Host> =>
+      (host) =>
+        isServed(host, request) && waitedEvent(request, undefined);
+    const endPopup = (totalWin: number, roundId: number, actions: Actions): Step<Host> => [
+      actions.stop('sound_bg'),
+      actions.waitedEvent(RunningGame.showPopup, {
         popupId: isMfe && totalWin === 0 ? 'noWin' : 'win',
         bonusType,
         data: { text: '', totalWin: commas(totalWin), rounds: commas(roundId + 1), launchMode },
       }),
-      !isMfe && [event(RunningGame.resetTotalBet, undefined), waitedEvent(RunningGame.closeHolder, undefined)],
-      set('main', 'default'),
-      !isMfe && waitedEvent(RunningGame.hideHolder, undefined),
+      !isMfe && [actions.event(RunningGame.resetTotalBet, undefined), askMachine(RunningGame.closeHolder, actions)],
+      actions.set('main', 'default'),
+      !isMfe && askMachine(RunningGame.hideHolder, actions),
     ];
     const show = (nuts: readonly number[], tries: number, total: number, actions: Actions) => {
       triesLeft = tries;

@@ -1,5 +1,6 @@
 import { wait } from '../../../runtime/steps.ts';
 import type { BonusGame } from '../../api.ts';
+import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
 import { oneSpin } from './one-spin.ts';
 
 interface FreeSpinsWheel {
@@ -28,14 +29,9 @@ export const freeSpinsWheel = ({
     sectorOf: (list, itemId) => list.find(({ sectorId }) => sectorId === itemId),
     label: ({ freeSpins }) => String(freeSpins),
     prepare: (_, { set }) => isSuperFs && set('kind', 'super'),
-    end: ({ freeSpins }, _, { play, text, click, stop, set }) => [
-      isWithExternalWheelWinAnimation && play('external_win', 'win'),
-      text('txt_total_win', freeSpins),
-      set('btn_text', 'continue'),
-      stop('sound_bg'),
-      play('end_popup', 'show'),
-      click('btn_backToGame'),
-      play('end_popup', 'hide'),
+    end: ({ freeSpins }, _, actions) => [
+      isWithExternalWheelWinAnimation && actions.play('external_win', 'win'),
+      freeSpinsPopup(freeSpins, actions),
       wait(60),
     ],
   });

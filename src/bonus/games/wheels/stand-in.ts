@@ -5,7 +5,12 @@ import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 import { oneSpinRules, type ServerSector, type TurnedWheel } from './one-spin.server.ts';
 
-const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials, superSundials, episodeWheels, majors] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+/** The types of the wheel that has this one among them. */
+function typesWith(type: string): readonly string[] {
+  const entry = entries.find(({ types }) => types.includes(type));
+  if (!entry) throw new Error(`No wheel has the type "${type}"; see bonus-games.ts.`);
+  return entry.types;
+}
 
 /** The more it brings, the rarer it is. */
 const coins = (bets: number): ServerSector => ({
@@ -25,7 +30,7 @@ const again = (repeatWin: number): ServerSector => ({
   prize: { bets: repeatWin },
   reward: { type: 'REPEAT_WIN', info: { extras: { repeatWin } } },
 });
-export const record = oneSpinRules(records, [
+export const record = oneSpinRules(typesWith('RepeatWinWheel0'), [
   multiplier(10),
   again(1),
   multiplier(3),
@@ -42,7 +47,7 @@ const puzzleCoins = (amount: number): ServerSector => ({
   reward: { type: 'PUZZLE_COINS', info: { amount } },
   gives: (player) => void grant(player, [item(SkuId.PUZZLE_COINS, amount)]),
 });
-export const windmill = oneSpinRules(windmills, [5, 20, 8, 50, 10, 15, 5, 30].map(puzzleCoins));
+export const windmill = oneSpinRules(typesWith('KestwillowWheel'), [5, 20, 8, 50, 10, 15, 5, 30].map(puzzleCoins));
 
 const prizes = [12, 3, 5, 2, 8, 4, 6, 2, 10, 3, 5];
 const allOfThem: ServerSector = {
@@ -51,7 +56,7 @@ const allOfThem: ServerSector = {
   reward: { type: 'COINS', info: { amount: 0 } },
   info: { isWinAll: true },
 };
-export const compass = oneSpinRules(compasses, [allOfThem, ...prizes.map(coins)]);
+export const compass = oneSpinRules(typesWith('PointsNorthWheel'), [allOfThem, ...prizes.map(coins)]);
 
 /** The machine plays the mission whose number it gets as the mode, from 1 on. */
 const errands = [3, 5, 4, 8, 2, 6].map((amount, i): ServerSector => ({
@@ -59,8 +64,11 @@ const errands = [3, 5, 4, 8, 2, 6].map((amount, i): ServerSector => ({
   prize: { mode: i + 1 },
   reward: { type: 'MISSION', info: { amount } },
 }));
-export const missionSelector = oneSpinRules([...missions, ...missionsWithoutSkip], errands);
-export const roseWindow = oneSpinRules(windows, [100, 10, 20, 8, 50, 10, 25, 8, 40, 15].map(coins));
+export const missionSelector = oneSpinRules(
+  [...typesWith('TamberluneMissionSelectorWheel'), ...typesWith('TamberluneMissionSelectorWheelWithoutSkipX')],
+  errands,
+);
+export const roseWindow = oneSpinRules(typesWith('TamberluneFinalWheel'), [100, 10, 20, 8, 50, 10, 25, 8, 40, 15].map(coins));
 
 const freeSpins = (amounts: readonly number[], mode = 0) =>
   amounts.map((amount): ServerSector => ({
@@ -68,11 +76,14 @@ const freeSpins = (amounts: readonly number[], mode = 0) =>
     prize: { freeSpins: amount, mode },
     reward: { type: 'FREE_SPINS', info: { amount } },
   }));
-export const ponyWheel = oneSpinRules(ponies, freeSpins([8, 5, 15, 6, 10, 5, 20, 7, 12, 6]));
-export const countdownWheel = oneSpinRules(countdowns, freeSpins([10, 6, 8, 15, 5, 12, 7, 25, 6, 9, 5, 20]));
-export const superCountdownWheel = oneSpinRules(superCountdowns, freeSpins([5, 3, 4, 8, 3, 6, 4, 10, 3, 5, 3, 7], 1));
-export const sundialWheel = oneSpinRules(sundials, freeSpins([25, 8, 12, 6, 15, 8, 10, 6]));
-export const superSundialWheel = oneSpinRules(superSundials, freeSpins([10, 3, 5, 3, 7, 4, 5, 3], 1));
+export const ponyWheel = oneSpinRules(typesWith('PoniesFreeSpinsWheel'), freeSpins([8, 5, 15, 6, 10, 5, 20, 7, 12, 6]));
+export const countdownWheel = oneSpinRules(typesWith('CountdownFreeSpinsWheel'), freeSpins([10, 6, 8, 15, 5, 12, 7, 25, 6, 9, 5, 20]));
+export const superCountdownWheel = oneSpinRules(
+  typesWith('CountdownSuperFreeSpinsWheel'),
+  freeSpins([5, 3, 4, 8, 3, 6, 4, 10, 3, 5, 3, 7], 1),
+);
+export const sundialWheel = oneSpinRules(typesWith('SundialFreeSpinsWheel'), freeSpins([25, 8, 12, 6, 15, 8, 10, 6]));
+export const superSundialWheel = oneSpinRules(typesWith('PemberloxSuperFreeSpin'), freeSpins([10, 3, 5, 3, 7, 4, 5, 3], 1));
 
 /** Which of the films stands on each sector, and what each is worth. */
 const [program, films] = [
@@ -80,7 +91,7 @@ const [program, films] = [
   [4, 8, 12, 25],
 ];
 export const episodes = oneSpinRules(
-  episodeWheels,
+  typesWith('SilverScreenEpisodes'),
   program.map((film) => ({
     chance: 1,
     prize: { bets: films[film]! },
@@ -94,7 +105,7 @@ const [round, majorBets, mostTurns] = [[0, 1, 2, 1, 3, 0, 1, 5, 1, 2], 10, 5];
 const isMajor = (sector: number | undefined) => sector !== undefined && round[sector] === 0;
 const wonBy = ({ turned }: TurnedWheel) => sum(turned.map((sector) => round[sector] || majorBets));
 export const major = playsBonusGame<TurnedWheel>({
-  types: majors,
+  types: typesWith('CanalCarnivalMajor'),
   begin: () => ({ turned: [] }),
   choices: () => [0],
   play({ turned }, _, random) {
@@ -112,7 +123,7 @@ export const major = playsBonusGame<TurnedWheel>({
 const [crowns, dice, goHome, mostDoublings] = [0, 1, 2, 5];
 /** Crowns and dice take turns on the wheel, so each falls every other time. */
 export const gamble = playsBonusGame<{ doublings: number; sector: number; end: '' | 'lost' | 'taken' }>({
-  types: gambles,
+  types: typesWith('DiceRoomGamble'),
   begin: () => ({ doublings: 0, sector: -1, end: '' }),
   choices: () => [crowns, dice, goHome],
   play(game, choice, random) {

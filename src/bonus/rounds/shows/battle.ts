@@ -9,9 +9,10 @@ import { roundGame } from '../round-game.ts';
 
 export const lanterns = 12;
 export const lives = 3;
+/** The answers call the panda Jack and the tiger a giant; the scene's states call the tiger a hook. */
+const hero = 'panda';
 /** What a lantern holds: a fairy and no coins, a blow for the hero, or one for the opponent. */
 const PIXY = 0;
-const hero = 'panda';
 
 type Click = ReturnType<typeof miniGame573.click>;
 
