@@ -45,11 +45,11 @@ async function promote(host: Host): Promise<void> {
   await interrupt(host, { rank: 'news' }, async (me) => {
     const promo = promos.find(isNext); // what it leads to may have ended while it waited
     if (!promo) return;
-    const told = gameFeatureDialog(me, 'FEATURE_PROMO', promo.id);
+    const dialog = gameFeatureDialog(me, 'FEATURE_PROMO', promo.id);
     notes.SeenFeaturePromos = [...promos.flatMap(({ id }) => (seen.has(id) ? id : [])), promo.id].join(' ');
-    told.impressionSuccess();
+    dialog.impressionSuccess();
     const answer = await me.show(PromoPopup, promo);
-    told.userAction(answer === 'GO' ? 'ACTION_ONE' : 'CLOSE');
+    dialog.userAction(answer === 'GO' ? 'ACTION_ONE' : 'CLOSE');
     if (answer !== 'GO') return;
     host.start(leaveRoom);
     await executeAction(me, { ...promo, source: 'IN_APP' });

@@ -267,11 +267,10 @@ async function offerDeluxe(host: Host, view: DeluxeView, screen: DeluxeScreen, p
 export interface DeluxeRun {
   /** Without it, the server holds a draw that is paid. */
   readonly page?: PaymentPage | undefined;
-  readonly openSource: string;
 }
 
 /** Answers whether a draw has been paid out. */
-async function playDeluxeLotto(view: DeluxeView, { page, openSource }: DeluxeRun, host: Host): Promise<boolean> {
+async function playDeluxeLotto(view: DeluxeView, { page }: DeluxeRun, host: Host): Promise<boolean> {
   openShow(host, view);
   bindRegulationDisclaimer(host, view.disclaimer);
   const settings = await lottoBonusSettings(host);
@@ -288,7 +287,7 @@ async function playDeluxeLotto(view: DeluxeView, { page, openSource }: DeluxeRun
     // With the purchase the player's tier may have risen, and with it what the balls pay.
     bought = await covered(host, () => load());
     if (!bought) return (trackImpressionFailedEvent(host), false);
-  } else lottoBonusPremiumOpenSourceEvent(host, openSource);
+  } else lottoBonusPremiumOpenSourceEvent(host, 'LOBBY_BONUS');
   trackImpressionSuccessEvent(host, 'LOTTO_PREMIUM_SHUFFLE');
   await screen.prepareShuffle(bought, !page);
   const draw = await screen.shuffle();

@@ -16,11 +16,11 @@ import { loadAssets } from './show-screen.ts';
 import { showLottoSoon } from './soon.ts';
 
 /** The free draw, and then the offer of the deluxe one. Answers when all of it is over: what is not paid waits for the next visit. */
-async function playFree(host: Host, { isRestore, openSource }: { isRestore: boolean; openSource: string }): Promise<true> {
+async function playFree(host: Host, { isRestore }: { isRestore: boolean }): Promise<true> {
   if (!(await loadAssets(host)) || !(await host.show(FreeLottoScreen, { isRestore }))) return true;
   if (!(await lottoBonusSettings(host)).isLottoPremiumEnabled) return true;
   const page = await deluxePage(host);
-  if (page) await showDeluxeLotto(host, { page, openSource });
+  if (page) await showDeluxeLotto(host, { page });
   return true;
 }
 
@@ -28,7 +28,7 @@ async function playFree(host: Host, { isRestore, openSource }: { isRestore: bool
 async function playDeluxe(host: Host, { isRestore }: { isRestore: boolean }): Promise<true> {
   if (!(await loadAssets(host))) return true;
   const page = isRestore ? undefined : await deluxePage(host);
-  if (isRestore || page) await showDeluxeLotto(host, { page, openSource: 'LOBBY_BONUS' });
+  if (isRestore || page) await showDeluxeLotto(host, { page });
   return true;
 }
 

@@ -16,5 +16,5 @@ export const PiggyBank = topic('GB.PiggyBankV2', {
 export const PiggyClubOutlet = outlet('piggyClub');
 export const PiggyStampCardsOutlet = outlet('piggyStampCards');
 
-/** The player's `piggyArenaBanner` messages. Whoever loads the messages sets it. */
+/** The player's `piggyArenaBanner` messages. The in-app messages keep it up to date. */
 export const piggyArenaBanners = perSession(() => new Observable<readonly { readonly url: string; readonly expiration: number }[]>([]));

@@ -134,9 +134,8 @@ export class Kestrune extends EventDispatcher {
       setTimeout(this.retrieveKestruneData, this.#currentRetry ** 2 * config.getRetryBackoff() * 1000);
     } else this.#isCheckingForStatusChange = false;
   }
-  /** It counts as a try, or one broken answer would end the look for good. */
   #fail(code: number): void {
-    this.#tryAgain();
+    this.#tryAgain(); // a failure counts as a try, or one broken answer would end the look for a new status for good
     this.dispatchEventToListeners(new KestruneEvent(KestruneEvent.ERROR).addError(code));
   }
 

@@ -13,7 +13,10 @@ export interface RemoteStep {
   readonly position: number;
 }
 
-/** For a tutorial of a feature's own making: ask `has`, show it, then `proceed`. Lists of steps are played by `tutorial(…)`. */
+/**
+ * For a tutorial of a feature's own making: ask `has`, show it, then `proceed`. Lists of steps are played by `tutorial(…)`, which
+ * asks for its progress under the same name: those requests are `RemoteTutorials`.
+ */
 export const Tutorials = topic('TUTORIAL', {
   /** Whether it may be shown now: the rules allow it, and the player has not finished it. */
   has: request<string, boolean>('HasTutorial', false),

@@ -142,11 +142,11 @@ const onUpdateProgress = (view: View, item: SeasonalChallengeItem) => async (hos
 export async function showChallenge(host: Host, view: View, item: SeasonalChallengeItem, last?: SeasonalChallengeItem): Promise<void> {
   const { model } = item;
   const isNext = last !== undefined && last.model.milestoneConfigId !== model.milestoneConfigId;
-  const first = isNext ? last : item;
+  const before = isNext ? last : item; // `item` follows at the moments below
   view.mission.state = 'Idle';
-  setInfo(host, view, first);
-  setTrophy(view, first);
-  setStars(view, first);
+  setInfo(host, view, before);
+  setTrophy(view, before);
+  setStars(view, before);
   view.machine.visible = model.machineId > 0;
   view.icon.node.visible = model.machineId === 0;
   if (model.machineId > 0) showHeroes(host, view.machine, model.machineId);

@@ -14,10 +14,14 @@ import { rally, shownRally } from './state.ts';
 /** The last run whose end the player has seen. */
 export const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });
 
+/** Whoever has quit comes back only for a board that still waits. */
+const hasEnd = ({ status, bonusId }: LevelRushRallyChallenge): boolean => status !== 'QUIT' || bonusId !== '';
+
 /** An end is shown once; one whose board still waits is shown again. */
 function unseenEnd(host: Host, { completed }: Runs): LevelRushRallyChallenge | undefined {
-  if (!completed || completed.bonusId || completed.status === 'QUIT') return completed?.bonusId ? completed : undefined;
-  return host.get(RallySettings).LastSeenLevelRushRallyEnd === completed.challengeId ? undefined : completed;
+  if (!completed || !hasEnd(completed)) return undefined;
+  const isSeen = host.get(RallySettings).LastSeenLevelRushRallyEnd === completed.challengeId;
+  return isSeen && !completed.bonusId ? undefined : completed;
 }
 
 async function showEnd(host: Host, run: LevelRushRallyChallenge): Promise<void> {
@@ -43,8 +47,7 @@ export const openRally = sessionVisit(visit);
 export function followMoments(host: Host): void {
   const moment = ({ current, completed }: Runs) => {
     const run = current ?? completed;
-    const isMoment = run && run.status !== 'RUNNING' && (run.status !== 'QUIT' || run.bonusId);
-    return isMoment ? `${run.challengeId} ${run.status} ${run.heldPodium}` : '';
+    return run && run.status !== 'RUNNING' && hasEnd(run) ? `${run.challengeId} ${run.status} ${run.heldPodium}` : '';
   };
   const shown = host.get(shownRally);
   mapped(shown, moment).watch(host, (what) => {

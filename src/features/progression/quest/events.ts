@@ -12,12 +12,12 @@ export type QuestEvent =
   | (MissionPlace & { readonly kind: 'missionCompleted' })
   | (Omit<MissionPlace, 'missionIndex'> & { readonly kind: 'machineCompleted' });
 
-/** The order in which events are told: along the path, within a mission by its spins. `turn` sets apart what shares a place. */
-export function questEventOrderKey(event: QuestEvent, turn = 0): number {
+/** The order in which events are told: along the path, within a mission by its spins. `subOrder` sets apart what shares a place. */
+export function questEventOrderKey(event: QuestEvent, subOrder = 0): number {
   const place = 10_000 * event.islandIndex + 1000 * event.machineIndex;
-  if (event.kind === 'machineCompleted') return place + 100 + 100 * turn;
+  if (event.kind === 'machineCompleted') return place + 100 + 100 * subOrder;
   const spins = event.kind === 'spinProgress' ? 1 - 1 / (event.currentSpins + 1) : 0;
-  return place + 100 * event.missionIndex + 10 * turn + spins;
+  return place + 100 * event.missionIndex + 10 * subOrder + spins;
 }
 
 /** What has happened between two states, each thing once. */

@@ -1,7 +1,7 @@
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { chooseTab } from '../../../framework/views/kit-views.ts';
-import { button, closes, counted, field, holder, label, list, progress, states, toggle, type View } from '../../../framework/views/view.ts';
+import { button, closes, counted, field, holder, label, list, progress, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { type FriendList, friendList, searchFriends } from './friend-list.ts';
@@ -20,8 +20,6 @@ const parts = {
   tabs: holder('tabs'),
   search: field('bigSearchTxt'),
   friends: list('friendsHolder'),
-  selectAllRow: holder('selectAllHolder'),
-  selectAll: toggle('selectAllBtn'),
   limit: label('limitTxt'),
   amount: label('giftsAmountTxt'),
   progressHolder: holder('progressHolder'),
@@ -103,7 +101,6 @@ export const FriendPickerPopup = popup(
     view.bigSendName.text = view.smallSendName.text = words(host, mode.button);
     view.search.hint = words(host, 'gifts_search');
     view.limit.text = mode.limitText(host, allowance);
-    view.selectAllRow.hidden = true; // both kinds are chosen one by one
     view.content.state = friends.length > 0 ? 'friends' : 'nobody';
     view.progressHolder.visible = allowance.alreadySent > 0;
     view.progress.value = allowance.alreadySent / Math.max(1, allowance.alreadySent + allowance.availableAmount);
@@ -112,7 +109,6 @@ export const FriendPickerPopup = popup(
     const showChoice = () => {
       const { selectedFriendsCount: count, selectionLimit } = selection;
       view.amount.text = `${count} / ${selectionLimit}`;
-      view.selectAll.checked = selectAll && count === selectionLimit;
       updateProcessButtonState(view, count > 0);
     };
     const shown = friendList(host, view.friends, selection, (_, isAllowed) => {

@@ -113,7 +113,6 @@ const picker = scene(
             { at: 'top left', size: ['54%', 54] },
           ),
           searchField('bigSearchTxt', { at: 'top right', y: 1, size: ['43%', 52] }),
-          selectAll({ at: 'top right' }),
           friends({ margin: [0, 66, 0, 0] }),
         ),
         column(

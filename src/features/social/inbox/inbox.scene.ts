@@ -17,7 +17,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs } from '../../../framework/look/controls.ts';
-import { asTyped, badge, field, floating, halo, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, field, floating, halo, sideBar } from '../../../framework/look/parts.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
@@ -107,7 +107,6 @@ const group = scene(
           { id: 'groupIcon', at: 'left', x: 14, size: [74, 74] },
           Object.fromEntries(Object.entries(groupIcons).map(([type, picture]) => [type, fitted(picture)])),
         ),
-        badge('groupBadge', '1', { at: 'left', x: 66, y: -28, hidden: true }),
         container(
           { margin: [102, 10, 252, 12], narrow: { margin: [98, 10, 236, 12] }, upright: { margin: [98, 10, 236, 12] } },
           row(

@@ -3,7 +3,7 @@ import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import type { NewsItem } from './items.ts';
 
 export type NewsFeedLoadFailReason = 'CREATION_STOPPED' | 'POPUP_FAILED' | 'ASSETS_FAILED';
-export type AutoScrollFinishSource = 'TIMER' | 'USER_ACTION' | 'POPUP_CLOSED';
+export type AutoScrollFinishSource = 'TIMER' | 'USER_ACTION';
 
 /** What we learn of how the news are read. */
 export function newsFeedLogger(host: Host, openSource: string) {
