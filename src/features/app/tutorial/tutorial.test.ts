@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { Lobby } from '../../../lobby/api.ts';
@@ -6,11 +6,13 @@ import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { type Device, IDevice } from '../../../net/device.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { Gate } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { AllowNotifications } from '../push-notifications/api.ts';
 import { challengesTooltipSteps, ON_BOARDING, tutorialRule, Tutorials } from './api.ts';
 import { tutorials } from './module.ts';
+import { TutorialServer } from './server.ts';
 import { tutorialsOf, tutorialStandIn } from './stand-in.ts';
 
 const newServer = () => new GameServer(tutorialStandIn, bundlesStandIn, lobbyStandIn);
@@ -36,6 +38,28 @@ test.each([
   await expect.poll(() => asked).toEqual([...before, 'launch ONBOARDING_TUTORIAL']);
   const events = ['START', 'COLLECT_WELCOME_BONUS_ACTION', ...said, 'TAPPED_ON_MACHINE_ICON_ACTION'];
   expect([told, coins()]).toEqual([events.map((name) => `ONBOARDING_${name}`), 1_250_000]);
+});
+
+test('the coin counter never falls back while a slow server has yet to book the welcome gift', async () => {
+  const server = newServer();
+  const booking = new Gate();
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    if (call.path === 'tutorials/process') await booking.wait(session);
+    return send(call);
+  });
+  const { session, tap, coins } = await arrive(server);
+  const purse = session.get(wallet);
+  const shown: number[] = [];
+  session.on(purse.changed, () => void (purse.shown !== shown.at(-1) && shown.push(purse.shown)));
+  await tap('touchZone');
+  await expect.poll(() => purse.shown).toBe(1_250_000);
+  server.change((player) => void player.experience++);
+  await session.ask(TutorialServer.tutorials); // any answer tells the balance
+  expect(coins()).toBe(1_000_000);
+  booking.isOpen = true;
+  await expect.poll(coins).toBe(1_250_000);
+  expect(shown.slice(shown.indexOf(1_250_000))).toEqual([1_250_000]);
 });
 
 test('after a reload it goes on at the same step, and the bonus is not paid again', async () => {

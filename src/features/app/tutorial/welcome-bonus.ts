@@ -45,6 +45,13 @@ export async function highlightCoins(host: Host, stage: TutorialStage): Promise<
 export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
   const transaction = coins > 0 ? owner.get(wallet).createTransaction(coins, WELCOME_BONUS_TRANSACTION, 'OFFLINE') : undefined;
   owner.own(() => transaction?.canBeApplied && transaction.cancel());
+  const pay = () => {
+    const purse = owner.get(wallet);
+    transaction?.apply();
+    // Until the server has booked them, its answers tell a balance without them, and the counter would fall back.
+    const [coins, release] = [purse.shown, owner.own(purse.hold())];
+    owner.on(purse.changed, () => purse.serverBalance >= coins && release());
+  };
   return {
     fade: 0.88,
     async run(host, stage) {
@@ -57,7 +64,7 @@ export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
       if (transaction) {
         tellFunnel(host, 'ONBOARDING_COLLECT_WELCOME_BONUS_ACTION');
         await highlightCoins(host, stage);
-        await Promise.all([flyCoins(host, view.coins), host.animate(coinsArrive, () => transaction.apply())]);
+        await Promise.all([flyCoins(host, view.coins), host.animate(coinsArrive, pay)]);
       } else logEvent(host, 'ONBOARDING_FINISH_STEP_WITHOUT_WELCOME_BONUS_COLLECT', {});
       host.get(Notes).hasSeenWelcomeScreen = true;
       await host.animate(play(view.steps, 'hide'));
