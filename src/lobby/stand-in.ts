@@ -21,7 +21,11 @@ const plaques: ReadonlyMap<number, MachineRow['jackpotLabel']> = new Map([
   [698, 'CashLink'],
 ]);
 
-const faces = Object.values(registry).sort((a, b) => a.level - b.level);
+/** Leads the hall, and the guide takes newcomers there: its reels make them wait, and its free spins begin with a show. */
+const showpiece = 614;
+const faces = Object.values(registry).sort(
+  (a, b) => Number(b.machine === showpiece) - Number(a.machine === showpiece) || a.level - b.level,
+);
 const newest = Math.max(...faces.map(({ machine }) => machine));
 const machines = list(MachineRow)(
   faces.map(({ machine: id, name, level, isLarge }) => ({

@@ -133,7 +133,8 @@ test('when an ante-bet has left, the player keeps the bet that it had raised', a
 test.each([
   { coins: 100_000_000, machine: 8, bet: 300_000, why: 'as in the machine before' },
   { coins: 100_000_000, machine: 7, bet: 5000, why: 'their own in a machine that they know' },
-  { coins: 1_000_000, machine: 8, bet: 1000, why: 'the lowest when the last one would soon be over' },
+  { coins: 1_000_000, machine: 8, bet: 20_000, why: 'one that lasts for a while when the last one would soon be over' },
+  { coins: 20_000, machine: 8, bet: 1000, why: 'the lowest when none lasts' },
 ])('with $coins coins machine $machine begins at $bet: $why', async ({ coins, machine, bet }) => {
   const server = new GameServer(smartBetStandIn);
   server.change((player) => {

@@ -42,12 +42,12 @@ test('two quick taps pay once, and a win stays secret until the machine has show
   panel.hear('SPIN_READY');
   panel.press();
   panel.press();
-  expect([sent, coins.shown]).toEqual([['SPIN'], 9000]);
+  expect([sent, coins.shown]).toEqual([['SPIN'], 5000]);
   panel.hear('SPIN_STARTED');
-  panel.hearRound({ win: 3000, userStatus: { balance: 12_000, level: 1, progress: 0.1, changes: 1001 } });
+  panel.hearRound({ win: 3000, userStatus: { balance: 8000, level: 1, progress: 0.1, changes: 1001 } });
   panel.hear('SPIN_REQUEST_FINISHED');
-  expect(coins.shown).toBe(9000);
+  expect(coins.shown).toBe(5000);
   panel.hearWin(3000);
   panel.hear('SPIN_READY');
-  expect([coins.shown, panel.entries.get(win)]).toEqual([12_000, 3000]);
+  expect([coins.shown, panel.entries.get(win)]).toEqual([8000, 3000]);
 });

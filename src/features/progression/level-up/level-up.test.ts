@@ -30,19 +30,26 @@ function climb(player: Parameters<typeof gainExperience>[0], level: number): voi
   while (player.level < level) gainExperience(player, economy.pointsIn(player.level));
 }
 
+/** Beyond the first levels, which are all celebrated. */
+function atLevel(level: number): GameServer {
+  const server = new GameServer(levelUpStandIn);
+  server.change((player) => void (player.level = level));
+  return server;
+}
+
 test('several levels in one spin give every reward, after the reels and each when it is shown', async () => {
-  const { spinTo, stopReels, started, gained, see, tap, session } = await play();
-  await spinTo(5);
+  const { spinTo, stopReels, started, gained, see, tap, session } = await play(atLevel(6));
+  await spinTo(10);
   expect(started).toEqual([]);
   stopReels();
   await see('levelUpCollectBtn');
-  expect([started, gained()]).toEqual([[2, 3, 4, 5], 0]);
+  expect([started, gained()]).toEqual([[7, 8, 9, 10], 0]);
 
   await tap('levelUpCollectBtn');
-  await expect.poll(gained).toBe(50_000);
+  await expect.poll(gained).toBe(100_000);
   for (const _ of started) await tap('sceneLevelUpNotification@.object#closeBtn');
   await session.ask(LevelUp.waitForLevelUp);
-  expect(gained()).toBe(50_000 + 5000 + 15_000 + 10_000 + 12_500);
+  expect(gained()).toBe(100_000 + 17_500 + 40_000 + 22_500 + 25_000);
 });
 
 test('without toast and level bar the coins come all the same', async () => {
@@ -50,7 +57,7 @@ test('without toast and level bar the coins come all the same', async () => {
   vi.spyOn(session.get(IFeatureProvider), 'isFeatureIdEnabled').mockReturnValue(false);
   await spinTo(5);
   stopReels();
-  await expect.poll(gained).toBe(92_500);
+  await expect.poll(gained).toBe(175_000);
 });
 
 test('after a request that has failed, the next spin brings the reward', async () => {
@@ -67,9 +74,9 @@ test('after a request that has failed, the next spin brings the reward', async (
 });
 
 test('a level that was reached before a reload is paid after it', async () => {
-  const server = new GameServer(levelUpStandIn);
-  server.change((player) => climb(player, 2));
+  const server = atLevel(6);
+  server.change((player) => climb(player, 7));
   const { see } = await startGame([inGameNotifications, levelUpModule], server);
   await see('newLevelTxt');
-  expect(server.change(({ coins }) => coins)).toBe(economy.coins + 5000);
+  expect(server.change(({ coins }) => coins)).toBe(economy.coins + 17_500);
 });

@@ -17,9 +17,9 @@ const userLevelOf = (player: Player) => (unpaidOf(player)[0] ?? player.level + 1
 /** Until when levels pay twice the coins. */
 export const levelCoinsOf = keeps('levelCoins', () => ({ doubledUntil: 0 }));
 
-/** Every fifth level is a super level, and a big one lies between two of them. */
+/** Every fifth level is a super level, and a big one lies between two of them. The first ones are super, too: each is news to a newcomer. */
 export function rewardFor(player: Player, level: number) {
-  const levelType = level % 5 === 0 ? 'SUPER' : level % 5 === 3 ? 'BIG' : 'REGULAR';
+  const levelType = level < 5 || level % 5 === 0 ? 'SUPER' : level % 5 === 3 ? 'BIG' : 'REGULAR';
   const coins = economy.levelGift(level) * (levelCoinsOf(player).doubledUntil > clock.now() ? 2 : 1);
   return {
     levelType,
