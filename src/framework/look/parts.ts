@@ -1,6 +1,7 @@
 /** Small things that many screens have. */
 
 import {
+  type Child,
   container,
   forever,
   full,
@@ -48,6 +49,12 @@ export const progressBar = (
 /** Beside a list, for as long as not all of it is seen. */
 export const sideBar = (list: string, look: Look & { readonly track?: string } = {}): SourceNode =>
   scrollBar(list, 'ui/progress-gold', { at: 'right', size: [6, '94%'], ...look });
+
+/** Fills the screen, in the shape that fits it; `landscape` in `assets/faces` draws both. */
+export const landscape = (picture: string): Child => [
+  sprite(picture, { size: full, stretch: 'pan', upright: { gone: true } }),
+  sprite(`${picture}-upright`, { size: full, stretch: 'pan', gone: true, upright: { gone: false } }),
+];
 
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>

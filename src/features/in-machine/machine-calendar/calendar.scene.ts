@@ -14,9 +14,11 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
+import { themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
-import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
+import { risingSparks } from '../../../framework/look/particles.ts';
+import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { card, type Theme, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { colours, MAX_MONTH_ID } from './model.ts';
 
@@ -69,11 +71,11 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
         ...Object.fromEntries(months.map((month) => [`hide_${month}`, par(to({ alpha: 0 }, 400, 'in'), to({ scale: 1.06 }, 400, 'in'))])),
       },
     },
-    button('calendarGround', { size: full }, sprite(`${folder}/ground`, { size: full, margin: -16 })),
-    rays(1900, '#ffffff', { alpha: 0.1 }),
+    button('calendarGround', { size: full }, landscape(`${folder}/ground`)),
+    risingSparks(),
     container(
       { safe: true },
-      text(title, 'title', { at: 'top', y: 10, size: [540, 64], upright: { y: 84 } }),
+      themedRibbon(theme, title, { at: 'top', y: 6, size: [620, 88], upright: { y: 92 } }),
       roundButton('backBtn', 'arrow-left', { colour: 'blue', at: 'top left', x: 8, y: 8, size: 68 }),
       container(
         { at: 'top right', x: -14, y: 14, size: [190, 54] },
@@ -104,7 +106,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
             upright: { at: 'bottom' },
             states: { default: to({ alpha: 1, scale: 1 }), turned: par(to({ alpha: [0.3, 1] }, 200), to({ scale: [0.96, 1] }, 200)) },
           },
-          well({ size: full }),
+          card({ ...theme, light: theme.dark, dark: '#1a0640' }, { edge: 'gold' }),
           container(
             { id: 'days', size: [0, 0], y: 10 },
             Array.from({ length: 31 }, (_, i) => day(i + 1, theme)),

@@ -1,18 +1,15 @@
-import { background } from '../../../../assets/draw/background.ts';
-import { themeOf } from '../../../../assets/faces/theme.ts';
-import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
+import { landscape } from '../../../../assets/faces/landscape.ts';
+import { art, drawEach, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { closedShell, openShell, shellTones } from './shells.art.ts';
 
-const shore = (width: number, height: number) => background(themeOf({ machine: 4, scenery: 'beach', light: 'coral dawn', frame: 'brass' }), width, height); // prettier-ignore
 const tones = Object.fromEntries(shellTones.map((colours, i) => [i, colours]));
 
 export default [
   art('GlimQuestV3/MiniGame', {
     pictures: {
-      shore: drawing(1600, 720, () => shore(1600, 720), { over: 0, maxScale: 1 }),
-      'shore-upright': drawing(720, 1600, () => shore(720, 1600), { over: 0, maxScale: 1 }),
+      ...landscape('shore', { machine: 4, scenery: 'beach', light: 'coral dawn' }),
       ...drawEach(tones, 'closed-', (colours) => symbolDrawing(150, () => closedShell(colours))),
       ...drawEach(tones, 'open-', (colours) => symbolDrawing(150, () => openShell(colours))),
     },

@@ -18,7 +18,7 @@ import {
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton } from '../../../framework/look/controls.ts';
-import { field, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { field, floating, halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { shallows } from './look.ts';
@@ -40,8 +40,7 @@ const main = container(
       hide: to({ alpha: 0 }, 200, 'in'),
     },
   },
-  sprite(`${ground}/shore`, { size: full, stretch: 'pan', upright: { gone: true } }),
-  sprite(`${ground}/shore-upright`, { size: full, stretch: 'pan', gone: true, upright: { gone: false } }),
+  landscape(`${ground}/shore`),
   container(
     { safe: true, margin: 14 },
     themedRibbon(shallows, 'questGacha_title', { at: 'top', y: 2, size: [540, 84], upright: { y: 84 } }),

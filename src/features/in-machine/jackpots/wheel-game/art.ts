@@ -5,6 +5,7 @@ import { box, oval, ring } from '../../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, round2, type Svg, turn } from '../../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../../assets/draw/ui/surfaces.ts';
+import { landscape } from '../../../../../assets/faces/landscape.ts';
 import { art, drawing } from '../../../../../assets/package.ts';
 import { crown, disc } from '../progressive/royal.art.ts';
 
@@ -60,6 +61,7 @@ const chip = (face: Tones): Svg =>
 
 export default art('JackpotAndWheel', {
   pictures: {
+    ...landscape('fair', { machine: 12, scenery: 'fair', light: 'grape twilight' }),
     'disc-fair': drawing(600, 600, () => disc(10, [tones('green'), ivory]), { maxScale: 1.5 }),
     'disc-premium': drawing(600, 600, () => disc(10, [tones('purple'), gold]), { maxScale: 1.5 }),
     'disc-casino': drawing(600, 600, () => disc(22, [onyx, [COLOURS.red[0], darker(COLOURS.red[1], 0.1), COLOURS.red[2]]]), {

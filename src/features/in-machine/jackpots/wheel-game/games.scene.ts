@@ -21,7 +21,7 @@ import {
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { risingSparks } from '../../../../framework/look/particles.ts';
-import { halo, rays } from '../../../../framework/look/parts.ts';
+import { halo, landscape, rays } from '../../../../framework/look/parts.ts';
 import { royalStage, royalTitle } from '../look.ts';
 import { jackpotStates } from './game.ts';
 
@@ -74,9 +74,7 @@ const fairStates = {
 };
 const regular = container(
   { states: fairStates },
-  fill('#0a2a1c'),
-  fill('#0f6a44', { alpha: 0.8 }),
-  rays(1900, '#d8ffb0', { alpha: 0.4 }),
+  landscape('JackpotAndWheel/fair'),
   risingSparks(),
   container(
     { id: 'stall' },
