@@ -76,16 +76,21 @@ export function message(
   );
 }
 
-/** Something to be happy about: bulbs run round the frame, rays turn behind it. */
-export function present({ size, title, ground = 'teal', close, ...look }: PopupLook, ...children: Child[]): SourceNode {
+/** Something to be happy about: bulbs run round the frame, rays turn behind it. `tall` is its size on an upright screen. */
+export function present(
+  { size, tall, title, ground = 'teal', close, ...look }: PopupLook & { readonly tall?: PopupLook['size'] },
+  ...children: Child[]
+): SourceNode {
   return container(
-    { size, fit: 0.92, states: arriving('ribbon', 'content'), ...look },
+    { size, fit: 0.92, states: arriving('ribbon', 'content'), ...(tall && { upright: { size: tall } }), ...look },
     rays(Math.max(...size) * 1.7, '#ffe9a0', { alpha: 0.35 }),
     sprite(`ui/present-${ground}`, { size: full }),
     rays(Math.min(...size) * 0.95, '#ffffff', { alpha: 0.16 }),
-    bulbs(size),
+    tall
+      ? [container({ upright: { gone: true } }, bulbs(size)), container({ gone: true, upright: { gone: false } }, bulbs(tall))]
+      : bulbs(size),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
-    ribbon(title, Math.min(size[0] - 110, 640), 'red'),
+    ribbon(title, Math.min(size[0] - 110, (tall?.[0] ?? Infinity) - 40, 640), 'red'),
     close !== undefined && closeButton(close),
   );
 }

@@ -51,10 +51,13 @@ export const portrait = (id: string, size: number, look: Look = {}): SourceNode 
     ),
   );
 
-/** One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size. */
+/**
+ * One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size.
+ * `head`: units above the picture that are free for a caption.
+ */
 export function rewardTile(
   theme: Theme,
-  { size = [128, 140], ...look }: Omit<Look, 'size'> & { readonly size?: readonly [number, number] } = {},
+  { size = [128, 140], head = 0, ...look }: Omit<Look, 'size'> & { readonly size?: readonly [number, number]; readonly head?: number } = {},
 ): SourceNode {
   const [width, height] = size;
   const letters = Math.round(Math.max(19, Math.min(width, height) * 0.2));
@@ -83,8 +86,8 @@ export function rewardTile(
     ),
     container(
       { id: 'rewardFace' },
-      halo(Math.min(width, height), theme.glow, { y: -letters / 2, alpha: 0.7 }),
-      holder('rewardIcon', { margin: [width * 0.1, height * 0.07, width * 0.1, letters + height * 0.07] }),
+      halo(Math.min(width, height), theme.glow, { y: (head - letters) / 2, alpha: 0.7 }),
+      holder('rewardIcon', { margin: [width * 0.1, head + height * 0.07, width * 0.1, letters + height * 0.07] }),
       text('', 'label-small', {
         id: 'rewardTxt',
         at: 'bottom',
@@ -95,7 +98,7 @@ export function rewardTile(
         fontSize: letters,
       }),
     ),
-    tick(corner * 1.3, { id: 'rewardTaken', y: -letters / 2 }),
+    tick(corner * 1.3, { id: 'rewardTaken', y: (head - letters) / 2 }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 9, y: -9, size: [corner, corner] }),
   );
 }

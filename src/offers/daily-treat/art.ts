@@ -4,6 +4,6 @@ export default [
   // A package of its own, so that the lobby doesn't load the calendar for it.
   art('MyDailyTreatIcon', { pictures: { logo: icon('cupcake', 96) } }),
   art('my_daily_treat', {
-    pictures: { cake: icon('shortcake', 300), candy: icon('candy', 110), lollipop: icon('lollipop', 130), doughnut: icon('doughnut', 120) },
+    pictures: { cake: icon('shortcake', 128) },
   }),
 ];

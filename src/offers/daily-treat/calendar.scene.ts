@@ -1,78 +1,87 @@
-import { button, column, container, full, raise, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
-import { arena } from '../../framework/look/arena.ts';
+import { button, column, container, full, holder, raise, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { floating } from '../../framework/look/parts.ts';
-import type { Theme } from '../../framework/look/theme.ts';
+import { timerChip } from '../../framework/look/controls.ts';
+import { floating, glint, rays } from '../../framework/look/parts.ts';
+import { present } from '../../framework/look/popups.ts';
+import { type Theme, themes } from '../../framework/look/theme.ts';
 import { rewardTile } from '../../framework/look/tiles.ts';
 
-/** Raspberry cream. */
-const theme: Theme = { light: '#f4688c', dark: '#7a1450', accent: '#14a8c8', glow: '#fff0d0' };
+/** Raspberry cream, and blueberries for what is still to come. */
+const cream: Theme = { light: '#ff8ac0', dark: '#c81a6a', accent: '#14a8c8', glow: '#fff0d0' };
+const berries: Theme = { ...themes.house, light: '#9a5cf4', dark: '#4a1c9c' };
 
-const calendar = arena(
-  { theme, title: 'dailyTreat_title', hero: 'my_daily_treat/cake', info: false },
-  sprite('my_daily_treat/lollipop', {
-    at: 'bottom left',
-    x: -190,
-    size: [120, 120],
-    angle: -14,
-    upright: { gone: true },
-    narrow: { gone: true },
-    ...floating(5),
-  }),
-  sprite('my_daily_treat/doughnut', {
-    at: 'bottom left',
-    x: -306,
-    y: -50,
-    size: [110, 110],
-    upright: { gone: true },
-    narrow: { gone: true },
-    ...floating(4),
-  }),
+const [width, height, gap] = [190, 188, 12];
+const grand = [306, 2 * height + gap] as const;
+const tallGrand = [3 * width + 2 * gap, 300] as const;
+
+const calendar = present(
+  { size: [1000, 580], tall: [668, 884], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
   container(
     {
       id: 'weekIndicator',
-      at: 'top',
-      y: 6,
-      size: [300, 50],
+      at: 'top left',
+      x: 6,
+      size: [280, 46],
       states: {
         default: to({ scale: 1 }),
         next: [sound('win-1'), to({ scaleX: 0 }, 160, 'in'), raise('changeCounter'), to({ scaleX: 1 }, 320, 'spring')],
       },
     },
     sprite('ui/field', { size: full }),
-    text('', 'label', { id: 'weekTxt', size: full, margin: [16, 2, 16, 4], fontSize: 28 }),
+    text('', 'label', { id: 'weekTxt', size: full, margin: [16, 2, 16, 4], fontSize: 26 }),
   ),
-  // Sweets lie where a week leaves places over.
+  timerChip({ at: 'top right', x: -6, upright: { x: -6 } }),
   container(
     {
       id: 'calendar',
-      y: -15,
-      size: [630, 374],
-      upright: { size: [470, 566], y: -4 },
+      at: 'top',
+      y: 56,
+      size: [3 * width + 3 * gap + grand[0], grand[1]],
+      upright: { size: [tallGrand[0], grand[1] + gap + tallGrand[1]] },
       states: {
         default: to({ alpha: 1 }),
         left: [to({ alpha: 0 }, 200, 'in'), raise('animationFinished')],
         next: to({ alpha: 1 }, 280),
       },
     },
-    sprite('my_daily_treat/candy', { at: 'bottom right', x: -18, y: -20, size: [112, 112], ...floating(4) }),
-    sprite('my_daily_treat/lollipop', { at: 'bottom', y: -10, size: [130, 130], gone: true, upright: { gone: false }, ...floating(5) }),
-    column({ id: 'bonuses', at: 'top left', gap: 10, columns: 4, size: ['own', 'own'], upright: { columns: 3 } }),
+    column({ id: 'bonuses', at: 'top left', gap, columns: 3, size: ['own', 'own'] }),
+    holder('grandTreat', { at: 'bottom right', size: grand, upright: { size: tallGrand } }),
   ),
+  // Half on the frame, so that nothing else is as near to the thumb.
   container(
-    { at: 'bottom', size: ['100%', 70] },
-    captionButton('collectTreatBtn', 'kit_collect', { size: [280, 70] }),
-    text('', 'title', { id: 'nextTreatTxt', size: full, fontSize: 30 }),
+    { at: 'bottom', y: 66, size: ['100%', 84] },
+    captionButton('collectTreatBtn', 'kit_collect', { size: [296, 84] }),
+    container(
+      { id: 'nextTreat', size: [600, 58] },
+      sprite('ui/field', { size: full }),
+      text('', 'label', { id: 'nextTreatTxt', size: full, margin: [20, 2, 20, 4], fontSize: 27 }),
+    ),
   ),
 );
 
-const treat = container(
-  { size: [150, 182], narrow: { scale: 1 } },
-  text('', 'label-small', { id: 'dayTxt', at: 'top', size: [140, 30], fontSize: 23 }),
-  button('treatBtn', { at: 'bottom', size: [146, 148] }, rewardTile(theme, { size: [146, 148] })),
+const treat = button(
+  'treatBtn',
+  { size: [width, height] },
+  rewardTile(berries, { size: [width, height], head: 34 }),
+  text('', 'label', { id: 'dayTxt', at: 'top', y: 9, size: [width - 24, 32], fontSize: 26 }),
+);
+
+/** The last day of a week is what all the others lead to. */
+const grandTreat = button(
+  'treatBtn',
+  { size: full },
+  rewardTile(cream, { size: grand, head: 62, upright: { size: tallGrand } }),
+  rays(280, '#fff0d0', { alpha: 0.3 }),
+  text('', 'title', { id: 'dayTxt', at: 'top', y: 14, size: ['88%', 52], fontSize: 44 }),
+  container(
+    { at: 'bottom right', x: 40, y: 36, size: [128, 128] },
+    sprite('my_daily_treat/cake', { size: full, angle: 8, ...floating(5) }),
+  ),
+  glint(70, { x: 70, y: -40 }, 2300),
 );
 
 export default [
   scene('Popups/MyDailyTreat/sceneCalendarMyDailyTreat@.object', calendar),
   scene('Popups/MyDailyTreat/sceneTreat.object', treat),
+  scene('Popups/MyDailyTreat/sceneGrandTreat.object', grandTreat),
 ];

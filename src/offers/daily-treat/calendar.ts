@@ -3,7 +3,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { inTurns, rewardParts, type RewardStatus, showReward, showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { rows } from '../../framework/views/rows.ts';
-import { button, closes, counted, fetchAssets, holder, label, sceneView, states } from '../../framework/views/view.ts';
+import { button, closes, counted, fetchAssets, holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches, stateSwitch } from '../../runtime/observable.ts';
@@ -16,7 +16,10 @@ import { collectTreat, treats } from './treats.ts';
 
 const tag = 'my_daily_treat';
 
-const Treat = sceneView('Popups/MyDailyTreat/sceneTreat.object', { ...rewardParts, day: label('dayTxt'), take: button('treatBtn') });
+const treatParts = { ...rewardParts, day: label('dayTxt'), take: button('treatBtn') };
+const Treat = sceneView('Popups/MyDailyTreat/sceneTreat.object', treatParts);
+const GrandTreat = sceneView('Popups/MyDailyTreat/sceneGrandTreat.object', treatParts);
+type Shown = Bonus & { readonly id: number };
 const looks: Readonly<Record<Bonus['status'], RewardStatus>> = { locked: 'plain', active: 'ready', collected: 'taken' };
 
 const CalendarPopup = popup(
@@ -27,18 +30,22 @@ const CalendarPopup = popup(
     weekText: label('weekTxt'),
     calendar: states('calendar', 'default', 'left', 'next'),
     bonuses: holder('bonuses'),
+    grand: holder('grandTreat'),
     collect: counted(button('collectTreatBtn')),
-    next: label('nextTreatTxt'),
+    next: holder('nextTreat'),
+    nextText: label('nextTreatTxt'),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, _, host) => {
     const now = host.get(treats);
     const tiles = new Map<number, SceneNode>();
-    const shown = rows(host, view.bonuses, Treat, (tile, { rewards, status, bonusIndex }: Bonus & { readonly id: number }, me) => {
+    const fill = (tile: View<typeof treatParts>, { rewards, status, bonusIndex }: Shown, me: Host) => {
       tiles.set(bonusIndex, tile.take);
-      tile.day.text = words(me, 'dailyTreat_day', bonusIndex + 1);
+      tile.day.text = status === 'active' ? words(me, 'dailyTreat_today') : words(me, 'dailyTreat_day', bonusIndex + 1);
       showReward(me, tile, inTurns(rewards.map((reward) => faceOf(reward))), looks[status]);
-    });
+    };
+    const shown = rows(host, view.bonuses, Treat, fill);
+    const last = rows(host, view.grand, GrandTreat, fill);
 
     const collect = shared(host, async (me) => {
       const treat = now.value && activeBonus(now.value);
@@ -47,14 +54,18 @@ const CalendarPopup = popup(
       await collectRewards(me, tiles.get(treat.bonusIndex) ?? view.collect, pay);
     });
     host.on(view.collect.tapped, collect);
-    host.on(shown.tapped, ([, { status }]) => (status === 'active' ? collect() : undefined));
+    for (const { tapped } of [shown, last]) host.on(tapped, ([, { status }]) => (status === 'active' ? collect() : undefined));
 
     let page = now.value?.currentPageIndex;
     const writeWeek = () => {
       const { currentPageIndex = 0, totalPages = 0 } = now.value ?? {};
       view.weekText.text = words(host, 'dailyTreat_week', currentPageIndex + 1, totalPages);
     };
-    const showBonuses = () => shown.show((now.value?.bonuses ?? []).map((bonus) => ({ ...bonus, id: bonus.bonusIndex })));
+    const showBonuses = () => {
+      const all = (now.value?.bonuses ?? []).map((bonus) => ({ ...bonus, id: bonus.bonusIndex }));
+      shown.show(all.slice(0, -1));
+      last.show(all.slice(-1));
+    };
     writeWeek();
     host.on(view.week.raised('changeCounter'), writeWeek);
     // The old week has faded out.
@@ -77,8 +88,9 @@ const CalendarPopup = popup(
       const isOver = isTreatCompleted(calendar) && !isProlonged;
       view.collect.visible = isReady;
       view.next.visible = !isReady && (isOver || nextBonusCreateTs > 0);
-      if (isOver) view.next.text = words(me, 'dailyTreat_completed');
-      else countdown(me, { to: () => nextBonusCreateTs, tick: (left) => (view.next.text = words(me, 'dailyTreat_next', timeText(left))) });
+      if (isOver) view.nextText.text = words(me, 'dailyTreat_completed');
+      else
+        countdown(me, { to: () => nextBonusCreateTs, tick: (left) => (view.nextText.text = words(me, 'dailyTreat_next', timeText(left))) });
     });
     await reaches(host, now, (calendar) => !calendar);
     return 'ENDED' as const;
