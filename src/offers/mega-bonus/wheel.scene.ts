@@ -303,7 +303,7 @@ const screen = container(
     { at: 'bottom right', x: -20, y: -16, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
     captionButton('skipIntroBtn', 'mega_skip', { colour: 'blue', size: full, hidden: true }),
   ),
-  holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }),
+  holder('disclaimerContainer', { at: 'bottom', x: 318, y: -2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }),
   leaveSale,
 );
 

@@ -99,6 +99,7 @@ export async function showBenefit(
   const large = kind === 'large' ? await build(host, scenes.large, into) : undefined;
   const view: BenefitView = large ?? (await build(host, scenes[kind as Exclude<BenefitViewKind, 'large'>], into));
   const [texts, was, cards] = [benefitTexts(host, benefit, viewType), wasAmount(benefit), getData(benefit, 'cards')?.package];
+  if (!trySetIconState(view, kind, benefit, showing)) await showReward(host, { icon: view.icon }, benefit); // an amount alone says nothing
   view.iconAmount.text = texts.iconAmount || (kind === 'large' ? '' : texts.amount);
   view.amount.text = texts.amount;
   view.line0.text = texts.line0;
@@ -116,7 +117,6 @@ export async function showBenefit(
   }
   if (!showSaleUpon) showSale(view, sale, benefit);
   else if (sale !== 'NONE') host.start(async (me) => (await me.next(showSaleUpon), showSale(view, sale, benefit)));
-  if (!trySetIconState(view, kind, benefit, showing)) await showReward(host, { icon: view.icon }, benefit);
   return view;
 }
 

@@ -292,14 +292,17 @@ const header = part(
       id: 'headerLoading',
       state: 'Loading',
       states: {
-        Loading: on('headerRewards', to({ alpha: 0 })),
-        Idle: on('headerRewards', par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))),
+        Loading: on('headerPrize', to({ alpha: 0 })),
+        Idle: on('headerPrize', par(to({ alpha: [0, 1] }, 240), to({ scale: [0.94, 1] }, 300, 'spring'))),
       },
     },
     card({ ...golden, light: '#ffcf5c', dark: '#c86a10' }, { margin: [0, 4, 0, 4] }),
-    sprite('GlimQuestV3/chest-easy', { id: 'headerChest', at: 'left', x: 6, y: -2, size: [70, 70] }),
-    text('', 'label', { id: 'headerTxt', at: 'left', x: 84, size: ['34%', 44], fontSize: 27, align: 'left' }),
-    row({ id: 'headerRewards', at: 'right', x: -16, size: ['own', 56], gap: 20, fit: 0.62 }),
+    container(
+      { id: 'headerPrize' }, // all of it at once: a name without a prize would be a riddle
+      sprite('GlimQuestV3/chest-easy', { id: 'headerChest', at: 'left', x: 6, y: -2, size: [70, 70] }),
+      text('', 'label', { id: 'headerTxt', at: 'left', x: 84, size: ['34%', 44], fontSize: 27, align: 'left' }),
+      row({ id: 'headerRewards', at: 'right', x: -16, size: ['own', 56], gap: 20, fit: 0.62 }),
+    ),
   ),
 );
 
@@ -311,6 +314,7 @@ const drifting = (picture: string, size: number, places: readonly (readonly [num
       x,
       y,
       size: [size, size],
+      stretch: 'fit',
       alpha: 0.9,
       states: { drift: forever(par(to({ x: [-50, 50] }, ms, 'linear'), to({ y: [0, -18] }, ms, 'linear')), par(to({ x: -50 }, ms, 'linear'), to({ y: 0 }, ms, 'linear'))) }, // prettier-ignore
       state: 'drift',
