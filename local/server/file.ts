@@ -31,6 +31,7 @@ export class File {
 
   constructor(path = ':memory:') {
     this.#database = new Database(path);
+    this.#database.exec('PRAGMA busy_timeout = 5000'); // the server before may still be closing
     this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA secure_delete = FAST');
     const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
     this.together(() => {

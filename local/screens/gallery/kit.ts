@@ -210,7 +210,7 @@ const Page = sceneView('Gallery/sceneKit.object', { menu: list('menu'), widgets:
 const Try = sceneView('Gallery/sceneTry.object', { name: label('nameTxt'), run: button('runBtn') });
 
 export async function kit(outer: Host, first: string | null): Promise<void> {
-  for (const id of ['kit', 'Piggy/Arena']) outer.own(await outer.get(Game).content.open(id));
+  for (const id of ['kit', 'boxes', 'Piggy/Arena']) outer.own(await outer.get(Game).content.open(id));
   const host = withScenes(outer, scenes);
   const view = await build(host, Page);
   showWidgets(host);

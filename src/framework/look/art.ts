@@ -7,7 +7,7 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
-import { bell, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
+import { bell, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 import { owl, owlLid } from '../../../assets/stills/owl.ts';
 import { boxes } from './boxes.art.ts';
@@ -114,8 +114,11 @@ const openingBoxes = art('boxes', {
     ),
   ),
   sounds: {
-    shake: effect(0.6, -22, (into) =>
-      [0, 0.12, 0.24, 0.35].forEach((at, i) => thump(into, { at, note: 55 + 2 * i, level: 0.5 + i * 0.15 })),
+    shake: effect(0.6, -23, (into) =>
+      [0, 0.12, 0.24, 0.35].forEach((at, i) => {
+        thump(into, { at, note: 55 + 2 * i, level: 0.4 });
+        mallet(into, { at, note: 64 + 3 * i, length: 0.12, level: 0.5 + i * 0.15, pan: i % 2 ? 0.4 : -0.4 });
+      }),
     ),
     open: effect(1.3, -19, (into) => {
       thump(into, { note: 45 });

@@ -313,7 +313,7 @@ const surprise = part(
     [660, 520],
     [620, 640],
     openingBox(
-      'gift',
+      'blue-gift',
       210,
       { at: 'top', y: 60, glow: themes.candy.glow, state: 'opens' },
       looks({ id: 'giftContent', ...floating(7) }, gifts),
