@@ -1,9 +1,22 @@
-import { type Child, clip, container, full, holder, type Look, type SourceNode, sprite, text, tiles } from '../../engine/scenes/source.ts';
+import {
+  type Child,
+  clip,
+  container,
+  fill,
+  full,
+  holder,
+  type Look,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  tiles,
+} from '../../engine/scenes/source.ts';
 import { roundButton } from './buttons.ts';
 import { timerChip } from './controls.ts';
 import { floating, glint, halo, rays } from './parts.ts';
-import { arriving } from './popups.ts';
-import type { Theme } from './theme.ts';
+import { arriving, bulbs, pageArriving } from './popups.ts';
+import type { ArenaKind, Theme } from './theme.ts';
 
 /** Ground and gold frame of a large popup in a feature's colours. `behind` lies on the ground and is cut off at the frame. */
 export const themedFrame = (theme: Theme, ...behind: Child[]): Child => [
@@ -28,7 +41,7 @@ export interface ArenaLook extends Omit<Look, 'size'> {
   readonly title: string;
   /** A picture, or nodes in a box of 340 × 340. It breaks through the frame. */
   readonly hero: string | SourceNode;
-  /** Below the hero, or beside it when upright: the grand prize, a sentence, a button. About 290 × 210 on all screens. */
+  /** With the hero: the grand prize, a sentence, a button. About 290 × 210 on all screens. */
   readonly side?: Child;
   /** A picture that covers the ground, such as a landscape; or nodes, such as a `seasonGround`. */
   readonly backdrop?: string | SourceNode;
@@ -37,47 +50,148 @@ export interface ArenaLook extends Omit<Look, 'size'> {
   readonly info?: boolean;
 }
 
+/** One way to compose an arena: where its parts stand, and what it is made of. */
+interface Composition {
+  readonly content: Look;
+  readonly side: Look;
+  readonly hero: Look;
+  readonly timer: Look;
+  readonly info: Look;
+  readonly close: Look;
+  /** With the id "ribbon". */
+  readonly title: (theme: Theme, title: string) => SourceNode;
+  /** Units by which hero and timer stand lower on a lying screen if nothing is at their side. */
+  readonly alone?: number;
+  /** Without a frame it covers the screen below the upper bar. */
+  readonly isPage?: boolean;
+  readonly states: States;
+}
+
+const corner = 62;
+const inWindow = arriving('ribbon', 'hero', 'content');
+
+const compositions: Readonly<Record<ArenaKind, Composition>> = {
+  /** A framed view; its hero looks out of it, and a ribbon lies over its edge. */
+  window: {
+    content: { margin: [352, 62, 28, 24], narrow: { margin: [314, 62, 26, 24] }, upright: { margin: [24, 376, 24, 24] } },
+    side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 24 }, upright: { at: 'top right', x: -24, y: 144 } },
+    hero: { at: 'top left', x: 4, y: -36, narrow: { x: -14 }, upright: { x: -14, y: 30 } },
+    timer: { at: 'top left', x: 68, y: 306, narrow: { x: 51 }, upright: { at: 'top right', x: -69, y: 80 } },
+    info: { at: 'top left', x: -16, y: -16 },
+    close: { at: 'top right', x: 16, y: -16 },
+    title: (theme, title) =>
+      themedRibbon(theme, title, {
+        at: 'top',
+        x: 150,
+        y: -48,
+        size: [620, 88],
+        narrow: { x: 110, size: [500, 88] },
+        upright: { x: 0, y: -42, size: [540, 88] },
+      }),
+    states: inWindow,
+  },
+  /** A long pennant hangs over the frame, with title, hero and side on it. */
+  pennant: {
+    content: { margin: [362, 50, 28, 36], narrow: { margin: [318, 50, 22, 36] }, upright: { margin: [24, 376, 24, 24] } },
+    side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 20 }, upright: { at: 'top right', x: -20, y: 138 } },
+    hero: { at: 'top left', x: 8, y: 54, scale: 0.78, narrow: { x: -13 }, upright: { x: 4, y: 46, scale: 0.82 } },
+    timer: { at: 'top left', x: 68, y: 312, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 74 } },
+    info: { at: 'top right', x: -56, y: -16 },
+    close: { at: 'top right', x: 16, y: -16 },
+    title: (theme, title) =>
+      container(
+        { id: 'ribbon', at: 'top left', x: 8, y: -44, size: [340, 692], narrow: { x: 4, size: [306, 692] }, upright: { size: [348, 406] } },
+        sprite('kit/pennant', { size: full, tint: theme.accent }),
+        sprite('kit/pennant-trim', { size: full }),
+        text(title, 'title', { id: 'titleTxt', at: 'top', y: 24, size: ['84%', 100], wrap: true, fontSize: 44 }),
+      ),
+    alone: 70,
+    states: inWindow,
+  },
+  /** A show: the title in lamps, and the hero at the foot of the other side. */
+  marquee: {
+    content: { margin: [28, 62, 352, 24], narrow: { margin: [26, 62, 314, 24] }, upright: { margin: [24, 72, 24, 328] } },
+    side: { at: 'top right', x: -28, y: 58, narrow: { x: -24 }, upright: { at: 'bottom right', x: -24, y: -28 } },
+    hero: { at: 'bottom right', x: -8, y: 16, narrow: { x: 9 }, upright: { at: 'bottom left', x: -10, y: 10 } },
+    timer: { at: 'bottom right', x: -68, y: 10, narrow: { x: -51 }, upright: { at: 'bottom right', x: -69, y: -256 } },
+    info: { at: 'top left', x: -16, y: -16 },
+    close: { at: 'top right', x: 16, y: -16 },
+    title: (theme, title) => {
+      const size = [560, 92] as const;
+      return container(
+        { id: 'ribbon', at: 'top left', x: 138, y: -50, size, narrow: { x: 52 }, upright: { at: 'top', x: 0 } },
+        sprite('kit/ground', { size: full, tint: theme.accent }),
+        sprite('kit/card-edge', { size: full }),
+        bulbs(size, 40),
+        text(title, 'title', { id: 'titleTxt', size: full, margin: [34, 12, 34, 14] }),
+      );
+    },
+    states: inWindow,
+  },
+  /** A place of its own, as wide as the screen. */
+  page: {
+    content: { margin: [372, 66, 24, 20], narrow: { margin: [326, 66, 14, 20] }, upright: { margin: [24, 384, 24, 16] } },
+    side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 158 } },
+    hero: { at: 'top left', x: 8, y: 34, scale: 0.9, narrow: { x: -13 }, upright: { x: -12, y: 56 } },
+    timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
+    info: { at: 'top right', x: -76, y: 0 },
+    close: { at: 'top right', x: 0, y: 0 },
+    title: (_, title) =>
+      container(
+        { id: 'ribbon', at: 'top left', x: 24, y: 0, size: [820, 62], narrow: { size: [680, 62] }, upright: { size: [490, 62] } },
+        text(title, 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 58 }),
+      ),
+    isPage: true,
+    alone: 84,
+    states: pageArriving('ribbon', 'hero', 'content'),
+  },
+};
+
+/** A theme that names none gets one by its colour, so that neighbours differ without anybody's thinking of it. */
+function kindOf({ arena, light }: Theme): ArenaKind {
+  if (arena) return arena;
+  const [red, green, blue] = [1, 3, 5].map((at) => parseInt(light.slice(at, at + 2), 16)) as [number, number, number];
+  if (red >= Math.max(green, blue)) return green > blue ? 'marquee' : 'window';
+  return green > blue ? 'pennant' : 'page';
+}
+
+const heroSize = [340, 340] as const;
+const wide = [1160, 606] as const;
+
 /**
- * The home screen of a feature, with `closeBtn`, `infoBtn` and `timerTxt`. Its children fill `content`, which is
- * 780 × 520 lying, 590 × 520 on a narrow screen and 624 × 750 upright, so give them shares of it and let lists scroll.
+ * The home screen of a feature, with `closeBtn`, `infoBtn` and `timerTxt`. Its theme chooses how it is composed. In all
+ * compositions its children fill `content`, which is 780 × 520 lying, 590 × 520 on a narrow screen and 624 × 750 upright,
+ * so give them shares of it and let lists scroll.
  *
- *   ┌ hero ─── title ──┐      ┌── title ──┐
- *   │ timer │ content  │      │ hero side │
- *   └ side ────────────┘      └─ content ─┘
+ *   window            pennant           marquee           page
+ *   ┌ hero ── title ┐ ┌ title ┬───────┐ ┌ title ─┬ side ┐   title
+ *   │ timer│content │ │ hero  │content│ │content │      │   hero    content
+ *   └ side ┴────────┘ └ side  ┴───────┘ └────────┴ hero ┘   side
  */
 export function arena(
   { theme, title, hero, side, backdrop, timer = true, info = true, ...look }: ArenaLook,
   ...children: Child[]
 ): SourceNode {
-  const heroPlace: Look = { at: 'top left', x: 4, y: -36, size: [340, 340], narrow: { x: -14 }, upright: { x: -14, y: 30 } };
-  return container(
-    {
-      size: [1160, 606],
-      y: 18,
-      fit: 0.97,
-      narrow: { size: [930, 606], fit: 0.95 },
-      upright: { size: [672, 1150], fit: 0.94, y: 14 },
-      states: arriving('ribbon', 'hero', 'content'),
-      ...look,
-    },
-    themedFrame(
-      theme,
-      typeof backdrop === 'string' ? sprite(backdrop, { size: full, stretch: 'pan', alpha: 0.85 }) : backdrop,
-      container(heroPlace, rays(900, theme.glow, { alpha: 0.4 }), halo(560, theme.glow, { alpha: 0.75 })),
-    ),
-    container(
-      { id: 'content', margin: [352, 62, 28, 24], narrow: { margin: [314, 62, 26, 24] }, upright: { margin: [24, 376, 24, 24] } },
-      children,
-    ),
+  const { isPage, alone = 0, states, ...places } = compositions[kindOf(theme)];
+  const lower = (place: Look): Look => (side ? place : { ...place, y: (place.y ?? 0) + alone });
+  const heroPlace = { ...lower(places.hero), size: heroSize };
+  const ground: Child = typeof backdrop === 'string' ? sprite(backdrop, { size: full, stretch: 'pan', alpha: 0.85 }) : backdrop;
+  const light = container(
+    { ...places.hero, size: heroSize },
+    rays(900, theme.glow, { alpha: 0.4 }),
+    halo(560, theme.glow, { alpha: 0.75 }),
+  );
+  const parts = [
+    isPage && container({ ...places.content }, sprite('kit/card', { size: full, margin: -12, tint: theme.dark, alpha: 0.55 })),
+    container({ id: 'content', ...places.content }, children),
+    places.title(theme, title),
     holder(
       'side',
       {
-        at: 'bottom left',
-        x: 28,
-        y: -24,
+        ...places.side,
         size: [300, 216],
-        narrow: { x: 24, size: [274, 216] },
-        upright: { at: 'top right', x: -24, y: 144, size: [310, 216] },
+        narrow: { size: [274, 216], ...places.side.narrow },
+        upright: { size: [310, 216], ...places.side.upright },
       },
       side,
     ),
@@ -86,20 +200,29 @@ export function arena(
       container(floating(8), typeof hero === 'string' ? sprite(hero, { size: full, margin: 16, stretch: 'fit' }) : hero),
       glint(84, { x: 92, y: -84 }, 3600),
     ),
-    timer && timerChip({ at: 'top left', x: 68, y: 306, narrow: { x: 51 }, upright: { at: 'top right', x: -69, y: 80 } }),
-    themedRibbon(theme, title, {
-      at: 'top',
-      x: 150,
-      y: -48,
-      size: [620, 88],
-      narrow: { x: 110, size: [500, 88] },
-      upright: { x: 0, y: -42, size: [540, 88] },
-    }),
-    info && roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -16, y: -16, size: 62 }),
+    timer && timerChip(lower(places.timer)),
+    info && roundButton('infoBtn', 'info', { colour: 'blue', ...places.info, size: corner }),
     holder(
       'closeButtonHolder',
-      { at: 'top right', x: 16, y: -16, size: [62, 62] },
-      roundButton('closeBtn', 'close', { colour: 'red', size: 62 }),
+      { ...places.close, size: [corner, corner] },
+      roundButton('closeBtn', 'close', { colour: 'red', size: corner }),
     ),
+  ];
+  const box: Look = {
+    size: wide,
+    fit: 0.97,
+    narrow: { size: [930, 606], fit: 0.95 },
+    upright: { size: [672, 1150], fit: 0.94 },
+  };
+  if (!isPage)
+    return container({ ...box, y: 18, upright: { ...box.upright, y: 14 }, states, ...look }, themedFrame(theme, ground, light), parts);
+  return container(
+    { safe: 'bars', margin: [0, 66, 0, 0], upright: { margin: [0, 114, 0, 0] }, states, ...look },
+    fill(theme.dark, { id: 'frameGround', size: full }),
+    sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
+    clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), ground, container(box, light)),
+    fill('#2b0a3d', { at: 'top', size: ['100%', 9] }),
+    fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }),
+    container(box, parts),
   );
 }

@@ -47,6 +47,9 @@ const pointer = (): Svg =>
   line('M62 50V68M81 56V72M99 64V77', INK, 3.5) +
   path(box(44, 112, 62, 20, 8), { fill: lin(COLOURS.gold.slice(0, 3)), filter: bevel(2) });
 
+/** Hangs from a rod and ends in two tails. Its middle stretches. */
+const cloth = 'M8 10H112V150L86 172L60 150L34 172L8 150z';
+
 const kit = art('kit', {
   pictures: {
     ground: sliced(200, 60, () => ink(frame, 24, { filter: shadow(14, 18, 0.7) }) + path(frame, { fill: '#fff' }), { over: 60 }),
@@ -79,6 +82,24 @@ const kit = art('kit', {
       88,
       () => path(box(48, 4, 128, 36, 6), { fill: fading(0.45, 0.06) }) + line(box(46, 7, 132, 74, 3), lin(GOLD), 2.5),
       { slice: [100, 0, 100, 0] },
+    ),
+    pennant: drawing(
+      120,
+      180,
+      () => ink(cloth, 12, { filter: shadow(8, 8, 0.6) }) + path(cloth, { fill: lin(['#ffffff', '#ffffff', '#c4c4c4']) }),
+      {
+        slice: [40, 40, 40, 60],
+      },
+    ),
+    'pennant-trim': drawing(
+      120,
+      180,
+      () =>
+        within(cloth, path(box(8, 10, 104, 16), { fill: '#0a0220', opacity: 0.3 })) +
+        line('M16 18V146L34 161L60 139L86 161L104 146V18', lin(GOLD), 3) +
+        ink(box(-4, 0, 128, 16, 8), 7, { filter: shadow(4, 3, 0.5) }) +
+        path(box(-4, 0, 128, 16, 8), { fill: lin(FRAME) }),
+      { slice: [40, 40, 40, 60] },
     ),
     arrow: drawing(48, 24, () => path(`${arrow}V-6H0z`, { fill: '#fff' })),
     'arrow-edge': drawing(48, 24, () =>

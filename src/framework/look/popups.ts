@@ -42,15 +42,15 @@ export const gameArriving = (...ids: readonly string[]): States => {
   const { show, hide } = arriving(...ids);
   return { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) };
 };
+const oneByOne = (ids: readonly string[]) =>
+  apart(60, wait(0), ...ids.map((id) => on(id, par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120)))));
+/** Of a screen without a frame: its ground is there at once, and its parts spring up. */
+export const pageArriving = (...ids: readonly string[]): States => ({
+  show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), oneByOne(ids))],
+  hide: [sound('popup-close'), to({ alpha: 0 }, 160, 'in')],
+});
 const arrivingWith = (heard: string, ids: readonly string[]): States => ({
-  show: [
-    sound(heard),
-    par(
-      to({ scale: [0.7, 1] }, 320, 'spring'),
-      to({ alpha: [0, 1] }, 120),
-      apart(60, wait(0), ...ids.map((id) => on(id, par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120))))),
-    ),
-  ],
+  show: [sound(heard), par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120), oneByOne(ids))],
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });
 

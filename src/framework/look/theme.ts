@@ -2,6 +2,9 @@
 
 import { type Child, container, full, holder, type Look, looks, type SourceNode, sprite } from '../../engine/scenes/source.ts';
 
+/** How a feature's home screen is composed: see `arena.ts`. */
+export type ArenaKind = 'window' | 'pennant' | 'marquee' | 'page';
+
 export interface Theme {
   /** A ground runs from `light` above to `dark` below. White text must be readable on both. */
   readonly light: string;
@@ -10,18 +13,20 @@ export interface Theme {
   readonly accent: string;
   /** Of the light behind the hero. */
   readonly glow: string;
+  /** Chosen by the colour, unless said. */
+  readonly arena?: ArenaKind;
 }
 
 /** To begin with; a feature changes what it likes: `{ ...themes.ocean, accent: '#ff8a1c' }`. */
 export const themes = {
-  house: { light: '#8a44e8', dark: '#2a1068', accent: '#ff3a58', glow: '#ffc8ff' },
-  ocean: { light: '#16b4d8', dark: '#0a2c7a', accent: '#ff5a48', glow: '#c8fff4' },
-  jungle: { light: '#3cb43c', dark: '#06484a', accent: '#ff8a1c', glow: '#f4ffa8' },
-  lava: { light: '#f85a14', dark: '#780838', accent: '#8a34e0', glow: '#ffe070' },
-  candy: { light: '#f45aa8', dark: '#5c1078', accent: '#1cb4f0', glow: '#fff0f8' },
-  royal: { light: '#3a64f0', dark: '#141460', accent: '#e8284c', glow: '#ffe9a0' },
-  ruby: { light: '#e42850', dark: '#480630', accent: '#18a858', glow: '#ffd8a0' },
-  night: { light: '#46409c', dark: '#0e0a30', accent: '#f048b8', glow: '#90e8ff' },
+  house: { light: '#8a44e8', dark: '#2a1068', accent: '#ff3a58', glow: '#ffc8ff', arena: 'window' },
+  ocean: { light: '#16b4d8', dark: '#0a2c7a', accent: '#ff5a48', glow: '#c8fff4', arena: 'page' },
+  jungle: { light: '#3cb43c', dark: '#06484a', accent: '#ff8a1c', glow: '#f4ffa8', arena: 'pennant' },
+  lava: { light: '#f85a14', dark: '#780838', accent: '#8a34e0', glow: '#ffe070', arena: 'marquee' },
+  candy: { light: '#f45aa8', dark: '#5c1078', accent: '#1cb4f0', glow: '#fff0f8', arena: 'marquee' },
+  royal: { light: '#3a64f0', dark: '#141460', accent: '#e8284c', glow: '#ffe9a0', arena: 'pennant' },
+  ruby: { light: '#e42850', dark: '#480630', accent: '#18a858', glow: '#ffd8a0', arena: 'window' },
+  night: { light: '#46409c', dark: '#0e0a30', accent: '#f048b8', glow: '#90e8ff', arena: 'page' },
 } as const satisfies Record<string, Theme>;
 
 /** For what is chosen, ready, or the player's own. */

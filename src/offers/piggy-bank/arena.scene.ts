@@ -23,9 +23,9 @@ import { arena } from '../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { crossedOut, priceButton, showingOnly } from '../../framework/look/controls.ts';
 import { floating, halo, progressBar, rays } from '../../framework/look/parts.ts';
-import { card, golden, themes, well } from '../../framework/look/theme.ts';
+import { card, golden, type Theme, themes, well } from '../../framework/look/theme.ts';
 
-const theme = themes.candy;
+const theme: Theme = { ...themes.candy, arena: 'pennant' };
 const tile = { ...theme, light: '#a838c8', dark: '#3c0c6c' };
 const nothing = container({});
 
