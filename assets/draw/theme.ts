@@ -1,5 +1,6 @@
 import type { SceneryName } from './background.ts';
 import { FRAME, type Metal, PANEL } from './colours.ts';
+import type { Weather } from './weather.ts';
 
 /** A time of day, or the lamps of a room. */
 export interface Light {
@@ -13,6 +14,8 @@ export interface Light {
   readonly glow: string;
   /** Dark enough for white text. */
   readonly panel: readonly [light: string, dark: string];
+  /** For lights that are more than colours. */
+  readonly weather?: Weather;
 }
 
 export interface Palette extends Light {

@@ -1,10 +1,19 @@
 import type { Light } from '../draw/theme.ts';
+import type { Weather } from '../draw/weather.ts';
 
 /** Colours are written without their "#", so that a light fits on one line. */
-function light(night: number, sky: string, lamps: string, panel: string): Light {
+function light(night: number, sky: string, lamps: string, panel: string, weather?: Weather): Light {
   const colours = (list: string) => list.split(' ').map((hex) => `#${hex}`);
   const [light, accent, glow] = colours(lamps) as [string, string, string];
-  return { night, sky: colours(sky) as unknown as Light['sky'], light, accent, glow, panel: colours(panel) as unknown as Light['panel'] };
+  return {
+    night,
+    sky: colours(sky) as unknown as Light['sky'],
+    light,
+    accent,
+    glow,
+    panel: colours(panel) as unknown as Light['panel'],
+    ...(weather && { weather }),
+  };
 }
 
 /** Each is picked by eye: how dark it is; the sky from the top down; lamp, accent and glow; the two tones of panels. */
@@ -54,7 +63,7 @@ export const lights = {
   'sky blue pastel': light(0, '8cd8ff b8e8ff e0f4ff fff4fc', 'ffffff ff78b0 c8f0ff', '48b0ec 205c98'),
   'sun after rain': light(0, '3c6cb4 80b4dc fff0a0 ffe060', 'fffcd0 f84890 fff0a0', '2c9c84 0c4850'),
   'ice white': light(0.05, 'a0d0f0 d4ecfc f8ffff ffffff', 'ffffff 20b0e8 e8fcff', '60a0d0 284c88'),
-  'blue winter': light(0.1, '4c8ce0 94c4f4 d4ecff ffffff', 'ffffff f04860 d0f0ff', '4880cc 1c3878'),
+  'blue winter': light(0.1, '4c8ce0 94c4f4 d4ecff ffffff', 'ffffff f04860 d0f0ff', '4880cc 1c3878', 'snow'),
   // Dawn
   'pink dawn': light(0.1, '9a9af0 f0a8e8 ffc4d8 fff0d0', 'fffaf0 2ec8c0 ffd0f0', 'e0509c 781c78'),
   'pink morning': light(0, '7ad7ff c6b4ff ffb3e0 fff0d2', 'ffffff 3fd6b8 ffffff', 'f060b0 8a2a9c'),
@@ -69,12 +78,12 @@ export const lights = {
   'peach morning': light(0.05, '78b8f0 ffd0c0 ffc498 fff0d0', 'fffae8 20a8a8 ffdcc0', 'e87850 7c3028'),
   'flame sunrise': light(0.25, '74205c e0403c ff8c24 ffe458', 'fffbb0 28b8f0 ffb040', 'dc4810 6c1814'),
   // Mist
-  'grey blue mist': light(0.25, '4c6890 8098b4 b0c4d0 e0e8e4', 'fff4d0 e88a2c c8e4f0', '4c6c88 1c3048'),
-  'silver rain': light(0.3, '3c5478 6c88a4 a0b8c0 d4dcc8', 'f4ffd8 ff8a3a d0ecf4', '44705c 182f38'),
-  'silver mist': light(0.25, '6a84b0 a4b8d4 d8e4f0 f8f8fc', 'ffffff ffb83a e0f0ff', '526c9c 202c58'),
-  'pearl fog': light(0.25, '7c90a4 b0bcc8 dce0e0 f8f0e4', 'fffaf0 e84c3c f4f0ff', '5c7088 28384c'),
-  'jade mist': light(0.1, '6ab0c0 a8dcd4 dcf4e4 fcfce8', 'ffffff e8443a c8ffe0', '1c8c74 0c403e'),
-  'lilac mist': light(0.3, '50409c 8c74cc c8b0ec f4e4fc', 'fff4e0 e04890 e0c8ff', '7850b8 30206c'),
+  'grey blue mist': light(0.25, '4c6890 8098b4 b0c4d0 e0e8e4', 'fff4d0 e88a2c c8e4f0', '4c6c88 1c3048', 'mist'),
+  'silver rain': light(0.3, '3c5478 6c88a4 a0b8c0 d4dcc8', 'f4ffd8 ff8a3a d0ecf4', '44705c 182f38', 'rain'),
+  'silver mist': light(0.25, '6a84b0 a4b8d4 d8e4f0 f8f8fc', 'ffffff ffb83a e0f0ff', '526c9c 202c58', 'mist'),
+  'pearl fog': light(0.25, '7c90a4 b0bcc8 dce0e0 f8f0e4', 'fffaf0 e84c3c f4f0ff', '5c7088 28384c', 'mist'),
+  'jade mist': light(0.1, '6ab0c0 a8dcd4 dcf4e4 fcfce8', 'ffffff e8443a c8ffe0', '1c8c74 0c403e', 'mist'),
+  'lilac mist': light(0.3, '50409c 8c74cc c8b0ec f4e4fc', 'fff4e0 e04890 e0c8ff', '7850b8 30206c', 'mist'),
   'peach haze': light(0.15, 'f0907c ffb890 ffd8a8 fff0c8', 'fffae0 1ca888 ffd0a0', 'd8683c 6c2430'),
   'orange haze': light(0.2, 'd86a3c f89848 ffc478 ffecb8', 'fff8d8 30b878 ffd08a', 'cc5420 641c18'),
   'rose haze': light(0.2, 'b87898 e8a0a8 ffc8b8 ffecd8', 'fff8ec 28a898 ffd0c8', 'b85c70 541c3c'),
@@ -101,7 +110,7 @@ export const lights = {
   'violet dusk': light(0.5, '1c1468 5438b8 b068d8 ffb890', 'ffe8b0 20d0b8 d0a0ff', '6438c8 241470'),
   'purple dusk': light(0.45, '22126c 6c38b0 d068b0 ffb48a', 'ffe8b0 2cd0a0 e0a0ff', '7c38a8 2c1058'),
   'blue dusk': light(0.5, '0c1c68 2450c0 58a0e8 ffd4a0', 'fff0c0 ff8a3a 8ad0ff', '2450b8 0e1c64'),
-  'snowy blue evening': light(0.55, '0c2468 2c60b8 7cb0e8 e8f0ff', 'fff4c0 f04858 b8e0ff', '2c64b0 102a68'),
+  'snowy blue evening': light(0.55, '0c2468 2c60b8 7cb0e8 e8f0ff', 'fff4c0 f04858 b8e0ff', '2c64b0 102a68', 'snow'),
   'apricot sunset': light(0.25, '5c6cc0 d89098 ffb070 ffe4a0', 'fff4d0 18a8c0 ffc890', 'd0683c 642828'),
   'terracotta sunset': light(0.3, '5c3474 c4604c f09c68 ffd8a8', 'fff0cc 3c9c5c ffc090', 'b4502c 50201c'),
   'crimson sunset': light(0.4, '40103c a81c40 f05040 ffb868', 'ffecb0 20c8a0 ff8060', 'a81838 48082c'),
@@ -121,7 +130,7 @@ export const lights = {
   'plum twilight': light(0.55, '200c3c 5c1c5c a84480 f0a090', 'ffe4a8 50d060 e890c0', '702060 2c0838'),
   // Night
   'red nebula': light(0.85, '0c0428 3c0c48 a01c50 ff7a48', 'ffd88a 38d0f0 ff7a6a', '90203c 300824'),
-  'starry snow night': light(0.7, '060c38 143078 3c78c0 c8e8f8', 'fff4c0 e82c3c bce0ff', 'b02038 3c0c20'),
+  'starry snow night': light(0.7, '060c38 143078 3c78c0 c8e8f8', 'fff4c0 e82c3c bce0ff', 'b02038 3c0c20', 'snow'),
   'rose moonrise': light(0.65, '180c44 5c2878 c8588c ffc0a8', 'fff0d0 ff4a6a ffb0c8', 'a02c5c 3c0c38'),
   'violet night': light(0.8, '0c0638 3a1280 c43aa8 ff9a6a', 'ffd66a ff4fb4 ff7ad9', '5a2bb0 2a1068'),
   'purple night': light(0.75, '120a4a 43208f a048c0 ffb0a0', 'ffe08a e8487a ffb0f0', '7a3ac8 32126e'),
@@ -132,9 +141,9 @@ export const lights = {
   'silver moonlight': light(0.75, '101838 30446c 6c88b0 ccdcec', 'f8fcff ffc04a c8e0ff', '44588c 181e44'),
   'teal moonlight': light(0.7, '061a30 0c4858 2c9490 c8f4d8', 'f4ffd0 b078ff 8affdc', '187878 0a2c48'),
   'teal night': light(0.75, '04142c 0a3c5c 148890 7ce8cc', 'e8ffc8 ff8a3a 5af0e0', '107c84 062c40'),
-  'teal fireflies': light(0.6, '041c34 0c4c5c 1c8c80 a8e8a0', 'f0ff90 ff8ac0 a8ffb0', '147c6c 063434'),
-  'polar night': light(0.45, '08134e 1d4fa6 5fc0ea e0f8ff', 'ffffff 8a5cff a8f0ff', '3a7cd0 172f80'),
-  'teal aurora': light(0.75, '04142c 0c4058 1ca898 a8f0c0', 'e8fff0 ff8a4a 6af0d8', '14706c 082c40'),
+  'teal fireflies': light(0.6, '041c34 0c4c5c 1c8c80 a8e8a0', 'f0ff90 ff8ac0 a8ffb0', '147c6c 063434', 'fireflies'),
+  'polar night': light(0.45, '08134e 1d4fa6 5fc0ea e0f8ff', 'ffffff 8a5cff a8f0ff', '3a7cd0 172f80', 'aurora'),
+  'teal aurora': light(0.75, '04142c 0c4058 1ca898 a8f0c0', 'e8fff0 ff8a4a 6af0d8', '14706c 082c40', 'aurora'),
   'crimson night': light(0.8, '1c0424 600c40 c41c48 ff7a50', 'ffd890 30d0f0 ff6a7a', 'a01440 3c0628'),
   'crimson moon': light(0.8, '12041c 480a30 a01c38 f08058', 'ffd8a0 ff4a4a ff8a70', '8c1838 30081e'),
   'lava night': light(0.8, '140414 440c1c a42414 ff8420', 'ffd860 ffb01e ff7a2e', '8c2414 2c0810'),
@@ -142,19 +151,19 @@ export const lights = {
   'yellow moonrise': light(0.75, '140c3c 3c2470 94507c ffc85c', 'ffe86a ff8a1e ffdc5a', '54348c 1c1040'),
   'starry campfire': light(0.7, '0a0c38 282868 7c4470 ff9a4a', 'ffdc80 ff5a2e ffb05a', '94482c 34141c'),
   'black and silver': light(0.9, '04040e 14162c 343a5c 8c98bc', 'ffffff 7aff6a d8e4ff', '3c4260 12142a'),
-  'misty moonlight': light(0.6, '1c3050 486880 88a8b0 d8e8d8', 'f4fce0 ff9c40 c8ecdc', '3c6c70 142c38'),
+  'misty moonlight': light(0.6, '1c3050 486880 88a8b0 d8e8d8', 'f4fce0 ff9c40 c8ecdc', '3c6c70 142c38', 'mist'),
   'slate moonlight': light(0.75, '0c1428 28384c 586c80 b0c0c8', 'f4f8ff e83c40 b8d0e0', '3c4c64 141c30'),
   'starry navy': light(0.8, '040824 0c1c54 244088 7c9cc8', 'fff0b8 e84838 a0c0f0', '1c3478 0a1238'),
   'indigo starlight': light(0.85, '060428 1c1064 4c30a8 a070e0', 'fff4c0 40d8e8 b8a0ff', '4a2cb0 180c54'),
-  'indigo fireflies': light(0.65, '0c0c44 24247c 5048a8 c0b8a0', 'f4ff90 ff9040 d8ff80', '34407c 101640'),
+  'indigo fireflies': light(0.65, '0c0c44 24247c 5048a8 c0b8a0', 'f4ff90 ff9040 d8ff80', '34407c 101640', 'fireflies'),
   'teal nebula': light(0.85, '04081c 083c50 109088 80f0b8', 'e8ffe0 ff60a0 40f0d0', '0c7078 062438'),
   'violet nebula': light(0.85, '080424 30106c 8c30c8 f090f0', 'ffe8ff 38e0e8 d080ff', '6c28b8 200c54'),
   // Storm
-  'purple storm': light(0.6, '1c1040 483078 8464a8 e0b8c8', 'fff8c8 ffd82e d0b0ff', '5c3c9c 201448'),
-  'blue storm': light(0.6, '0c1838 24487c 5088b0 b8e4e8', 'f0ffff ffe03a 8ae8ff', '245c94 0c2048'),
-  'indigo rain': light(0.7, '0c1040 282c7c 5058b8 a8b4f0', 'ffe0a0 ffa030 a0b0ff', '3a50a0 141c50'),
-  'blue lightning': light(0.7, '080c30 18348c 3c70dc a8e8ff', 'f0ffff ffe02e 7ad8ff', '2848a8 101850'),
-  'sea blue storm': light(0.55, '08203c 145878 3498ac a8e4d8', 'f0ffff ffd830 7ae8e8', '14648c 082844'),
+  'purple storm': light(0.6, '1c1040 483078 8464a8 e0b8c8', 'fff8c8 ffd82e d0b0ff', '5c3c9c 201448', 'lightning'),
+  'blue storm': light(0.6, '0c1838 24487c 5088b0 b8e4e8', 'f0ffff ffe03a 8ae8ff', '245c94 0c2048', 'lightning'),
+  'indigo rain': light(0.7, '0c1040 282c7c 5058b8 a8b4f0', 'ffe0a0 ffa030 a0b0ff', '3a50a0 141c50', 'rain'),
+  'blue lightning': light(0.7, '080c30 18348c 3c70dc a8e8ff', 'f0ffff ffe02e 7ad8ff', '2848a8 101850', 'lightning'),
+  'sea blue storm': light(0.55, '08203c 145878 3498ac a8e4d8', 'f0ffff ffd830 7ae8e8', '14648c 082844', 'lightning'),
   // Lamps, for rooms, stages and caves
   'brass lamplight': light(0.45, '2c1c18 6c4820 c08c3c ffdc90', 'ffecb0 20a8b0 ffcc70', '7c5420 30200e'),
   'blue lamplight': light(0.6, '0c1438 243878 5070b0 f0c898', 'ffe0a0 ff8a5a ffd08a', '344c90 121c48'),

@@ -100,7 +100,7 @@ export const jackpotPick: KitLook<'jackpotPick'> = ({ scene, secretScene, secret
               default: to({ visible: false }),
             },
           },
-          festiveStage(theme, machine.id),
+          festiveStage(theme),
           column(
             { id: 'board', gap: 14, fit: 0.95 },
             ribbon('machine_match_three', { at: 'middle', y: 0, size: [680, 88] }),

@@ -148,7 +148,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
   scenes: {
     [scene]: pickScene(
       open ? 'machine_choose' : 'machine_pick_one',
-      festiveStage(theme, machine.id),
+      festiveStage(theme),
       container(
         { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: prizes.length === 4 && !open ? 1.3 : 1 } }, // the fewer, the larger
         prizes.map((prize, item) => {

@@ -96,7 +96,7 @@ export const pickRound: KitLook<'pickRound'> = (settings, theme, { id }) => ({
       line('machine_best_prizes', { y: 14, fontSize: 36 }),
       prizes(settings),
     ),
-    [scenes.round]: round(settings, festiveStage(theme, id)),
+    [scenes.round]: round(settings, festiveStage(theme)),
     [scenes.best]: best(settings),
     [scenes.win]: win(theme),
   },

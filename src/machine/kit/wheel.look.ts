@@ -56,7 +56,7 @@ export const wheel: KitLook<'wheel'> = ({ scene, sectors, spins }, theme, { id }
           hide: to({ alpha: 0 }, 200, 'in'),
         },
       },
-      festiveStage(theme, id),
+      festiveStage(theme),
       heaps(),
       container(
         { id: 'wheelMain', x: -190, y: 8, size: [600, 600], narrow: { x: -160 }, upright: { x: 0, y: -130, scale: 1.1 } },

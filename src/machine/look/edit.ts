@@ -4,7 +4,8 @@ import { container, flat, type SourceNode, type States, type Step } from '../../
 import { type Names, renaming } from '../names.ts';
 import type { Around } from './parts.ts';
 
-const edited = (node: SourceNode, edit: (node: SourceNode) => SourceNode): SourceNode =>
+/** Every node of a scene, from the innermost ones out. */
+export const edited = (node: SourceNode, edit: (node: SourceNode) => SourceNode): SourceNode =>
   edit('children' in node ? { ...node, children: node.children.map((child) => edited(child, edit)) } : node);
 
 /** With what the features lay `inside` its nodes. */

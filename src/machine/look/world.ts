@@ -3,25 +3,17 @@
 import { container, type Look, on, par, repeat, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { risingSparks } from '../../framework/look/particles.ts';
 import { rays } from '../../framework/look/parts.ts';
+import { edited } from './edit.ts';
 import type { Around } from './parts.ts';
 
 /** The world sinks into the first colour, and light of the second one rises from it. */
 export type Light = readonly [land: string, light: string];
-const festive: readonly Light[] = [
-  ['#c068c8', '#ff8a20'],
-  ['#5890c8', '#20c8e0'],
-  ['#d07848', '#ffb420'],
-  ['#8a48b8', '#ff3ca8'],
-  ['#48a080', '#60e048'],
-  ['#4858c8', '#30a0ff'],
-  ['#c85058', '#ff6a30'],
-];
-
-/** Of each kind of series. The machine's number chooses, so that no two neighbours celebrate in the same colours. */
-const lightsOf = (machine: number): Readonly<Record<string, Light>> => ({
-  ...Object.fromEntries([0, 1, 2, 3].map((mode) => [`freeSpins_${mode}`, festive[(machine + 3 * mode) % festive.length]!])),
+/** Until the machine's face brings its own. */
+const festive: Light = ['#c068c8', '#ff8a20'];
+const usual: Readonly<Record<string, Light>> = {
+  ...Object.fromEntries([0, 1, 2, 3].map((mode) => [`freeSpins_${mode}`, festive])),
   coinGrab: ['#2c6878', '#20e890'],
-});
+};
 
 const land = (theme: string): SourceNode[] => [
   sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
@@ -37,13 +29,14 @@ export const worldStage = (theme: string, tint: string, light: string): SourceNo
     sprite('fx/halo', { size: [1100, 900], tint: light, blend: 'add', alpha: 0.3 }),
   );
 
+const festiveId = 'festiveStage';
 /** The same in the colours that the machine celebrates in. */
-export function festiveStage(theme: string, machine: number): SourceNode {
-  const [land, light] = festive[(machine + 1) % festive.length]!;
-  return worldStage(theme, land, light);
-}
+export const festiveStage = (theme: string): SourceNode => container({ id: festiveId }, worldStage(theme, ...festive));
+/** With these colours for what is to be festive. */
+export const celebratingIn = (root: SourceNode, theme: string, light: Light): SourceNode =>
+  edited(root, (node) => (node.id === festiveId ? ({ ...node, children: [worldStage(theme, ...light)] } as SourceNode) : node));
 
-export const world = (theme: string, machine: number, own: Readonly<Record<string, Light>> = {}): SourceNode =>
+export const world = (theme: string, own: Readonly<Record<string, Light>> = {}): SourceNode =>
   container(
     {
       id: 'background',
@@ -51,7 +44,7 @@ export const world = (theme: string, machine: number, own: Readonly<Record<strin
       states: {
         regular: par(on('land', to({ tint: '#ffffff' }, 600)), on('festive', to({ alpha: 0 }, 500), to({ visible: false }))),
         ...Object.fromEntries(
-          Object.entries({ ...lightsOf(machine), ...own }).map(([name, [land, light]]) => [
+          Object.entries({ ...usual, ...own }).map(([name, [land, light]]) => [
             name,
             par(
               on('land', to({ tint: land }, 700)),

@@ -15,7 +15,7 @@ export default [
     machine: 7,
     name: 'Old Town Deluxe',
     level: 1,
-    scenery: 'city',
+    scenery: 'boulevard',
     light: 'golden sunset',
     frame: 'bulbs',
     symbols: ['own:car', 'own:dice', 'own:cocktail', 'own:heels', 'own:seven'],

@@ -5,7 +5,7 @@ export default [
     machine: 275,
     name: 'Late Checkout',
     level: 52,
-    scenery: 'city',
+    scenery: 'hotel',
     light: 'violet dusk',
     frame: 'brass',
     symbols: ['luggage', 'old-key', 'bathtub', 'hot-beverage', 'socks'],

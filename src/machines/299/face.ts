@@ -54,7 +54,7 @@ export default [
     machine: 299,
     name: 'Tractor Tuesday',
     level: 35,
-    scenery: 'farm',
+    scenery: 'harvest',
     light: 'wheat gold afternoon',
     frame: 'brass',
     symbols: ['tractor', 'sheaf-of-rice', 'tomato', 'potato', 'dog-face'],

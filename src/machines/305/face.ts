@@ -13,7 +13,7 @@ export default [
     machine: 305,
     name: 'Balcony Serenade',
     level: 80,
-    scenery: 'castle',
+    scenery: 'courtyard',
     light: 'rose moonrise',
     frame: 'vine',
     symbols: ['rose', 'love-letter', 'violin', 'dove', 'candle'],

@@ -16,7 +16,7 @@ export default [
     machine: 335,
     name: 'Rice Roll Counter',
     level: 49,
-    scenery: 'kitchen',
+    scenery: 'tavern',
     light: 'paper white noon',
     frame: 'lacquer',
     symbols: ['sushi', 'bento-box', 'fried-shrimp', 'rice-ball', 'steaming-bowl'],

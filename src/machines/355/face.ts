@@ -23,7 +23,7 @@ export default [
     machine: 355,
     name: 'Pancake Towers',
     level: 37,
-    scenery: 'kitchen',
+    scenery: 'diner',
     light: 'yellow sunrise',
     frame: 'icing',
     symbols: ['pancakes', 'waffle', 'bacon', 'butter', 'blueberries'],

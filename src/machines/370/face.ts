@@ -17,7 +17,7 @@ export default [
     machine: 370,
     name: 'Cheese Raid',
     level: 90,
-    scenery: 'kitchen',
+    scenery: 'mousehole',
     light: 'silver moonlight',
     frame: 'timber',
     symbols: ['mouse-face', 'cheese-wedge', 'cat', 'mouse-trap', 'baguette-bread'],

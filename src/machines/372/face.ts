@@ -40,7 +40,7 @@ export default [
     machine: 372,
     name: 'Tenpin Clatter',
     level: 82,
-    scenery: 'stadium',
+    scenery: 'bowling',
     light: 'magenta spotlights',
     frame: 'neon',
     symbols: ['bowling', 'trophy', 'running-shoe', 'cup-with-straw', 'french-fries'],

@@ -25,7 +25,7 @@ export default [
     machine: 384,
     name: 'Sticky Spoon Larder',
     level: 12,
-    scenery: 'kitchen',
+    scenery: 'larder',
     light: 'amber sunset',
     frame: 'vine',
     symbols: ['honey-pot', 'jar', 'bread', 'honeybee', 'pear'],

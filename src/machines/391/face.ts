@@ -25,7 +25,7 @@ export default [
     machine: 391,
     name: 'Roller Rink Jive',
     level: 16,
-    scenery: 'fair',
+    scenery: 'disco',
     light: 'magenta sunset',
     frame: 'neon',
     symbols: ['roller-skate', 'radio', 'skateboard', 'cup-with-straw', 'sunglasses'],

@@ -60,7 +60,7 @@ export default [
     machine: 422,
     name: 'Gobbler at Harvest',
     level: 92,
-    scenery: 'farm',
+    scenery: 'harvest',
     light: 'amber autumn',
     frame: 'vine',
     symbols: ['turkey', 'rooster', 'pie', 'ear-of-corn', 'maple-leaf'],

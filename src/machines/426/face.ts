@@ -6,7 +6,7 @@ export default [
     machine: 426,
     name: 'Toothy Shipwreck',
     level: 45,
-    scenery: 'ocean',
+    scenery: 'wreck',
     light: 'steel blue water',
     frame: 'timber',
     symbols: ['shark', 'treasure-chest', 'diving-mask', 'own:anchor', 'fish'],

@@ -31,7 +31,7 @@ export default [
     machine: 433,
     name: 'Red Corner Gloves',
     level: 42,
-    scenery: 'stadium',
+    scenery: 'ring',
     light: 'red spotlights',
     frame: 'brass',
     symbols: ['boxing-glove', 'own:bell', 'trophy', 'stopwatch', 'studio-microphone'],

@@ -6,7 +6,7 @@ export default [
     machine: 435,
     name: 'Beat the Stopwatch',
     level: 113,
-    scenery: 'stadium',
+    scenery: 'circuit',
     light: 'orange sunset',
     frame: 'brass',
     symbols: ['stopwatch', 'sports-medal', 'racing-car', 'wheel', 'fuel-pump'],

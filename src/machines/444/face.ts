@@ -11,7 +11,7 @@ export default [
     machine: 444,
     name: 'Taxi Rank Dash',
     level: 72,
-    scenery: 'city',
+    scenery: 'avenue',
     light: 'blue noon',
     frame: 'neon',
     symbols: ['taxi', 'statue-of-liberty', 'hot-dog', 'pretzel', 'vertical-traffic-light'],

@@ -20,7 +20,7 @@ export default [
     machine: 454,
     name: 'Night Carnival',
     level: 8,
-    scenery: 'city',
+    scenery: 'boulevard',
     light: 'crimson night',
     frame: 'neon',
     symbols: ['own:microphone', 'own:cocktail', 'own:heels', 'own:notes', 'own:dice'],

@@ -8,7 +8,7 @@ export default [
     machine: 468,
     name: 'Dented Armour',
     level: 29,
-    scenery: 'castle',
+    scenery: 'rampart',
     light: 'copper sunset',
     frame: 'stone',
     symbols: ['shield', 'castle', 'horse', 'trophy', 'scroll'],

@@ -5,7 +5,7 @@ export default [
     machine: 476,
     name: 'Upper Deck Tours',
     level: 31,
-    scenery: 'city',
+    scenery: 'riverside',
     light: 'blue after rain',
     frame: 'brass',
     symbols: ['bus', 'guard', 'teapot', 'umbrella-with-rain-drops', 'postbox'],

@@ -5,7 +5,7 @@ export default [
     machine: 509,
     name: 'Buttermilk Barn',
     level: 11,
-    scenery: 'farm',
+    scenery: 'barn',
     light: 'blue noon',
     frame: 'icing',
     symbols: ['cow-face', 'glass-of-milk', 'cheese-wedge', 'butter', 'own:bell'],

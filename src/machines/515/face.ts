@@ -6,7 +6,7 @@ export default [
     machine: 515,
     name: 'Top Floor Poodle',
     level: 17,
-    scenery: 'city',
+    scenery: 'rooftops',
     light: 'rose dawn',
     frame: 'crystal',
     symbols: ['poodle', 'bellhop-bell', 'handbag', 'ring', 'bottle-with-popping-cork'],

@@ -15,7 +15,7 @@ export default [
     machine: 546,
     name: 'Attic Ghost Patrol',
     level: 1,
-    scenery: 'manor',
+    scenery: 'attic',
     light: 'teal moonlight',
     frame: 'neon',
     symbols: ['ghost', 'flashlight', 'net-with-handle', 'candle', 'old-key'],

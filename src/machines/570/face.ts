@@ -14,7 +14,7 @@ export default [
     machine: 570,
     name: 'Jousting at Noon',
     level: 58,
-    scenery: 'castle',
+    scenery: 'tourney',
     light: 'blue noon',
     frame: 'brass',
     symbols: ['crossed-swords', 'horse-face', 'shield', 'trophy', 'fleur-de-lis'],

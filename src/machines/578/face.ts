@@ -5,7 +5,7 @@ export default [
     machine: 578,
     name: 'Glitter Floor',
     level: 100,
-    scenery: 'stage',
+    scenery: 'disco',
     light: 'magenta beams',
     frame: 'neon',
     symbols: ['mirror-ball', 'headphone', 'high-heeled-shoe', 'sunglasses', 'own:notes'],

@@ -16,7 +16,7 @@ export default [
     machine: 594,
     name: 'Counting Eggs',
     level: 23,
-    scenery: 'farm',
+    scenery: 'barn',
     light: 'pale spring',
     frame: 'vine',
     symbols: ['nest-with-eggs', 'chicken', 'baby-chick', 'egg', 'sheaf-of-rice'],
