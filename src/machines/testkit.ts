@@ -32,3 +32,10 @@ export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): S
   }
   return { walk, screen, slot, server, spin };
 }
+
+/** An answer as most servers write it: they don't name the fields that turn. */
+export function withoutFieldLists(answer: Sent): Sent {
+  const parts = ['machine', 'spinResult', 'lastSpinResult'].filter((key) => answer[key]);
+  const without = ({ activeFields: _, fieldsToSpin: __, ...part }: Sent) => part;
+  return { ...answer, ...Object.fromEntries(parts.map((key) => [key, without(answer[key] as Sent)])) };
+}

@@ -1,4 +1,5 @@
 import { cellOf, keyOf, type Spin, type Test } from '../answer.ts';
+import type { FieldRule } from '../machine.ts';
 import type { Settings } from './coin-grab.ts';
 import { type Coin, coinsOf, onBoards } from './coins.ts';
 import { columnsIn, iconIn } from './detectors.ts';
@@ -7,6 +8,15 @@ import { columnsIn, iconIn } from './detectors.ts';
 const routeOf = ({ raw }: Spin) => ('machine' in raw ? 'coinGrab' : 'reSpin');
 export const grabGoesOn: Test = (spin) => spin.route.next === routeOf(spin);
 export const inGrab: Test = (spin) => spin.route.current === routeOf(spin);
+
+/** Where there are several boards, the fields of an answer tell which of them play on. */
+export const playsBoards =
+  ({ field = [] }: Pick<Settings, 'field'>): FieldRule =>
+  ({ kind, route }, spin) => {
+    const boards = [field].flat();
+    const isMine = kind === 'respin' && (spin ? grabGoesOn(spin) : ['coinGrab', 'reSpin'].includes(route));
+    return isMine ? (spin && inGrab(spin) ? spin.playing.filter((each) => boards.includes(each)) : boards) : undefined;
+  };
 
 const cellsOn = ({ fields }: Spin, playing: readonly number[]) => columnsIn({ fields, playing }).flat().map(keyOf);
 const without = (cells: readonly string[], coins: readonly Coin[]) =>

@@ -9,7 +9,7 @@ import type { Slot } from '../slot.ts';
 import { lines } from '../steps/win-lines.ts';
 import { celebration } from './celebration.ts';
 import { boardReels, coinBoard, lay } from './coin-board.ts';
-import { type CoinGrabModel, readCoinGrab } from './coin-grab-model.ts';
+import { type CoinGrabModel, playsBoards, readCoinGrab } from './coin-grab-model.ts';
 import { coinTally } from './coin-tally.ts';
 import { coinAt, extraAt, hideCoins, putCoins, stamp } from './coins.ts';
 import type { Tiers } from './jackpots.ts';
@@ -169,6 +169,7 @@ export function coinGrab({ icon, ...options }: Options) {
     brings: {
       sounds: emotionSounds(settings.emotions),
       converters: [withExtras],
+      ...(settings.field !== undefined && { plays: [playsBoards(settings)] }),
       ...(blank !== undefined && boardReels(icons, own, blank)),
     },
     rules: { coinGrab: settings },

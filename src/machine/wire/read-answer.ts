@@ -15,7 +15,7 @@ import {
   type Spin,
   triggers,
 } from '../answer.ts';
-import { type Field, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
+import { type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -97,6 +97,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     playing,
     reels: fields[playing[0]!]!,
     toSpin: playing,
+    freeSpinFields: [],
     combinations,
     lines: combinations.filter(({ combinationType }) => generalWins.some((type) => type === combinationType)),
     triggers: legacy.triggers,
@@ -129,7 +130,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     configs: visit.configs,
     knowsGuid: visit.knowsGuid,
   };
-  return convert({ ...spin, toSpin: firstFilled(fieldsToSpin, nextFields(spin, machine, series), [0]) }, machine);
+  const read = convert({ ...spin, toSpin: firstFilled(fieldsToSpin, nextFields(spin, machine, series), [0]) }, machine);
+  return { ...read, freeSpinFields: read.next === 'freeSpin' ? read.toSpin : (series?.freeSpinFields ?? []) };
 }
 
 /** A converter that fails changes nothing. */
@@ -195,11 +197,12 @@ export function fieldsDuring(kind: 'spin' | 'freeSpin', machine: Machine): numbe
 }
 
 function nextFields(spin: Spin, machine: Machine, series: Spin | undefined): readonly number[] {
-  const usual = fieldsDuring(spin.next === 'freeSpin' ? 'freeSpin' : 'spin', machine);
-  if (spin.next === 'spin') return usual;
-  const opened = known(triggers('GAME_FIELDS', int)(spin), machine);
-  const goesOn = series && (spin.next !== 'freeSpin' || !spin.freeSpins.first);
-  return firstFilled(opened, goesOn ? series.toSpin : spin.next === 'freeSpin' ? usual : spin.playing);
+  const { next, freeSpins, playing } = spin;
+  const opened = next === 'spin' ? [] : known(triggers('GAME_FIELDS', int)(spin), machine);
+  const named = known(fieldsFor(machine, { kind: next, route: spin.route.next, mode: freeSpins.mode }, spin) ?? [], machine);
+  if (next === 'respin' || next === 'bonus') return firstFilled(opened, named, playing);
+  const running = next === 'freeSpin' && !freeSpins.first ? (series?.freeSpinFields ?? []) : [];
+  return firstFilled(opened, named, running, fieldsDuring(next, machine));
 }
 
 // --- free spins ---

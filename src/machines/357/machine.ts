@@ -30,6 +30,7 @@ const countFields = ({ toSpin }: { toSpin: readonly number[] }) => set(indicator
 /** Flowers open the beach: free spins turn two to four fields at once. */
 export const m357 = machine(357, {
   fields: [{ ...field, during: 'spin' }, ...freeFields.map((): Field => ({ ...field, during: 'freeSpin' }))],
+  plays: [({ kind, mode }) => (kind === 'freeSpin' ? freeFields.slice(0, fieldsByMode[mode]) : undefined)],
   icons: { wild, scatter: bonus, paying: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, garland] },
   pictures: { [garland]: 'garland' },
   // The flower of each reel blinks in the colour that its reel has in the garland.

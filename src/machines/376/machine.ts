@@ -20,6 +20,7 @@ const jackpots = reelsJackpots(tiers, {
 /** Each kind of free spins has a higher field with more ways. Every field has its own jackpot, which wilds feed. */
 export const m376 = machine(376, {
   fields: [{ reels: 5, rows: 3, during: 'spin' }, ...series.map(({ rows }) => ({ reels: 5, rows }))],
+  plays: [({ kind, mode }) => (kind === 'freeSpin' ? [1 + mode] : undefined)],
   lines: 'ways',
   panel: { welcome: 'machine_ways_to_win' },
   pictures: { [jackpotIcon]: 'hoard' },

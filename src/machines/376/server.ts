@@ -8,6 +8,5 @@ const choose: Deal = (spin) => {
 };
 
 export const serverRules: ServerRules = {
-  plays: (next, { freeSpins }) => [next === 'freeSpin' ? 1 + freeSpins.mode : 0],
   features: { pantry: { routes: { 'miniGame/pantry': choose } } },
 };

@@ -4,6 +4,7 @@ import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
+import { range } from '../../runtime/numbers.ts';
 import { int } from '../../runtime/record.ts';
 import { bonusMap } from './map-view.ts';
 import { shipMeter } from './ship-meter.ts';
@@ -35,6 +36,7 @@ const seriesTexts = (spin: Spin) => {
 /** A ship sails from isle to isle: to the captain's wheel, and to free spins with wild reels on up to five fields. */
 export const m424 = machine(424, {
   fields: [{ ...field, during: 'always' }, inFreeSpins, inFreeSpins, inFreeSpins, inFreeSpins],
+  plays: [({ kind }, spin) => (kind === 'freeSpin' && spin ? range(gameFieldsMode(spin)) : undefined)],
   icons: { wild, scatter },
   scatterIcons: [otherScatter],
   features: {

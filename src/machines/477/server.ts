@@ -1,4 +1,3 @@
-import { times } from '../../machine/server/reels.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { modeOf, modes, reelArraysIn, wildReelsIn } from './modes.ts';
 
@@ -14,7 +13,6 @@ const inMode =
   };
 
 export const serverRules: ServerRules = {
-  plays: (next, { freeSpins }) => (next === 'freeSpin' ? times(Math.max(1, reelArraysIn(freeSpins.mode)), (field) => field) : [0]),
   features: {
     pitches: {
       always: (spin) => {

@@ -13,6 +13,12 @@ const carrot = 12;
 /** The more scatters, the more rows and ways the free spins have. A bonus may come in the middle of them. */
 export const m481 = machine(481, {
   fields: [{ reels: 5, rows: 3, during: 'spin' }, ...modes.map(({ rows }) => ({ reels: 5, rows }))],
+  plays: [
+    ({ kind, mode }) => {
+      const played = modes.findIndex(({ ways }) => ways === mode);
+      return kind === 'freeSpin' ? [1 + Math.max(0, played)] : undefined;
+    },
+  ],
   lines: 'ways',
   icons: { wild, scatter },
   pictures: { [trick]: 'trick', [carrot]: 'carrot' },

@@ -3,20 +3,10 @@ import type { ServerRules } from '../../machine/server/rules.ts';
 import { trick } from './anticipation.ts';
 import { prizes } from './hat.ts';
 import { m481 } from './machine.ts';
-import { modes } from './modes.ts';
 
 const needed = 3;
 
 export const serverRules: ServerRules = {
-  plays: (next, { freeSpins }) => [
-    next === 'freeSpin'
-      ? 1 +
-        Math.max(
-          0,
-          modes.findIndex(({ ways }) => ways === freeSpins.mode),
-        )
-      : 0,
-  ],
   features: {
     hat: {
       icons: { [trick]: shareFor(needed, m481) },

@@ -8,7 +8,7 @@ import { wheel } from '../../machine/kit/wheel.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { race, wait } from '../../runtime/steps.ts';
-import { coinGrabModes, REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startPopupOf } from './modes.ts';
+import { coinGrabModeOf, reelEnginesOf, REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startPopupOf } from './modes.ts';
 
 export const [shell, pearl, compass] = [12, 13, 14];
 const array = { reels: 4, rows: 3, shape: [0.8, 1], independent: true, paysNothing: true } as const;
@@ -16,6 +16,7 @@ const array = { reels: 4, rows: 3, shape: [0.8, 1], independent: true, paysNothi
 /** Whales bring shells and pearls: they stay on one array of reels, or on two at once. */
 export const m624 = machine(624, {
   fields: [{ reels: 4, rows: 3 }, array, array],
+  plays: [({ kind }, spin) => (kind === 'respin' && spin ? reelEnginesOf(coinGrabModeOf(spin)) : undefined)],
   names: { 'btn_info enabled': 'up', 'btn_info disabled': 'dis' },
   pictures: { [shell]: 'shell', [pearl]: 'pearl', [compass]: 'compass' },
   marks: { values: captions({ icons: [shell, pearl] }) },
@@ -26,7 +27,7 @@ export const m624 = machine(624, {
       icon: [shell, pearl],
       needs: 5,
       field: [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND],
-      start: ({ featureMode }) => startPopupOf(coinGrabModes.find((mode) => mode === featureMode) ?? coinGrabModes[0]),
+      start: (spin) => startPopupOf(coinGrabModeOf(spin)),
       blank: -1,
     }),
     arrays: {},

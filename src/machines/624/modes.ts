@@ -1,3 +1,5 @@
+import type { Spin } from '../../machine/answer.ts';
+
 /** The reels of the coin grabs, beside those of the game. */
 export const [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND] = [1, 2];
 
@@ -9,5 +11,8 @@ export const isTwoArrayCoinGrabMode = (mode: CoinGrabMode): boolean => mode.star
 export const isJackpotCoinGrabMode = (mode: CoinGrabMode): boolean => mode.endsWith('JACKPOT');
 export const reelEnginesOf = (mode: CoinGrabMode): readonly number[] =>
   isTwoArrayCoinGrabMode(mode) ? [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND] : [REEL_ENGINE_CG_FIRST];
+
+export const coinGrabModeOf = ({ featureMode }: Spin): CoinGrabMode =>
+  coinGrabModes.find((mode) => mode === featureMode) ?? coinGrabModes[0];
 
 export const startPopupOf = (mode: CoinGrabMode): string => `slot/coinGrab/popups/start_${mode.toLowerCase()}@.object`;

@@ -6,7 +6,7 @@ import { drawn } from '../../machine/kit/strips.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
 import { shortened } from '../../runtime/words.ts';
 import { flowOf } from './flow.ts';
-import { bonusField, bonusSize, coin, emptyIcon, isRelicNext, isRelicStart, relic } from './relic.ts';
+import { bonusField, bonusRoute, bonusSize, coin, emptyIcon, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { stickyReels } from './sticky-reels.ts';
 
 const scatter = 1;
@@ -37,6 +37,7 @@ function diggers(format?: (win: number) => string): Recipe {
       { reels: 5, rows: 3 },
       { reels: bonusSize, rows: bonusSize, shape: [0.6, 1], independent: true, paysNothing: true, initialFakeReels: ground },
     ],
+    plays: [({ route }) => (route === bonusRoute ? [bonusField] : undefined)],
     strips: [(strips, spin, random, field) => (field === bonusField ? strips : diggings(strips, spin, random, field))],
     anticipation: [
       { icons: [scatter], needs: 3 },

@@ -5,7 +5,7 @@ import { respinCounter } from '../../machine/kit/respin-counter.ts';
 import { awaitedStops } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
 import { baking } from './baking.ts';
-import { ovenFrames } from './frames.ts';
+import { ovenFields, ovenFrames } from './frames.ts';
 import { moreRespins } from './retriggers.ts';
 
 export const [scatter, clayPizza, ironPizza, goldenPizza] = [1, 15, 16, 17];
@@ -15,6 +15,7 @@ const oven = { reels: 3, rows: 3, shape: [0.56, 1], independent: true, paysNothi
 export const m687 = machine(687, buy({ name: 'buyOvens', bets: 11, deal: 'ovens' }), {
   readsWager: true,
   fields: [{ reels: 5, rows: 3 }, oven, oven],
+  plays: [({ route }) => (route === 'reSpin' ? ovenFields : undefined)],
   pictures: {
     13: '687-more-1',
     14: '687-more-2',

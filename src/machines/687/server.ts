@@ -6,7 +6,7 @@ import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin, ValueOnWire } from '../../machine/server/server-spin.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { maxGatesLevel, ovenFields } from './frames.ts';
+import { maxGatesLevel } from './frames.ts';
 import { clayPizza, goldenPizza, ironPizza, m687, scatter } from './machine.ts';
 import { retriggerIcons, retriggers } from './retriggers.ts';
 
@@ -94,7 +94,6 @@ export const serverRules: ServerRules = {
         const standing = Object.entries(ovens(spin).levels).map(([cell, level]) => ({ location: placeOf(cell), level }));
         spin.own['frames'] = { standing, ...(updates.has(spin) && { update: updates.get(spin) }) };
       },
-      plays: (next, state) => (next === 'respin' && state.respins.route === 'reSpin' ? ovenFields : undefined),
       deals: {
         ovens: (spin) => spin.put(scatter, needed),
         goldenOvens: (spin) => spin.put(scatter, neededForGold),
