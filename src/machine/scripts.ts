@@ -81,7 +81,7 @@ const payloads: Readonly<Partial<Record<keyof typeof points, (spin: Spin) => Rea
   OnEndOfFreeSpinsEntered: (spin) => ({ FreeSpinsAmount: wonInFreeSpins(spin), InitialFsWinAmount: spin.freeSpins.initialWin }),
 };
 
-/** What a feature plays when a script starts it, or sends it an action. */
+/** What a feature plays when a script starts it, which is the action '', or sends it another one. "Reset" comes to a machine at rest. */
 const moments: Readonly<Record<string, Phase>> = { '': 'afterReelsStop', Update: 'afterWinLines', Reset: 'idle' };
 
 /** Plays a step beside the flow, and ends with it. */

@@ -69,25 +69,26 @@ export const getMethodMap = (kind: NodeClass<SceneNode>): ReadonlyMap<string, Me
 export const getPropertyHolder = (node: SceneNode, name: string): PropertyHolder | undefined => properties.of(node.constructor).get(name);
 export const getMethodHolder = (node: SceneNode, name: string): MethodHolder | undefined => methods.of(node.constructor).get(name);
 
-/** A member that is one of some words. Files and scripts give its place among them; any other number means the first. */
-export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) => ({
+/** A value that is one of some words. Files and scripts give its place among them; any other number means the first. */
+export const oneWordOf = <N, W>(words: readonly W[], get: (node: N) => unknown, set: (node: N, word: W) => void) => ({
   type: 'INT' as const,
   words,
-  get: (node: N) => Math.max(0, words.indexOf(node[member])),
-  set: (node: N, index: number) => void (node[member] = words[index] ?? words[0]!),
+  get: (node: N) => Math.max(0, words.indexOf(get(node) as W)),
+  set: (node: N, index: number) => set(node, words[index] ?? words[0]!),
 });
-
+export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) =>
+  oneWordOf(
+    words,
+    (node: N) => node[member],
+    (node, word) => void (node[member] = word),
+  );
 /** The same for a word of the node's finish. */
-export const finishChoice = <K extends keyof Finish>(member: K, words: readonly Finish[K][]) => ({
-  type: 'INT' as const,
-  words,
-  get: ({ finish }: SceneNode) =>
-    Math.max(
-      0,
-      words.findIndex((word) => word === finish?.[member]),
-    ),
-  set: (node: SceneNode, index: number) => node.refine({ [member]: words[index] ?? words[0] }),
-});
+export const finishChoice = <K extends keyof Finish>(member: K, words: readonly Finish[K][]) =>
+  oneWordOf(
+    words,
+    ({ finish }: SceneNode) => finish?.[member],
+    (node, word) => node.refine({ [member]: word }),
+  );
 
 /** Left or top, the middle, right or bottom. */
 export const alignments = [0, 0.5, 1] as const;

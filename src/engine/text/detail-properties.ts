@@ -1,4 +1,4 @@
-import type { Rows } from '../nodes/properties.ts';
+import { oneWordOf, type Rows } from '../nodes/properties.ts';
 import { stretchDirections, stretchModes } from '../nodes/stretch.ts';
 import { type Values, type ValueType, WHITE } from '../nodes/values.ts';
 import { MAX_SUB_LAYERS_COUNTS, type SubLayer, type TextDetails } from './details.ts';
@@ -29,12 +29,7 @@ const row = <T extends ValueType>(type: T, { get, set }: Access, unset: Values[T
   get: (node: Written) => (get(node) ?? unset) as Values[T],
   set,
 });
-const word = ({ get, set }: Access, words: readonly unknown[]) => ({
-  type: 'INT' as const,
-  words,
-  get: (node: Written) => Math.max(0, words.indexOf(get(node))),
-  set: (node: Written, index: number) => set(node, words[index] ?? words[0]),
-});
+const word = ({ get, set }: Access, words: readonly unknown[]) => oneWordOf(words, get, set);
 const modes = ['Normal', 'Stroke'];
 const strokeTypes = ['OutLine', 'Border'];
 

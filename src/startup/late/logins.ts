@@ -20,8 +20,8 @@ interface Login {
   readonly type: LoginType;
   /** As the game, analytics and the web site know it. */
   readonly names: readonly [game: string, analytics: string, site: number];
-  /** Fills the records; fails with `Cancelled` when the player turns back. */
-  run(isKnown: boolean): Promise<void>;
+  /** Fills the records; fails with `Cancelled` when the player turns back. `wasUsedLast`: they have come this way the last time, too. */
+  run(wasUsedLast: boolean): Promise<void>;
   /** What happens when it fails. */
   readonly otherwise: 'guest' | ScreenId;
 }
@@ -106,11 +106,11 @@ export async function choose(kind: LoginKind, start: GameStart): Promise<void> {
   }
 }
 
-async function enter(kind: LoginKind, start: GameStart, isKnown: boolean): Promise<void> {
+async function enter(kind: LoginKind, start: GameStart, wasUsedLast: boolean): Promise<void> {
   if (kind === 'facebook' && configFlag('facebook:backup_mode')) return enterInstead(start);
   const { type, run, otherwise } = logins[kind];
   try {
-    await run(isKnown);
+    await run(wasUsedLast);
     setLoginType(type);
   } catch (error) {
     log.warn(`The login with ${kind} has failed`, error);

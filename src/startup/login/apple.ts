@@ -34,13 +34,13 @@ export function prepareApple(): void {
 }
 
 /** Logs the player in. One who was logged in the last time is asked nothing, unless Apple doubts them. */
-export async function apple(isKnown: boolean): Promise<void> {
+export async function apple(wasUsedLast: boolean): Promise<void> {
   const plug = plugin('apple');
   if (!plug || !isAppleOffered()) throw new Error('This device has no Sign in with Apple.');
   const [key] = facts.userIdentifier;
   const known = await secureStorage.get(key);
-  if (isKnown && !known) throw new Error('Failed to validate user');
-  const answer: AppleAnswer = isKnown && (await isValid(known!)) ? {} : await signIn(known);
+  if (wasUsedLast && !known) throw new Error('Failed to validate user');
+  const answer: AppleAnswer = wasUsedLast && (await isValid(known!)) ? {} : await signIn(known);
   for (const [field, [key, name]] of Object.entries(facts))
     app_vars[name] = answer[field as keyof AppleAnswer] || (await secureStorage.get(key));
   plug.onRevoked(logOut);

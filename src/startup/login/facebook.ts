@@ -26,12 +26,12 @@ const firstLimited = '14.5';
 const LongLived = reader({ longLivedFacebookAccessToken: text, expiresIn: text });
 
 /** Logs the player in. One who was logged in the last time is asked nothing. */
-export async function facebook(isKnown: boolean): Promise<void> {
+export async function facebook(wasUsedLast: boolean): Promise<void> {
   const plug = plugin('facebook');
   if (!plug) throw new Error('This device has no Facebook login.');
   if ((localStorage.getItem('stage_label') ?? 'Production') !== 'Production') await useTestApplication();
-  if (!isKnown) await showDialog(plug);
-  let status = tracked((isKnown && inheritedLogin()) || (await statusNow()));
+  if (!wasUsedLast) await showDialog(plug);
+  let status = tracked((wasUsedLast && inheritedLogin()) || (await statusNow()));
   if (!isConnected(status)) {
     await showDialog(plug); // once: who is still not logged in then would only see the same question again
     status = tracked(await statusNow());

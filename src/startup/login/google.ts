@@ -45,9 +45,9 @@ async function told<T>(event: StartEvent & `GPG_${string}`, step: () => Promise<
 }
 
 /** Logs the player in. One who was logged in the last time needs no new code. */
-export async function google(isKnown: boolean): Promise<void> {
+export async function google(wasUsedLast: boolean): Promise<void> {
   if (!isEnabled) throw new Error('GooglePlayGames is not enabled by config');
-  if (!isKnown) app_vars.google_auth_code = await signIn();
+  if (!wasUsedLast) app_vars.google_auth_code = await signIn();
   if (!isAvailable) return;
   try {
     const { playerId, displayName } = await told(

@@ -67,7 +67,7 @@ export class Screens {
   /** The first picture. */
   async open(ownSplash: string): Promise<void> {
     await this.show('splashDefault');
-    this.#expectTrouble();
+    this.#fetchTroublePictures();
     if (ownSplash)
       this.#display
         .adopt('remembered-splash', ownSplash)
@@ -144,11 +144,11 @@ export class Screens {
   #showLanguage(language: string): void {
     if (!this.#display.manifest[language]) log.info(`Resources collection "${language}" wasn't registered in manifest.`);
     this.#display.language = this.#languages.current = language;
-    if (this.current) this.#expectTrouble();
+    if (this.current) this.#fetchTroublePictures();
   }
 
   /** When the network has gone, it is too late to fetch the picture that says so. */
-  #expectTrouble(): void {
+  #fetchTroublePictures(): void {
     for (const layers of Object.values(this.#troubles)) this.#display.prepare(layers).catch(() => {}); // the display has told
   }
 

@@ -76,7 +76,7 @@ export default miniGame({
       ];
     };
     const remaining = (spinsLeft: number, { text }: Actions) => text('txt_remaining', spinsLeft);
-    const helpful = ({ touchable }: Actions, isOn = true) => ['btn_moreInfo', 'btn_sound'].map((id) => touchable(id, isOn));
+    const helpful = ({ touchable }: Actions) => ['btn_moreInfo', 'btn_sound'].map((id) => touchable(id));
     const chooseable = ({ touchable }: Actions, isOn: boolean) => range(choices).map((item) => touchable(`item_${item}`, isOn));
 
     const afterChoice = ({ choiceItem, spinsLeft }: Gondolas, actions: Actions): Step<Host> => {
@@ -159,10 +159,7 @@ export default miniGame({
       buildClickAnimation({ userChoose, userActionType }, actions) {
         const { set, touchable } = actions;
         if (userActionType === 'PLAY')
-          return [
-            helpful(actions, false),
-            current < 0 ? chooseable(actions, false) : [touchable(`spinBtn_${current}`, false), set(`spinBtn_${current}`, 'down')],
-          ];
+          return current < 0 ? chooseable(actions, false) : [touchable(`spinBtn_${current}`, false), set(`spinBtn_${current}`, 'down')];
         return handleInteract(userChoose, actions);
       },
       buildClickResponseAnimation(click, actions) {
@@ -186,7 +183,7 @@ export default miniGame({
             actions.play('prizes', 'win'),
           ],
           state === 'CLICK'
-            ? [nextWheel((current = wheel + 1), actions), helpful(actions)]
+            ? nextWheel((current = wheel + 1), actions)
             : [
                 actions.play('average_betFly', 'show'),
                 actions.move('average_betFly', 'total_multiplier', 420),
