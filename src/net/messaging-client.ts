@@ -68,6 +68,7 @@ export class MessagingClient {
     const { life } = this;
     const { network, clientInfo } = this.settings;
     for (let dismissals = 0; ;) {
+      // In a row. An error that the server tells of counts as one, too.
       while (!network.isThere) await life.next(network.changed);
       const began = Date.now();
       const end = await life

@@ -60,15 +60,15 @@ export const roundGame = <M extends object>({
     needs,
     plays(game, host) {
       const show = plays(game, host);
-      const told = <K extends RoundMoment>(answer: RoundAnswer, moment: K) => ({
+      const stepOf = <K extends RoundMoment>(answer: RoundAnswer, moment: K) => ({
         state: states[moment],
         last: { ...model(answer, moment), moment } as Told<M>,
       });
       const celebrate = ({ set }: Actions) => game.isPromotion && set('promotion', 'show');
       let last: Told<M>;
       return {
-        buildStartDto: (answer) => told(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
-        buildClickDto: (answer) => told(answer.last ?? answer, answer.gameOver ? 'finish' : 'click'),
+        buildStartDto: (answer) => stepOf(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
+        buildClickDto: (answer) => stepOf(answer.last ?? answer, answer.gameOver ? 'finish' : 'click'),
         buildStartAnimation: (start, actions) => [celebrate(actions), show.start((last = start.last), actions)],
         buildRestoreAnimation: (start, actions) => [celebrate(actions), show.restore((last = start.last), actions)],
         buildClickAnimation: ({ userChoose, userActionType }, actions) =>

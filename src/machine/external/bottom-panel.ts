@@ -1,7 +1,6 @@
 import { isMachineIdle } from '../../framework/machine-activity.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import type { ViewContext } from '../../framework/screen/place.ts';
-import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
@@ -10,6 +9,7 @@ import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import type { SmartBet } from '../../store/bets/api.ts';
 import { Machine, MachinesBottomPanel, type SlotActivity } from '../api.ts';
+import { answerBetRequests } from '../bet-requests.ts';
 import { autoSpins, balance, bet, betsOpen, button, Entries, quickSpin, win } from '../entries.ts';
 import type { Played } from '../view/nodes.ts';
 import type { MachineContainer } from './container.ts';
@@ -233,15 +233,5 @@ export function tellOthers(host: Host, panel: SharableBottomPanel, smartBet: Sma
   });
   host.on(entries.changes(autoSpins), () => activity(panel.currentState));
 
-  answer(Machine, {
-    current: () => ({ machine: machine.id, ...betInfo() }),
-    currentBet: () => ({ ...smartBet.currentBet, antebetIsAvailable: smartBet.antebetAvailable }),
-    changeBet(_, { bet: wanted, higherOrEqual }) {
-      const amount = higherOrEqual ? panel.bets.find((each) => each >= wanted) : panel.bets.findLast((each) => each <= wanted);
-      if (amount === undefined || !entries.get(betsOpen)) return false;
-      panel.chooseBet(amount);
-      return true;
-    },
-    setAntebet: (_, { key, isOn }) => entries.get(betsOpen) && smartBet.setAntebet(key, isOn),
-  })(host);
+  answerBetRequests(host, panel, smartBet, betInfo);
 }

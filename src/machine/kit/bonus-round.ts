@@ -18,7 +18,7 @@ export interface Round<S> {
   /** Nodes of the scene. A tap sends their place in this list. */
   readonly items: readonly string[];
   /** Whether the item can be picked now; if left out, each can once. */
-  readonly isOpen?: (item: number, answer: RoundAnswer) => boolean;
+  readonly canPick?: (item: number, answer: RoundAnswer) => boolean;
   /** Before the round, but not when the player comes back to it. */
   readonly startPopup?: (first: S) => Step<Slot>;
   readonly start: (first: S) => Step<Slot>;
@@ -32,17 +32,18 @@ export type PlayRound = (first: Spin, isNext: Test) => Step<Slot>;
 
 const answerOf = ({ raw, part }: Spin) => readRoundAnswer({ ...raw, ...part });
 
+const isUnpicked = (item: number, { userChoices }: RoundAnswer): boolean => !userChoices?.includes(item);
+
 /**
  *   start popup ──▶ start ──▶ tap ──▶ answered ──▶ finish popup
  *     after a break: restore ──▶ ▲ ◀──────┘ as long as the server has the round go on
  */
 export const round =
-  <S>({ scene, model, items, isOpen, startPopup, start, restore, picked, answered, finishPopup }: Round<S>): PlayRound =>
+  <S>({ scene, model, items, canPick = isUnpicked, startPopup, start, restore, picked, answered, finishPopup }: Round<S>): PlayRound =>
   (first, isNext) => {
     const opening = answerOf(first);
     const isBack = first.was === 'start' && (opening.userChoices?.length ?? 0) > 0;
     let last = model(opening, isBack ? 'restore' : 'start');
-    const canPick = isOpen ?? ((item: number, { userChoices }: RoundAnswer) => !userChoices?.includes(item));
     const nodes = items.map((item) => `${scene}.${item}`);
     const enable = (open: readonly number[]) => nodes.map((node, item) => setValue(node, { enabled: open.includes(item) }));
     const show = ({ spin }: Slot) => answered((last = model(answerOf(spin), isNext(spin) ? 'click' : 'finish')));

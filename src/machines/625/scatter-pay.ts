@@ -1,12 +1,12 @@
 import { type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, move, play, playSound, set } from '../../machine/screen.ts';
+import { move, play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { money } from '../../machine/steps/money.ts';
 import { byKey, list, num } from '../../runtime/record.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
 /** Each green one pays the same amount in free spins, each golden one an amount of its own. */
@@ -36,13 +36,7 @@ const pay = (spin: Spin): Step<Slot> => {
     spin.was === 'freeSpin' &&
     paying.length > 0 && [
       playSound('scatter_pay'),
-      paying.map(([cell, amount]) => [
-        par(play(cell, 'win'), [
-          flight(coinScene, { from: cell, to: 'win', texts: { value: short(amount) }, before: 'show' }),
-          money.add(amount),
-        ]),
-        set(cell, 'default'),
-      ]),
+      paying.map(([cell, amount]) => [payFromIcon({ cell, amount, written: short(amount), scene: coinScene }), set(cell, 'default')]),
       wait(400),
     ]
   );

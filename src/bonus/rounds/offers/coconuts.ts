@@ -8,6 +8,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';
 import { multipliers, multiplierToItemId, things } from './deal.ts';
+import { showOffer } from './offer.ts';
 
 const readSmash = reader({
   startPrize: num,
@@ -122,15 +123,6 @@ export default miniGame({
       click('btn_backToGame'),
       [play('end_popup', 'hide'), set('end_popup', 'default')],
     ];
-    const showOffer = ({ offer, isLastRound }: Smash, { set, text, play }: Actions): Step<Host> => [
-      set('offer_kind', isLastRound ? 'last' : 'cash'),
-      text('txt_offer', isLastRound ? '?' : commas(offer?.totalWin ?? 0)),
-      (host) => [
-        text('txt_take', words(host, isLastRound ? 'round_keep' : 'round_take')),
-        text('txt_decline', words(host, isLastRound ? 'round_trade' : 'round_go_on')),
-      ],
-      play('offer', 'show'),
-    ];
     const isOffered = ({ offer, isLastRound }: Smash) => offer !== undefined || isLastRound;
     const announce = ({ isFirstClick, picksLeft }: Smash, { set, text }: Actions) => [set('announcement', isFirstClick ? 'first' : 'picks'), text('txt_picks_left', picksLeft)]; // prettier-ignore
     let last: Smash;
@@ -176,7 +168,7 @@ export default miniGame({
           start.goneItems.map((item) => set(`item_${item}`, 'dimmed')),
           start.goneMultipliers.map((multiplier) => set(`multiplier_${multiplier}`, 'dim')),
           announce(start, actions),
-          isOffered(start) && showOffer(start, actions),
+          isOffered(start) && showOffer(start.offer?.totalWin ?? 0, start.isLastRound, actions),
         ];
       },
       buildClickAnimation({ userActionType, userChoose }, { set, event, waitedEvent, play }) {
@@ -214,7 +206,7 @@ export default miniGame({
           pick.previousFeature >= 0
             ? getDoubleSmashMultipierAmination(pick.feature, pick.previousFeature, actions)
             : getSmashMultipierAmination(pick.reward, pick.feature, actions),
-          isOffered(step) && showOffer(step, actions),
+          isOffered(step) && showOffer(step.offer?.totalWin ?? 0, step.isLastRound, actions),
         ];
       },
     };

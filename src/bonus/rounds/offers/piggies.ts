@@ -2,12 +2,12 @@ import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { flag, int, list, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 import { multipliers, things } from './deal.ts';
+import { showOffer } from './offer.ts';
 
 const readDeal = reader({
   IS_FIRST_CLICK: flag,
@@ -82,15 +82,6 @@ export default roundGame({
         par(play(`item_${item}`, 'anim'), play('hammer', 'idle'), withVoice && [set('sound_smashing', `play${random.nextInRange(0, 4)}`), set('sound_smashing', 'default')]), // prettier-ignore
       ];
     };
-    const showOffer = ({ offer, isLastOffer }: Deal, { text, set, play }: Actions): Step<Host> => [
-      set('offer_kind', isLastOffer ? 'last' : 'cash'),
-      text('txt_offer', isLastOffer ? '?' : commas(offer)),
-      (host) => [
-        text('txt_take', words(host, isLastOffer ? 'round_keep' : 'round_take')),
-        text('txt_decline', words(host, isLastOffer ? 'round_trade' : 'round_go_on')),
-      ],
-      play('offer', 'show'),
-    ];
     const showPicks = (picksLeft: number, { set, text }: Actions) => [set('announcement', 'picks'), text('txt_picks_left', picksLeft)];
     /** The wolf smashes all that were picked in this round, and what was in them is lost for the player. */
     const lastPick = ({ smashed }: Deal, actions: Actions): Step<Host> =>
@@ -123,7 +114,7 @@ export default roundGame({
           actions.sound('sound_bg'),
           restoredItemsState(step, actions),
           showPicks(step.picksLeft, actions),
-          (step.isOffer || step.isLastOffer) && showOffer(step, actions),
+          (step.isOffer || step.isLastOffer) && showOffer(step.offer, step.isLastOffer, actions),
         ];
       },
       picked(item, { set, play, ...actions }, last) {
@@ -145,7 +136,7 @@ export default roundGame({
             endPopup(game, step.totalWin, actions),
           ];
         }
-        if (step.isLastPickInRound) return [lastPick(step, actions), wait(300), showOffer(step, actions)];
+        if (step.isLastPickInRound) return [lastPick(step, actions), wait(300), showOffer(step.offer, step.isLastOffer, actions)];
         if (step.isOfferDeclined) return [getRoundInfoAnimations(step, actions), showPicks(step.picksLeft, actions)];
         const isRoundNew = step.smashed.length === 0 && step.restoredSelectedItems.length === 0;
         return step.picksLeft > 0 && [isRoundNew && getRoundInfoAnimations(step, actions), showPicks(step.picksLeft, actions), set('plank', 'static')]; // prettier-ignore

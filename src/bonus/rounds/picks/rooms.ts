@@ -26,7 +26,7 @@ export const roomsGame = (assets: string, read: (answer: RoundAnswer) => Rooms) 
     totalWin: answer.amount,
     board: (answer.zIcons ?? []).map(({ value }) => value), // with the last answer
   });
-  type Told = ReturnType<typeof model>;
+  type RoomsStep = ReturnType<typeof model>;
   return roundGame({
     scenes: [`${assets}/scene@.object`],
     needs: [`room_[0..${rooms - 1}]`, `item_[0..${lockers - 1}]`, 'txt_fails', 'lockers'],
@@ -34,13 +34,13 @@ export const roomsGame = (assets: string, read: (answer: RoundAnswer) => Rooms) 
     isBack: (answer) => read(answer).room >= 0,
     plays(game) {
       const opened = new Set<number>();
-      const count = ({ left, totalWin }: Told, { text }: Actions): Step<Host> => [
+      const count = ({ left, totalWin }: RoomsStep, { text }: Actions): Step<Host> => [
         text('txt_fails', left),
         text('txt_total', commas(totalWin)),
       ];
       const write = (item: number, amount: number, { text }: Actions) => text(`item_${item}/value`, amount > 0 ? commas(amount) : '');
       /** All doors open, so that everybody sees what the others would have forgiven. */
-      const enter = ({ offers, room: selection }: Told, { text, play, set }: Actions): Step<Host> => [
+      const enter = ({ offers, room: selection }: RoomsStep, { text, play, set }: Actions): Step<Host> => [
         offers.map((offer, room) => text(`room_${room}/value`, offer)),
         [play(`room_${selection}`, 'open'), set(`room_${selection}`, 'tells')],
         par(...offers.map((_, room) => room !== selection && [play(`room_${room}`, 'dim_open'), set(`room_${room}`, 'tells')])),

@@ -78,7 +78,7 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
   panel.setTotalBet(totalBet, false);
   host.on(Machine.betChanged, (bet) => panel.setTotalBet(bet.totalBet));
   host.on(panel.isVisible.changed, (isVisible) => host.publish(Jackpots.panelVisibilityChanged, isVisible));
-  host.on(panel.hidden, () => host.end());
+  host.on(panel.closed, () => host.end());
   host.on(feature.disabled, () => panel.close({ fast: true }));
   restInFreeSpins(host, panel);
   jackpots.watch(host, (data) => {

@@ -54,7 +54,7 @@ interface PanelLook {
  */
 export class JackpotPanel {
   /** It is closed, and its last animation is over. */
-  readonly hidden = new Signal();
+  readonly closed = new Signal();
   readonly isVisible = new Observable(false);
   #isClosed = false;
   #moving: Promise<unknown> = Promise.resolve();
@@ -103,7 +103,7 @@ export class JackpotPanel {
       const { hide, hideButton } = this.look.moves;
       if (!fast) await this.host.animate(this.isVisible.value ? hide : hideButton);
       this.isVisible.value = false;
-      this.hidden.emit();
+      this.closed.emit();
     });
   }
 
