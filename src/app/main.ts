@@ -19,7 +19,7 @@ import { lineOf, LogManager } from '../runtime/log.ts';
 import { CodeMissing } from '../runtime/server.ts';
 import { IAppSettingsProvider, IDynamicConfig } from '../runtime/settings.ts';
 import { ClassesMap } from '../runtime/types.ts';
-import { speak } from '../runtime/words.ts';
+import { formatNumbersFor } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
 import { deferredLink } from '../shell/deferred-link.ts';
 import { deviceTier } from '../shell/device-tier.ts';
@@ -104,7 +104,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
   game.vibrationDevice = { vibrate: (ms) => void globalThis.navigator?.vibrate?.(ms) };
   fetchLobby(game.content).catch(() => {}); // whoever needs it tells
   if (import.meta.env.MODE !== 'production') void import('../shell/automation/automation.ts').then(({ expose }) => expose(game, canvas));
-  speak(language);
+  formatNumbersFor(language);
   const fullscreen = new Fullscreen(canvas);
   const app = new Host(new Scope('root')).open('App', [
     provide(IAppSettingsProvider, deviceSettings),

@@ -1,4 +1,4 @@
-/** Listeners by the type of what is told, for pages of others that speak to us in this way. */
+/** Listeners by the type of an event, which may be any text. Where the types are known beforehand, a `Signal` for each is safer. */
 export class EventDispatcher<E extends { readonly type: string }> {
   readonly #listeners = new Map<string, Set<(event: E) => void>>();
 

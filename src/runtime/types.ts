@@ -8,7 +8,7 @@ export const ClassesMap = {
     return undefined;
   },
 
-  /** Reads all descriptions, so that a mistake in one shows at the start and not when a player opens the popup. */
+  /** Reads the descriptions of all classes that are loaded by now: a mistake in one of these shows at the start. */
   callPostponed(): void {
     for (const cls of described()) {
       const missing = describe(cls).needs?.findIndex((need) => need === undefined) ?? -1;

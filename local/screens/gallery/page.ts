@@ -6,13 +6,13 @@ import { TextResources } from '../../../src/framework/texts.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { one, provide, Scope } from '../../../src/runtime/inject.ts';
 import { IGamerSettings, settingsIn } from '../../../src/runtime/settings.ts';
-import { speak } from '../../../src/runtime/words.ts';
+import { formatNumbersFor } from '../../../src/runtime/words.ts';
 import { PlayerLocation } from '../../../src/shell/player-location.ts';
 
 /** Runs a flow on an empty screen, without a server, in the `language` that the address names. */
 export async function openPage(flow: (session: Host) => Promise<void>): Promise<void> {
   const language = new URLSearchParams(location.search).get('language') ?? 'en';
-  speak(language);
+  formatNumbersFor(language);
   const canvas = document.body.appendChild(document.createElement('canvas'));
   const game = await openGame(canvas);
   const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));

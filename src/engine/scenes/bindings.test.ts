@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { speak } from '../../runtime/words.ts';
+import { formatNumbersFor } from '../../runtime/words.ts';
 import type { FieldNode } from '../input/field.ts';
 import type { Typing } from '../input/keyboard.ts';
 import type { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
@@ -175,8 +175,8 @@ test.each([
   { spoken: 'de', typed: '12,5', reads: 12.5, shows: '1,125' },
   { spoken: 'de', typed: '12.500', reads: 12_500, shows: '1,125' },
 ])('a player who writes "$typed" in the language $spoken means $reads', ({ spoken, typed, reads, shows }) => {
-  onTestFinished(() => speak('en'));
-  speak(spoken);
+  onTestFinished(() => formatNumbersFor('en'));
+  formatNumbersFor(spoken);
   const file = new HandWrittenScene();
   file.node('field', { Size: ['SIZE', 200, 30], Text: typed });
   const field = file.open().root as FieldNode;

@@ -1,3 +1,3 @@
 /** Options, messages and bonuses as tiles of a grid: `showTile(host, node, tile, events)`. */
 export * from './tile.ts';
-export { showTile, TileEvents, TileMessages } from './tile-view.ts';
+export { showTile, TileConfig, TileEvents, TileMessages } from './tile-view.ts';

@@ -10,7 +10,7 @@ import type { InAppMessage } from './message.ts';
 
 const log = logger('InAppsController', Category.FEATURE);
 
-export const InAppsSettings = config({ IN_APPS_VIDEO_IN_APPS_ENABLED: or(flag, true), IN_APPS_VIDEO_CONTROLS_ENABLED: or(flag, true) });
+export const InAppsSettings = config({ IN_APPS_VIDEO_CONTROLS_ENABLED: or(flag, true) });
 
 export const cycles = perSession(() => ({ shown: 0 }));
 /** The cycle of the login has been shown, and no other. */

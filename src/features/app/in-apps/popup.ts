@@ -11,6 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
+import { TileConfig } from '../../../store/tiles/api.ts';
 import { AllowNotifications } from '../push-notifications/api.ts';
 import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { InAppsSettings } from './cycle.ts';
@@ -50,7 +51,7 @@ const ImagePopup = popup(
 
 /** One that would lead to a feature that is switched off waits for it. */
 export const canShow = (host: Host, { data, contentType }: InAppMessage): boolean =>
-  (contentType !== 'VIDEO' || host.get(InAppsSettings).IN_APPS_VIDEO_IN_APPS_ENABLED) &&
+  (contentType !== 'VIDEO' || host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED) &&
   (data.type === 'SATISFACTION_BOX'
     ? isServed(host, InApps.satisfactionBox)
     : data.action === 'NONE' || canExecuteAction(host, data.action));
