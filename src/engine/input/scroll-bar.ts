@@ -67,7 +67,10 @@ export class ScrollBarNode extends SceneNode {
   }
 }
 
-/** What is pulled beyond an end counts as content, so the thumb shrinks there instead of leaving its track. */
+/**
+ * `view` is the length that is seen, and `limit` how far it can be moved. What is pulled beyond an end counts as content, so the
+ * thumb shrinks there instead of leaving its track.
+ */
 export function thumbOf(
   { position, limit, view }: Pick<Glide, 'position' | 'limit' | 'view'>,
   track: number,

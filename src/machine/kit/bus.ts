@@ -45,7 +45,7 @@ export const controlFeature = <P>(startEvent: BusEvent<void>, endEvent: BusEvent
 
 /** The panel is locked in the name of a feature, until `unlockPanel` with the same name, or idle. */
 export const lockPanel = (featureId: string): Step<Slot> => [
-  (m) => m.controls.lock(featureId),
+  (m) => m.controls.lock(featureId), // first, so that the lock is the machine's own and ends at idle; both events reach its controls, too
   sendEvent(MachinesBottomPanel.lock, featureId),
   sendEvent(MachinesBottomPanel.lockCheatArea, featureId),
 ];

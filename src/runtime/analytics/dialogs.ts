@@ -10,7 +10,7 @@ export type DialogAction = 'CLOSE' | 'AUTO_CLOSE' | 'ACTION_ONE' | 'ACTION_TWO' 
 
 /**
  * What analytics hears of one dialog of a feature; `more` goes with each event, such as a funnel.
- * `const told = gameFeatureDialog(host, 'MYSTERY_GIFT', 'LOTTO_PREMIUM_SHUFFLE')`, then `told.userAction('CLOSE')`.
+ * `const dialog = gameFeatureDialog(host, 'MYSTERY_GIFT', 'LOTTO_PREMIUM_SHUFFLE')`, then `dialog.userAction('CLOSE')`.
  */
 export function gameFeatureDialog(host: Host, gameType: string, dialogType: string, more: Fields = {}) {
   const analytics = host.get(IGlimmerbayAnalytics);

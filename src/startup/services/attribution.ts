@@ -10,7 +10,7 @@ const log = logger('Attribution', Category.THIRD_PARTY);
 
 const scheme = 'glimmerbay://';
 
-/** The names by which the service knows this installation; the server wants them with the login. */
+/** By what the service knows this installation, for the game: it sends the id with the login. */
 export async function prepareAttribution(): Promise<void> {
   if (!isPhone) return;
   await ask('attribution', async (plug) => {

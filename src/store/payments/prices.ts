@@ -31,6 +31,6 @@ export function priceOf(host: Host, option: PageOption, cost = option.cost): str
   if (!hasNumbers && details?.price && cost === option.cost) return details.price;
   const [amount, currency] =
     hasNumbers && option.cost ? [(details.cost * cost) / option.cost, details.priceCurrencyCode] : [cost, option.currencyCode];
-  const written = price(amount, currency);
+  const written = price(amount, currency); // without a sign for most currencies: those get their code, or players wouldn't know what they pay
   return written === price(amount) ? `${written} ${currency}` : written;
 }

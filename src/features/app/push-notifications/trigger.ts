@@ -63,14 +63,14 @@ async function situationOf(host: Host): Promise<Situation> {
 async function getNewPushNotificationPopupResult(host: Host, source: AllowNotificationsSource) {
   log.info('New Push Notification flow feature is enabled');
   if (source === 'MEGA_BONUS') return 'UNKNOWN';
-  const told = gameFeatureDialog(host, '4', source); // by this number the analysts know the invitation
-  told.impressionSuccess();
+  const dialog = gameFeatureDialog(host, '4', source); // by this number the analysts know the invitation
+  dialog.impressionSuccess();
   const result = await host.show(InvitationPopup).catch((error: unknown) => {
-    if (!host.ended) told.impressionFail('');
+    if (!host.ended) dialog.impressionFail('');
     throw error;
   });
   if (!result) return 'UNKNOWN';
-  told.userAction(({ ALLOW: 'ACTION_ONE', LATER: 'ACTION_TWO', CLOSE: 'CLOSE' } as const)[result]);
+  dialog.userAction(({ ALLOW: 'ACTION_ONE', LATER: 'ACTION_TWO', CLOSE: 'CLOSE' } as const)[result]);
   const notes = host.get(Notes);
   notes.AllowNotificationsCheckCount++;
   notes.AllowNotificationsLastCheck = clock.now();
