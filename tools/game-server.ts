@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { type AddressInfo, createServer } from 'node:net';
 import { relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { type FSWatcher, normalizePath } from 'vite';
@@ -10,25 +9,22 @@ const mayBeMissed = (file: string) => /^(src|local)\/.*\.ts$/.test(file) && !/[.
 
 /** The stand-in game server: a process of its own, which ends with this one. Without a file it forgets the players. */
 export class GameServer {
+  #port = '0'; // any, but after a restart the server is where the page looks for it
   readonly #loaded = new Set<string>();
   #process: ChildProcess | undefined;
   #restart: NodeJS.Timeout | undefined;
 
   static async start(file?: string): Promise<GameServer> {
-    const server = new GameServer(await freePort(), file);
+    const server = new GameServer(file);
     process.on('exit', () => server.close());
     await server.#start();
     return server;
   }
 
-  private constructor(
-    private readonly port: number,
-    private readonly file: string | undefined,
-  ) {}
+  private constructor(private readonly file: string | undefined) {}
 
-  /** Its own for good: after a restart it is where the page looks for it. */
   get address(): string {
-    return `http://127.0.0.1:${this.port}`;
+    return `http://127.0.0.1:${this.#port}`;
   }
 
   /** From now on it starts anew when one of its files changes, comes or goes. */
@@ -67,7 +63,7 @@ export class GameServer {
       'local/server/main.ts',
       '--control',
       '--port',
-      `${this.port}`,
+      this.#port,
       ...players,
     ];
     const server = spawn(process.execPath, args, {
@@ -79,17 +75,11 @@ export class GameServer {
       server.on('message', (message: { readonly address?: string; readonly 'watch:import'?: readonly string[] }) => {
         for (const url of message['watch:import'] ?? [])
           if (url.startsWith('file:')) this.#loaded.add(normalizePath(relative('.', fileURLToPath(url))));
-        if (message.address) ready();
+        if (!message.address) return;
+        this.#port = new URL(message.address).port;
+        ready();
       });
       server.on('exit', (code) => fail(new Error(`The game server ended with code ${code} before it was ready.`)));
     });
   }
-}
-
-async function freePort(): Promise<number> {
-  const probe = createServer().listen(0, '127.0.0.1');
-  await once(probe, 'listening');
-  const { port } = probe.address() as AddressInfo;
-  probe.close();
-  return port;
 }

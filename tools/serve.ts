@@ -30,8 +30,9 @@ export interface Options {
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
 export async function serve(options: Options = {}): Promise<Served> {
-  const server = await GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
-  const client = await serveClient(options, { '/server': { target: server.address, ws: true } });
+  const starting = GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
+  const proxy: ProxyOptions = { ws: true, configure: (_, own) => void starting.then(({ address }) => (own.target = address)) };
+  const [server, client] = await Promise.all([starting, serveClient(options, { '/server': proxy })]);
   if (client.watcher) server.restartOn(client.watcher);
   return {
     url: client.url,

@@ -8,10 +8,10 @@ import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 /** Somebody behind a wooden sign, on which a multiplier is written. */
-const withSign = (face: string, light: string, more: Svg) => (): Svg =>
+const withSign = (face: string, light: string, more: () => Svg) => (): Svg =>
   halo(128, 110, 124, light, 0.9) +
   at(34, -18, 0.74, noto(face)) +
-  more +
+  more() +
   solid([{ d: box(30, 96, 196, 70, 18), c: ['#ffd08a', '#c87a2c', '#6c3408'], soft: 7 }]) +
   label('WILD', 128, 238, 80, { fill: GOLD, max: 230 });
 
@@ -31,8 +31,8 @@ const grass = (): Svg => {
 /** Who stays where it lands, and who hops about. */
 const wilds = (face: string, hopper: string, food: string) => ({
   moreSymbols: {
-    'signed-wild': withSign(face, '#a0f08a', at(166, 4, 0.32, noto(food))),
-    'crowned-wild': withSign(face, '#ffd24a', at(84, -14, 0.34, noto('crown'))),
+    'signed-wild': withSign(face, '#a0f08a', () => at(166, 4, 0.32, noto(food))),
+    'crowned-wild': withSign(face, '#ffd24a', () => at(84, -14, 0.34, noto('crown'))),
   },
   pictures: { hopper: icon(hopper, 200), face: icon(face, 200), grass: drawing(160, 64, grass, { over: 4 }) },
 });
