@@ -1,11 +1,7 @@
-import { execFile } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { promisify } from 'node:util';
+import { rmSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
 import { findChromium } from './browser.ts';
-import { serveClient } from './serve.ts';
+import { bundleClient, serveClient } from './serve.ts';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -18,10 +14,9 @@ declare module 'vitest' {
 
 export default async function setup(project: TestProject) {
   findChromium();
-  const bundle = mkdtempSync(join(tmpdir(), 'client-'));
-  const bundled = promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle]);
+  const bundling = bundleClient();
   const client = await serveClient({ forTests: true });
-  await Promise.all([bundled, fetch(`${client.url}assets/720W/tiny.assets.json`)]); // that answer waits until all scenes are read
+  const [bundle] = await Promise.all([bundling, fetch(`${client.url}assets/720W/tiny.assets.json`)]); // that answer waits until all scenes are read
   project.provide('client', client.url);
   project.provide('bundle', bundle);
   return async () => {

@@ -18,7 +18,7 @@ import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
-import { gameOptions, openGame, openWindow } from './running-game.ts';
+import { gameOptions, openGame } from './running-game.ts';
 
 const file = '.cache/contact-sheet.png';
 const { values, positionals } = parseArgs({
@@ -46,8 +46,7 @@ function tileOf(face: Face): Buffer {
 
 /** At rest, and in free spins if it has any; each lying and upright. */
 async function screensOf(browser: Browser, url: string, { machine }: Face): Promise<Buffer[]> {
-  const window = await openWindow(browser, screens[0]!);
-  const page = await window.newPage();
+  const page = await browser.newPage({ viewport: screens[0]! });
   await skipDrawing(page);
   const shots: Buffer[] = [];
   const shoot = async () => {
@@ -85,7 +84,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     console.error(`Machine ${machine}: ${(error as Error).message}`);
     process.exitCode = 1;
   } finally {
-    await window.close();
+    await page.close();
   }
   return shots;
 }

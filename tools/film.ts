@@ -12,7 +12,7 @@ import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
-import { gameOptions, openGame, openWindow } from './running-game.ts';
+import { gameOptions, openGame } from './running-game.ts';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -70,7 +70,7 @@ async function sheetOf(shots: readonly Buffer[], file: string): Promise<void> {
 const [game, browser] = await Promise.all([openGame(values), launch()]);
 
 async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
-  const context = await openWindow(browser, size);
+  const context = await browser.newContext({ viewport: size });
   const page = await context.newPage();
   await skipDrawing(page);
   const player = await play(page, `${game.url}?screen=machine&id=${id}`);

@@ -2,7 +2,6 @@
 
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
-import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
@@ -40,10 +39,7 @@ async function inMachine(machine: number): Promise<Buffer> {
 }
 
 async function inStory(path: string): Promise<Buffer> {
-  const [, feature = '', name = ''] = /(.*)\/(.*)/.exec(path)!;
-  const story = (await gatherStories())[feature]?.[name];
-  if (!story) throw new Error(`There is no story ${path}.`);
-  const { page } = await new StoryPage(await browser.newContext({ viewport: screen }), game.url).open(path, story);
+  const { page } = await new StoryPage(await browser.newContext({ viewport: screen }), game.url).open(path);
   const shot = await shoot(page);
   await page.context().close();
   return shot;

@@ -1,12 +1,12 @@
 /**
- * The game that tools take pictures of. A running `npm start` of this work tree serves at once what has changed, so they use
- * it by themselves; to bundle the client anew would take longer than the pictures.
+ * The game that tools take pictures of. They use a running `npm start` of this work tree by themselves, since it takes a while
+ * to start the game's server and to draw its assets. Only the client's scripts are bundled for them: that takes seconds, and
+ * a page then opens in half the time.
  */
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, openSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { setTimeout as delay } from 'node:timers/promises';
-import type { Browser, BrowserContext, ViewportSize } from 'playwright-core';
-import { type Served, serveBundled } from './serve.ts';
+import { bundleClient, openDoor, type Served, serveBundled } from './serve.ts';
 
 /** A file for each running `npm start`, named after its process. It holds the address. */
 const notes = '.cache/running';
@@ -60,14 +60,17 @@ export const gameOptions = { stay: { type: 'boolean' }, at: { type: 'string' } }
 /** The running game or the one `at` an address. If there is none, one that may `stay`, or one for this process only. */
 export async function openGame({ stay, at }: { readonly stay?: boolean; readonly at?: string }): Promise<Pick<Served, 'url' | 'close'>> {
   const running = at ?? (await findGame()) ?? (stay ? await startToStay() : undefined);
-  if (running) return { url: running, close: async () => {} };
-  console.log('No game is running here, so the client is bundled first. `npm start` or `--stay` saves that next time.');
-  return serveBundled();
-}
-
-/** A window of a new player. A file that changes meanwhile doesn't reload its pages. */
-export async function openWindow(browser: Browser, viewport: ViewportSize): Promise<BrowserContext> {
-  const window = await browser.newContext({ viewport });
-  await window.routeWebSocket(/^ws:\/\/[^/]+\/\?token=/, () => {}); // the development server tells of changes there
-  return window;
+  if (!running) {
+    console.log('No game is running here, so one is started for these pictures. `npm start` or `--stay` saves that next time.');
+    return serveBundled('index');
+  }
+  const bundle = await bundleClient('index');
+  const door = await openDoor(bundle, running, running);
+  return {
+    url: door.url,
+    async close() {
+      await door.close();
+      rmSync(bundle, { recursive: true });
+    },
+  };
 }

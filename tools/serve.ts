@@ -48,10 +48,8 @@ export async function serve(options: Options = {}): Promise<Served> {
  * The game server with a client that comes as a bundle: for tools that open many pages, of which each would otherwise ask
  * for two thousand modules. Pictures and sounds still come from the development server.
  */
-export async function serveBundled(): Promise<Bundled> {
-  const bundle = mkdtempSync(join(tmpdir(), 'client-'));
-  const bundled = promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle]);
-  const [server, client] = await Promise.all([GameServer.start(), serveClient({ forTests: true }), bundled]);
+export async function serveBundled(...page: readonly string[]): Promise<Bundled> {
+  const [bundle, server, client] = await Promise.all([bundleClient(...page), GameServer.start(), serveClient({ forTests: true })]);
   const door = await openDoor(bundle, client.url, server.address);
   return {
     url: door.url,
@@ -63,6 +61,13 @@ export async function serveBundled(): Promise<Bundled> {
       rmSync(bundle, { recursive: true });
     },
   };
+}
+
+/** The client's scripts in a new folder: for all pages, or for one of them. */
+export async function bundleClient(...page: readonly string[]): Promise<string> {
+  const bundle = mkdtempSync(join(tmpdir(), 'client-'));
+  await promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle, ...page]);
+  return bundle;
 }
 
 /** One address for a game server and a client, of which the bundle may hold a part. */

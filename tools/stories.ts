@@ -1,9 +1,9 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
-import { gatherStories } from '../local/server/gather.ts';
+import { steer } from '../local/server/control.ts';
 import { launch } from './browser.ts';
 import { drawOnce } from './graphics-card.ts';
-import { gameOptions, openGame, openWindow } from './running-game.ts';
+import { gameOptions, openGame } from './running-game.ts';
 import { StoryPage } from './story.ts';
 
 /**
@@ -21,17 +21,15 @@ const windows = values.upright ? { upright } : values.lying ? { lying } : { lyin
 const [firstWindow] = Object.values(windows) as [typeof upright];
 const folder = '.cache/stories';
 
-const serving = openGame(values);
-const all = Object.entries(await gatherStories()).flatMap(([feature, each]) =>
-  Object.entries(each).map(([name, story]) => ({ path: `${feature}/${name}`, story })),
-);
-const named = all.filter(({ path }) => words.some((word) => `/${path}`.endsWith(`/${word}`)));
-const chosen = named.length > 0 ? named : all.filter(({ path }) => words.length === 0 || words.some((word) => path.includes(word)));
-const [game, browser] = await Promise.all([serving, launch()]);
+const [game, browser] = await Promise.all([openGame(values), launch()]);
+const features = Object.entries(await steer(new URL(game.url).origin).stories());
+const all = features.flatMap(([feature, names]) => names.map((name) => `${feature}/${name}`));
+const named = all.filter((path) => words.some((word) => `/${path}`.endsWith(`/${word}`)));
+const chosen = named.length > 0 ? named : all.filter((path) => words.length === 0 || words.some((word) => path.includes(word)));
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-async function photograph(stories: StoryPage, { path, story }: (typeof all)[number]): Promise<string> {
-  const { page, faults, close } = await stories.open(path, story);
+async function photograph(stories: StoryPage, path: string): Promise<string> {
+  const { page, faults, close } = await stories.open(path);
   const pictures: string[] = [];
   for (const [way, size] of Object.entries(windows)) {
     if (pictures.length > 0) {
@@ -65,11 +63,10 @@ async function printSheet(cells: readonly string[], file: string): Promise<void>
   console.log(`Sheet: ${file}`);
 }
 
-const context = await openWindow(browser, firstWindow);
+const context = await browser.newContext({ viewport: firstWindow });
 const pages = [1, 2, 3].map(() => new StoryPage(context, game.url, values.language && `&language=${values.language}`)); // a story mostly waits
 try {
-  if (chosen.length === 0)
-    throw new Error(`No story has "${words.join('" or "')}" in its path. There are:\n${all.map(({ path }) => path).join('\n')}`);
+  if (chosen.length === 0) throw new Error(`No story has "${words.join('" or "')}" in its path. There are:\n${all.join('\n')}`);
   mkdirSync(folder, { recursive: true });
   for (let first = 0; first < chosen.length; first += onOneSheet) {
     const cells: string[] = [];

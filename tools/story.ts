@@ -1,5 +1,4 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import type { Story } from '../src/stand-in/story.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { harmless, play, type Player } from './player.ts';
 
@@ -26,7 +25,7 @@ export class StoryPage {
     private readonly query = '',
   ) {}
 
-  async open(path: string, { warns }: Story): Promise<OpenStory> {
+  async open(path: string): Promise<OpenStory> {
     const { page, complaints } = await this.#tell(path);
     const failure = await page.evaluate(() =>
       told!.then(
@@ -34,6 +33,7 @@ export class StoryPage {
         (error: Error) => [error.message],
       ),
     );
+    const warns = await page.evaluate(() => expectedWarnings);
     const complaintsNow = () => complaints.filter((line) => !warns?.test(line) && !harmless.test(line));
     return {
       page,

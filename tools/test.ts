@@ -1,31 +1,8 @@
-import { spawn } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { wrongImports } from './imports.ts';
 import { slippedIntroductions } from './introductions.ts';
-
-interface Result {
-  readonly ok: boolean;
-  readonly output: string;
-}
-
-/** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
-const patience = 40 * 60_000;
-
-const bin =
-  (name: string, ...args: readonly string[]) =>
-  (): Promise<Result> =>
-    new Promise((done) => {
-      const run = spawn(join('node_modules', '.bin', name), args, {
-        timeout: patience,
-        shell: process.platform === 'win32',
-        env: { ...process.env, FORCE_COLOR: '1' },
-      });
-      let output = '';
-      for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
-      // Not 'close': what a stopped check leaves behind would hold the output open for ever.
-      run.on('exit', (code) => setTimeout(() => done({ ok: code === 0, output }), 200));
-    });
+import { bin, type Checks, type Result, tests } from './test-run.ts';
+import { testsOf } from './tests-of.ts';
 
 async function imports(): Promise<Result> {
   const files = ['src', 'local', 'assets'].flatMap((folder) =>
@@ -39,23 +16,22 @@ async function imports(): Promise<Result> {
 }
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
-const groups: readonly Readonly<Record<string, () => Promise<Result>>>[] = [
-  { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports },
-  { unit: bin('vitest', 'run', '--project', 'unit', '--silent=passed-only') },
-  { browser: bin('vitest', 'run', '--project', 'browser', '--silent=passed-only') },
-];
+const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
+const all: readonly Checks[] = [quick, { unit: tests('unit') }, { browser: tests('browser') }];
 
+/** `npm test types unit` runs these checks only, `npm test 449 clans` the tests of a machine and a feature, `npm test unit clans` the quick ones. */
 const wanted = process.argv.slice(2);
-const unknown = wanted.filter((name) => !groups.some((group) => name in group));
-if (unknown.length)
-  throw new Error(`There is no check "${unknown[0]}". There are: ${groups.flatMap((group) => Object.keys(group)).join(', ')}.`);
+const chosenIn = (group: Checks): Checks => Object.fromEntries(Object.entries(group).filter(([name]) => wanted.includes(name)));
+const isChosen = (group: Checks) => wanted.some((name) => name in group);
+const names = wanted.filter((name) => !all.some((group) => name in group));
+const own = names.length > 0 ? testsOf(names) : {};
+const groups = names.length > 0 ? [chosenIn(quick), isChosen(own) ? chosenIn(own) : own] : wanted.length > 0 ? all.map(chosenIn) : all;
 
 const summary: string[] = [];
 for (const group of groups) {
-  const chosen = Object.entries(group).filter(([name]) => wanted.length === 0 || wanted.includes(name));
-  if (chosen.length > 0) console.log(`Checking ${chosen.map(([name]) => name).join(', ')} …`);
+  if (Object.keys(group).length > 0) console.log(`Checking ${Object.keys(group).join(', ')} …`);
   await Promise.all(
-    chosen.map(async ([name, run]) => {
+    Object.entries(group).map(async ([name, run]) => {
       const began = Date.now();
       const { ok, output } = await run();
       if (!ok) {

@@ -67,6 +67,7 @@ export class FaultInjector {
 
 /** These greet every player, some of them late, and would stand before the stories of other features. */
 const greeters = {
+  [segments.ON_BOARDING_TUTORIAL]: '/tutorial',
   [segments.LEVEL_RUSH]: '/level-rush',
   'level-rush-rally.level-rush-rally-client-feature': '/level-rush-rally',
   Mes: '/mes',

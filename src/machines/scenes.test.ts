@@ -4,18 +4,18 @@ import type { SceneSource, SourceNode } from '../engine/scenes/source.ts';
 import { MachineServer } from '../machine/testkit.ts';
 import { openOnScenes } from '../machine/view/scene-walk.ts';
 import { Random } from '../runtime/random.ts';
-import { faces, registry } from './registry.ts';
 import { readRulebook } from './rulebooks.ts';
 import { scenesOf } from './scenes.ts';
+import { testedFaces, testedMachines } from './testkit.ts';
 
-const machines = (await Promise.all(faces.map(scenesOf))).flat();
+const machines = (await Promise.all(testedFaces.map(scenesOf))).flat();
 const games = import.meta.glob<SceneSource | readonly SceneSource[]>(['./**/*.scene.ts', '../bonus/rounds/**/*.scene.ts'], {
   import: 'default',
   eager: true,
 });
 const scenes = [...machines, ...Object.values(games).flat()];
 
-test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all that it plays', async (id) => {
+test.each(testedMachines)('the scenes of machine %i have all that it plays', async (id) => {
   const rulebook = await readRulebook(id);
   const { slot, run, spin, complaints } = await openOnScenes(rulebook.machine, new MachineServer(() => rulebook, new Random(3)), scenes);
   await run();

@@ -3,7 +3,13 @@ import type { GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
 import { Random } from '../runtime/random.ts';
+import { faces } from './registry.ts';
 import { readRulebook } from './rulebooks.ts';
+
+/** Those whose tests are the same for all: every machine, or the ones that `npm test 449` names. */
+const named = process.env['MACHINES']?.split(',').map(Number);
+export const testedFaces = faces.filter(({ machine }) => named?.includes(machine) ?? true);
+export const testedMachines = testedFaces.map(({ machine }) => machine);
 
 /** A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would write them. */
 export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): Sent => answer) {

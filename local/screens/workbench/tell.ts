@@ -24,6 +24,8 @@ export interface Told {
 declare global {
   var told: Promise<Told> | undefined;
   var tellStory: (path: string) => Promise<Told>;
+  /** Warnings and errors that belong to the story. */
+  var expectedWarnings: RegExp | undefined;
 }
 
 /** So long a story's flow may take until something of it is on the screen. */
@@ -54,6 +56,7 @@ globalThis.tellStory = tellStory;
 async function begin(feature: string, name: string): Promise<Told> {
   const story = (await Object.entries(files).find(([file]) => featureIn(file) === feature)?.[1]())?.[name];
   if (!story) throw new Error(`There is no story "${name}" in src/${feature}/stories.ts.`);
+  globalThis.expectedWarnings = story.warns;
   linkTo(`${feature}/${name}`, story.machine);
   if (!newcomer) {
     playAsOwnGuest();

@@ -24,11 +24,11 @@ const test = browserTest.extend<{ readonly stories: StoryPage }>({
 
 export async function testStories(file: number): Promise<void> {
   const all = Object.entries(await gatherStories()).flatMap(([feature, stories]) =>
-    Object.entries(stories).map(([name, story]) => [`${feature}/${name}`, story] as const),
+    Object.entries(stories).map(([name]) => `${feature}/${name}`),
   );
-  for (const [path, story] of all.filter((_, place) => place % files === file - 1))
+  for (const path of all.filter((_, place) => place % files === file - 1))
     test(`the story ${path} opens without a fault and leaves nothing behind`, async ({ stories }) => {
-      const { faults, close } = await stories.open(path, story);
+      const { faults, close } = await stories.open(path);
       expect(await faults()).toEqual([]);
       expect(await close()).toEqual([]);
     });

@@ -1,0 +1,30 @@
+import { spawn } from 'node:child_process';
+
+export interface Result {
+  readonly ok: boolean;
+  readonly output: string;
+}
+export type Checks = Readonly<Record<string, () => Promise<Result>>>;
+
+/** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
+const patience = 40 * 60_000;
+
+export const program =
+  (command: string, ...args: readonly string[]) =>
+  (): Promise<Result> =>
+    new Promise((done) => {
+      const run = spawn(command, args, {
+        timeout: patience,
+        shell: process.platform === 'win32',
+        env: { ...process.env, FORCE_COLOR: '1' },
+      });
+      let output = '';
+      for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
+      // Not 'close': what a stopped check leaves behind would hold the output open for ever.
+      run.on('exit', (code) => setTimeout(() => done({ ok: code === 0, output }), 200));
+    });
+export const bin = (name: string, ...args: readonly string[]) => program(`node_modules/.bin/${name}`, ...args);
+
+/** The tests of a project, or only those in some files. */
+export const tests = (project: 'unit' | 'browser', files: readonly string[] = []) =>
+  bin('vitest', 'run', '--project', project, '--silent=passed-only', ...files);

@@ -1,0 +1,37 @@
+import { readdirSync } from 'node:fs';
+import { folderOf } from '../src/machines/numbers.ts';
+import { type Checks, program, tests } from './test-run.ts';
+
+const isMachine = (name: string) => /^\d+$/.test(name);
+
+/** The files of one machine, of the folders with this name, or else of those that hold the word. */
+function filesOf(name: string, all: readonly string[]): readonly string[] {
+  if (isMachine(name)) {
+    const folder = `src/machines/${folderOf(Number(name))}/`;
+    if (!all.includes(`${folder}face.ts`)) throw new Error(`Machine ${name} cannot be played yet: it needs a ${folder}face.ts.`);
+    // The tests beside the folders play every machine, and here only this one.
+    return all.filter((file) => file.startsWith(folder) || /^src\/machines\/[\w-]+\.test\.ts$/.test(file));
+  }
+  const inFolder = all.filter((file) => file.includes(`/${name}/`));
+  return inFolder.length > 0 ? inFolder : all.filter((file) => file.includes(name));
+}
+
+/** `npm test 449 clans`: what belongs to these machines and features, side by side. */
+export function testsOf(names: readonly string[]): Checks {
+  const all = ['src', 'local', 'tools', 'assets'].flatMap((top) =>
+    readdirSync(top, { recursive: true, encoding: 'utf8' }).map((file) => `${top}/${file.replaceAll('\\', '/')}`),
+  );
+  const files = [...new Set(names.flatMap((name) => filesOf(name, all)))];
+  const isInBrowser = (file: string) => file.endsWith('.browser.test.ts');
+  const unit = files.filter((file) => file.endsWith('.test.ts') && !isInBrowser(file));
+  const browser = files.filter(isInBrowser);
+  const stories = files.flatMap((file) => /^src\/(.*\/)stories\.ts$/.exec(file)?.[1] ?? []);
+  if (unit.length + browser.length + stories.length === 0) throw new Error(`No test, story or check belongs to "${names.join('" or "')}".`);
+
+  if (names.some(isMachine)) process.env['MACHINES'] = names.filter(isMachine).join();
+  return {
+    ...(unit.length > 0 && { unit: tests('unit', unit) }),
+    ...(stories.length > 0 && { stories: program(process.execPath, '--import', 'tsx', 'tools/stories.ts', ...stories) }),
+    ...(browser.length > 0 && { browser: tests('browser', browser) }),
+  };
+}
