@@ -127,7 +127,7 @@ export function openingBox(
       },
       ...place,
     },
-    container({ id: 'boxLight', y: -size * 0.16 }, rays(size * 1.9, glow), halo(size * 1.5, glow)),
+    container({ id: 'boxLight', y: -size * 0.16 }, rays(size * 1.9, glow), halo(size * 1.9, glow, { alpha: 1 })),
     container(
       { id: 'boxBody', size: full, pivot: 'bottom' },
       sprite(`${art}-inside`, { id: 'boxInside', size: full, pivot: 'bottom' }),

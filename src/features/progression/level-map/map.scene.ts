@@ -312,12 +312,7 @@ const surprise = part(
     'levelMap_surpriseGift',
     [660, 520],
     [620, 640],
-    openingBox(
-      'blue-gift',
-      210,
-      { at: 'top', y: 60, glow: themes.candy.glow, state: 'opens' },
-      looks({ id: 'giftContent', ...floating(7) }, gifts),
-    ),
+    openingBox('blue-gift', 210, { at: 'top', y: 60, state: 'opens' }, looks({ id: 'giftContent', ...floating(7) }, gifts)),
     text('', 'amount', { id: 'coinsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
     text('', 'amount', { id: 'gemsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
     text('', 'title', { id: 'timerTxt', y: 66, size: ['100%', 70], fontSize: 46 }),
