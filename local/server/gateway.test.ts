@@ -1,7 +1,12 @@
+import { isDeepStrictEqual } from 'node:util';
 import { expect, test, vi } from 'vitest';
 import { RqxService } from '../../src/net/gateway/service.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { int } from '../../src/runtime/record.ts';
+import { message } from '../../src/runtime/server.ts';
+import { hears } from '../../src/stand-in/events.ts';
+import { groups } from '../../src/stand-in/groups.ts';
+import { hearsInRoom, RoomEntered, RoomLeft } from '../../src/stand-in/rooms.ts';
 import { Headless } from './headless.ts';
 import { testServer } from './testkit.ts';
 
@@ -38,6 +43,37 @@ test.each(['migrate', 'cut'] as const)(
     for (const { session } of [ann, bo, cy]) session.end();
   },
 );
+
+const Walked = message('hall.walked', { userId: int, to: int });
+const halls = groups('test hall');
+hears(RoomEntered, (player, { matching }) => {
+  if (isDeepStrictEqual(matching, { room: 'hall of people' })) halls.join(halls.find('hall') ?? halls.open({}, [player], 'hall'), player);
+});
+hears(RoomLeft, (player) => {
+  const hall = halls.of(player);
+  if (!hall) return;
+  halls.tell(hall, Walked, { userId: player.id, to: -1 }, { inRoom: true });
+  halls.leave(hall, player);
+});
+hearsInRoom('hall.walk', { to: int }, (player, { to }) =>
+  halls.tell(halls.of(player)!, Walked, { userId: player.id, to }, { inRoom: true }),
+);
+
+test('the server keeps a room: it hears each step, tells all who are there, and sees who leaves', async () => {
+  const people = await Promise.all([visitor('hall of people'), visitor('hall of people')]);
+  const [ann, bo] = people as [(typeof people)[0], (typeof people)[0]];
+  const ids = people.map(({ session }) => Number(session.get(IGameSession).userId));
+  const seen = people.map(({ gateway, session }) => {
+    const steps: [number, number][] = [];
+    gateway.subscribe(session, Walked.type, { userId: int, to: int }, ({ userId, to }) => steps.push([ids.indexOf(userId), to]));
+    return steps;
+  });
+  await ann.gateway.send('hall.walk', { to: 5 });
+  await vi.waitFor(() => expect(seen).toEqual([[[0, 5]], [[0, 5]]]), 20_000);
+  await ann.gateway.disconnect();
+  await vi.waitFor(() => expect(seen[1]).toEqual([[0, 5], [0, -1]]), 20_000); // prettier-ignore
+  for (const { session } of [ann, bo]) session.end();
+});
 
 test('the ticket is asked for with the session, and after the goodbye nothing is sent', async () => {
   const { session, gateway, events } = await visitor('hall');

@@ -1,22 +1,38 @@
 import { randomUUID } from 'node:crypto';
+import type { Life } from '../../src/runtime/life.ts';
+import { every } from '../../src/runtime/signal.ts';
+import { raise } from '../../src/stand-in/events.ts';
+import type { Player } from '../../src/stand-in/player.ts';
+import { Refusal } from '../../src/stand-in/refusal.ts';
+import { hearingOf, RoomEntered, RoomLeft } from '../../src/stand-in/rooms.ts';
+import type { Push } from '../../src/stand-in/storage.ts';
+import type { Game } from './game.ts';
 import { type Link, Mailbox, type Realtime } from './realtime.ts';
 import { Denied } from './request.ts';
 import type { Stomp } from './stomp.ts';
 
 const controlHeader = 'Rqx-Control';
 
+/** Who has no connection for so long has left: after a goodbye soon, since who moves to another server says goodbye to this one. */
+const absence = { afterGoodbye: 2000, afterLoss: 30_000 };
+
 /** One player in one room. */
 class RoomMember extends Mailbox {
   /** Connections that have been told to move. */
   readonly #moving = new WeakSet<Link>();
+  lastSeen = Date.now();
 
   constructor(
     room: ReadonlyMap<number, RoomMember>,
+    readonly matching: unknown,
     readonly endpoint: () => object,
+    /** True if the server takes the message itself. */
+    serve: (type: string, payload: unknown) => boolean,
   ) {
     super({
       hear: ({ headers, body }) => {
-        const push = { type: headers['Message-Entity-Type'] ?? '', payload: JSON.parse(body) as unknown, confirm: false };
+        const push = { type: headers['Message-Entity-Type'] ?? '', payload: JSON.parse(body || 'null') as unknown, confirm: false };
+        if (serve(push.type, push.payload)) return;
         for (const member of room.values()) if (member !== this && !member.hasLeft) member.put(push);
       },
     });
@@ -45,7 +61,18 @@ export class Gateway {
   readonly #tickets = new Map<number, string>();
   readonly #rooms = new Map<string, Map<number, RoomMember>>();
 
-  constructor(private readonly realtime: Realtime) {}
+  constructor(
+    life: Life,
+    private readonly realtime: Realtime,
+    private readonly game: Game,
+  ) {
+    life.on(every(1000), () => this.#sweep());
+  }
+
+  /** Says something to a player in the room where they are. */
+  push(player: number, push: Push): void {
+    for (const room of this.#rooms.values()) room.get(player)?.put(push);
+  }
 
   ticketFor(player: number): { ticket: string } {
     const ticket = randomUUID();
@@ -56,11 +83,40 @@ export class Gateway {
   match(origin: string, player: number, ticket: unknown, matching: unknown, isValid: () => boolean): object {
     if (ticket === undefined || this.#tickets.get(player) !== ticket) throw new Denied(403, 'This ticket is not valid.');
     const name = JSON.stringify(matching ?? {});
-    for (const [other, room] of this.#rooms) if (room.delete(player) && room.size === 0) this.#rooms.delete(other);
+    this.#remove(player);
     const room = this.#rooms.get(name) ?? new Map<number, RoomMember>();
-    const member: RoomMember = new RoomMember(room, () => this.realtime.endpointFor(origin, member, '/room', isValid));
+    const serve = (type: string, payload: unknown) => {
+      const hear = hearingOf(type);
+      if (hear) this.#change(player, (record) => hear(record, payload));
+      return hear !== undefined;
+    };
+    const member: RoomMember = new RoomMember(room, matching, () => this.realtime.endpointFor(origin, member, '/room', isValid), serve);
     this.#rooms.set(name, room.set(player, member));
+    this.#change(player, (record) => raise(record, RoomEntered, { matching }));
     return member.endpoint();
+  }
+
+  #change(player: number, work: (player: Player) => void): void {
+    this.game.change(player, 'room', work).catch((error: unknown) => error instanceof Refusal || console.error(error));
+  }
+
+  #remove(player: number): void {
+    for (const [name, room] of this.#rooms) {
+      const member = room.get(player);
+      if (!member) continue;
+      room.delete(player);
+      if (room.size === 0) this.#rooms.delete(name);
+      this.#change(player, (record) => raise(record, RoomLeft, { matching: member.matching }));
+    }
+  }
+
+  #sweep(): void {
+    for (const room of this.#rooms.values())
+      for (const [player, member] of room) {
+        if (member.links.size > 0) member.lastSeen = Date.now();
+        const longest = member.hasLeft ? absence.afterGoodbye : absence.afterLoss;
+        if (Date.now() - member.lastSeen > longest) this.#remove(player);
+      }
   }
 
   /** Moves everybody to another server, which here is the same one. */

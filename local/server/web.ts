@@ -8,8 +8,10 @@ import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { every } from '../../src/runtime/signal.ts';
+import { raise, TimePassed } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
 import { avatars } from '../../src/stand-in/names-and-avatars.ts';
+import type { Player } from '../../src/stand-in/player.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { payAtCheckout } from '../../src/store/external/stand-in.ts';
 import { machinePicture } from '../external-machine/pictures.ts';
@@ -57,11 +59,14 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   if (!onboarding) store.switched.set(segments.ON_BOARDING_TUTORIAL, false);
   const game = new Game(store, [...(await gatherStandIns()), ...externalMachineRoutes, ...routes]);
   const realtime = new Realtime(life, game.featuresNow);
-  life.on(store.pushed, ([player, push]) => realtime.push(player, push));
   life.on(store.people.sessionsClosed, () => realtime.sweep());
   // Events begin and end while people play.
-  life.on(every(60_000), () => Promise.all(realtime.connected.map((player) => game.change(player, 'calendar', refreshFlags))));
-  const gateway = new Gateway(realtime);
+  const tellAll = (work: (player: Player) => void) =>
+    Promise.all(realtime.connected.map((player) => game.change(player, 'time passes', work)));
+  life.on(every(60_000), () => tellAll(refreshFlags));
+  if (TimePassed.listeners.length > 0) life.on(every(3000), () => tellAll((player) => raise(player, TimePassed, undefined)));
+  const gateway = new Gateway(life, realtime, game);
+  life.on(store.pushed, ([player, push]) => (push.inRoom ? gateway : realtime).push(player, push));
   const matching = matchingOf(game, realtime, gateway);
   const polling = new Polling((ticket, wire) => realtime.open(ticket, wire));
   const faults = new FaultInjector();

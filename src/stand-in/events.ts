@@ -41,3 +41,5 @@ export const FlagsTurned = serverEvent();
 export const Bought = serverEvent<Order>();
 export const Granted = serverEvent<Item>();
 export const Charged = serverEvent<{ readonly skuId: string; readonly amount: number }>();
+/** Every few seconds, for each player who has the game open: what residents do meanwhile can be told at once. */
+export const TimePassed = serverEvent();

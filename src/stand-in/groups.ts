@@ -2,7 +2,7 @@ import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import type { SourceFor } from '../runtime/signal.ts';
 import { transaction } from './current-transaction.ts';
-import { personWith, playerWith, shared, tell } from './people.ts';
+import { personWith, playerWith, shared, tell, type Telling } from './people.ts';
 import { keeps, type Person } from './player.ts';
 import { residents, seeded } from './residents.ts';
 import type { Sent } from './stand-in.ts';
@@ -144,9 +144,9 @@ export function groups<G extends object, M extends object = object>(
       group: One,
       message: SourceFor<P, Host> & { readonly type: string },
       payload: NoInfer<Sent<P>>,
-      { except, ...options }: { readonly except?: Someone; readonly confirm?: boolean } = {},
+      { except, ...how }: Telling & { readonly except?: Someone } = {},
     ): void {
-      for (const one of group.members) if (one.id !== except?.id) tell(one, message, payload, options);
+      for (const one of group.members) if (one.id !== except?.id) tell(one, message, payload, how);
     },
   };
 }

@@ -6,14 +6,19 @@ import { residentWith } from './residents.ts';
 import type { Sent } from './stand-in.ts';
 import { everybody } from './storage.ts';
 
-/** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. */
+export interface Telling {
+  readonly confirm?: boolean;
+  readonly inRoom?: boolean;
+}
+
+/** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. With `inRoom` only their `RqxService` hears it. */
 export function tell<P>(
   to: Pick<Person, 'id'>,
   { type }: SourceFor<P, Host> & { readonly type: string },
   payload: NoInfer<Sent<P>>,
-  { confirm = true } = {},
+  { confirm = true, inRoom = false }: Telling = {},
 ): void {
-  transaction().push(to.id, { type, payload: JSON.parse(JSON.stringify(payload ?? null)), confirm });
+  transaction().push(to.id, { type, payload: JSON.parse(JSON.stringify(payload ?? null)), confirm, ...(inRoom && { inRoom }) });
 }
 
 /** What belongs to all players, saved with the request that changes it: `const clans = shared('clans', () => [])`, then `clans()`. */

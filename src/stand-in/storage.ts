@@ -6,6 +6,8 @@ export interface Push {
   readonly payload: unknown;
   /** It is sent again until the client says that it has it. */
   readonly confirm: boolean;
+  /** Said in the room of the messaging gateway where the player is, instead of to the player everywhere. */
+  readonly inRoom?: boolean;
 }
 
 /** One line of a player's journal: a request, its answer, and what it did to their coins and items. */
