@@ -32,6 +32,8 @@ const wraps: Record<Envelope, (payload: any) => object> = {
 };
 
 const readAsk = reader({ bet: int, token: text, choice: int });
+const textsIn = (fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter((field): field is [string, string] => typeof field[1] === 'string'));
 const longestGuid = 100;
 const stubs = 'stage_data:game_api_stubs_path';
 /** A machine, or a pack of stubs in its place: every spin of pack 3 brings the machine's outcome number 3. */
@@ -164,7 +166,7 @@ export class Game {
       const wanted = this.wanted.get(player.id) ?? [];
       const isDue = turnsReels && (route === 'spin' || typeof wanted[0] !== 'number'); // free spins can't deal all that the machine has
       const outcome = (isDue ? wanted.shift() : undefined) ?? ofPack;
-      const answer = play(player, { route, ...readAsk(fields, route) }, outcome);
+      const answer = play(player, { route, ...readAsk(fields, route), args: textsIn(fields) }, outcome);
       this.#machines.set(path, work); // now that the machine has known it
       return answer;
     };

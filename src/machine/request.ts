@@ -12,6 +12,7 @@ export interface Ask {
   readonly bet?: number;
   readonly token?: string; // of the bet
   readonly choice?: number; // the id of the item that was picked
+  readonly args?: Readonly<Record<string, string>>; // fields of the machine's own
 }
 export type GameServer = (machine: number, ask: Ask) => Promise<unknown>;
 export const startGame = (): Ask => ({ route: 'startGame', guid: newId() });

@@ -12,7 +12,7 @@ const stubs = 'stage_data:game_api_stubs_path';
 
 /** Sends the requests of a machine over the player's connection, to the server that plays it. */
 export function machineServer(host: Host, { maasServiceName: serviceName }: Pick<Machine, 'maasServiceName'> = {}): GameServer {
-  return async (machine, { route, ...fields }) => {
+  return async (machine, { route, args, ...fields }) => {
     const isService = usesMachineService(machine);
     const isStart = route === 'startGame';
     const { IsGameApiStubEnabled, GameApiStubId } = host.get(StubSettings);
@@ -24,7 +24,7 @@ export function machineServer(host: Host, { maasServiceName: serviceName }: Pick
       http: 'POST',
       isForm: isService,
       isRepeatable: isStart, // for all others the machine itself decides whether to ask again
-      args: { ...fields, ...(serviceName && { serviceName }), ...(isStart && wayHere(host)) },
+      args: { ...fields, ...args, ...(serviceName && { serviceName }), ...(isStart && wayHere(host)) },
       envelope: 'MAIN',
     });
   };

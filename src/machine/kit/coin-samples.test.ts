@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { int } from '../../runtime/record.ts';
-import { commas } from '../../runtime/words.ts';
+import { commas, short } from '../../runtime/words.ts';
 import { cellOf, cells, type Spin } from '../answer.ts';
 import { ProgressMap } from '../api.ts';
 import { balance, bet, win } from '../entries.ts';
@@ -18,6 +18,7 @@ import { coinSamples } from './coin-samples.ts';
 import { coinsOf } from './coins.ts';
 import { eachBet } from './each-bet.ts';
 import { gameFieldRule } from './field-respins.ts';
+import { betsByReels, lastActiveReel } from './reel-selector.ts';
 import { sampleMachine } from './samples.ts';
 import { respinMultipliers, specialIconsOf, specialIconTypes } from './special-coins.ts';
 import { outlinesOf } from './sticky-chips.ts';
@@ -202,6 +203,21 @@ describe.each([service, legacy])('on %i', (id) => {
     expect(back.read('meter_pots/value')).toBe('2/3');
   });
 
+  test('special icons play only on the reels that the player has chosen', async () => {
+    const { slot, spin, server, seen, read } = await sitAt('reelSelector', id);
+    const { bets } = slot; // whoever taps the last card has chosen all reels, at the highest of five bets
+    expect([slot.entries.get(lastActiveReel), read('txt_base_bet'), seen(/^deactivate/).at(-1)]).toEqual([
+      4,
+      short(bets[Math.min(4, bets.length - 1)]!),
+      'deactivate_reels reel_4',
+    ]);
+    const foundOn = async () => (await spin({ P_0_0: 12, P_4_0: 12 })).flatMap((each) => cells(each, 12).map(({ reel }) => reel));
+    expect(await foundOn()).toEqual([0, 4]);
+    await server.ask(id, { route: 'reelSelect', guid: 'chosen', args: { reelsMultiplier: 'reelsMultiplier1' } });
+    expect(await foundOn()).toEqual([0]);
+    await expect(server.ask(id, { route: 'reelSelect', guid: 'wrong', args: { reelsMultiplier: 'all' } })).rejects.toThrow('no choice');
+  });
+
   test('capture counters pay what they held before the spin', async () => {
     const { spin, read } = await sitAt('captureCounters', id);
     await spin('capture');
@@ -217,6 +233,13 @@ describe.each([service, legacy])('on %i', (id) => {
     expect([full!.win, seen(/ blow$/), read('charges_2/txt_count')]).toEqual([2000, ['charges_4 blow'], '0']);
   });
 });
+
+test.each([
+  { why: 'one step apart', bets: [1, 2, 3, 4, 5, 6, 7], now: 4, chosen: 2, is: [2, 3, 4, 5, 6] },
+  { why: 'with too little below', bets: [1, 2, 3, 4, 5, 6, 7], now: 1, chosen: 4, is: [1, 2, 3, 4, 5] },
+  { why: 'with too little above', bets: [1, 2, 3, 4, 5, 6, 7], now: 7, chosen: 0, is: [3, 4, 5, 6, 7] },
+  { why: 'of few', bets: [1, 2], now: 2, chosen: 4, is: [1, 2, 2, 2, 2] },
+])('a bet for each number of reels: $why', ({ bets, now, chosen, is }) => expect(betsByReels(bets, now, chosen, 5)).toEqual(is));
 
 test.each([
   { why: 'all bets at once', told: { 1000: { left: 3 }, 2000: { left: 5 } }, is: [3, 5, 0] },

@@ -15,6 +15,7 @@ import { megaWin } from './mega-win.ts';
 import { meter } from './meter.ts';
 import { pickRound } from './pick-round.ts';
 import { progressBar } from './progress-bar.ts';
+import { reelSelector } from './reel-selector.ts';
 import { reelsJackpots } from './reels-jackpots.ts';
 import { repeatWin, repeatWinsOf } from './repeat-win.ts';
 import { respinCounter } from './respin-counter.ts';
@@ -98,6 +99,9 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
     },
   },
   betMeter: { features: { box: meter({ name: 'pots', source: 'boxes', perBet: true, icons: [12], prizes: { 3: { bets: 1 } } }) } },
+  reelSelector: {
+    features: { reelSelector: reelSelector({ icons: { 12: 2 } }), pots: meter({ name: 'pots', icons: [12], prizes: { 20: { bets: 1 } } }) },
+  },
   captureCounters: { features: { captureCounters: captureCounters({ icons: [12, 13, 14] }) } },
   charges: { features: { charges: charges({ icon: 12 }) } },
   fieldRespins: {

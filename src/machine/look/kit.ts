@@ -21,6 +21,7 @@ import { pickBonus } from '../kit/pick-bonus.look.ts';
 import { pickRound } from '../kit/pick-round.look.ts';
 import { reelCarts } from '../kit/reel-carts.look.ts';
 import { freeSpinIcons, mirroredReels, mysteryIcons, precog, superStacks, waysCounter } from '../kit/reel-features.look.ts';
+import { reelSelector } from '../kit/reel-selector.look.ts';
 import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
 import { respinCounter } from '../kit/respin-counter.look.ts';
@@ -79,6 +80,7 @@ const kit: { readonly [K in keyof KitRules]?: KitLook<K> } = {
   precog,
   randomWilds,
   reelCarts,
+  reelSelector,
   reelsJackpots,
   repeatWin,
   respinCounter,

@@ -42,6 +42,9 @@ export const readable = <T, R>(entries: readonly T[], read: (entry: T, index: nu
 export const some = <F extends Form>(form: F): Field<Of<F>[]> => orEmpty(list(form));
 export const sent: Field<Sent> = byKey(anything);
 
+/** What a server names by a word with a number at its end: "reels_4" is 4. */
+export const endNumber: Field<number> = (raw, at) => Number(/\d+$/.exec(text(raw, at))?.[0] ?? 0);
+
 /** Unlike `list` it leaves nothing out, which would move all that follows. */
 export const exactList =
   <T>(read: Field<T>): Field<T[]> =>

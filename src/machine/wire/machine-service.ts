@@ -12,7 +12,7 @@ import {
   specialWins,
   type Spin,
 } from '../answer.ts';
-import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
+import { amountIn, endNumber, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 
@@ -54,7 +54,7 @@ const machinePart = reader({
   featureMode: orEmpty({ name: text }),
   progressions: some({ id: int, progress: num, size: num, prizePool: num }),
   /** Told at the start of a visit: above 1, the progressives are running. */
-  lastReelsMultiplier: orEmpty(num),
+  lastReelsMultiplier: endNumber,
   startMiniGame: offer,
   mysteryChoiceMiniGame: offer,
   bonusGame: offer,
