@@ -32,7 +32,7 @@ export function flowOf({ jackpots, freeSpins, megaWin }: Features): NonNullable<
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const isMore = (m: Slot) => !isFirst(m);
 
-  const showLines = par(sound.win, lines.all, wildsMultiplier.partialLinesWinUpdate, when(isMore, expanding.partialLinesWinUpdate));
+  const showLines = par(sound.win, lines.withSum, wildsMultiplier.partialLinesWinUpdate, when(isMore, expanding.partialLinesWinUpdate));
   const expand = [expanding.show, expanding.partialCoinsWinUpdate];
   const collect = par(winAgain.update, jackpotProgress.updateJackpotProgress);
   const winJackpots = [jackpots.show, jackpotProgress.setJackpotProgressAfterWin];

@@ -67,13 +67,13 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     STOP_TO_BEGIN_RESPINS: [
       sound.stopSpin,
       coinWheel.initWheel,
-      skippable(lines.all, jackpots.show, jackpots.update, money.count),
+      skippable(lines.withSum, jackpots.show, jackpots.update, money.count),
       beginRespins,
     ],
     SCATTER_TO_BEGIN_RESPINS: [coinWheel.initWheel, beginRespins],
     STOP_TO_RESPINS: [sound.stopSpin, coinWheel.playWheel, lines.pause],
     STOP_TO_END_RESPINS: [
-      skippable(lines.all, coinGrab.collect, jackpots.show, jackpots.updateAsync),
+      skippable(lines.withSum, coinGrab.collect, jackpots.show, jackpots.updateAsync),
       par(coinGrab.hideIndicator, coinWheel.hideWheel),
       coinGrab.hideBoard,
       when((m: Slot) => m.spin.next === 'freeSpin' && !m.spin.freeSpins.first, freeSpins.background),
