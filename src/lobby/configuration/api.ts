@@ -23,8 +23,6 @@ export const powerReminderTooltipSettings = perSession((session) => ({
   showTooltipAfterAnim: session.get(PowerReminder).SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM,
 }));
 
-export { isHandheld } from '../catalogue/orientation.ts';
-
 /** For phones: shows a popup lying, however the phone is held. True only if it has closed with true. */
 export const showInLandscape = async <D>(host: Host, popup: Question<D, unknown>, data: D): Promise<boolean> =>
   (await host.run((me) => (me.get(Screen).lie(me), popup.show(me, data)))) === true;

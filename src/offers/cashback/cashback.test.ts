@@ -69,6 +69,19 @@ test('while the server gives no answer the panel stays, and its ended timer asks
   expect(await stateOf('timerContainer')).toBe('HideTimer');
 });
 
+test('a spin whose free spins have won has not lost, though the last of them brought nothing', async () => {
+  const { session, server, stateOf } = await sitDown();
+  server.skip(seasonAt({ days: 1 }).endsAt - clock.now());
+  const play = async (...wins: number[]) => {
+    session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+    for (const win of wins) session.publish(Machine.answered, { machine: 7, win, bet: 1000 });
+    session.publish(Machine.spinEnded, { machine: 7 });
+    return stateOf('balanceAnimation');
+  };
+  const still = await play(0, 5000, 0);
+  expect(await play(0)).not.toBe(still);
+});
+
 test('a second tap closes the tooltip; a spin closes it only after a while', async () => {
   const { session, tap, stateOf } = await sitDown();
   const states: unknown[] = [];

@@ -142,13 +142,17 @@ function runPanel(host: Host, view: View, update: () => unknown) {
 
   host.on(view.icon.tapped, onCashbackBtnClicked);
   host.on(view.tooltipArea.tapped, () => panelOf(status)?.tap?.(host));
-  host.on(Machine.spinStarted, () => opened && autoHideBalancePanel());
-  let last = { win: 0, bet: 0 };
-  host.on(Machine.answered, ({ win, bet }) => void (last = { win, bet }));
+  // With its free spins, a spin has lost only if all of them together have.
+  let series = { win: 0, bet: 0 };
+  host.on(Machine.spinStarted, ({ bet }) => {
+    series = { win: 0, bet };
+    if (opened) autoHideBalancePanel();
+  });
+  host.on(Machine.answered, ({ win }) => void (series.win += win));
   host.on(Machine.spinEnded, () => {
     const { whenLost, whenWon } = panelOf(status) ?? {};
-    if (whenLost && last.win < last.bet) view.balance.state = whenLost;
-    if (whenWon && last.win > 0) view.golden.state = whenWon;
+    if (whenLost && series.win < series.bet) view.balance.state = whenLost;
+    if (whenWon && series.win > 0) view.golden.state = whenWon;
   });
 
   return (now: CashbackStatus) => {

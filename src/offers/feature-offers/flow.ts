@@ -4,8 +4,8 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
 import type { BuyOfferPopupResult } from '../../store/api.ts';
-import { type OfferDisplay, personalOffers } from '../personal-offers/api.ts';
-import { featureOfferTypes, FeatureOffers, type FeatureOfferType, type TriggeredOffer } from './api.ts';
+import { featureTypeOf, type OfferDisplay, personalOffers } from '../personal-offers/api.ts';
+import { FeatureOffers, type FeatureOfferType, type TriggeredOffer } from './api.ts';
 import {
   dataText,
   type FeatureOffer,
@@ -45,7 +45,10 @@ async function showInTurn(host: Host, data: FeatureOfferData): Promise<BuyOfferP
   let bought: BuyOfferPopupResult | undefined;
   for (let isUnlocked = false; ; isUnlocked = true) {
     const offer = await prepareData(host, data);
-    if (!offer || (data.type === 'ROLLING_OFFER' && !getActiveOption(offer))) return bought ?? { is: 'notShown' };
+    if (!offer || (data.type === 'ROLLING_OFFER' && !getActiveOption(offer))) {
+      if (!bought) host.publish(FeatureOffers.closedWithResult, false); // whoever waits for its end needn't know how far it has come
+      return bought ?? { is: 'notShown' };
+    }
     log.info(`Showing offer ${dataText(data)}`);
     const result = await showOfferPopup(host, offer, isUnlocked);
     handleOfferResult(host, offer, result);
@@ -75,7 +78,7 @@ export function trigger(host: Host, asked: TriggeredOffer | undefined): Promise<
 }
 
 const dataOf = ({ offer, popupTrigger, transactionSource, withOverlay }: OfferDisplay): FeatureOfferData => ({
-  type: featureOfferTypes.find((type) => type === offer.record.featureOfferType) ?? 'UNKNOWN',
+  type: featureTypeOf(offer.record) ?? 'UNKNOWN',
   trigger: 'UNKNOWN',
   personalOffer: offer,
   popupTrigger,

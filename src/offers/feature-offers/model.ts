@@ -44,9 +44,11 @@ export interface FeatureOffer extends FeatureOfferData {
 
 export const hasFreeOption = ({ page }: FeatureOffer): boolean => page.options.some(({ currencyId }) => currencyId === 'FREE');
 
-/** Where the options are sold one after the other, the one whose turn it is; elsewhere there is none. */
-export const getActiveOption = ({ page, personalOffer }: FeatureOffer): PageOption | undefined =>
-  page.options.find(({ optionId }) => optionId === personalOffer?.record.activeOptionId);
+/** Where the options are sold one after the other, the one whose turn it is. 0 is the first one, whatever its id; after the last there is none. */
+export function getActiveOption({ page, personalOffer }: FeatureOffer): PageOption | undefined {
+  const active = personalOffer?.record.activeOptionId;
+  return page.options.find(({ optionId }) => optionId === active) ?? (active === 0 ? page.options[0] : undefined);
+}
 
 /** Offers that need no personal one, and where their options are. */
 const pageTypes: Readonly<Partial<Record<FeatureOfferType, PaymentPageType>>> = {

@@ -14,7 +14,7 @@ import { latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import type { PageOption } from '../../store/pages/api.ts';
 import { showTile, TileEvents } from '../../store/tiles/api.ts';
-import type { FeatureOffer } from './model.ts';
+import { type FeatureOffer, getActiveOption } from './model.ts';
 import { tileOf } from './tiles.ts';
 
 /** The state of the lock in front of each kind. */
@@ -76,9 +76,10 @@ export async function rollingRow(
   isUnlocked: boolean,
   wanted: Signal<PageOption>,
 ): Promise<void> {
-  const { page, personalOffer, assets } = offer;
+  const { page, assets } = offer;
   const items = scrollItemsOf(page.options);
-  const active = page.options.findIndex(({ optionId }) => optionId === personalOffer?.record.activeOptionId);
+  const activeOption = getActiveOption(offer);
+  const active = activeOption ? page.options.indexOf(activeOption) : -1;
   const events = new TileEvents();
   host.on(events.buyClicked, ({ content }) => content.option === page.options[active] && wanted.emit(content.option));
 

@@ -26,7 +26,7 @@ export const railway = (player: Player): readonly Offer[] => [
 personalOffer({
   templateId: 'rolling',
   pageType: 'ROLLING_OFFER',
-  featureOfferType: 'ROLLING_OFFER',
+  offerTypeId: 'ROLLING_OFFER',
   isRolling: true,
   triggers: ['SPECIAL_BONUS'],
   lastsMs: days(1),
@@ -40,7 +40,7 @@ personalOffer({
 personalOffer({
   templateId: 'double',
   pageType: 'DOUBLE_OFFER',
-  featureOfferType: 'DOUBLE_OFFER',
+  offerTypeId: 'DOUBLE_OFFER',
   triggers: ['RETURN_TO_LOBBY'],
   lastsMs: hours(12),
   againAfterMs: days(4),
@@ -56,7 +56,7 @@ personalOffer({
 personalOffer({
   templateId: 'decoy',
   pageType: 'DECOY_OFFER',
-  featureOfferType: 'DECOY_OFFER',
+  offerTypeId: 'DECOY_OFFER',
   triggers: ['SPECIAL_BONUS'],
   lastsMs: hours(12),
   againAfterMs: days(6),

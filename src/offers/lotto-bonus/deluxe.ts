@@ -19,7 +19,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { play, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { PaymentPopups } from '../../store/api.ts';
-import { ExtraBenefits, useExtraBenefitsBox } from '../../store/benefits/api.ts';
+import { ExtraBenefits, extraBenefitsOf, useExtraBenefitsBox } from '../../store/benefits/api.ts';
 import { lastOfferPopup, saleParts, sellOnScreen } from '../../store/bonus-sale/api.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../store/pages/api.ts';
 import {
@@ -239,11 +239,12 @@ async function offerDeluxe(host: Host, view: DeluxeView, screen: DeluxeScreen, p
       }),
     );
   useExtraBenefitsBox(host, activePaymentPageType, view.extraBenefits);
-  if (page.options.length === 1 && page.firstOption.benefits.length > 1)
+  const benefits = extraBenefitsOf(page.firstOption);
+  if (page.options.length === 1 && benefits.length > 0)
     host.publish(ExtraBenefits.requested, {
       paymentPageType: activePaymentPageType,
       assetId: page.dynamicAssetId,
-      benefits: page.firstOption.benefits.slice(1),
+      benefits,
       withSideBenefits: true,
     });
   const sold = await sellOnScreen(host, {

@@ -1,5 +1,6 @@
 import { clock } from '../../runtime/clock.ts';
 import type { PageOption, PaymentPage } from '../../store/pages/api.ts';
+import { featureOfferTypes, type FeatureOfferType } from '../feature-offers/api.ts';
 import type { GroupState, OfferRecord } from './server.ts';
 
 export type { GroupState };
@@ -46,12 +47,23 @@ export class PersonalOffer {
   }
 }
 
+const namedByType = ['ROLLING_OFFER', 'DOUBLE_OFFER', 'DECOY_OFFER'] as const;
+
+/** The feature whose popup shows the offer. The name of its type holds it; some servers say it in a field of its own. */
+export function featureTypeOf({
+  offerTypeId,
+  featureOfferType,
+}: Pick<OfferRecord, 'offerTypeId' | 'featureOfferType'>): FeatureOfferType | undefined {
+  const named = namedByType.find((type) => offerTypeId.includes(type));
+  return named ?? (featureOfferType ? (featureOfferTypes.find((type) => type === featureOfferType) ?? 'UNKNOWN') : undefined);
+}
+
 const ownPopups = ['BUILD_YOUR_OFFER', 'REVEAL_YOUR_DEAL', 'LIMITED_STOCK', 'ADVERTISEMENT'] as const;
 export type DisplayKind = (typeof ownPopups)[number] | 'DEFAULT' | 'FEATURE_OFFER';
 
 /** A type belongs to the kind whose name it holds: "RUN_OUT_OF_COINS_REVEAL_YOUR_DEAL". */
 export const displayKindOf = ({ record }: PersonalOffer): DisplayKind =>
-  ownPopups.find((kind) => record.offerTypeId.includes(kind)) ?? (record.featureOfferType ? 'FEATURE_OFFER' : 'DEFAULT');
+  ownPopups.find((kind) => record.offerTypeId.includes(kind)) ?? (featureTypeOf(record) ? 'FEATURE_OFFER' : 'DEFAULT');
 
 export const groupStateText = (state: GroupState | undefined): string =>
   `PersonalOfferGroupState(${state ? `Purchases left: ${state.purchasesLeft}` : 'EMPTY'})`;

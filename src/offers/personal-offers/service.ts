@@ -6,7 +6,7 @@ import { config } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { inTurn } from '../../runtime/turns.ts';
 import { getPaymentPageById } from '../../store/pages/api.ts';
-import { type GroupState, groupStateText, PersonalOffer } from './offer.ts';
+import { featureTypeOf, type GroupState, groupStateText, PersonalOffer } from './offer.ts';
 import { type OfferRecord, OffersServer } from './server.ts';
 
 const log = logger('PersonalOffersService', Category.PAYMENTS);
@@ -47,7 +47,7 @@ class PersonalOffersService {
   }
   get dealButtonOffer(): PersonalOffer | undefined {
     return this.allActiveOffers.find(
-      ({ record, paymentPage, purchasesLeft }) => paymentPage && purchasesLeft !== 0 && !record.takeOrLeave && !record.featureOfferType,
+      ({ record, paymentPage, purchasesLeft }) => paymentPage && purchasesLeft !== 0 && !record.takeOrLeave && !featureTypeOf(record),
     );
   }
   /** One that can still be bought. */

@@ -51,7 +51,8 @@ const Arena = popup(
       await showPromotions(host);
       await remindOfExpiry(host, display);
       await showTutorialOnce(host);
-      const asked = getPiggyById(bank.value, openInfoFor);
+      // An action without data asks for the cards, whatever the id of their piggy is.
+      const asked = getPiggyById(bank.value, openInfoFor) ?? bank.value.piggies.find((one) => one.type === openInfoFor && isActive(one));
       if (asked && isActive(asked)) host.start(() => showPiggyInfo(host, asked));
       offer(host, PiggyStampCardsOutlet, view.stampCards);
     });

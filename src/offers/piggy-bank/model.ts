@@ -65,10 +65,12 @@ export const hasCoupon = ({ option, skuCoupon }: Piggy): boolean => Boolean(opti
 export const hasBundlePriceCutCoupon = ({ bundle }: Bank, { id }: Piggy): boolean =>
   bundle !== undefined && bundle.option.hasPriceCoupon && bundle.piggyIds.includes(id);
 
-/** When the next piggy or promotion ends. */
+/** When the next piggy comes, or the next piggy or promotion ends. */
 export function nextExpiry({ piggies }: Bank): number {
   const ends = piggies.flatMap((piggy) => [piggy, ...piggy.rewardPromotions, ...piggy.contributionPromotions]).map(({ endsAt }) => endsAt);
-  return Math.min(...ends.filter((end) => end > clock.now()));
+  // The server says when one has begun; if it is a moment late, it is asked again.
+  const starts = piggies.flatMap(({ startsAt }) => (startsAt === undefined ? [] : Math.max(startsAt, clock.now() + 1000)));
+  return Math.min(...starts, ...ends.filter((end) => end > clock.now()));
 }
 
 export function isPiggiesInfoValid(info: Info): info is NonNullable<Info> {

@@ -12,11 +12,10 @@ export const externalPayments = featureModule({
   load: () => import('./index.ts'),
 });
 
-/** Without a flag: what was paid is delivered even after the checkout has been switched off. */
+/** Without a flag and everywhere: what was paid on a phone is delivered in a browser, too, and after the checkout has been switched off. */
 export const externalPaymentsApi = featureModule({
   name: 'ExternalPaymentsApi',
   flags: [],
   early: true,
-  when: isPhone,
   load: () => import('./channel.ts'),
 });

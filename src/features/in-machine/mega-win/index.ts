@@ -1,7 +1,8 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { isHandheld, showInLandscape } from '../../../lobby/configuration/api.ts';
+import { showInLandscape } from '../../../lobby/configuration/api.ts';
 import { Machine } from '../../../machine/api.ts';
+import { IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { InApps } from '../../app/in-apps/api.ts';
 import { MegaWinPopup } from './popup.ts';
@@ -10,7 +11,7 @@ import { MegaWinPopup } from './popup.ts';
 const fromBets = 100;
 
 /** On phones the win gets a screen of its own. Unless the player has shared it there, or elsewhere, messages for this moment follow. */
-export async function celebrateBigWin(host: Host, win: number, isPhone = isHandheld(navigator.userAgent)): Promise<void> {
+export async function celebrateBigWin(host: Host, win: number, isPhone = host.get(IDevice).edition === 'mobile'): Promise<void> {
   if (isPhone && (await showInLandscape(host, MegaWinPopup, win))) return;
   await host.ask(InApps.trigger, { trigger: 'BIG_WIN' });
 }

@@ -1,5 +1,5 @@
 import { Pictures } from '../../../framework/views/pictures.ts';
-import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { featureTypeOf, type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
@@ -52,7 +52,7 @@ export interface Deals {
 export async function gatherDeals(host: Host, offers: readonly PersonalOffer[]): Promise<Deals> {
   const ofType = (type: DealType) => offers.filter(({ record }) => record.offerTypeId === type);
   const grouped = dealTypes.flatMap(ofType);
-  const others = offers.filter((offer) => !grouped.includes(offer) && !offer.record.takeOrLeave && !offer.record.featureOfferType);
+  const others = offers.filter((offer) => !grouped.includes(offer) && !offer.record.takeOrLeave && !featureTypeOf(offer.record));
   const deals = [...grouped, ...others].flatMap((offer) => dealOf(offer) ?? []);
   const hasPromoBanner = ofType('MIRRORED_OFFERS').length % 2 === 1;
   const options = deals.map(({ option }) => option);

@@ -24,6 +24,7 @@ import { badge, glint, halo, progressBar, withIcon } from '../../../framework/lo
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, seasonGround, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { marble, medalPictures, token, velvet } from './look.ts';
 import { medalRows } from './popups.scene.ts';
 
@@ -129,6 +130,8 @@ const valueItem = part(
 
 // --- A challenge, like a cup in its niche --------------------------------------------------------------------------
 
+/** No challenge has more. */
+const mostMilestones = 12;
 const star = (i: number) => {
   const gain = [sound('HallOfFame/star'), on(`full${i}`, to({ visible: true, scale: [2.2, 1] }, 320, 'spring'))];
   return container(
@@ -179,7 +182,7 @@ const challenge = part(
       { id: 'titleInfo', at: 'top', y: 7, size: [170, 28] },
       text('', 'label-small', { id: 'titleInfoTxt', size: full, fontSize: 20 }),
     ),
-    row({ at: 'top', y: 172, size: ['own', 28], gap: 3 }, [0, 1, 2, 3, 4].map(star)),
+    row({ id: 'stars', at: 'top', y: 172, size: ['own', 28], gap: 3, fit: 0.94 }, range(mostMilestones).map(star)),
     text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [184, 52], wrap: true, fontSize: 20 }),
     progressBar('challengeProgress', {
       at: 'top',

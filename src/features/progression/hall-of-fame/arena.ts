@@ -28,6 +28,7 @@ import { openMarket } from './market.ts';
 import type { HallOfFameInfo, MachineRecord, MedalType } from './model.ts';
 import { pointsIn } from './points.ts';
 import { openInfoPages, SlotSmashTooltip } from './popups.ts';
+import { recordText } from './records.ts';
 import { checkSeasonStart, collectPastSeasonBonus } from './season.ts';
 import { HallOfFameServer } from './server.ts';
 import { challengeNews, collectChallenge } from './service.ts';
@@ -156,9 +157,9 @@ function listMachines(visit: Visit): void {
 }
 
 function showPlayer({ host, view, model }: Visit): void {
-  const values = rows(host, view.records, ValueItem, (row, { id, value }: { id: string; value: number }) => {
+  const values = rows(host, view.records, ValueItem, (row, { id, value, line }: { id: string; value: number; line: string }) => {
     row.amount.text = commas(value);
-    row.description.text = words(host, `hallOfFame_record_${id}`);
+    row.description.text = line;
     row.icon.picture = recordIcons[id] ?? '';
   });
   model.watch(host, (now) => {
@@ -167,7 +168,12 @@ function showPlayer({ host, view, model }: Visit): void {
     view.avatar.picture = rank?.avatarUrl ?? '';
     view.userName.text = rank?.userName ?? '';
     view.years.text = words(host, 'hallOfFame_year', (rank?.years ?? 0) + 1);
-    values.show(allTimeChallenges.map(({ type, value }) => ({ id: type, value })));
+    values.show(
+      allTimeChallenges.flatMap((record) => {
+        const line = recordText(host, record);
+        return line ? { id: record.type, value: record.value, line } : [];
+      }),
+    );
   });
 }
 

@@ -21,16 +21,13 @@ import { commas, short, words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
 import { challengeIcon, trophyPicture } from './look.ts';
-import { MAX_TROPHY, type SeasonalChallenge, trophyOf } from './model.ts';
+import { type SeasonalChallenge, trophyOf } from './model.ts';
 import { pointsIn } from './points.ts';
 
 const PROGRESS_UPDATE_DURATION = 600;
 const PROGRESS_DECREASE_DURATION = 600;
 /** Of a bar whose reward waits: it shines, whatever the task was. */
 const FAKE_PROGRESS_VALUE = 0.7;
-
-const starIds = ['star0', 'star1', 'star2', 'star3', 'star4'] as const;
-const star = (id: string) => states(id, 'empty', 'full', 'gain');
 
 export const SeasonalChallengeCard = sceneView('HallOfFame/Arena/sceneSeasonalChallenge.object', {
   mission: states('mission', 'Idle', 'Update'),
@@ -41,11 +38,7 @@ export const SeasonalChallengeCard = sceneView('HallOfFame/Arena/sceneSeasonalCh
   trophy: sprite('trophy'),
   icon: picture('challengeIcon', 'fit'),
   machine: sprite('machineIcon'),
-  star0: star('star0'),
-  star1: star('star1'),
-  star2: star('star2'),
-  star3: star('star3'),
-  star4: star('star4'),
+  stars: holder('stars'),
   bar: progress('challengeProgress'),
   progressText: label('challengeProgressTxt'),
   tokens: label('tokensTxt'),
@@ -89,8 +82,7 @@ export async function showChallengeIcon(host: Host, into: PictureHolder, { asset
 
 function setStars(view: View, { model }: SeasonalChallengeItem, isAnimated = false): void {
   const reached = model.milestoneId + Number(model.status === 'COMPLETED');
-  starIds.forEach((id, i) => {
-    const node = view[id];
+  view.stars.children.forEach((node, i) => {
     node.visible = i < model.milestones;
     const isNew = isAnimated && i === reached - 1;
     node.state = i >= reached ? 'empty' : isNew ? 'gain' : 'full';
@@ -98,7 +90,7 @@ function setStars(view: View, { model }: SeasonalChallengeItem, isAnimated = fal
 }
 
 const setTrophy = (view: View, { model }: SeasonalChallengeItem) => {
-  view.trophy.shown = view.trophy.game.content.picture(trophyPicture(Math.min(trophyOf(model), MAX_TROPHY)));
+  view.trophy.shown = view.trophy.game.content.picture(trophyPicture(trophyOf(model)));
 };
 
 function setTitleInfo(host: Host, view: View, { model }: SeasonalChallengeItem): void {

@@ -49,6 +49,8 @@ function resetState(view: View): void {
   view.check.state = 'BtnPurchase';
   view.buyLook.state = 'Diss';
   view.price.text = '0';
+  view.count.text = '';
+  view.unlimited.visible = false;
   view.icon.visible = true;
 }
 

@@ -47,7 +47,7 @@ export const isActivePromoChallenge = ({ promo, status }: SeasonalChallenge): bo
 export const expired = (one: SeasonalChallenge): SeasonalChallenge => ({ ...one, status: 'EXPIRED', endTime: clock.now() });
 /** The trophy that its milestone brings, from 1. */
 export const trophyOf = ({ milestoneId, milestones }: SeasonalChallenge): number =>
-  milestoneId === milestones ? MAX_TROPHY : milestoneId + 1;
+  milestoneId === milestones ? MAX_TROPHY : Math.min(milestoneId + 1, MAX_TROPHY);
 
 export const medalTypes = ['BRONZE', 'SILVER', 'GOLD'] as const;
 export type MedalType = (typeof medalTypes)[number];
@@ -62,7 +62,8 @@ export const MachineRecord = {
 };
 export type MachineRecord = Of<typeof MachineRecord>;
 
-export const AllTimeRecord = { challengeId: must(int), type: text, value: num };
+/** `description`: a text or its key, for a type that this client doesn't know. */
+export const AllTimeRecord = { challengeId: must(int), type: text, value: num, description: maybe(text) };
 export type AllTimeRecord = Of<typeof AllTimeRecord>;
 
 const marketStatuses = ['NOT_ENOUGH_POINTS', 'PURCHASABLE', 'PURCHASE_LIMIT_REACHED'] as const;

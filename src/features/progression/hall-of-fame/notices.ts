@@ -21,6 +21,7 @@ import { machineChallenges, machineOf, type ReceivedMedal } from './machine-chal
 import { type AllTimeRecord, type SeasonalChallenge, trophyOf } from './model.ts';
 import { getPointsAmount } from './points.ts';
 import { CheckItOutPopup } from './popups.ts';
+import { recordText } from './records.ts';
 import { challengeNews } from './service.ts';
 import { hallOfFameSettings } from './settings.ts';
 import { notificationStorage, promoChallenges } from './storage.ts';
@@ -143,12 +144,18 @@ async function onChallengeCompleted(host: Host, challenge: SeasonalChallenge): P
   await tell(host, { kind, title: words(host, challenge.name), icon: trophyPicture(trophyOf(challenge)), points }, 'SEASONAL');
 }
 
-async function onRecord(host: Host, { challengeId, type, value }: AllTimeRecord): Promise<void> {
+async function onRecord(host: Host, record: AllTimeRecord): Promise<void> {
+  const { challengeId, type, value } = record;
+  const secondLine = recordText(host, record);
+  if (!secondLine) return;
   const storage = host.get(notificationStorage);
   if (storage.isAllTimeBannerShown(challengeId)) return; // one spin after the other may have broken it
   storage.saveAllTimeBannerShown(challengeId);
-  const [title, secondLine] = [words(host, 'hallOfFame_newRecord'), words(host, `hallOfFame_record_${type}`)];
-  await tell(host, { kind: 'ALL_TIME', title, secondLine, icon: recordIcons[type] ?? '', amount: value }, 'SEASONAL');
+  await tell(
+    host,
+    { kind: 'ALL_TIME', title: words(host, 'hallOfFame_newRecord'), secondLine, icon: recordIcons[type] ?? '', amount: value },
+    'SEASONAL',
+  );
 }
 
 /** Tells what happens to the player's challenges, and never before the reels have told the spin. */

@@ -17,6 +17,7 @@ import {
   expired,
   FEATURE,
   type HallOfFameInfo,
+  isActivePromoChallenge,
   type SeasonalChallenge,
 } from './model.ts';
 import {
@@ -94,14 +95,23 @@ async function onChallengesProgressed(host: Host, challenges: readonly { milesto
   }
 }
 
-function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRecord[]): void {
+/** Gives the new ones. The same challenge may come again after its end. */
+function addPromoChallenges(host: Host, all: readonly SeasonalChallenge[]): SeasonalChallenge[] {
   const storage = host.get(promoChallenges);
   const known = storage.getPromoChallenges();
-  const started = seasonChallenges
-    .filter((record) => !known.some(({ milestoneConfigId }) => milestoneConfigId === record.milestoneConfigId))
-    .map(buildSeasonalChallenge);
+  const isRunning = (one: SeasonalChallenge) => isActivePromoChallenge(one) || one.endTime > clock.now();
+  const isIn = (list: readonly SeasonalChallenge[], { milestoneConfigId }: SeasonalChallenge) =>
+    list.some((one) => one.milestoneConfigId === milestoneConfigId);
+  const started = all.filter((one) => !isIn(known.filter(isRunning), one));
+  if (started.length === 0) return [];
+  const others = known.filter((one) => one.endTime > clock.now() - forgottenAfterMs && !isIn(started, one));
+  storage.setChallenges([...others, ...started]);
+  return started;
+}
+
+function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRecord[]): void {
+  const started = addPromoChallenges(host, seasonChallenges.map(buildSeasonalChallenge));
   if (started.length === 0) return;
-  storage.setChallenges([...known.filter(({ endTime }) => endTime > clock.now() - forgottenAfterMs), ...started]);
   for (const { milestoneConfigId } of started) host.get(notificationStorage).saveTooltipToShow(milestoneConfigId);
   host.start((me) => getChallengesInfo(me, false)); // it lists them, too
   host.get(challengeNews).challengesStarted.emit(started);
@@ -149,6 +159,10 @@ export function followHallOfFame(host: Host): Promise<unknown> {
   host.on(PromoChallengesStarted, ({ seasonChallenges }) => handlePromoMessages(host, seasonChallenges));
   host.on(AllTimeRecordBreaking, (record) => onAllTimeChallengeRecordBreaking(host, record));
   host.start(expirePromoChallenges);
+  // The message may have come to another device of theirs.
+  host
+    .get(hallOfFameInfo)
+    .watch(host, ({ seasonChallenges }) => void addPromoChallenges(host, seasonChallenges.filter(isActivePromoChallenge)));
   return getChallengesInfo(host);
 }
 

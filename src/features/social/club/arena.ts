@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -125,11 +126,18 @@ class ArenaVisit {
 
   /** Each update plays with its own data, but nothing twice: an older one may still name what has been collected meanwhile. */
   async update(host: Host, info: ClubV2Info): Promise<void> {
-    for (;;) {
-      const way = nextWay(info.clubActions.filter(({ guid }) => !this.#played.has(guid)));
-      if (!way) break;
-      for (const { guid } of way.actions) this.#played.add(guid);
-      for (const step of way.steps) await this.#play(host, info, way.transition, step, way.actions);
+    try {
+      for (;;) {
+        const way = nextWay(info.clubActions.filter(({ guid }) => !this.#played.has(guid)));
+        if (!way) break;
+        for (const { guid } of way.actions) this.#played.add(guid);
+        for (const step of way.steps) await this.#play(host, info, way.transition, step, way.actions);
+      }
+    } catch (error) {
+      if (host.ended) throw error;
+      host.report(error);
+      showArena(host, this.view, info);
+      await host.show(GenericErrorPopup); // the server keeps the action for the next visit
     }
     showArena(host, this.view, info);
   }
