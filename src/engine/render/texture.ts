@@ -99,31 +99,25 @@ export class Texture {
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
   }
 
-  /** Sends what has changed. Of a compressed form that is all: its pixels lie in blocks. */
+  /** Sends what has changed. Only of plain bytes can that be a part: those of a compressed form lie in blocks. */
   update(gl: Gl): void {
-    if ('extension' in this.source) return this.create(gl);
-    if (!isWebGl2(gl)) return this.#updateRows(gl);
-    const [left, top, right, bottom] = this.#changed!;
     const { source } = this;
+    const bytes = 'data' in source && !('extension' in source) && source.data;
+    if (bytes instanceof Uint8Array) this.#updatePart(gl, bytes, this.#changed!);
+    else if ('data' in source || !isWebGl2(gl)) this.create(gl);
+    else gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
     this.#changed = undefined;
-    gl.pixelStorei(gl.UNPACK_ROW_LENGTH, this.width);
-    gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, left);
-    gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
-    const [width, height] = [right - left, bottom - top];
-    if ('data' in source)
-      gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.data as Uint8Array);
-    else gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source);
-    for (const setting of [gl.UNPACK_ROW_LENGTH, gl.UNPACK_SKIP_PIXELS, gl.UNPACK_SKIP_ROWS]) gl.pixelStorei(setting, 0);
   }
 
-  /** WebGL 1 takes whole rows of bytes, and anything else only whole. */
-  #updateRows(gl: WebGLRenderingContext): void {
-    const [, top, , bottom] = this.#changed!;
-    const { source, width } = this;
-    if (!('data' in source && source.data instanceof Uint8Array)) return this.create(gl);
-    this.#changed = undefined;
-    const rows = source.data.subarray(top * width * 4, bottom * width * 4);
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, width, bottom - top, gl.RGBA, gl.UNSIGNED_BYTE, rows);
+  /** Copied out first: Firefox sends nothing if it is to skip bytes and to premultiply the others. */
+  #updatePart(gl: Gl, bytes: Uint8Array, [left, top, right, bottom]: readonly [number, number, number, number]): void {
+    const [width, height] = [right - left, bottom - top];
+    const part = new Uint8Array(width * height * 4);
+    for (let row = 0; row < height; row++) {
+      const start = ((top + row) * this.width + left) * 4;
+      part.set(bytes.subarray(start, start + width * 4), row * width * 4);
+    }
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, part);
   }
 
   /** The card forgets it as soon as nothing on the screen shows it any more. */
