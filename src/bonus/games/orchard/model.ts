@@ -1,4 +1,4 @@
-import { int, list, num, type Of, oneOf, reader } from '../../../runtime/record.ts';
+import { int, list, num, type Of, oneOf, or, reader } from '../../../runtime/record.ts';
 
 export const winTypes = ['COINS_MULTIPLIER', 'freeSpins', 'wildReels', 'zones'] as const;
 export type WinType = (typeof winTypes)[number];
@@ -8,7 +8,7 @@ const MiniGameData = {
   /** Where the runner is; above 25 they have not set out yet. */
   currentActiveCard: int,
   /** The item at the foot of the ladder that they took, or -1. */
-  activeSlidePosition: int,
+  activeSlidePosition: or(int, -1),
   items: list({ itemId: int, winType: oneOf(...winTypes), coinsWinAmount: num }),
   totalCoinsWin: num,
   /** What the team adds. */

@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, num, reader } from '../../../runtime/record.ts';
+import { int, list, num, or, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -7,7 +7,7 @@ import type { RoundAnswer } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 
 export const jackpots = 4;
-const readBlows = reader({ JACKPOTS: list(num), BLOWS_LEFT: int, BEST: int, REACHED: int });
+const readBlows = reader({ JACKPOTS: list(num), BLOWS_LEFT: int, BEST: or(int, -1), REACHED: or(int, -1) });
 const model = (answer: RoundAnswer) => {
   const { JACKPOTS: values, BLOWS_LEFT: blowsLeft, BEST: best, REACHED: reached } = readBlows(answer.additionalValues ?? {});
   return { values, blowsLeft, reached, currentUserAction: { jackpotIndex: best }, totalWin: answer.totalWin };

@@ -1,6 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
-import { anything, flag, int, maybe, num, reader } from '../../../runtime/record.ts';
+import { anything, flag, int, maybe, num, or, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
@@ -18,8 +18,8 @@ const readSmash = reader({
   /** What lies on the table: coins, or the last choice. */
   offer: maybe({ totalWin: num }),
   isLastRound: flag,
-  pick: maybe({ itemId: int, reward: num, feature: int, previousFeature: int }),
-  lastRound: maybe({ keepItemId: int, keepRewardId: int, tradeRewardId: int, dimmedRewardId: int }),
+  pick: maybe({ itemId: int, reward: num, feature: or(int, -1), previousFeature: or(int, -1) }),
+  lastRound: maybe({ keepItemId: or(int, -1), keepRewardId: int, tradeRewardId: int, dimmedRewardId: int }),
   lastRoundData: maybe({ coins: num, totalWin: num }),
   selectedItem: maybe({ reward: num }),
   ownItem: int,

@@ -1,6 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
-import { flag, int, list, num, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, or, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
@@ -17,10 +17,10 @@ const readDeal = reader({
   IS_LAST_OFFER: flag,
   OFFER: num,
   /** The last round: what was kept or traded for, and what the other one hid. */
-  WON_MULTIPLIER: int,
-  OTHER_MULTIPLIER: int,
+  WON_MULTIPLIER: or(int, -1),
+  OTHER_MULTIPLIER: or(int, -1),
   SMASHED: list({ item: int, multiplier: int }),
-  RESTORED_FIRST_ITEM: int,
+  RESTORED_FIRST_ITEM: or(int, -1),
   RESTORED_DIMMED_ITEMS: list(int),
   RESTORED_DIMMED_MULTIPLIERS: list(int),
   RESTORED_SELECTED_ITEMS: list(int),

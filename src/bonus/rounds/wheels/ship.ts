@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { int, list, num, oneOf, or, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
@@ -12,7 +12,7 @@ export const labelOf = { WILD_REELS: 'wild', GAME_FIELDS: 'field', FREE_SPINS: '
 const boxes = ['WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS', 'PICKS'] as const;
 
 const Sector = { position: int, value: num, type: oneOf('red', 'blue', 'gold'), winType: oneOf('WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS') };
-const readWins = reader({ WILD_REELS: int, GAME_FIELDS: int, FREE_SPINS: int, SECTORS: list(Sector), STOPS_AT: int });
+const readWins = reader({ WILD_REELS: int, GAME_FIELDS: int, FREE_SPINS: int, SECTORS: list(Sector), STOPS_AT: or(int, -1) });
 /** What a bottle adds to which box. */
 const Bottle = reader({ id: int, box: int, value: int });
 

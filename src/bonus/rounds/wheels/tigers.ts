@@ -1,6 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { flag, int, list, num, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, or, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -26,8 +26,8 @@ const readProgress = reader({
   DIMMED_LINES: list(int),
   DURATION_ON_STEP: int,
   GUESSED: flag,
-  ROW: int,
-  COLUMN: int,
+  ROW: or(int, -1),
+  COLUMN: or(int, -1),
   MEGA_MULTIPLIER: num,
   /** After none is left, the last step closes the round. */
   RUNS_LEFT: int,

@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 
 /** In the order in which a run goes through them; the last three end it. `REACHED`: the player has to decide. */
@@ -19,7 +19,7 @@ const Challenge = {
   currentMilestone: must(Milestone),
   podiums: list(Podium),
   /** Of the highest podium that the player has reached; -1 for none. */
-  heldPodium: int,
+  heldPodium: or(int, -1),
   /** Of the user bonus with the board, until it is collected. */
   bonusId: text,
 };

@@ -1,4 +1,4 @@
-import { int, lenient, list, maybe, num, text } from '../../../../runtime/record.ts';
+import { int, lenient, list, maybe, num, or, text } from '../../../../runtime/record.ts';
 import { get, message, server } from '../../../../runtime/server.ts';
 import { JackpotInfo } from '../../high-roller-jackpot/api.ts';
 
@@ -11,7 +11,7 @@ export const CommunalJackpotServer = server('stage_data:communal_jackpot_server_
   instance: get(
     'instance',
     {},
-    { jackpotInstanceId: text, maxAvailableJackpotIndex: int, activeMiniGames: maybe(list(text)), prizePools: list(PrizePool) },
+    { jackpotInstanceId: text, maxAvailableJackpotIndex: or(int, -1), activeMiniGames: maybe(list(text)), prizePools: list(PrizePool) },
   ),
 });
 
