@@ -84,7 +84,8 @@ export class Game {
   config(origin: string, ofPartners: Readonly<Record<string, string>> = {}): object {
     const at = (folder: string) => `${origin}/server/${folder}/`;
     const sections: Record<string, Record<string, unknown>> = {
-      client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json' },
+      client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_CONTENT_TYPE: 'json' },
+      event_streaming: { service_url: `${origin}/server/events` },
       stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
       facebook: { graph_url: at('facebook') },
     };

@@ -73,7 +73,8 @@ async function visitMachine(host: Host, id: number): Promise<number | undefined>
 /** `?logs` prints every line to the console, `?debug` the errors, `&filter=Lobby` only those that hold the word. */
 function openLogs(): MemoryTarget {
   const asked = new URLSearchParams(location.search);
-  const logs = import.meta.env.DEV || asked.has('logs') || globalThis.app_vars?.logs === true;
+  const { logs: isLogged, is_developer: isDeveloper } = globalThis.app_vars ?? {};
+  const logs = import.meta.env.DEV || asked.has('logs') || isLogged === true || Boolean(isDeveloper);
   const phone = globalThis.__native;
   return setupTargets(
     LogManager.DEFAULT,

@@ -59,6 +59,8 @@ interface AppVars {
   application_start_timestamp?: number;
   /** A developer wants to read the whole log. */
   logs?: boolean;
+  /** The same, as some launch pages say it: any value counts. */
+  is_developer?: unknown;
   mrbd_client_type?: string;
 
   client?: Client;

@@ -1,6 +1,5 @@
 import { Category, logger } from '../runtime/log.ts';
 import { host, ResourceType } from './api.ts';
-import { build } from './build.ts';
 import { type Client, clientLocation } from './records.ts';
 
 const log = logger('ClientVersion', Category.INIT);
@@ -22,7 +21,10 @@ export const download = (version: string): Promise<Client> =>
 
 /** What the running game does about newer versions on a phone. The next start decides, in `early/versions.ts`. */
 export const phoneUpdates = {
-  appVersion: build.runtime,
+  /** Of the installed app, which may be older than the one that this game was built with. */
+  get appVersion(): string {
+    return window.getMarketVersion?.() || (app_vars.containerVersion ?? '');
+  },
   get forceUpdateRequired(): boolean {
     return app_vars.forceUpdateRequired === true;
   },

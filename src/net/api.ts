@@ -93,7 +93,14 @@ function remember(session: Host): void {
 function announce(session: Host): void {
   const [player, contexts, { launchCount }] = [session.get(IGameSession), session.get(EventContexts), session.get(Visits)];
   const { socialPlatform } = player.loginMode;
-  const fields = { launch_count: launchCount, login_mode: socialPlatform, ...contexts.funnel('loading'), ...contexts.timer('loading') };
+  const { start } = session.get(ILauncher);
+  const fields = {
+    launch_count: launchCount,
+    login_mode: socialPlatform,
+    ...contexts.funnel('loading'),
+    ...contexts.timer('loading'),
+    ...(start && { start_time_ms: start.at }),
+  };
   const analytics = session.get(IGlimmerbayAnalytics);
   if (launchCount === 1) analytics.logEvent('INITIAL_LOGIN_MODE_SELECTION', { login_mode: socialPlatform });
   analytics.logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);

@@ -16,6 +16,8 @@ export class RemoteResourceDownloadQueue {
   readonly downloadFailed = new Signal<string>();
   readonly downloadCanceled = new Signal<string>();
   readonly downloadedAllRemoteResources = new Signal();
+  /** For those who come after that signal. */
+  wasAllRemoteResourcesDownloaded = false;
   /** By priority; the highest comes first. */
   readonly #queue = new Map<string, number>();
   #active: string | undefined;
@@ -70,6 +72,7 @@ export class RemoteResourceDownloadQueue {
         this.#queue.delete(id);
         await this.#fetch(id);
       }
+      this.wasAllRemoteResourcesDownloaded = true;
       this.downloadedAllRemoteResources.emit();
     } finally {
       this.#isRunning = false;

@@ -6,7 +6,7 @@
 import { edition } from '../host/environment.ts';
 import { startToLobby } from '../host/monitoring.ts';
 import { deviceStorage } from '../runtime/base/storage-stub.ts';
-import { configText, configuration, loadConfiguration } from './late/configuration.ts';
+import { configuration, eventService, loadConfiguration } from './late/configuration.ts';
 import { startGame } from './late/game.ts';
 import { chooseLanguage } from './late/language.ts';
 import { openAnalytics } from './services/analytics.ts';
@@ -24,7 +24,7 @@ export async function startPage(): Promise<void> {
   startToLobby.startPreloaderSpan();
   offerFullScreen(document.getElementById('gameview') as HTMLCanvasElement);
   await Promise.all([loadConfiguration(), chooseLanguage(), readDevice(), findGuid()]);
-  openAnalytics(configText('EVENT_STREAMING_SERVICE_URL'));
+  openAnalytics(eventService());
   window.getDynamicConfigInstance = configuration;
   await startGame();
 }

@@ -18,12 +18,12 @@ test.each([
     const zipped = new Headers(request.headers).has('content-encoding');
     const stream = new Response(request.body).body!;
     const text = await new Response(zipped ? stream.pipeThrough(new DecompressionStream('gzip')) : stream).text();
-    const events = JSON.parse(type.includes('json') ? text : `{"events":${new URLSearchParams(text).get('events')}}`).events;
+    const events = JSON.parse(type.includes('json') ? text : new URLSearchParams(text).get('events')!);
     sent.push(...events.map((event: Record<string, unknown>) => `${event['event_type']} ${event['user_id']} ${event['ad_id']}`));
     return new Response('{}');
   });
   const settings = {
-    EVENT_STREAMING_SERVICE_URL: 'http://events',
+    'event_streaming:service_url': 'http://events',
     EVENT_STREAMING_COMPRESSION_MODE: mode,
     EVENT_STREAMING_CONTENT_TYPE: type,
   };

@@ -10,7 +10,7 @@ const compression: Field<'gzip' | 'deflate' | undefined> = (raw) => (raw === 'gz
 
 /** What the remote configuration says of the service that takes events. Without an address nobody wants them. */
 export const StreamSettings = {
-  EVENT_STREAMING_SERVICE_URL: text,
+  'event_streaming:service_url': text,
   EVENT_STREAMING_COMPRESSION_MODE: compression,
   EVENT_STREAMING_CONTENT_TYPE: text,
   HTTP_TIMEOUT: or(int, 100_000),
@@ -33,8 +33,12 @@ export class EventStream implements IGlimmerbayAnalytics {
     life.own(() => void this.flush());
   }
 
+  get #address(): string {
+    return this.settings['event_streaming:service_url'];
+  }
+
   logEvent(name: string, fields: Fields, { group = '', subGroup = '', isUrgent }: EventOptions = {}): void {
-    if (!this.settings.EVENT_STREAMING_SERVICE_URL) return;
+    if (!this.#address) return;
     const event = { event_type: name, event_group: group, event_sub_group: subGroup, event_timestamp: clock.now() };
     this.waiting.push({ ...event, ...this.common(), ...fields });
     this.#giveUpOldest();
@@ -43,7 +47,7 @@ export class EventStream implements IGlimmerbayAnalytics {
 
   /** Sends what waits. What does not arrive waits for the next time. */
   async flush(): Promise<void> {
-    if (this.waiting.length === 0 || !this.settings.EVENT_STREAMING_SERVICE_URL) return;
+    if (this.waiting.length === 0 || !this.#address) return;
     const events = this.waiting.splice(0);
     try {
       await this.#send(events);
@@ -58,11 +62,12 @@ export class EventStream implements IGlimmerbayAnalytics {
   }
 
   async #send(events: readonly object[]): Promise<void> {
-    const { EVENT_STREAMING_SERVICE_URL: address, EVENT_STREAMING_COMPRESSION_MODE: mode, HTTP_TIMEOUT: timeout } = this.settings;
+    const { EVENT_STREAMING_COMPRESSION_MODE: mode, HTTP_TIMEOUT: timeout } = this.settings;
     const isJson = ['json', 'application/json'].includes(this.settings.EVENT_STREAMING_CONTENT_TYPE);
-    const body = isJson ? JSON.stringify({ events }) : `events=${encodeURIComponent(JSON.stringify(events))}`;
+    const list = JSON.stringify(events);
+    const body = isJson ? list : `events=${encodeURIComponent(list)}`;
     const type = isJson ? 'application/json' : 'application/x-www-form-urlencoded';
-    const answer = await fetch(address, {
+    const answer = await fetch(this.#address, {
       method: 'POST',
       headers: { 'content-type': type, ...(mode && { 'content-encoding': mode }) },
       body: mode ? compress[mode](strToU8(body)) : body,

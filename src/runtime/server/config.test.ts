@@ -12,10 +12,17 @@ test.each([
   { keys: ['-JS-coins', '-Google-coins', '-EN-coins'], wins: '-Google-coins', why: 'the shop matters most' },
   { keys: ['(6.150.0-)coins', 'coins'], wins: '(6.150.0-)coins', why: 'we are new enough' },
   { keys: ['(-6.149.9)coins', 'coins'], wins: 'coins', why: 'we are too new' },
-  { keys: ['-JS-(6.150)coins', '-JS-coins'], wins: '-JS-(6.150)coins', why: 'it is for just this version' },
+  { keys: ['-JS-(6.150.0)coins', '-JS-coins'], wins: '-JS-(6.150.0)coins', why: 'it is for just this version' },
+  { keys: ['-(6.140.0-)-(-6.160.0)-coins', 'coins'], wins: '-(6.140.0-)-(-6.160.0)-coins', why: 'we lie between two versions' },
+  { keys: ['-(6.140.0-)-(-6.149.0)-coins', 'coins'], wins: 'coins', why: 'we are in only one of two ranges' },
+  { keys: ['-(6.150.0-)-Google-coins', '-Google-coins'], wins: '-(6.150.0-)-Google-coins', why: 'tags may follow a range' },
 ])('of $keys counts $wins: $why', ({ keys, wins }) => {
   const values = Object.fromEntries(keys.map((key) => [key, key]));
   expect(configFrom({ bonus: values }, edition)).toEqual({ 'bonus:coins': wins });
+});
+
+test('a value that is null leaves the next best one', () => {
+  expect(configFrom({ bonus: { '-Google-coins': null, coins: 1, gems: null } }, edition)).toEqual({ 'bonus:coins': 1 });
 });
 
 test('a section that holds no values is skipped', () => {

@@ -1,20 +1,10 @@
-import { compareVersions } from './version.ts';
+import { conditionsOf, type Edition } from './config-key.ts';
 
 /** More would not fit into the weight of a value. */
 const maxTags = 32;
 
 /** Sections of the remote configuration, each from key to value. */
 export type ConfigDocument = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
-
-/** Which of several values for the same key counts for this client. */
-export interface Edition {
-  /** Names of shop, platform, language …, the most important first. */
-  readonly tags?: readonly string[];
-  readonly version?: string;
-}
-
-/** `-Google-JS-(6.150.0-)coins`: only with these tags, and from this version on. `(-6.150.0)` is up to it, `(6.150.0)` that one. */
-const qualified = /^(?:-(?<tags>\w+(?:-\w+)*?)-)?(?:-?\((?<range>[^)]*)\)-?)?(?<name>[^-()]+)$/;
 
 /**
  * The values by `section:key`; those of the section `client` by their bare key. Sections and keys may be qualified:
@@ -28,28 +18,22 @@ export function configFrom(document: ConfigDocument, edition: Edition = {}): Rea
     if (!section || !values || typeof values !== 'object') continue;
     for (const [itemKey, value] of Object.entries(values)) {
       const item = read(itemKey, edition);
-      if (!item) continue;
+      if (!item || value === null) continue; // the next best one counts
       const key = section.name === 'client' ? item.name : `${section.name}:${item.name}`;
-      const weight = weightOf(new Set([...section.tags, ...item.tags]), edition) + (item.isRange ? 0.5 : 0);
+      const ranges = section.ranges.length + item.ranges.length;
+      const weight = weightOf(new Set([...section.tags, ...item.tags]), edition) + ranges / (ranges + 1);
       if (weight >= (best.get(key)?.weight ?? 0)) best.set(key, { weight, value });
     }
   }
   return Object.fromEntries(Array.from(best, ([key, { value }]) => [key, value]));
 }
 
-/** A key with its qualifiers, or nothing if it is not meant for this client. */
-function read(key: string, { tags: known = [], version }: Edition) {
-  const { tags: tagged, range, name = key } = qualified.exec(key)?.groups ?? {};
-  const tags = tagged?.split('-') ?? [];
-  if (!tags.every((tag) => known.includes(tag)) || (range !== undefined && !holds(range, version))) return undefined;
-  return { name, tags, isRange: range !== undefined };
-}
-
-function holds(range: string, version: string | undefined): boolean {
-  if (version === undefined) return false;
-  const difference = compareVersions(version, range.replaceAll('-', ''));
-  if (range.startsWith('-')) return difference <= 0;
-  return range.endsWith('-') ? difference >= 0 : difference === 0;
+/** A key with its conditions, or nothing if it is not meant for this client. */
+function read(key: string, edition: Edition) {
+  const name = /^[-(].*[-)](?<name>[^-()]+)$/.exec(key)?.groups?.['name'];
+  if (!name) return { name: key.replace(/^-/, ''), tags: [], ranges: [] };
+  const conditions = conditionsOf(key);
+  return conditions.holdFor(edition) ? { name, ...conditions } : undefined;
 }
 
 /** One more tag weighs more than all places in the list together. */

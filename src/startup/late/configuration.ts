@@ -1,9 +1,11 @@
+import { build } from '../../host/build.ts';
 import { platformConfigPrefixes } from '../../host/editions.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
+import type { Edition } from '../../runtime/server/config-key.ts';
+import { configFrom, type ConfigDocument } from '../../runtime/server/config.ts';
 import { getKey } from './config-keys.ts';
 
 const log = logger('DynamicConfig', Category.INIT);
@@ -26,8 +28,14 @@ export function config(key: string): unknown {
 export const configText = (key: string): string => String(config(key) ?? '');
 export const configFlag = (key: string): boolean => configText(key).toLowerCase() === 'true';
 export const configNumber = (key: string): number => Number(config(key)) || 0;
+/** Where events go; nowhere if it is empty. Some servers still have the address under its old name. */
+export const eventService = (): string =>
+  configText('event_streaming:service_url') || configText('EVENT_STREAMING_SERVICE_URL') || (env.release ? build.eventStream : '');
 /** All of them, as the game reads them. */
-export const configuration = (): Readonly<Record<string, unknown>> => configFrom(sections, meantFor);
+export const configuration = (): Readonly<Record<string, unknown>> => ({
+  ...configFrom(sections, meantFor),
+  'event_streaming:service_url': eventService(),
+});
 
 /**
  * The start ends when it can't be had. One that is empty stops only a desk: a phone goes on with what is usual, and its game

@@ -1,12 +1,11 @@
 /** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
 
-import { build } from '../../host/build.ts';
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
 import { consoleTarget, LogManager } from '../../runtime/log.ts';
 import { openAnalytics, track } from '../services/analytics.ts';
-import { configText } from './configuration.ts';
+import { configText, eventService } from './configuration.ts';
 
 declare global {
   var __accountKeyValueStorage: { get(key: string, otherwise: string): string; set(key: string, value: string): void } | undefined;
@@ -18,9 +17,6 @@ const targets = [
   ...(env.release ? [] : [LogManager.DEFAULT.addTarget(app_vars.logs ? 'INFO' : 'WARN', 'FATAL', consoleTarget())]),
 ];
 
-const eventService = () =>
-  configText('event_streaming:service_url') || configText('EVENT_STREAMING_SERVICE_URL') || (env.release ? build.eventStream : '');
-
 let isOpen = false;
 
 /** Sends what has happened so far, also after a start that has ended before it had a configuration. */
@@ -28,7 +24,7 @@ export function openReports(): void {
   if (isOpen) return;
   isOpen = true;
   openAnalytics(eventService());
-  if (eventService()) monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) });
+  if (eventService()) monitoring.setAnalytics({ logEvent: (_, fields, options) => track('LOG', fields, options) });
 }
 
 export function closeReports(): void {

@@ -1,5 +1,6 @@
 import type { Pairs } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import type { EventOptions } from '../../runtime/server.ts';
 import { newGuid, storedOnce } from './stored.ts';
 
 const log = logger('EventStream', Category.INIT);
@@ -89,11 +90,11 @@ export function openAnalytics(service: string): void {
 const isEarly = (name: string): name is (typeof early)[number] => early.some((known) => known === name);
 
 /** Tells analytics at once. Nobody waits for it, and what gets lost is lost. */
-export function track(name: StartEvent, fields: Pairs = {}): void {
+export function track(name: StartEvent, fields: Pairs = {}, { group, subGroup }: EventOptions = {}): void {
   if (!address) return log.warn(`Nobody takes the event ${name}.`);
   const event = {
-    event_group: 'CLIENT_INSTRUMENTATION',
-    event_sub_group: topicOf(name),
+    event_group: group ?? 'CLIENT_INSTRUMENTATION',
+    event_sub_group: subGroup ?? topicOf(name),
     event_type: name,
     event_name: name,
     language: app_vars.language,

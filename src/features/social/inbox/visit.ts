@@ -4,9 +4,13 @@ import { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn } from '../../../framework/motion/motion.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
+import { newId } from '../../../runtime/base/bytes.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
 import { playOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { GiftCoupons, Gifts } from '../gifts/api.ts';
 import { collectGroup, collectWithAnimation, proceedGiftCollection } from './collecting.ts';
@@ -113,8 +117,21 @@ const tellOfLimit = (host: Host) =>
 /** Sells the right to collect more gift cards today. */
 export async function purchaseGiftCardsCap({ host, refresh }: InboxVisit, { type, inboxExtendGiftsModel }: InboxGroupModel): Promise<void> {
   if (!inboxExtendGiftsModel) return;
-  const { outcome } = await buy(host, inboxExtendGiftsModel, { source: 'GIFT_CARDS_CAP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } });
+  const { outcome, payment } = await buy(host, inboxExtendGiftsModel, {
+    source: 'GIFT_CARDS_CAP',
+    refill: { GEMS: DEFAULT_OFFER_TRIGGER },
+  });
   if (outcome !== 'delivered') return;
-  await checkGroupCollectingAllowance(host, type, true);
+  const left = await checkGroupCollectingAllowance(host, type, true);
+  logEvent(host, 'EXTEND_GIFT_CARDS', {
+    guid: newId(),
+    first_action_timestamp: clock.now(),
+    action_description: 'PURCHASE',
+    transaction_id: payment?.extra.transactionId ?? '',
+    gemsbalance: host.get(secondCurrencies).getCurrencyBalance('GEMS'),
+    gems_offer_revenue: payment?.extra.cost ?? 0,
+    extra_gift_cards_offer: inboxExtendGiftsModel.optionId,
+    gift_cards_left: left ?? 0,
+  });
   refresh();
 }
