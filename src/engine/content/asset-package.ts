@@ -10,7 +10,7 @@ import { type Font, readFont } from '../text/font-file.ts';
 import type { Assets } from './assets.ts';
 import { atlasFile, readAtlas } from './atlas.ts';
 import { drawable, readCompressed, variantsOf } from './compressed.ts';
-import { type Downloads, NotFound, reading } from './downloads.ts';
+import { type Downloads, isLasting, NotFound, reading } from './downloads.ts';
 import { concatPaths, manifestIn, type PackageManifest } from './manifest.ts';
 import type { AssetEntry, FontEntry, ImageEntry, PvrEntry, TextStyles } from './package.ts';
 import { readPvr } from './pvr.ts';
@@ -29,7 +29,8 @@ export interface FolderDescription {
 
 /** What `load` has brought. */
 interface Loaded {
-  readonly textures: ReadonlyMap<string, Texture>;
+  /** Nothing for an image that can't be had. */
+  readonly textures: ReadonlyMap<string, Texture | undefined>;
   readonly fonts: ReadonlyMap<string, Font>;
 }
 
@@ -63,7 +64,7 @@ export class AssetPackage implements Disposable {
       [manifest, ...[...this.#asked.keys()].flatMap((name) => manifest.subPacks.get(name) ?? [])].flatMap(({ assets }) => [...assets]),
     );
     const address = `${folder.path}/package.wbip`;
-    const isSure = folder.hasBip ?? manifest.sizeWBip !== undefined;
+    const isSure = folder.hasBip ?? manifest.sizeWBip > 0;
     const bundleOrNone = (error: unknown) => (!isSure && error instanceof NotFound ? undefined : Promise.reject(error));
     const [bundle, loaded] = await Promise.all([
       folder.hasBip === false ? undefined : downloads.bytes(address, urgency).catch(bundleOrNone),
@@ -115,6 +116,16 @@ export class AssetPackage implements Disposable {
       if (url || entry.type === 'pvr') return unpacked(url ?? entry.url);
       return downloads.picture(concatPaths(path, entry.webp || entry.url), urgency, cache && { ...cache, image: entry.name });
     };
+    /** A scene without one of its pictures is better than no scene. A lost connection may come back, so whoever asks next tries again. */
+    const texture = async (entry: ImageEntry | PvrEntry) => {
+      try {
+        return new Texture(await image(entry));
+      } catch (error) {
+        if (!isLasting(error)) throw error;
+        log.error(`Cannot read image "${entry.name}"`, error);
+        return undefined;
+      }
+    };
     const font = async ({ name, urls }: FontEntry) => {
       const url = urls.woff ?? urls.ttf;
       if (!url) throw new Error(`The font "${name}" of ${path} is there as ${Object.keys(urls).join(', ')}, but needs "ttf" or "woff".`);
@@ -127,18 +138,20 @@ export class AssetPackage implements Disposable {
     const entries = [...assets.values()];
     const images = entries.filter((entry) => entry.type === 'image' || entry.type === 'pvr');
     const fonts = entries.filter((entry) => entry.type === 'font').filter(({ name }) => !this.fonts.has(name));
-    const [sources, read] = await Promise.all([named(images, image), named(fonts, font)]);
-    return { textures: new Map(sources.map(([name, source]) => [name, new Texture(source)])), fonts: new Map(read) };
+    const [textures, read] = await Promise.all([named(images, texture), named(fonts, font)]);
+    return { textures: new Map(textures), fonts: new Map(read) };
   }
 
-  #take(assets: PackageManifest['assets'], { textures, fonts }: Loaded, sprites: readonly (readonly [string, Picture])[] = []): void {
-    const images = [...textures].map(([name, texture]) => [name, pictureOf(texture)] as const);
+  #take(assets: PackageManifest['assets'], loaded: Loaded, sprites: readonly (readonly [string, Picture])[] = []): void {
+    const { fonts } = loaded;
+    const textures = [...loaded.textures].flatMap(([name, texture]) => (texture ? [[name, texture] as const] : []));
+    const images = textures.map(([name, texture]) => [name, pictureOf(texture)] as const);
     for (const [name, picture] of new Map([...images, ...sprites]))
       this.pictures.set(name, Object.assign(this.pictures.get(name) ?? this.#former.get(name)?.deref() ?? picture, picture));
     for (const [name, asset] of assets) this.assets.set(name, asset);
     for (const [name, font] of fonts) this.fonts.set(name, font);
-    this.#textures = [...this.#textures, ...textures.values()];
-    for (const texture of textures.values()) unsent.add(texture);
+    this.#textures = [...this.#textures, ...textures.map(([, texture]) => texture)];
+    for (const [, texture] of textures) unsent.add(texture);
   }
 
   file(name: string): Uint8Array | undefined {

@@ -32,14 +32,15 @@ export interface Atlas {
   readonly more: SceneData | undefined;
 }
 
-export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Texture>): Atlas {
+/** Sprites in a texture that has not come are left out. */
+export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Texture | undefined>): Atlas {
   const file = readScene(bytes, atlasFile);
   return readingScene(atlasFile, () => {
     const sprites = file.sprite.flatMap((sprite): [string, Picture][] => {
-      const texture = textures.get(sprite.textureName);
-      if (!texture)
+      if (!textures.has(sprite.textureName))
         throw new Error(`The picture "${sprite.name}" lies in a texture "${sprite.textureName}", which the manifest doesn't have.`);
-      const picture = spriteOf(file, sprite, texture);
+      const texture = textures.get(sprite.textureName);
+      const picture = texture && spriteOf(file, sprite, texture);
       return picture ? [[sprite.name, picture]] : [];
     });
     const more = hasResources({ ...file, sprite: [] }) ? file : undefined;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { LogManager } from '../../runtime/log.ts';
 import { AssetPackage } from './asset-package.ts';
 import { Downloads } from './downloads.ts';
 import { manifestIn } from './manifest.ts';
@@ -45,5 +46,10 @@ test.each([
   { reads: ['image/s3tc'], gets: '83f3, 8 wide, 7 bytes, straight' },
 ])('a card that reads $reads gets $gets', async ({ reads, gets }) => expect(await loadedBy(reads)).toBe(gets));
 
-test('a file with too few blocks is refused by name', () =>
-  expect(loadedBy(['image/etc2'])).rejects.toThrow("pack/short.ktx can't be read: It doesn't hold 8×4 pixels."));
+test('a file with too few blocks is left out, and the log names it', async () => {
+  const lines: string[] = [];
+  const target = LogManager.DEFAULT.addTarget('ERROR', 'FATAL', { write: ({ exception }) => void lines.push(exception!) });
+  await expect(loadedBy(['image/etc2'])).rejects.toThrow(); // there is no picture to look at
+  target.dispose();
+  expect(lines).toEqual([expect.stringContaining("pack/short.ktx can't be read: It doesn't hold 8×4 pixels.")]);
+});

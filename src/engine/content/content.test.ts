@@ -87,6 +87,17 @@ test('the scenes of a package share its fonts of pictures and its sheets', async
   expect(['price', 'fire'].map((id) => root.find(id)!.width)).toEqual([20, 40]);
 });
 
+test('a scene finds fonts of pictures in the packages that it brings', async () => {
+  const shared = new HandWrittenScene();
+  const one = shared.add(section.glyphFrame, 0, 0, 8, 9, 0, 0, '1'.charCodeAt(0), 10);
+  shared.add(section.glyphMap, shared.text('Jar/figures'), shared.text('atlas'), 20, shared.list(one));
+  const file = new HandWrittenScene();
+  file.node('text', { FontName: 'Jar/figures', Text: '11' });
+  Object.assign(server, packed('Jar', { 'sprites.object': shared.bytes() }), packed('Jar/Popup', { 'scene@.object': file.bytes() }, []));
+  const { content } = await started();
+  expect((await content.scene('Jar/Popup/scene@.object')).width).toBe(20);
+});
+
 test('when the window grows, pictures are exchanged where they are for finer ones', async () => {
   const game = await started(480 / 720);
   const shown = game.content.picture('ui/coin')!;
@@ -97,14 +108,12 @@ test('when the window grows, pictures are exchanged where they are for finer one
 });
 
 test.each([
-  { broken: { 'static/Jar/1/en/atlas.png': undefined }, says: 'assets/720W/static/Jar/1/en/atlas.png could not be loaded: 404' },
   {
     broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [' },
     says: "assets/720W/static/Jar/1/en/package-html5.json can't be read",
   },
   { broken: { 'static/Jar/1/en/package-html5.json': '[1, 2]' }, says: "package-html5.json can't be read: This is no manifest" },
   { broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [{"name": "atlas"}]}' }, says: 'Asset 0 has no name or no file' },
-  { broken: { 'static/Jar/1/en/atlas.png': 'torn' }, says: "assets/720W/static/Jar/1/en/atlas.png can't be read: no picture" },
   {
     broken: packed('Jar', atlas({ lid: { ...coin, at: [20, 0, 40, 40] } })),
     says: 'sprite "lid": Its frame 40×40 at 20, 0 lies outside its texture',
@@ -124,6 +133,31 @@ test.each([
   server = good;
   await game.content.open('Jar'); // the next try gets it
   expect(game.content.picture('Jar/lid')).toBeDefined();
+});
+
+const jar = (manifest: object) => ({ 'static/Jar/1/en/package-html5.json': JSON.stringify(manifest) });
+const lid = { name: 'atlas', type: 'image', url: 'atlas.png' };
+test.each([
+  { why: 'its image is missing on the server', changes: { 'static/Jar/1/en/atlas.png': undefined }, shows: false },
+  { why: 'its image is broken', changes: { 'static/Jar/1/en/atlas.png': 'torn' }, shows: false },
+  {
+    why: 'it has a kind of asset that is newer than the game',
+    changes: jar({ assets: [lid, { name: 'x', type: 'hologram', url: 'x.h' }] }),
+  },
+  { why: 'fields are null', changes: jar({ assets: [{ ...lid, sizes: null }], subPacks: null, sizeInfo: null, packName: null }) },
+])('a package opens although $why', async ({ changes, shows = true }) => {
+  Object.assign(server, changes);
+  const { content } = await started();
+  await content.open('Jar');
+  expect(content.picture('Jar/lid') !== undefined).toBe(shows);
+});
+
+test('music is found as a sound, and no bundle is needed where its size is 0', async () => {
+  const assets = [{ name: 'theme.ogg', type: 'music', urls: { 'audio/ogg': 'theme.ogg' } }];
+  Object.assign(server, jar({ assets, sizeInfo: {} }), { 'static/Jar/1/en/package.wbip': undefined });
+  const { content } = await started();
+  await content.open('Jar');
+  expect(content.asset('sound', 'theme.ogg').urls).toEqual({ 'audio/ogg': 'theme.ogg' });
 });
 
 test('a start that has failed says why, and can be tried again', async () => {

@@ -5,9 +5,11 @@ import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { settle } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
+import { givenAssets } from '../platform/given-assets.ts';
 import type { Files } from '../platform/platform.ts';
 import { webFiles } from '../platform/web-files.ts';
 import type { Picture } from '../render/texture.ts';
+import type { Resources } from '../scenes/resources.ts';
 import type { TextStyle } from '../text/style.ts';
 import { TextNode } from '../text/text-node.ts';
 import { Typefaces } from '../text/typeface.ts';
@@ -32,6 +34,8 @@ interface ListedFolder extends FolderDescription {
 
 interface Held {
   readonly pack: AssetPackage;
+  /** What its resources know by name. */
+  readonly names: Assets;
   /** Nothing while it isn't in memory. */
   loaded: Promise<void> | undefined;
   holders: number;
@@ -63,9 +67,9 @@ export class Content implements Assets {
   constructor(
     private readonly game: Game,
     files: Files = webFiles,
-    private readonly address = 'assets',
+    private readonly address = givenAssets.server,
   ) {
-    this.downloads = new Downloads(files);
+    this.downloads = new Downloads(files, address);
     this.typefaces = new Typefaces(files.writeWord);
     game.life.own(() => this.#disposePackages());
   }
@@ -102,7 +106,7 @@ export class Content implements Assets {
   /** Loads a package: one of the list, or by the address of its folder on the web. It stays at least until whoever has opened it disposes of the handle. */
   async open(id: string, urgency = NOW): Promise<Disposable> {
     await this.#listed;
-    const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
+    const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), names: this.#namesOf(id), holders: 0, loaded: undefined };
     this.#touch(id, held);
     const loaded = (held.loaded ??= this.#load(id, held.pack, urgency));
     held.holders++; // already now, or it could be given away while it comes
@@ -267,25 +271,33 @@ export class Content implements Assets {
   in(id: string): Assets {
     const known = this.#views.get(id);
     if (known) return known;
-    const names: Assets = {
+    const names = this.#namesOf(id);
+    const shared = <T>(name: string, look: (resources: Resources) => T | undefined) =>
+      this.#find(name, id, (pack, itsNames) => {
+        const resources = pack.resources(itsNames);
+        return resources && look(resources);
+      });
+    const view: Assets = {
+      ...names,
+      picture: (name) => names.picture(name) ?? shared(name, (all) => all.picture(name)),
+      mesh: (name) => shared(name, (all) => all.mesh(name)),
+      skinnedMesh: (name) => shared(name, (all) => all.skinnedMesh(name)),
+      glyphMap: (name) => shared(name, (all) => all.glyphMap(name)),
+      polylineSheet: (name) => shared(name, (all) => all.polylineSheet(name)),
+      particles: (name) => shared(name, (all) => all.particles(name)),
+    };
+    this.#views.set(id, view);
+    return view;
+  }
+
+  #namesOf(id: string): Assets {
+    return {
       picture: (name) => this.picture(name, id),
       style: (name) => this.style(name, id),
       asset: (type, name) => this.asset(type, name, id),
       file: (name) => this.file(name, id),
       font: (name) => (this.#packages.get(id)?.pack.fonts.has(name) ? `${id}/${name}` : name),
     };
-    const shared = () => this.#packages.get(id)?.pack.resources(names);
-    const view: Assets = {
-      ...names,
-      picture: (name) => names.picture(name) ?? shared()?.picture(name),
-      mesh: (name) => shared()?.mesh(name),
-      skinnedMesh: (name) => shared()?.skinnedMesh(name),
-      glyphMap: (name) => shared()?.glyphMap(name),
-      polylineSheet: (name) => shared()?.polylineSheet(name),
-      particles: (name) => shared()?.particles(name),
-    };
-    this.#views.set(id, view);
-    return view;
   }
 
   picture(name: string, home?: string): Picture | undefined {
@@ -319,12 +331,12 @@ export class Content implements Assets {
   }
 
   /** A package that nobody holds answers only for itself, and for names with a folder, which are the same everywhere. */
-  #find<T>(name: string, home: string | undefined, look: (pack: AssetPackage) => T | undefined | false): T | undefined {
+  #find<T>(name: string, home: string | undefined, look: (pack: AssetPackage, names: Assets) => T | undefined | false): T | undefined {
     const own = home === undefined ? undefined : this.#packages.get(home);
-    const first = own?.loaded && look(own.pack);
+    const first = own?.loaded && look(own.pack, own.names);
     if (first) return first;
-    for (const { pack, loaded, holders } of this.#latest) {
-      const found = loaded && look(pack);
+    for (const { pack, names, loaded, holders } of this.#latest) {
+      const found = loaded && look(pack, names);
       if (found && (holders > 0 || name.includes('/'))) return found;
     }
     return undefined;
@@ -337,9 +349,10 @@ export class Content implements Assets {
     return folder;
   }
 
-  /** The smallest set that has a pixel for each one of the screen. */
+  /** The one that was settled before the game, else the smallest that has a pixel for each one of the screen. */
   get #fitting(): TextureSet {
-    const pixels = Math.min(this.game.screen.density * designUnits, this.downloads.files.finest ?? Infinity);
+    if (givenAssets.set) return givenAssets.set as TextureSet;
+    const pixels = this.game.screen.density * designUnits;
     return textureSets.find((set) => set >= pixels * 0.95) ?? textureSets.at(-1)!;
   }
 
@@ -361,14 +374,12 @@ export class Content implements Assets {
     );
     const folders = (types: PackageList) =>
       Object.entries(types).flatMap(([type, packages]) =>
-        packages.map(({ id, version, locale, hasBip }): [string, ListedFolder] => {
-          const folder = [`${this.address}/${set}W`, type, id === 'localization' ? '' : id, version, locale].filter(Boolean).join('/');
+        (packages ?? []).map(({ id, version, locale, hasBip }): [string, ListedFolder] => {
+          const place = id === 'localization' ? '' : id;
+          const folder = [`${this.address}/${set}W`, type, place, version, locale].filter(Boolean).join('/');
           // What comes with the game is needed at once, and isn't kept waiting for a database.
           const cache = type === 'static' ? undefined : { name: `dod_imageCache_${set}`, tag: id, version };
-          return [
-            id || 'localization',
-            { path: this.downloads.files.packaged?.(set, id, version, locale) ?? folder, version, hasBip, cache },
-          ];
+          return [id || 'localization', { path: givenAssets.packaged(set, place, version, locale) ?? folder, version, hasBip, cache }];
         }),
       );
     try {

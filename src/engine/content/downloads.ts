@@ -44,6 +44,10 @@ export const isWebAddress = (address: string): boolean => /^(https?:\/)?\//.test
 
 /** The server has said that there is no such file for us. */
 export class NotFound extends Error {}
+/** It is there, but no such file as it should be. */
+class Unreadable extends Error {}
+/** Asking again would bring the same. */
+export const isLasting = (error: unknown): boolean => error instanceof NotFound || error instanceof Unreadable;
 
 /** Where an image is kept on the device: in which database, for which package, under which name. */
 export interface CachePlace {
@@ -76,7 +80,11 @@ export class Downloads {
     this.#next();
   }
 
-  constructor(readonly files: Files) {}
+  constructor(
+    readonly files: Files,
+    /** The folder of the game's own packages. */
+    private readonly home = 'assets',
+  ) {}
 
   get(address: string, urgency = NOW): Promise<Blob> {
     const bytes = this.handedOver.get(address);
@@ -88,7 +96,11 @@ export class Downloads {
     }
     const turn: Turn = { urgency, start() {} };
     const file = new Promise<void>((start) => (turn.start = start))
-      .then(() => (isWebAddress(address) ? inTime(this.#fetch(address), timeout, 'Timeout') : this.#fetch(address)))
+      .then(() =>
+        isWebAddress(address) && !address.startsWith(`${this.home}/`)
+          ? inTime(this.#fetch(address), timeout, 'Timeout')
+          : this.#fetch(address),
+      )
       .finally(() => {
         this.#running--;
         this.#files.delete(address);
@@ -163,7 +175,7 @@ export class Downloads {
 }
 
 const unreadable = (file: string, cause: unknown) =>
-  new Error(`${file} can't be read: ${cause instanceof Error ? cause.message : cause}`, { cause });
+  new Unreadable(`${file} can't be read: ${cause instanceof Error ? cause.message : cause}`, { cause });
 
 /** Says in which file something is wrong. */
 export function reading<T>(file: string, read: () => T): T {

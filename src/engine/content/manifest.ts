@@ -1,7 +1,10 @@
+import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { variantsOf } from './compressed.ts';
 import { type Downloads, reading } from './downloads.ts';
 import type { AssetEntry, ImageEntry, Manifest } from './package.ts';
+
+const log = logger('PackageManifest', Category.RESOURCES);
 
 /** A manifest as it was read. */
 export interface PackageManifest {
@@ -9,8 +12,8 @@ export interface PackageManifest {
   readonly assets: ReadonlyMap<string, AssetEntry>;
   /** The lazy ones, by their `packName`. */
   readonly subPacks: ReadonlyMap<string, PackageManifest>;
-  /** Bytes of its bundle, where it says so. */
-  readonly sizeWBip: number | undefined;
+  /** Bytes of its bundle; 0 where it doesn't say so, or has none. */
+  readonly sizeWBip: number;
   /** Of its own images and its bundle. */
   readonly bytes: number;
 }
@@ -45,7 +48,8 @@ interface Forms {
 }
 
 /** Bytes of the variant that this device loads. */
-function sizeOf({ compressed, sizes = {}, webp, size, size_webp }: ImageEntry, formats: readonly string[]): number {
+function sizeOf({ compressed, sizes: told, webp, size, size_webp }: ImageEntry, formats: readonly string[]): number {
+  const sizes = told ?? {};
   const variants = variantsOf(compressed, formats);
   if (variants[0] && sizes[variants[0]]) return sum(variants.map((key) => Number(sizes[key]) || 0));
   return Number(webp ? (sizes['image/webp'] ?? size_webp) : (sizes['image/png'] ?? size)) || 0;
@@ -53,19 +57,31 @@ function sizeOf({ compressed, sizes = {}, webp, size, size_webp }: ImageEntry, f
 
 function manifestOf(manifest: Manifest, formats: readonly string[]): PackageManifest {
   if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
-  const { assets = [], subPacks = [], sizeInfo } = manifest;
+  const { sizeInfo } = manifest;
+  const [listed, subPacks] = [manifest.assets ?? [], manifest.subPacks ?? []];
+  const assets = listed.map(known).filter((asset) => asset !== undefined);
   const broken = assets.findIndex((asset) => typeof asset?.name !== 'string' || !hasFile(asset));
   if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
   const own = new Map(assets.map((asset) => [asset.name, asset]));
   const inner = [...new Map(subPacks.map((pack) => [pack?.packName ?? pack, { pack, read: manifestOf(pack, formats) }])).values()];
-  const sizeWBip = sizeInfo && sizeInfo.sizeWBip! | 0;
+  const sizeWBip = Math.trunc(sizeInfo?.sizeWBip ?? 0);
   const sizes = [...own.values()].map((asset) => (asset.type === 'image' ? sizeOf(asset, formats) : 0));
   return {
     assets: new Map([...own, ...inner.flatMap(({ pack, read }) => (pack.lazy ? [] : [...read.assets]))]),
     subPacks: new Map(inner.flatMap(({ pack, read }) => [...read.subPacks, ...(pack.lazy ? [[pack.packName ?? '', read] as const] : [])])),
     sizeWBip,
-    bytes: sizes.reduce((sum, size) => sum + size, sizeWBip ?? 0),
+    bytes: sizes.reduce((sum, size) => sum + size, sizeWBip),
   };
+}
+
+const kinds: readonly unknown[] = ['image', 'pvr', 'sound', 'video', 'font'] satisfies AssetEntry['type'][];
+/** Music is a sound. What a later version of the art tools adds is left out, and the package opens without it. */
+function known(asset: AssetEntry): AssetEntry | undefined {
+  const type: unknown = asset?.type;
+  if (type === 'music') return { ...asset, type: 'sound' } as AssetEntry;
+  if (typeof type !== 'string' || kinds.includes(type)) return asset;
+  log.warn(`The asset "${asset.name}" is left out: its kind "${type}" is none of ${kinds.join(', ')}`);
+  return undefined;
 }
 
 const hasFile = (asset: AssetEntry) =>

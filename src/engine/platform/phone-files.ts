@@ -1,9 +1,8 @@
 import { withoutQuery } from '../../runtime/base/uri.ts';
-import { mayPass, persist } from '../content/downloads.ts';
+import { mayPass, NotFound, persist } from '../content/downloads.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
 import type { WriteWord } from '../text/typeface.ts';
-import { PlatformFlags } from './flags.ts';
 import type { Files } from './platform.ts';
 import { wordsWith } from './words.ts';
 
@@ -38,18 +37,15 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
       const status = await persist(() => load(address, IMAGE), mayPass);
       const image = host.openResource(address, IMAGE) as HostImage | null;
       if (status !== 200 || !image)
-        throw new Error(`${withoutQuery(address)} could not be loaded: Request failed, http status code: ${status}`);
+        throw new (mayPass(status) ? Error : NotFound)(
+          `${withoutQuery(address)} could not be loaded: Request failed, http status code: ${status}`,
+        );
       return { width: image.width, height: image.height, data: image.id };
     },
 
     forget: (address) => void (address.startsWith('http') && host.removeResource(address)), // the app's own files must stay
 
     writeWord: wordsOn(surface, pen, gl),
-
-    get finest() {
-      return PlatformFlags.lowPerformanceMode ? app_vars.client_assets_group : undefined;
-    },
-    packaged: (set, ...which) => (set === app_vars.client_assets_group && app_vars.assetsPathResolver?.(...which)) || undefined,
   };
 }
 

@@ -55,12 +55,11 @@ export class PhonePlatform implements Platform {
     hear('mousedown', (at, time) => touches.down(0, at, time));
     hear('mousemove', (at, time) => touches.move(0, at, time));
     hear('mouseup', (at, time) => touches.up(0, at, time));
-    this.#on(globalThis, 'keydown', (event: KeyboardEvent) => this.#endTyping || keyboard.keyDown.emit(event));
-    this.#on(globalThis, 'keyup', (event: KeyboardEvent) => this.#endTyping || keyboard.keyUp.emit(event));
+    this.#on(globalThis, 'keydown', (event: KeyboardEvent) => this.#endTyping || keyboard.tell('keyDown', event));
+    this.#on(globalThis, 'keyup', (event: KeyboardEvent) => this.#endTyping || keyboard.tell('keyUp', event));
     this.host.setBackButtonCallback(() => {
       if (game.gameState !== 'Running') return;
-      keyboard.keyUp.emit({ key: 'GoBack', keyCode: 0 });
-      keyboard.back.emit();
+      if (keyboard.tell('keyUp', { key: 'GoBack', keyCode: 0 })) keyboard.back.emit();
     });
     keyboard.leave = () => this.host.showExitApplicationDialog();
     keyboard.type = (typing) => this.#type(typing, game);

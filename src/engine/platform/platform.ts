@@ -64,10 +64,6 @@ export interface Files {
   forget?(address: string): void;
   /** A word in the device's own fonts, for scripts that ours don't have. */
   readonly writeWord?: WriteWord | undefined;
-  /** A weak device gets no finer set of pictures than this. */
-  readonly finest?: number | undefined;
-  /** The folder of a package that came with the app. */
-  packaged?(set: number, id: string, version: string, locale: string): string | undefined;
   /** What lies of a picture in its texture: red, green, blue and alpha for each pixel. Phones can't tell, and nobody can of a compressed one. */
   pixelsOf?(picture: Picture): ArrayLike<number> | undefined;
 }

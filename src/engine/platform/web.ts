@@ -105,10 +105,10 @@ export class WebPlatform implements Platform {
   listen(game: Game): void {
     this.#listenToTouches(game);
     const { keyboard } = game;
-    this.#on(window, 'keypress', (event) => event.target === this.#input || keyboard.keyPress.emit(event));
-    this.#on(window, 'keyup', (event) => keyboard.keyUp.emit(event));
+    this.#on(window, 'keypress', (event) => event.target === this.#input || keyboard.tell('keyPress', event));
+    this.#on(window, 'keyup', (event) => keyboard.tell('keyUp', event));
     this.#on(window, 'keydown', (event) => {
-      keyboard.keyDown.emit(event);
+      if (!keyboard.tell('keyDown', event)) return;
       if (backKeys.has(event.key) && !event.repeat) keyboard.back.emit();
     });
     keyboard.type = (typing) => this.#type(typing, game);

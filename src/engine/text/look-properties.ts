@@ -1,8 +1,11 @@
+import { Category, logger } from '../../runtime/log.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import { alignments, assetName, type Rows } from '../nodes/properties.ts';
 import { letterProperties } from './detail-properties.ts';
 import type { TextStyle } from './style.ts';
 import type { TextLook } from './text-node.ts';
+
+const log = logger('TextNode', Category.RESOURCES);
 
 export type Written = SceneNode & { look: TextLook };
 const change = (node: Written, look: Partial<TextLook>) => void (node.look = { ...node.look, ...look });
@@ -23,6 +26,14 @@ export const plainStyle = (...font: readonly string[]): TextStyle =>
 
 const fontOf = ({ assets }: Written, name: string) => assets.font?.(name) ?? name;
 
+const missed = new Set<string>();
+/** A scene opens the packages of its fonts first, so one that isn't there now will not come. */
+function missFont({ game }: Written, font: string): void {
+  if (!font || missed.has(font) || !game.content || game.content.typefaces.hasFont(font)) return;
+  missed.add(font);
+  log.warn(`No package that is open has the font "${font}"; its texts come in the device's own.`);
+}
+
 /** A font that steps in for letters that those before it lack. */
 const furtherFont = (place: number) => ({
   ...assetName<Written>((node, name) => {
@@ -39,6 +50,7 @@ export const lookProperties: Rows<Written> = {
   FontName: assetName((node, name) => {
     const [glyphMap, { details, style }] = [node.assets.glyphMap?.(name), node.look];
     const [, ...further] = style.font;
+    if (!glyphMap) missFont(node, fontOf(node, name));
     change(node, {
       style: plainStyle(fontOf(node, name), ...further),
       ...((glyphMap || details) && { details: { ...details, glyphMap } }),
