@@ -33,8 +33,6 @@ const corner = { layout: byHand, pivotX: 0, pivotY: 0 };
 export abstract class BlurringNode extends RenderTargetNode {
   /** The units that are drawn, from its corner. Its box while this is empty. */
   size: Size = { width: 0, height: 0 };
-  /** With false, the colours of what is drawn are taken as not yet multiplied with their alpha. */
-  premultiplied = true;
   /** Units to either side. */
   blurWidth = 0;
   blurHeight = 0;
@@ -74,6 +72,11 @@ export abstract class BlurringNode extends RenderTargetNode {
   override invalidate(): void {
     super.invalidate();
     for (const step of [this.#sharp, this.#smeared]) Object.assign(step, { mode: this.mode, isInvalid: true });
+  }
+
+  /** Its first pass multiplies them already. */
+  protected override get isStraight(): boolean {
+    return false;
   }
 
   override measure(): Size {

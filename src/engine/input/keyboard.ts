@@ -29,6 +29,8 @@ export type KeyEvent = Pick<KeyboardEvent, 'key' | 'keyCode'> & Partial<Keyboard
 
 /** The keys of the device, except for what is typed into a field. */
 export class Keyboard {
+  /** A key that one of them answers with false reaches nobody. */
+  readonly filters = new Set<(key: KeyEvent) => boolean>();
   readonly keyDown = new Signal<KeyEvent>();
   /** After `keyDown`, for keys that write something. Only browsers tell. */
   readonly keyPress = new Signal<KeyEvent>();
@@ -38,6 +40,12 @@ export class Keyboard {
   readonly hidingKeyboard = new Signal();
   /** Units of the screen's lower edge that the keyboard on the screen covers now: a popup can move out of its way. */
   readonly covered = new Signal<number>();
+  /** For the device: tells of a key, and answers whether anybody may hear of it. */
+  tell(what: 'keyDown' | 'keyPress' | 'keyUp', key: KeyEvent): boolean {
+    const isAllowed = [...this.filters].every((allows) => allows(key));
+    if (isAllowed) this[what].emit(key);
+    return isAllowed;
+  }
   /** Opens the device's keyboard. Set by whoever makes the game. */
   type!: (typing: Typing) => TextInput;
   /** Nobody wants the back key. Phones then ask whether the player means to leave; browsers do nothing. */

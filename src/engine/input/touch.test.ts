@@ -481,3 +481,11 @@ test('a slider runs from its least value to its greatest', () => {
   thumb.down(80, 20);
   expect([before, bet.value]).toEqual([30, 35]);
 });
+
+test('a shade that accepts touches keeps them from the button behind it, though nobody listens to it', () => {
+  const shade = holder('shade', { at: 'top left', size: [400, 400], acceptTouch: true });
+  const { log, thumb } = play(button('a', { at: 'top left', size: [100, 100] }), shade);
+  thumb.down(50, 50);
+  thumb.up(50, 50);
+  expect(log).toEqual([]);
+});

@@ -3,14 +3,17 @@ import { type Layout, SceneNode } from '../nodes/node.ts';
 import { alignments, choice, registerProperties } from '../nodes/properties.ts';
 import type { Rectangle, Size, Vector2D } from '../nodes/values.ts';
 import { isEmptyText } from './layout.ts';
-import { linear, overlay, type Segment, type SegmentInfo } from './segments.ts';
+import { linear, overlay, reversed, type Segment, type SegmentInfo } from './segments.ts';
 
 const nothing: Size = { width: 0, height: 0 };
-/** For each axis: on top of each other, side by side, one below the other. */
+/** For each axis: on top of each other, side by side, one below the other, the same two from the end, and like stairs. */
 const strategies = [
   [overlay, overlay],
   [linear, overlay],
   [overlay, linear],
+  [reversed(linear), overlay],
+  [overlay, reversed(linear)],
+  [linear, linear],
 ] as const;
 
 /**

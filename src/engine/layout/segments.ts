@@ -43,6 +43,12 @@ export const overlay: SegmentStrategy = {
   segments: (infos, parameters) => infos.map(() => whole(overlay.overall(infos, 0), parameters)),
 };
 
+/** The same from the end: the first element stands last. */
+export const reversed = ({ overall, segments }: SegmentStrategy): SegmentStrategy => ({
+  overall,
+  segments: (infos, parameters) => segments(infos.toReversed(), parameters).toReversed(),
+});
+
 /** One after the other. What is left over goes to those with a part in it; what is missing is taken from all, down to their minimum. */
 export const linear: SegmentStrategy = {
   overall: (infos, spacing) => combined(infos, (one, other) => one + other, spacing * Math.max(0, infos.length - 1)),

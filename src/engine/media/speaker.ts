@@ -1,5 +1,6 @@
 import type { Downloads } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
+import { detectBrowser } from '../platform/browser.ts';
 
 export interface Start {
   readonly volume: number;
@@ -33,7 +34,9 @@ export interface Speaker {
 /** The addresses of the formats that this device says it can play, the best first: MP3 has a gap wherever a loop begins again. */
 export function playableFiles(files: SoundEntry['urls']): readonly [string, ...string[]] {
   const names = { 'audio/ogg': ['audio/ogg'], 'audio/mpeg': ['audio/mpeg', 'audio/mp3'] }; // phones know only the second
-  const plays = (format: keyof typeof names) => names[format].some((name) => new Audio().canPlayType(name));
+  const isMp3Only = ['Safari', 'Microsoft Internet Explorer'].includes(detectBrowser().browserName); // whatever they say of Ogg
+  const plays = (format: keyof typeof names) =>
+    !(isMp3Only && format === 'audio/ogg' && files['audio/mpeg']) && names[format].some((name) => new Audio().canPlayType(name));
   const [best, ...others] = (['audio/ogg', 'audio/mpeg'] as const).flatMap((format) => (plays(format) && files[format]) || []);
   if (best) return [best, ...others];
   throw new Error(`It is there as ${Object.keys(files).join(', ')}, which this device can't play.`);

@@ -43,12 +43,13 @@ const formats: Readonly<Record<VideoFormat, string>> = {
 export function bestFormat(
   urls: VideoEntry['urls'],
   film: Pick<HTMLVideoElement, 'canPlayType'>,
-  losesAlpha: boolean,
+  onSafari: boolean,
 ): VideoFormat | undefined {
   // A phone's host plays WebM with its alpha and no HEVC, whatever its elements say.
   const plays = (type: string) => (globalThis.__native && type !== 'video/mp4' ? type !== hevc : film.canPlayType(type));
   const possible = (Object.keys(formats) as VideoFormat[]).filter((format) => urls[format] && plays(formats[format]));
-  return possible.find((format) => !losesAlpha || format !== 'video/webm') ?? possible[0];
+  // Safari alone shows the alpha of HEVC, and not that of WebM.
+  return possible.find((format) => format !== (onSafari ? 'video/webm' : 'video/hevc')) ?? possible[0];
 }
 
 /** The file of the still picture that goes with a format. */

@@ -12,6 +12,7 @@ test.each([
   { has: ['mp4', 'webm'], plays: /./, losesAlpha: false, gets: 'webm', why: 'transparent ones first' },
   { has: ['mp4', 'webm', 'merged-webm'], plays: /./, losesAlpha: true, gets: 'merged-webm', why: 'this browser would lose the alpha' },
   { has: ['mp4', 'hevc', 'merged-hevc'], plays: /mp4$/, losesAlpha: false, gets: 'mp4', why: 'the only one that it plays' },
+  { has: ['hevc', 'merged-webm'], plays: /./, losesAlpha: false, gets: 'merged-webm', why: 'it may show HEVC without its alpha' },
   { has: ['webm'], plays: /mp4/, losesAlpha: false, gets: undefined, why: 'none fits' },
 ])('of $has a device gets $gets: $why', ({ has, plays, losesAlpha, gets }) => {
   const urls = Object.fromEntries(has.map((format) => [`video/${format}`, 'file']));

@@ -186,9 +186,10 @@ export class VideoNode extends SpriteNode implements Viewer, Audible {
     this.tune();
   }
 
-  /** It should play, but waits for the network. */
+  /** It waits for the network: to begin, or while it plays or stands still for what comes next. */
   get buffering(): boolean {
-    return this.#isPlaying && this.#film !== undefined && (!this.#film.hasArrived || isBuffering(this.#film.element));
+    if (!this.#film) return false;
+    return this.#film.hasArrived ? isBuffering(this.#film.element) : this.#isPlaying;
   }
 
   get frameSize(): Size {

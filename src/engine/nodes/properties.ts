@@ -1,4 +1,5 @@
 import { clamp } from '../../runtime/numbers.ts';
+import { solid } from '../input/touch.ts';
 import type { Finish } from '../render/looks.ts';
 import { cullModes, textureFunctions } from '../render/render-states.ts';
 import { SceneNode } from './node.ts';
@@ -210,10 +211,20 @@ registerProperties(SceneNode, {
   TouchArea: {
     type: 'RECTANGLE',
     get: ({ touchableArea }) => touchableArea ?? { x: 0, y: 0, width: 0, height: 0 },
-    set: (node, area) => void (node.touchableArea = { ...area }),
+    set(node, area) {
+      node.touchableArea = { ...area };
+      node.touch ??= solid;
+    },
   },
   Touchable: ['BOOL', 'enabled'],
-  AcceptTouch: { type: 'BOOL', get: ({ acceptTouch = true }) => acceptTouch, set: (node, accepts) => void (node.acceptTouch = accepts) },
+  AcceptTouch: {
+    type: 'BOOL',
+    get: ({ acceptTouch = true }) => acceptTouch,
+    set(node, accepts) {
+      node.acceptTouch = accepts;
+      if (accepts) node.touch ??= solid; // a shade keeps touches from what lies behind it, though no code listens to it
+    },
+  },
   HoverPointerType: choice('hoverPointerType', pointerTypes),
   NormalPointerType: choice('normalPointerType', pointerTypes),
 });

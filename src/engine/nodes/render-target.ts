@@ -26,6 +26,8 @@ export class RenderTargetNode extends SpriteNode {
   /** Draws over what it has drawn before, until `clear` is called: for trails, and for what a finger rubs free. */
   keeps = false;
   clearColor: Color = 0;
+  /** With false, the colours of what is drawn are taken as not yet multiplied with their alpha. */
+  premultiplied = true;
   /** Draws over what lies in it, with the first row at the bottom. */
   declare guest?: Guest;
   /** With `World`, what lies in it keeps its place in the node's parent, and the node is a window that moves over it. */
@@ -78,15 +80,25 @@ export class RenderTargetNode extends SpriteNode {
     this.resizeTexture(this.boxSize, this.density);
   }
 
+  protected get isStraight(): boolean {
+    return !this.premultiplied;
+  }
+
   /** The texture covers so many units, and a margin around them. */
   resizeTexture({ width, height }: Size, density: number, margin = 0): void {
     const { shown } = this;
     const [wide, high] = [width + 2 * margin, height + 2 * margin];
     const scale = Math.min(density, largest / Math.max(wide, high));
-    const isSame = shown?.scale === scale && shown.size[0] === width && shown.size[1] === height && shown.offset?.[0] === -margin;
+    const isSame =
+      shown?.scale === scale &&
+      shown.size[0] === width &&
+      shown.size[1] === height &&
+      shown.offset?.[0] === -margin &&
+      shown.texture.isStraight === this.isStraight;
     if (width * height * scale === 0 || isSame) return;
     shown?.texture.dispose();
-    const texture = new Texture({ width: Math.ceil(wide * scale), height: Math.ceil(high * scale), data: null });
+    const pixels = { width: Math.ceil(wide * scale), height: Math.ceil(high * scale), data: null };
+    const texture = new Texture({ ...pixels, isStraight: this.isStraight });
     this.shown = { texture, at: [0, 0, wide * scale, high * scale], size: [width, height], offset: [-margin, -margin], scale };
   }
 }
@@ -102,10 +114,15 @@ registerProperties(RenderTargetNode, {
 });
 registerProperties(
   RenderTargetNode,
-  { Mode: choice('mode', ['always', 'once']), ClearMode: choice('keeps', [false, true]), ClearColor: ['COLOR', 'clearColor'] },
+  {
+    Premultiplied: ['BOOL', 'premultiplied'],
+    Mode: choice('mode', ['always', 'once']),
+    ClearMode: choice('keeps', [false, true]),
+    ClearColor: ['COLOR', 'clearColor'],
+  },
   (target) => {
     // Nothing else tells that it would look different now.
-    if (target.mode === 'always' && !target.keeps) target.invalidate();
+    if (target.mode === 'always' && !target.keeps) target.repaint();
   },
 );
 registerMethods(RenderTargetNode, { Invalidate: (target) => target.invalidate(), Clear: (target) => target.clear() });

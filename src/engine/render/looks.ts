@@ -202,7 +202,7 @@ export class Looks {
     for (let look = 1; look < this.#looks.length; look++) {
       const { node, outer, clip, scissor, viewPort, mask } = this.#looks[look]!;
       const at = look * SIZE;
-      if (clip) this.#cutOff(at, outer * SIZE, node!, scissor, world.floats);
+      if (clip) this.#cutOff(at, outer * SIZE, node!, scissor, world.floats, viewPort);
       else if (viewPort) this.#keep(at, outer * SIZE, viewPort);
       else for (let side = 0; side < 4; side++) this.#set(at + side, this.table.floats[outer * SIZE + side]!);
       if (mask?.shown) this.#cover(at + MASK, mask, world.floats);
@@ -214,8 +214,15 @@ export class Looks {
       this.#set(at + side, (side < 2 ? Math.max : Math.min)(this.table.floats[outer + side]!, edge));
   }
 
-  /** Of a turned node, what encloses it is cut off. */
-  #cutOff(at: number, outer: number, node: SceneNode, scissor: Rectangle | undefined, world: Float32Array): void {
+  /** Of a turned node, what encloses it is cut off. A viewport moves what is drawn, but not the scissor: what lies in both is seen. */
+  #cutOff(
+    at: number,
+    outer: number,
+    node: SceneNode,
+    scissor: Rectangle | undefined,
+    world: Float32Array,
+    viewPort: Rectangle | undefined,
+  ): void {
     const { slot } = node;
     const { width, height } = scissor ?? node;
     const { floats } = this.table;
@@ -224,8 +231,15 @@ export class Looks {
       const down = world[slot * RECORD + 2 + axis]! * height;
       const inset = scissor ? world[slot * RECORD + axis]! * scissor.x + world[slot * RECORD + 2 + axis]! * scissor.y : 0;
       const corner = world[slot * RECORD + 4 + axis]! + inset;
-      this.#set(at + axis, Math.max(floats[outer + axis]!, corner + Math.min(0, across) + Math.min(0, down)));
-      this.#set(at + 2 + axis, Math.min(floats[outer + 2 + axis]!, corner + Math.max(0, across) + Math.max(0, down)));
+      let [start, end] = [corner + Math.min(0, across) + Math.min(0, down), corner + Math.max(0, across) + Math.max(0, down)];
+      if (viewPort) {
+        const [from, length] = axis ? [viewPort.y, viewPort.height] : [viewPort.x, viewPort.width];
+        const whole = node.game.screen[axis ? 'height' : 'width'];
+        [start, end] = [start, end].map((place) => ((place - from) * whole) / length) as [number, number];
+        [start, end] = [Math.max(start, from), Math.min(end, from + length)];
+      }
+      this.#set(at + axis, Math.max(floats[outer + axis]!, start));
+      this.#set(at + 2 + axis, Math.min(floats[outer + 2 + axis]!, end));
     }
   }
 

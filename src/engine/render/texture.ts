@@ -22,7 +22,7 @@ export interface CompressedSource {
 export type TextureSource =
   | TexImageSource
   | CompressedSource
-  | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
+  | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null; readonly isStraight?: boolean };
 
 /** Pixels. */
 export function sizeOf(source: TextureSource): Size {

@@ -124,6 +124,17 @@ test('a node is drawn with its render states, and only with the effects of its p
   expect([looks.needs, file.open().game.stage.looks.needs]).toEqual([1, 0]);
 });
 
+test('of a scissor and a viewport, what lies in both is seen', () => {
+  const file = new HandWrittenScene();
+  const [scissor, viewPort] = [
+    [0, 0, 1000, 700],
+    [100, 100, 200, 200],
+  ].map((sides) => file.value(['RECTANGLE', ...sides] as never)[1]) as [number, number];
+  const both = 0x0001_0001;
+  file.add(section.renderState, file.node('fill', {}), -1, -1, file.add(section.rasterizer, scissor, viewPort, both), -1);
+  expect([...file.open().game.stage.looks.table.floats.subarray(32, 36)].map(Math.round)).toEqual([100, 100, 300, 300]);
+});
+
 test('touches count where the picture is red enough, as actions set it', () => {
   const file = new HandWrittenScene();
   const node = file.node('button', { TouchArea: ['RECTANGLE', 0, 0, 3, 1], Scale: ['VECTOR_2D', 100, 100] });
