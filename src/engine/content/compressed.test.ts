@@ -49,7 +49,7 @@ test.each([
 test('a file with too few blocks is left out, and the log names it', async () => {
   const lines: string[] = [];
   const target = LogManager.DEFAULT.addTarget('ERROR', 'FATAL', { write: ({ exception }) => void lines.push(exception!) });
-  await expect(loadedBy(['image/etc2'])).rejects.toThrow(); // there is no picture to look at
+  await expect(loadedBy(['image/etc2'])).rejects.toThrow('texture'); // there is none to look at
   target.dispose();
   expect(lines).toEqual([expect.stringContaining("pack/short.ktx can't be read: It doesn't hold 8×4 pixels.")]);
 });
