@@ -45,7 +45,7 @@ export const TileConfig = config({
 
 /** Answered by the in-app messages. */
 export const TileMessages = topic('GB.TileMessages', {
-  loadContent: request<{ container: SceneNode; message: UserMessage; sizeMode: 'Fit'; onAction: () => void }, boolean>(
+  loadContent: request<{ container: SceneNode; message: Pick<UserMessage, 'assetId'>; sizeMode: 'Fit'; onAction: () => void }, boolean>(
     'LoadInAppContent',
     false,
   ),

@@ -1,15 +1,11 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { VoiceCategory } from '../../../engine/media/sounds.ts';
-import { supportAddress } from '../../../framework/app/links.ts';
 import { Links } from '../../../framework/app/links.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
-import { IGameSession } from '../../../net/session.ts';
-import { IBrowser } from '../../../runtime/browser.ts';
-import { isServed } from '../../../runtime/bus.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -17,7 +13,7 @@ import { savedOnDevice } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
-import { SupportPortal } from '../support-portal/api.ts';
+import { contactSupport } from '../support-portal/api.ts';
 import { addedRows } from './api.ts';
 import { giftRow } from './gift.ts';
 import { settingsChanged, type SettingsRow } from './row.ts';
@@ -152,10 +148,7 @@ const support: SettingsRow = {
   icon: 'help',
   title: 'settings_support',
   caption: 'settings_open',
-  change: (host) =>
-    isServed(host, SupportPortal.open)
-      ? host.ask(SupportPortal.open)
-      : host.get(IBrowser).browseUri(supportAddress(host, host.get(IGameSession).userId)),
+  change: contactSupport,
 };
 
 /** As they are now, in their order. */

@@ -14,6 +14,7 @@ import { levelBar, shownLevelBar } from './state.ts';
 const BoostersPanel = sceneView('LevelBar/BoostersPanel/sceneBoostersPanel.object', {
   ...buyButtonParts,
   multiplier: states('multiplier', 'showMultiplier', 'hideMultiplier'),
+  multiplierText: label('multiplierTxt'),
   burst: states('multiplierBurst', 'hidden', 'show', 'hide'),
   burstText: label('multiplierBurstTxt'),
   text: label('boosterTxt'),
@@ -24,6 +25,15 @@ const pageOf = (isExtended: boolean) => (isExtended ? 'LEVEL_BAR_EXTEND_COINS_BO
 
 export const boosterOption = async (host: Host, isExtended = false): Promise<PageOption | undefined> =>
   (await getPaymentPageByType(host, pageOf(isExtended), true))?.firstOption;
+
+const usualMultiplier = 2;
+/** How many times the coins: of the booster that runs, or else of the one that is for sale. */
+async function multiplierOf(host: Host): Promise<number> {
+  const { coins } = host.get(shownLevelBar).value.boosters;
+  const option = coins ? undefined : await boosterOption(host);
+  const offered = option?.benefits.find(({ skuId }) => skuId === SkuId.LEVEL_COINS_BOOSTER)?.skuData['multiplier'];
+  return coins?.multiplier || Number(offered) || usualMultiplier;
+}
 
 export interface BoosterPurchase {
   readonly isBuying: Observable<boolean>;
@@ -43,10 +53,11 @@ export async function boostersPanel(host: Host, into: SceneNode, { isBuying, isF
   stateSwitch(host, coins, async (me, endsAt) => {
     showMultiplier();
     view.burst.state = 'hidden';
-    view.text.text = words(me, 'levelBar_booster');
+    const multiplier = await multiplierOf(me);
+    view.text.text = words(me, 'levelBar_booster', multiplier);
+    view.burstText.text = view.multiplierText.text = `x${multiplier}`;
     if (!endsAt) return;
-    countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', timeText(left))) });
-    view.burstText.text = `x${shown.value.boosters.coins?.multiplier}`;
+    countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', multiplier, timeText(left))) });
     await me.animate(play(view.burst, 'show'));
     await me.animate(play(view.burst, 'hide'));
   });

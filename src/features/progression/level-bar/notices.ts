@@ -134,10 +134,10 @@ export function boosterRunsNotice(host: Host): void {
   const shown = host.get(shownLevelBar);
   const endsAt = mapped(shown, ({ boosters }) => boosters.coins?.endsAt);
   endsAt.watch(host, (until = 0) => {
-    const { level, levels } = shown.value;
+    const { level, levels, boosters } = shown.value;
     const next = levels.find((one) => one.level > level && one.type === 'SUPER');
     if (!next || until - offerBeforeMs <= clock.now()) return;
-    const title = (left: string) => words(host, 'levelBar_boosterLeft', left);
+    const title = (left: string) => words(host, 'levelBar_boosterLeft', boosters.coins!.multiplier, left);
     const line = plural(host, 'levelBar_toSuper_{0}', next.level - level);
     host.start((me) => notify(me, { icon: 'booster', title, line, endsAt: until, isStart: true }));
   });
@@ -162,13 +162,14 @@ export const boosterOverPopup = (host: Host): void =>
 
 /** In a machine: more time for a booster that is about to end. */
 export function boosterEndNotice(host: Host): void {
-  const endsAt = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins?.endsAt);
+  const shown = host.get(shownLevelBar);
+  const endsAt = mapped(shown, ({ boosters }) => boosters.coins?.endsAt);
   stateSwitch(host, endsAt, async (me, until) => {
     if (!until) return;
     if (until - offerBeforeMs > clock.now()) await me.next(at(until - offerBeforeMs));
     const option = await boosterOption(me, true);
     if (!option) return;
-    const title = words(me, 'levelBar_boosterEnds');
+    const title = words(me, 'levelBar_boosterEnds', shown.value.boosters.coins?.multiplier ?? '');
     await notify(me, { icon: 'booster', title, line: `<picture=ui/gem> ${option.cost} ${moreTimeText(me, option)}` });
   });
 }

@@ -109,7 +109,9 @@ async function milestoneItem(host: Host, into: SceneNode, milestone: LevelMapMil
       : host.start((me) =>
           showTip(me, view.open, [
             tooltipText(words(me, milestone.status === 'LOCKED' ? 'levelMap_opensAt' : 'levelMap_passed', milestone.level)),
-            ...(milestone.status === 'LOCKED' ? [tooltipItems(milestone.rewards.map((reward) => faceOf(reward)))] : []),
+            ...(milestone.status === 'LOCKED' && milestone.rewards.length > 0
+              ? [tooltipItems(milestone.rewards.map((reward) => faceOf(reward)))]
+              : []),
           ]),
         ),
   );

@@ -1,5 +1,5 @@
 import { Category, logger } from '../../../runtime/log.ts';
-import { anything, BadData, type Field, int, list, must, num, type Of, oneOf, record, text } from '../../../runtime/record.ts';
+import { anything, BadData, type Field, int, list, must, num, type Of, record, text } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -48,13 +48,15 @@ export const LevelMapReward: Field<LevelMapReward> = (raw, at) => {
 };
 
 /** All or none: a milestone that hides one of its rewards would cheat the player. */
-const everyReward: Field<LevelMapReward[]> = (raw, at = 'rewards') =>
-  Array.isArray(raw) ? raw.map((one, i) => LevelMapReward(one, `${at}[${i}]`)) : invalid(`${at} should be a list`);
+const everyReward: Field<LevelMapReward[]> = (raw, at = 'rewards') => {
+  if (raw === undefined) return []; // a plain milestone tells them only when it is collected
+  return Array.isArray(raw) ? raw.map((one, i) => LevelMapReward(one, `${at}[${i}]`)) : invalid(`${at} should be a list`);
+};
 
-/** `ACTIVE`: reached, and not collected yet. */
+/** `LOCKED`, `ACTIVE` (reached, and not collected yet) or `COLLECTED`. What we don't know can't be collected. */
 export const LevelMapMilestone = {
   level: must(int),
-  status: oneOf('LOCKED', 'ACTIVE', 'COLLECTED'),
+  status: text,
   rewardId: must(text),
   rewardType,
   rewards: everyReward,

@@ -85,7 +85,7 @@ const NewFeaturePopup = popup(
     (view.icon as { state: MilestoneArt }).state = art;
     view.title.text = words(host, `levelMap_${art}`);
     view.text.text = words(host, `levelMap_${art}Line`, milestone.level);
-    if (milestone.rewardType === 'CLUB_POINTS') {
+    if (milestone.rewardType === 'CLUB_POINTS' && milestone.rewards.length > 0) {
       view.amount.state = 'clubPoints';
       setText(view.content, ['clubPoints', 'amountTxt'], clubPointsOf(milestone));
     }

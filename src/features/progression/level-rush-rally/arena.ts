@@ -1,4 +1,5 @@
 import { isIn } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -65,8 +66,9 @@ const Arena = popup(
 async function visit(host: Host): Promise<void> {
   const run = await covered(host, async (me) => {
     const { current } = await me.ask(rally);
-    return current && (await fetchAssets(me, 'LevelRushRally')) ? current : undefined;
+    return current && ((await fetchAssets(me, 'LevelRushRally')) ? current : 'NO_ASSETS');
   });
+  if (run === 'NO_ASSETS') return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
   if (run?.status !== 'RUNNING') return;
   host.get(PromoSettings).LastSeenLevelRushRallyPromo = run.challengeId;
   const isInLobby = isIn(host, 'LOBBY');

@@ -18,7 +18,7 @@ import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses
 import { faceliftAssetKey, faceliftSettings, milestoneAssetKey, milestoneIconAssetName, timesUpAssetName } from './assets.ts';
 import { type LevelRushRallyChallenge, LevelRushRallyServer, RallyMoved } from './server.ts';
 
-const bonusType = 'LEVEL_BAR_SWIFT_RALLY_REWARD';
+const bonusType = 'PACHINKO_REWARD';
 const configId = 7;
 
 /** The way to each podium in spins, the hours that it may take, and the board that stands on it. */

@@ -34,8 +34,9 @@ export async function followRally(host: Host): Promise<void> {
   const now = host.get(rally);
   host.own(() => now.isKnown && now.set({ ...now.value, current: undefined }));
   // The board can be collected in the inbox, too.
-  host.on(GiftUserBonuses.collectedWithResult, async ({ bonusType }) => {
-    if (bonusType === 'LEVEL_BAR_SWIFT_RALLY_REWARD') await now.refresh();
+  host.on(GiftUserBonuses.collectedWithResult, async ({ bonusId }) => {
+    const runs = now.isKnown ? [now.value.current, now.value.completed] : [];
+    if (runs.some((run) => run?.bonusId === bonusId)) await now.refresh();
   });
   stateSwitch(host, mapped(now, milestoneEnd), async (me, endDate) => {
     if (endDate === undefined) return;

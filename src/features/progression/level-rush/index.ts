@@ -21,7 +21,7 @@ async function introduce(host: Host): Promise<void> {
   if (settings.LastSeenLevelRush === challenge!.challengeId) return;
   await interrupt(host, { rank: 'news' }, async (me) => {
     settings.LastSeenLevelRush = challenge!.challengeId;
-    await openLevelRush(me);
+    await openLevelRush(me, { byItself: true });
   });
 }
 
@@ -35,7 +35,7 @@ function starReached(host: Host): void {
     if (!isNew) return;
     host.start(async (me) => {
       await me.ask(LevelUp.waitForLevelUp);
-      await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => openLevelRush(one));
+      await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => openLevelRush(one, { byItself: true }));
     });
   });
 }

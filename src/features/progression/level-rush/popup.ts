@@ -1,3 +1,4 @@
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -79,9 +80,11 @@ async function prepare(host: Host): Promise<Challenge | undefined> {
   }
 }
 
-async function visit(host: Host): Promise<void> {
+/** A rush that opens by itself, and then doesn't, is none of the player's trouble. */
+async function visit(host: Host, { byItself = false }: { readonly byItself?: boolean } = {}): Promise<void> {
   const challenge = await covered(host, prepare);
   if (challenge) await host.show(LevelRushPopup, challenge);
+  else if (!byItself) await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
 }
 /** A star that is being taken is seen through, even if the rush is switched off meanwhile. */
 export const openLevelRush = sessionVisit(visit);

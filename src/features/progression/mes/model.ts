@@ -2,8 +2,11 @@ import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } f
 import { Sku } from '../../../store/rewards/api.ts';
 
 const cycleStatus = oneOf('LOCKED', 'ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE', 'COMPLETED');
-const milestoneStatus = oneOf('LOCKED', 'ACTIVE', 'COMPLETED');
+/** Only those that are done or closed have names that servers must use. */
+const milestoneStatus = oneOf('ACTIVE', 'LOCKED', 'COMPLETED');
 const rewardStatus = oneOf('LOCKED', 'AVAILABLE', 'CLAIMED');
+/** What is neither to be had nor known is behind the player, if its milestone is. */
+const milestoneRewardStatus = oneOf('CLAIMED', 'LOCKED', 'AVAILABLE');
 
 /** A mission that brings tokens. */
 const EnergySourceConfig = {
@@ -39,7 +42,7 @@ export type MesConfig = Of<typeof MesConfig>;
 const CycleRecord = {
   id: must(int),
   status: cycleStatus,
-  milestones: list({ id: must(int), status: milestoneStatus, energyPrice: maybe(num), reward: maybe({ status: rewardStatus }) }),
+  milestones: list({ id: must(int), status: milestoneStatus, energyPrice: maybe(num), reward: maybe({ status: milestoneRewardStatus }) }),
   reward: maybe({ status: rewardStatus }),
 };
 export const MesRecord = {
@@ -99,7 +102,7 @@ export function buildState(config: MesConfig, { energyBalance, energySources, cy
         milestones: milestones.map((one) => ({
           config: find('milestone', cycle.milestones, one.id),
           status: one.status,
-          rewardStatus: one.reward?.status,
+          rewardStatus: one.reward?.status === 'CLAIMED' && one.status !== 'COMPLETED' ? 'LOCKED' : one.reward?.status,
         })),
         reward: reward && cycle.reward && { config: cycle.reward, status: reward.status },
       };

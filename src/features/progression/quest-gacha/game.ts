@@ -134,12 +134,15 @@ const MiniGame = popup(
     const state = new Observable(first);
     const take = (now: QuestGachaState | undefined) => now && (host.get(known).state = state.value = now);
     for (const { id, amount } of first.jackpots) if (id === 'pearl' || id === 'treasure') view[id].text = commas(amount);
-    const shells = await layShells(host, view.shells, first.itemsToSelect.length + first.userRewards.length);
+    // Shells may have been empty, so that there are more than what is closed and what was won.
+    const { itemsToSelect: closed, userRewards } = first;
+    const shells = await layShells(host, view.shells, Math.max(closed.length + userRewards.length, ...closed.map((i) => i + 1)));
     // The server tells the prizes in the order in which the open shells lie.
     const openBefore = [...shells.keys()].filter((i) => !first.itemsToSelect.includes(i));
     openBefore.forEach((i, place) => {
       shells[i]!.shell.state = 'opened';
-      host.start(() => showPrize(host, shells[i]!, first.userRewards[place]!));
+      const prize = first.userRewards[place];
+      if (prize) host.start(() => showPrize(host, shells[i]!, prize));
     });
 
     state.watch(host, ({ picksLeft, purchasesLeft, itemsToSelect }) => {
@@ -174,11 +177,10 @@ const MiniGame = popup(
     const pick = inTurn(host, async (me, selection: number) => {
       if (state.value.picksLeft === 0 || !state.value.itemsToSelect.includes(selection)) return;
       const now = await busy(me, () => open(selection), { overlay: 'invisible' });
-      const won = now?.lastWonReward;
-      if (!won) return;
-      const shell = shells[selection]!;
-      await showPrize(host, shell, won);
-      await me.animate(won.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
+      if (!now) return;
+      const [won, shell] = [now.lastWonReward, shells[selection]!];
+      if (won) await showPrize(host, shell, won);
+      await me.animate(won?.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
       take(now);
     });
     shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));

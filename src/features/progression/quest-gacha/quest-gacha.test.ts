@@ -62,6 +62,17 @@ test('the last pick opens one shell, however fast the player taps the next, and 
   await expect.poll(shown).toEqual([['opening', 'over', 'over'], 1]);
 });
 
+test('an empty shell opens, too, and its pick is gone', async () => {
+  const { server, gameId, play, tap, see, screen } = await start(1);
+  void play();
+  await tap('confirmBtn');
+  const after = { itemsToSelect: [1, 2], userRewards: [], possibleRewards: [], lastWonRewardId: '', picksLeft: 0, currentState: 'WAIT' };
+  server.answer(`games/${gameId}/play`, () => after);
+  await tap('shellBtn', 0);
+  await expect.poll(async () => (await see('picksTxt')).text).toBe('0');
+  expect(screen.game.screen.all(SceneNode).find(({ id }) => id === 'shell')?.state).toBe('opening');
+});
+
 test('a reward that makes no sense is told, and stays', () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
   const reward = (fields: Partial<QuestGachaReward>) => ({ rewarded: true, amount: undefined, skuId: undefined, skuData: undefined, ...fields }) as QuestGachaReward; // prettier-ignore

@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { flag, int, list, must, num, type Of, text } from '../../../runtime/record.ts';
 import { post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { GachaReward } from './api.ts';
@@ -14,7 +14,7 @@ export const PreviewAnswer = {
   purchasesLeft: int,
   lastWonRewardId: text,
   previousItemsToSelect: list(int),
-  currentState: oneOf('PICK', 'GRAB', 'COLLECTED'),
+  currentState: text,
   picksLeft: int,
   jackpots: list({ id: must(text), amount: num }),
 };

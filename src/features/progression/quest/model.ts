@@ -60,7 +60,7 @@ export type QuestState = Of<typeof QuestState>;
 export type QuestMachineStatus = 'LOCKED' | 'AVAILABLE' | 'ACTIVE' | 'COMPLETED' | 'COLLECTED';
 
 export const isMissionCompleted = ({ status }: QuestMission): boolean => status === 'COMPLETED';
-export const isMachineCompleted = ({ missions }: QuestMachine): boolean => missions.every(isMissionCompleted);
+export const isMachineCompleted = ({ missions }: QuestMachine): boolean => missions.length > 0 && missions.every(isMissionCompleted);
 
 export function machineStatus({ status, machines }: QuestIsland, machine: QuestMachine): QuestMachineStatus {
   if (status === 'AVAILABLE' && machine.index === 0) return 'AVAILABLE';
@@ -112,7 +112,7 @@ function withMission(state: QuestState, place: MissionPlace, change: (mission: Q
   return { ...state, islands };
 }
 
-/** Progress only grows, so a message that comes late or twice does no harm. */
+/** Of two answers for the same mission: it may be the older one that has come last. */
 const further = (older: QuestMission, newer: QuestMission): QuestMission => ({
   ...newer,
   progress: {
@@ -126,7 +126,10 @@ export const withProgress = (
   state: QuestState,
   { currentAmount, currentSpins, ...place }: MissionPlace & { readonly currentAmount: number; readonly currentSpins: number },
 ): QuestState =>
-  withMission(state, place, (mission) => further(mission, { ...mission, progress: { amount: currentAmount, currentSpins } }));
+  // It may fall back: six wins in a row begin anew after a loss.
+  withMission(state, place, (mission) =>
+    isMissionCompleted(mission) ? mission : { ...mission, progress: { amount: currentAmount, currentSpins } },
+  );
 
 export const withCompletion = (state: QuestState, place: MissionPlace): QuestState =>
   withMission(state, place, (mission) => {

@@ -87,7 +87,7 @@ export function followQuest(host: Host): void {
   const now = host.get(quest);
   const apply = (change: (state: QuestState) => QuestState, iteration?: number) => {
     const state = now.isKnown ? now.value : undefined;
-    if (state && (iteration ?? state.iteration) === state.iteration) now.set(change(state));
+    if (state && (iteration ?? state.iteration) === state.iteration) now.replace(change(state));
   };
   host.on(MissionProgressed, (message) => apply((state) => withProgress(state, message), message.iteration));
   host.on(MissionCompleted, (message) => apply((state) => withCompletion(state, message), message.iteration));

@@ -6,6 +6,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, label, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import type { Watchable } from '../../../runtime/observable.ts';
 import { type Cell, type FriendItem, type FriendSelection, friendSearch, gridOf } from './selection.ts';
 
 const log = logger('FriendPickerPopup', Category.FEATURE);
@@ -60,6 +61,7 @@ export function friendList(
       if (friend.isOverLimit) me.start((tip) => closeTip(tip, view.pick!));
     },
   );
+  into.wheelSensitivity = 0.3;
   const refresh = () => grid.show(gridOf(friends));
   return {
     refresh,
@@ -77,8 +79,10 @@ export function friendList(
   };
 }
 
-/** Whatever the player types leaves only the friends whose names begin so. */
-export function searchFriends(host: Host, typed: FieldNode, list: FriendList, friends: readonly FriendItem[]): void {
-  const find = friendSearch(friends);
-  host.on(typed.changed, (text) => list.show(find(text)));
+/** Whatever the player types leaves only the friends whose names begin so: of all, or of those in the open tab. */
+export function searchFriends(host: Host, typed: FieldNode, list: FriendList, friends: Watchable<readonly FriendItem[]>): void {
+  let find = friendSearch([]);
+  const show = () => list.show(find(typed.text));
+  host.on(typed.changed, show);
+  friends.watch(host, (now) => ((find = friendSearch(now)), show()));
 }

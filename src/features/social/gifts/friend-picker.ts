@@ -3,6 +3,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { chooseTab } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, field, holder, label, list, progress, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type FriendList, friendList, searchFriends } from './friend-list.ts';
 import { type FriendItem, FriendSelection } from './selection.ts';
@@ -118,10 +119,14 @@ export const FriendPickerPopup = popup(
     });
     const [free, sent] = [friends.filter(({ isServed }) => !isServed), friends.filter(({ isServed }) => isServed)];
     const tab = chooseTab(host, view.tabs, ['friends', 'sent']);
-    searchFriends(host, view.search, shown, friends);
     if (selectAll) selection.selectAllowedMaximum();
     showChoice();
-    tab.watch(host, (now) => shown.show(now === 'friends' ? free : sent));
+    searchFriends(
+      host,
+      view.search,
+      shown,
+      mapped(tab, (now) => (now === 'friends' ? free : sent)),
+    );
     return host.choice({ big: view.bigSend.tapped, small: view.smallSend.tapped }).then(() => selection.chosen);
   },
 );

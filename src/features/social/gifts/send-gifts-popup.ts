@@ -1,6 +1,7 @@
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, field, holder, label, list, toggle } from '../../../framework/views/view.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import type { CouponType } from './coupons.ts';
 import { friendList, searchFriends } from './friend-list.ts';
@@ -60,7 +61,7 @@ export const SendGiftsPopup = popup(
       if (isAllowed) shown.refresh();
       else shown.markAsOverLimit(words(host, 'tooltipTxtYouCanSendOnly50CoinGiftsAtOnceText', selectionLimit));
     });
-    searchFriends(host, view.search, shown, friends);
+    searchFriends(host, view.search, shown, new Observable(friends));
     if (isSelectAllChecked && !isSingle) selection.selectAllowedMaximum();
     host.on(view.selectAll.changed, (isChecked) => {
       if (isChecked) selection.selectAllowedMaximum();

@@ -84,7 +84,10 @@ export function inboxGroups(host: Host): InboxGroupModel[] {
       ...EMPTY_GROUP,
       type,
       items: [
-        ...held.filter((coupon) => placeOf(coupon) === type).map(couponItem),
+        ...held
+          .filter((coupon) => placeOf(coupon) === type)
+          .map(couponItem)
+          .filter((item) => !isExpired(item)),
         ...(bonuses?.includes('NESSA_BONUS') ? fromMascot : []).map(bonusItem),
         ...host
           .get(userBonuses)

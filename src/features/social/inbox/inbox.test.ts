@@ -193,6 +193,7 @@ test('what players read of single items', async () => {
     read(bonus('X_HUNT', [skuOf(SkuId.COINS, 5)], { message: 'Found in a cave' })),
     read(bonus('X_HUNT', [skuOf('43', 1)], { message: 'Found in a cave' })),
     read(bonus('PROMOTION', [skuOf(SkuId.COINS, 5)], { quest: { assetId: 'q' } })),
+    read(board(2)),
   ]).toEqual([
     'line0InnerItemExternalMinigameText line1InnerItemExternalMinigameDefaultText',
     'line0InnerItemExternalMinigameText line1ExternalMinigameGemsTextFormat',
@@ -200,5 +201,6 @@ test('what players read of single items', async () => {
     'line0InnerItemXHuntText Found in a cave',
     'line0InnerItemXHuntText line1InnerItemXHuntGlimCardsText',
     'line0InnerItemQuestV3Text line1InnerItemQuestV3PluralText',
+    'line0InnerItemPachinkoClassicText line1LevelRushRallyDidorovoRewardTextFormat',
   ]);
 });

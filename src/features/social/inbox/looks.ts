@@ -146,7 +146,7 @@ const xHuntCardsSku = '43';
 /** What single items know better than their type. All that fit apply, one after the other. */
 const presenters: readonly ((host: Host, item: BonusInboxItem) => Partial<ItemLook> | false | undefined | '')[] = [
   (host, item) =>
-    item.bonusType.startsWith('LEVEL_BAR') &&
+    (item.data.levelRushRally?.levelUpMilestone !== undefined || item.bonusType.startsWith('LEVEL_BAR')) &&
     item.main.skuId === SkuId.PACHINKO && { ...levelRushRallyDidorovoTexts(host, item), picture: didorovoImage(item) },
   (_, { data: { icon } }) => icon && { dynamicIcon: { url: icon.iconUrl, isAvatar: icon.isAvatarIcon } },
   (host, item) => item.data.lavaQuest?.assetId && bonusLooks.LAVA_QUEST.texts(host, item),

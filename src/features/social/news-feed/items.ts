@@ -6,13 +6,13 @@ import { list, text } from '../../../runtime/record.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
 import type { InAppMessage } from '../../app/in-apps/api.ts';
 
-const kinds = { IMAGE: 'picture', IMAGE_WITH_BUNDLE: 'coins', VIDEO: 'video', DYNAMIC_CONTENT: 'picture', HTML: 'picture' } as const;
+const kinds = { IMAGE: 'picture', IMAGE_WITH_BUNDLE: 'coins', VIDEO: 'video', DYNAMIC_CONTENT: 'content', HTML: 'picture' } as const;
 
 export interface NewsItem {
   readonly id: string;
   readonly message: InAppMessage;
-  /** `words` has a headline beside its picture, the others are one large picture. */
-  readonly kind: 'words' | 'picture' | 'coins' | 'video';
+  /** `words` has a headline beside its picture, `content` is drawn by the operators, the others are one large picture. */
+  readonly kind: 'words' | 'picture' | 'coins' | 'video' | 'content';
   /** How long it stays before the feed moves on by itself. */
   readonly autoScrollTimeMs: number;
   readonly isInnerCircle: boolean;
@@ -21,7 +21,8 @@ export interface NewsItem {
 }
 
 export function newsItem(message: InAppMessage, innerCircleNewsIds: readonly string[] = []): NewsItem {
-  const kind = kinds[message.contentType];
+  const told = kinds[message.contentType];
+  const kind = told === 'content' && !message.assetId ? 'picture' : told;
   return {
     id: message.id,
     message,

@@ -22,7 +22,9 @@ import {
   states,
   touch,
 } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
@@ -31,6 +33,7 @@ import { move } from '../../../runtime/steps.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { TileMessages } from '../../../store/tiles/api.ts';
 import { followMessage, inAppCoinsField, markViewed, storageOf } from '../../app/in-apps/api.ts';
 import { socialNetworkProfile } from '../friends/api.ts';
 import { type NewsFeedLogger, newsFeedLogger } from './analytics.ts';
@@ -66,9 +69,9 @@ const NewsItems = sceneView('NewsFeed/sceneNewsItems.object', {
   timer: progress('autoScroll'),
 });
 
-/** The letters that the game's display font has; others would look as if they came from another game. */
-const hasGlyphs = (name: string) => /^[\p{Script=Latin}\p{N} .'’-]*$/u.test(name);
-export const welcomeName = (firstName: string | null): string => (firstName && hasGlyphs(firstName) ? firstName : '');
+/** The letters that the game's display font has, which are those of Europe; others would look as if they came from another game. */
+const hasGlyphs = (name: string) => /^[\p{Script=Latin}\p{N} .'’-]*$/u.test(name) && !/[\u1ea0-\u1ef1]/.test(name);
+export const welcomeName = (firstName: string | null): string => (firstName && hasGlyphs(firstName.normalize()) ? firstName : '');
 
 interface Feed {
   readonly items: readonly NewsItem[];
@@ -87,6 +90,9 @@ const NewsFeedPopup = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { items, log: tell }: Feed, host) => {
+    const { held } = storageOf(host, 'NEWS_FEED');
+    const idsNow = () => held.value.map(({ id }) => id).join();
+    const idsShown = idsNow();
     /** So many pages from the first on have their pictures. */
     const available = new Observable(0);
     const pages = new NewsFeedPages(items.length, () => available.value);
@@ -109,6 +115,7 @@ const NewsFeedPopup = popup(
 
     const shown = rows(host, view.news, NewsItems, async (row, item: NewsItem, me) => {
       const { message, kind } = item;
+      const isContent = kind === 'content';
       const isRead = () => focus.value?.item === item;
       const itemClicked = () => isRead() && follow(() => followMessage(host, message, 'NEWS_FEED'));
       const hasAction = message.data.action !== 'NONE' && canExecuteAction(me, message.data.action);
@@ -119,13 +126,13 @@ const NewsFeedPopup = popup(
       row.text.text = [message.line, message.body].flatMap((key) => (key ? words(me, key) : [])).join('\n');
       row.link.visible = message.data.linkUrl !== '';
       row.linkText.text = message.data.linkText && words(me, message.data.linkText);
-      row.cta.visible = hasAction;
+      row.cta.visible = hasAction && !isContent; // it has a button of its own
       row.ctaText.text = words(me, message.caption || 'news_go');
       row.circle.visible = item.isInnerCircle;
       row.coins.visible = item.coins > 0;
       me.on(row.link.tapped, () => isRead() && me.get(IBrowser).browseUri(message.data.linkUrl));
       me.on(row.cta.tapped, itemClicked);
-      if (hasAction && kind !== 'video') me.on(row.look.tapped, itemClicked);
+      if (hasAction && kind !== 'video' && !isContent) me.on(row.look.tapped, itemClicked);
       me.on(
         row.play.tapped,
         () => isRead() && follow(() => playVideo(host, { regularUrl: message.url, autoplay: true, hasControls: true })),
@@ -143,7 +150,15 @@ const NewsFeedPopup = popup(
         await reaches(me, available, (count) => count > items.indexOf(item));
         cover.end();
       }
-      if (kind !== 'video') (hasWords ? row.picture : row.poster).picture = message.url;
+      if (isContent) {
+        const { node: container } = row.poster;
+        await me.ask(TileMessages.loadContent, {
+          container,
+          message,
+          sizeMode: 'Fit',
+          onAction: () => void me.start(async () => itemClicked()),
+        });
+      } else if (kind !== 'video') (hasWords ? row.picture : row.poster).picture = message.url;
       if (item.coins > 0) await inAppCoinsField(me, row.coins, item.coins);
     });
     shown.show(items);
@@ -214,17 +229,27 @@ const NewsFeedPopup = popup(
     if (items.length > 1) await tutorial(host, tutorialType, 'Local', [{ text: words(host, 'news_tutorial'), highlight: ['nextBtn'] }]);
     await reaches(host, available, (count) => count > 0);
     pages.setCurrentPage(0);
-    await host.next(storageOf(host, 'NEWS_FEED').held.changed);
+    while (idsNow() === idsShown) await host.next(held.changed);
     return 'RESTART' as const;
   },
 );
 
+/** Content that can't be drawn would be an empty sheet. */
+async function canBeDrawn(host: Host, { kind, message }: NewsItem): Promise<boolean> {
+  if (kind !== 'content') return true;
+  const asset = isServed(host, TileMessages.loadContent) && (await host.attempt(host.ask(dynamicAsset(message.assetId))));
+  if (!asset) log.warn('Failed to create dynamic content presentation');
+  return Boolean(asset);
+}
+
 /** Nothing without news, or where its pictures don't come. */
 async function collect(host: Host, tell: NewsFeedLogger): Promise<readonly NewsItem[] | undefined> {
   const reserved = await getInnerCircleNewsIds(host);
-  const items = storageOf(host, 'NEWS_FEED')
+  const all = storageOf(host, 'NEWS_FEED')
     .getMessages()
     .map((message) => newsItem(message, reserved));
+  const drawn = await Promise.all(all.map((item) => canBeDrawn(host, item)));
+  const items = all.filter((_, i) => drawn[i]);
   if (items.length === 0) return undefined;
   const late = host.next(tooLong(maxLoadMs)).then(() => false);
   if (await Promise.race([fetchAssets(host, 'NewsFeed'), late])) return items;

@@ -1,6 +1,7 @@
 /** The first row of the home page: who the player is. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { Modules } from '../../../framework/feature.ts';
 import { filled, offer } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -80,7 +81,10 @@ async function rankPanel(host: Host, view: Pick<ViewOf<typeof PlayerDetails>, 'r
     if (host.ended) throw error;
     log.error('Error loading rank plugin:', error);
   }
-  view.rankBox.visible = view.rank.children.length > 0;
+  const showBox = () => void (view.rankBox.visible = view.rank.children.length > 0);
+  showBox();
+  // The ranks may start while the profile is open.
+  host.on(Modules.started, () => filled(host, ProfileRankOutlet).then(showBox));
 }
 
 /** The way to the player's clan, or to one that they can join. There is none while the clans are away. */

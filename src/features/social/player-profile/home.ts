@@ -2,15 +2,12 @@
 
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { supportAddress } from '../../../framework/app/links.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
-import { IGameSession } from '../../../net/session.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
-import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag, or } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -18,6 +15,7 @@ import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { StoreBenefitInfo } from '../../../store/shop/api.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
+import { contactSupport } from '../../app/support-portal/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openBenefitsPage } from './benefits.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';
@@ -64,7 +62,7 @@ const actions: Readonly<Record<ButtonEvent['actionType'], (host: Host) => unknow
   SHOW_INNER_CIRCLE_BENEFITS: openBenefitsPage,
   CONTACT_SUPPORT(host) {
     logEvent(host, 'PLAYER_PROFILE_CONTACT_SUPPORT_CLICKED', {});
-    host.get(IBrowser).browseUri(supportAddress(host, host.get(IGameSession).userId));
+    return contactSupport(host);
   },
   SHOW_PXS: (host) => host.ask(Loyalty.openPage, { source: activationSource }),
   SHOW_CLAN_ACTION: showClanAction,

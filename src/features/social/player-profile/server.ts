@@ -32,7 +32,8 @@ export const PlayerProfileModel = {
   level: int,
   socialStatus: text,
   isUserInClan: flag,
-  home: list(oneOf(...homeScrollModelTypes)),
+  /** The rows of the home page, from above. Each is left out where it has nothing to show. */
+  home: or(list(oneOf(...homeScrollModelTypes)), ['PLAYER_DETAILS', 'STASH', 'INNER_CIRCLE', 'CONNECT', 'SUPPORT']),
   stash: list(StashItem),
   /** Friends whom the player has brought back, or who have brought them back. */
   bringBackFriend: list({ data: { status: text } }),
