@@ -2,9 +2,9 @@ import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
-import { createLogger, createServer, type Logger, preview, type ProxyOptions } from 'vite';
+import { createLogger, createServer, type Logger, normalizePath, preview, type ProxyOptions } from 'vite';
 import { GameServer } from './game-server.ts';
 
 export interface Served {
@@ -88,14 +88,18 @@ export async function openDoor(bundle: string, client: string, server: string, i
   return { url: door.resolvedUrls!.local[0]!, close: () => door.close() };
 }
 
+/** The first page will ask for them. They are ready sooner when the development server begins by itself. */
+const asked = ['src/app/main.ts', 'src/**/index.ts', 'local/screens/workbench/tell.ts'].map((file) => normalizePath(resolve(file)));
+
 /** The client's files alone. */
 export async function serveClient({ port = 0, forTests = false, built }: Options, proxy: Record<string, ProxyOptions> = {}) {
   const customLogger = withoutQueries(createLogger());
   const vite = built
     ? await preview({ customLogger, build: { outDir: built }, preview: { port, proxy } })
-    : await createServer({ customLogger, server: { port, proxy, watch: forTests ? null : {}, hmr: !forTests } }).then((server) =>
-        server.listen(),
-      );
+    : await createServer({
+        customLogger,
+        server: { port, proxy, ...(forTests ? { watch: null, hmr: false } : { warmup: { clientFiles: asked } }) },
+      }).then((server) => server.listen());
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
   return { url, watcher: 'watcher' in vite ? vite.watcher : undefined, close: () => vite.close() };

@@ -76,6 +76,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
 
   if (isWatching) {
     watch(server, runner, () => (loaded = undefined));
+    site().catch(complain); // reading all scenes takes a while
     setTimeout(dropUnused, 60_000).unref();
   }
   return async () => {

@@ -5,9 +5,9 @@ import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 const scatter =
-  (moon: string, more: Svg = '') =>
+  (moon: string, more: () => Svg = () => '') =>
   (): Svg =>
-    halo(128, 104, 122, '#ffe9a0', 0.75) + at(26, -4, 0.8, noto(moon)) + more + label('SCATTER', 128, 208, 66, { fill: GOLD, max: 244 });
+    halo(128, 104, 122, '#ffe9a0', 0.75) + at(26, -4, 0.8, noto(moon)) + more() + label('SCATTER', 128, 208, 66, { fill: GOLD, max: 244 });
 /** One wing on either side of the owl. */
 const winged = (): Svg =>
   rays(128, 118, 124, 14, '#d8a8ff', 0.8) +
@@ -31,7 +31,7 @@ export default [
       crescent: scatter('last-quarter-moon-face'),
       'half-moon': scatter('first-quarter-moon'),
       'full-moon': scatter('full-moon-face'),
-      'night-moon': scatter('full-moon-face', at(70, 40, 0.48, noto('owl'))),
+      'night-moon': scatter('full-moon-face', () => at(70, 40, 0.48, noto('owl'))),
       winged,
     },
   },
