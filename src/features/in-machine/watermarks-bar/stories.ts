@@ -1,4 +1,5 @@
 import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
+import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { watermarksOf } from './stand-in.ts';
@@ -9,11 +10,17 @@ async function focus(host: Host): Promise<void> {
   host.get(widgetAskForFocus).emit({ widget: 'WATERMARKS_BAR' });
 }
 
+/** The mark doesn't count with the lowest bet. */
+async function focusAtLowestBet(host: Host): Promise<void> {
+  await focus(host);
+  await host.ask(Machine.changeBet, { bet: 0, higherOrEqual: true });
+}
+
 export default stories(
   { machine: 585, given: (player) => (watermarksOf(player).points = 87), opens: focus, sees: 'watermarksBar' },
   {
     bar: {},
-    raiseBet: { taps: ['barBtn'], sees: 'raiseBetTxt' },
+    raiseBet: { opens: focusAtLowestBet, taps: ['barBtn'], sees: 'raiseBetTxt' },
     milestones: { taps: ['maxBtn', 'barBtn'], sees: 'milestoneItem', closes: ['closeBtn'] },
     info: { taps: ['watermarksBar/infoBtn'], sees: 'ruleTxt' },
   },
