@@ -1,7 +1,7 @@
 import { Ended, type Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal, type Source } from '../../runtime/signal.ts';
-import { answered, inTime, patience } from './patience.ts';
+import { answered, answerWithin, patience } from './patience.ts';
 import type {
   AmazonReport,
   AuthenticationInfo,
@@ -80,7 +80,7 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
     const order = await this.dialect.order(ticket);
     this.purchaseRequested.emit(productName);
     const selling = this.plugin.buy(productName, order);
-    const sold = await inTime(this.life, selling, patience.sheet);
+    const sold = await answerWithin(this.life, selling, patience.sheet);
     if (!sold) {
       this.life.start(async () => {
         const late = await selling;

@@ -5,7 +5,7 @@ import { after } from '../../runtime/signal.ts';
 export const patience = { prices: 4000, answer: 20_000, sheet: 180_000 };
 
 /** Nothing when it takes longer. */
-export async function inTime<T>(life: Life, work: T | PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
+export async function answerWithin<T>(life: Life, work: T | PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
   return life.run((me) => {
     me.on(after(ms), () => me.end());
     return Promise.resolve(work).then((answer) => ({ answer }));
@@ -14,7 +14,7 @@ export async function inTime<T>(life: Life, work: T | PromiseLike<T>, ms: number
 
 /** Fails when a store's plug-in doesn't answer, so that one that hangs can't keep players from buying until the next start. */
 export async function answered<T>(life: Life, work: T | PromiseLike<T>): Promise<T> {
-  const done = await inTime(life, work, patience.answer);
+  const done = await answerWithin(life, work, patience.answer);
   if (!done) throw new Error(`The store has not answered within ${patience.answer / 1000} seconds.`);
   return done.answer;
 }

@@ -1,6 +1,6 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { price, words } from '../../runtime/words.ts';
-import { inTime, patience } from '../billing/patience.ts';
+import { answerWithin, patience } from '../billing/patience.ts';
 import type { ProductDetails } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import type { PageOption } from '../pages/page.ts';
@@ -15,7 +15,7 @@ export async function loadPrices(host: Host, options: readonly PageOption[]): Pr
   const ask = async () => {
     if (await store.initialize()) for (const details of await store.getProducts(names)) known.set(details.sku, details);
   };
-  await inTime(
+  await answerWithin(
     host,
     ask().catch((error: unknown) => host.report(error)),
     patience.prices,
