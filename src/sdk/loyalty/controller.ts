@@ -153,7 +153,7 @@ export class Kestrune extends EventDispatcher {
     else if (!status.getPxEnabled()) this.#failPallix(ErrorCodes.PX_DISABLED);
     else if (!status.getPxAccountId()) this.#failPallix(ErrorCodes.PX_ACCOUNT_ID_NOT_FOUND);
     else {
-      const who = { userId: DataWarehouse.getAppUserId(), sessionId: DataWarehouse.getAppSessionId() };
+      const who = { userId: this.#userId, sessionId: this.#sessionId };
       const address = addressWith(`${this.#kestruneUrl}/getPXUserInfo`, { appKey: this.#appKey });
       new AsyncHTTPJSONRequest(address, (request) => this.onPallixData(request), who, 'POST', true).load();
     }

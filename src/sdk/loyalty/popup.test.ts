@@ -46,6 +46,12 @@ test('the page shows itself when all has come, talks with the game and closes', 
   expect([heard, frame(), body.find('overlay')]).toEqual([['pxLinked', 'close'], undefined, undefined]);
 });
 
+test('a page whose ids are numbers, and that has no currency, opens it as well', () => {
+  const { open } = KestrunePopup as unknown as Record<'open', (...values: unknown[]) => void>;
+  open('https://partner.example/site', 'https://loyalty.example', 5, 7, 8, undefined, 1);
+  expect(Reflect.get(frame()!, 'src')).toContain('&appKey=5&userId=7&sessionId=8&currency=&platform=1&');
+});
+
 test.each([
   ['that never loads', '', () => {}],
   ['that loads and never completes', '', () => frame()!.tell('load')],

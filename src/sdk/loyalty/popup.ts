@@ -83,6 +83,8 @@ export const KestrunePopup = {
       deliver(KestrunePopupEvent.CLOSE); // whoever has opened it waits for the end
       return;
     }
+    const fields = { kestruneUrl, appKey, userId, sessionId, currency, platform, deeplink, ...(lang && { lang }) };
+    const address = addressWith(`${cdnWebsiteUrl}/index.html`, fields);
     Object.assign(KestrunePopup, { isClosed: false, isGDPR: deeplink === 'GDPR', iframeContentLoaded: false });
     initialize();
 
@@ -98,8 +100,6 @@ export const KestrunePopup = {
     overlay.append(spinner);
     document.body.append(overlay);
 
-    const fields = { kestruneUrl, appKey, userId, sessionId, currency, platform, deeplink, ...(lang && { lang }) };
-    const address = addressWith(`${cdnWebsiteUrl}/index.html`, fields);
     const frame = element('iframe', 'kestruneiframe');
     Object.assign(frame, { name: 'kestruneiframe', src: address, width: '0', height: '0' });
     frame.style.border = '0';

@@ -1,8 +1,11 @@
 import { queryOf } from '../../runtime/base/uri.ts';
 
-/** An address with its parameters. Each value is encoded, so that none can add or replace a parameter. */
-export const addressWith = (base: string, parameters: Readonly<Record<string, string>>): string =>
-  `${base}?${queryOf(Object.entries(parameters))}`;
+/**
+ * An address with its parameters. Each value is encoded, so that none can add or replace a parameter. Pages that open our
+ * frames have ids that are numbers, and leave some of them out.
+ */
+export const addressWith = (base: string, parameters: Readonly<Record<string, unknown>>): string =>
+  `${base}?${queryOf(Object.entries(parameters).map(([name, value]) => [name, String(value ?? '')]))}`;
 
 /** The address of a folder's page, with the parameters in their order. */
 export function buildUrl(base: string, parameters: ReadonlyMap<string, unknown>): string {

@@ -8,10 +8,6 @@ export interface RemotePage {
 export const isFromFrame = ({ contentWindow }: HTMLIFrameElement, { source }: Pick<MessageEvent, 'source'>): boolean =>
   source !== null && source === contentWindow;
 
-/** Whether a message comes from the page itself. */
-export const isFromPage = ({ frame, origin }: RemotePage, message: Pick<MessageEvent, 'source' | 'origin'>): boolean =>
-  message.origin === origin && isFromFrame(frame, message);
-
 /** Whether a message's sender is the page in the frame, or a frame inside it. Both may be of another origin than the frame's address. */
 export function isInFrame({ contentWindow }: HTMLIFrameElement, sender: MessageEventSource | null): boolean {
   if (!contentWindow) return false;

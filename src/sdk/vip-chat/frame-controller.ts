@@ -1,5 +1,5 @@
 import { webOrigin } from '../shared/address.ts';
-import { isFromPage, type RemotePage } from '../shared/frame-messages.ts';
+import { isInFrame, type RemotePage } from '../shared/frame-messages.ts';
 import { hiddenFrame, showFrame } from '../shared/frame.ts';
 import { ClientAppVipChatError, VipChatError } from './errors.ts';
 import { Log } from './log.ts';
@@ -68,7 +68,8 @@ export class FrameController {
   }
 
   #receive(event: MessageEvent<unknown>): void {
-    if (!isFromPage(this.#page, event)) return;
+    // The chat may speak from a frame inside its page.
+    if (event.origin !== this.#page.origin || !isInFrame(this.#page.frame, event.source)) return;
     Log.debug('Received message from iframe', event.data);
     const { action, exitCode } = Object(event.data) as VipChatFrameMessage;
     if (action === 'HIDE_CLOSE_BUTTON') {

@@ -103,7 +103,7 @@ test('the chat hears who is asking, appears when it is ready, and the token stan
   await service.initialize();
   const opened = service.openWithPopId('a&b', new Map<string, unknown>([['tier', 2]]));
   const hidden = frame()!.style['visibility'];
-  hear({ action: 'HIDE_CLOSE_BUTTON' });
+  hear({ action: 'HIDE_CLOSE_BUTTON' }, { source: { parent: frame()!.contentWindow } }); // a frame inside the chat's page
   expect([Reflect.get(frame()!, 'src'), hidden, frame()!.style['visibility'], body.find('a')]).toEqual([
     'https://chat.example/vip/?sessionToken=secret&popupId=a%26b&tier=2',
     'hidden',

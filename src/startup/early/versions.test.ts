@@ -21,6 +21,7 @@ const offered = (version: string, more: object = {}) => [
 /** 1.0 has come with the app, and 1.1 lies on the device. */
 test.each([
   { why: 'nobody knows what is new', versions: undefined, plays: '1.1' },
+  { why: 'the servers of this stage offer none', versions: {}, plays: '1.1' },
   { why: 'nothing is newer than the app', versions: { versions: offered('1.0') }, plays: '1.0' },
   { why: 'the newest is there already', versions: { versions: offered('1.1') }, plays: '1.1' },
   { why: 'a new one waits for the next start', versions: { versions: offered('1.2') }, plays: '1.1', later: '1.2' },

@@ -55,7 +55,7 @@ type Severity = Offer['severity'];
 /** Which version of the game this start plays. */
 export async function chooseClient({ versions, embedded, loaded, level, download }: Situation): Promise<Decision> {
   const previous = [embedded, ...loaded].reduce((best, client) => (compareVersions(client.version, best.version) > 0 ? client : best));
-  if (!versions || isAppOutdated(versions)) return { client: previous };
+  if (!versions || isAppOutdated(versions) || versions.versions.length === 0) return { client: previous };
 
   const newest = versions.versions.find(({ releaseType }) => releaseType === 'Stable');
   if (!newest) throw new DynamicClientError("Couldn't find Stable version!");

@@ -23,8 +23,12 @@ test.each([
   { mine: '1.9', newest: { ...version, severity: 'Critical' as const }, update: 'forced', why: 'something is badly broken' },
   { mine: '1.5', newest: { ...version, forceUpdateFromVersion: '1.5' }, update: 'forced', why: 'ours is too old' },
   { mine: '1.9', newest: { ...version, excludedVersions: ['1.9'] }, update: 'forced', why: 'ours is the broken one' },
+  { mine: '1.2', newest: { ...version, severity: 'Critical' as const }, update: 'none', why: 'this version is left alone' },
+  { mine: '2.0', newest: version, update: 'none', why: 'a broken 3.0 was taken back' },
 ])('update for $mine: $update, since $why', ({ mine, newest, update }) => {
-  expect(updateFor({ versions: [newest] }, mine)).toBe(update);
+  const takenBack = { ...version, version: '3.0', severity: 'Critical' as const };
+  const others = newest.releaseType === 'Stable' ? [takenBack] : [];
+  expect(updateFor({ versions: [newest, ...others], ignoreUpdateVersions: ['1.2'] }, mine)).toBe(update);
 });
 
 afterEach(() => vi.unstubAllGlobals());

@@ -1,13 +1,13 @@
 import { compareVersions } from '../../../runtime/server/version.ts';
 import type { Versions } from './server.ts';
 
-export const newestOf = ({ versions }: Versions) =>
-  versions.filter(({ releaseType }) => releaseType === 'Stable').sort((a, b) => compareVersions(b.version, a.version))[0];
+/** The first in the list, as at the start: to take a broken version back, the operators put an older one before it. */
+export const newestOf = ({ versions }: Versions) => versions.find(({ releaseType }) => releaseType === 'Stable');
 
 /** What the newest stable version means for somebody who plays another one. */
 export function updateFor(versions: Versions, mine: string): 'none' | 'offered' | 'forced' {
   const newest = newestOf(versions);
-  if (!newest || compareVersions(newest.version, mine) <= 0) return 'none';
+  if (!newest || compareVersions(newest.version, mine) <= 0 || versions.ignoreUpdateVersions.includes(mine)) return 'none';
   const { severity, forceUpdateFromVersion: tooOld, excludedVersions } = newest;
   const isTooOld = tooOld !== '' && compareVersions(mine, tooOld) <= 0;
   return severity === 'Critical' || isTooOld || excludedVersions.includes(mine) ? 'forced' : 'offered';

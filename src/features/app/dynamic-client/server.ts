@@ -10,7 +10,11 @@ const Version = {
   forceUpdateFromVersion: text,
   excludedVersions: list(text),
 };
-const Versions = { versions: list(Version) };
+const Versions = {
+  versions: list(Version),
+  /** Whoever plays one of these keeps it. */
+  ignoreUpdateVersions: list(text),
+};
 export type Versions = Of<typeof Versions>;
 
 /** The versions that players can have, as the stage describes them. */
