@@ -1,5 +1,5 @@
-import { flag, num } from '../runtime/record.ts';
-import { featureState, own, type Spin, triggers } from './answer.ts';
+import { flag, num, reader } from '../runtime/record.ts';
+import { type FeatureState, own, type Spin, triggers } from './answer.ts';
 
 /** Something that the server fills from spin to spin. */
 export interface Progressive {
@@ -17,13 +17,22 @@ export interface Progressive {
 
 const finishes = triggers('FINISHED_PROGRESSIVE', { progress: num });
 
-const values = { PROGRESS: num, PROGRESS_SIZE: num, PRIZE_POOL: num, IS_NEXT_ACTIVE: flag };
+const valuesOf = reader({ PROGRESS: num, PROGRESS_SIZE: num, PRIZE_POOL: num, IS_NEXT_ACTIVE: flag });
+
+/** Each machine tells its own under one of these names. */
+const types = ['PROGRESSIVE_FEATURE', 'INT_PROGRESSIVE_FEATURE_ID', 'PROGRESSIVE'];
+
+/** What the answer tells of it, if anything. */
+export const progressiveState = (spin: Spin | undefined, id: number): FeatureState | undefined =>
+  types
+    .map((type) => spin?.states.find(({ featureType, featureId }) => featureType === type && featureId === id))
+    .find((state) => state !== undefined);
 
 /** The oldest answers tell of one progressive only. */
 const onlyPool = own('progressivePrizePool', num);
 
 export function progressive(spin: Spin, id: number): Progressive {
-  const read = featureState('PROGRESSIVE_FEATURE', values, id);
+  const read = (of: Spin | undefined) => valuesOf(progressiveState(of, id)?.values, 'progressive');
   const { PROGRESS: progress, PROGRESS_SIZE: size, PRIZE_POOL: told, IS_NEXT_ACTIVE: isNextActive } = read(spin);
   const prizePool = told || (id === 0 ? onlyPool(spin) : 0);
   const finished = spin.triggers.filter(({ winType, targetId }) => winType === 'FINISHED_PROGRESSIVE' && targetId === id);

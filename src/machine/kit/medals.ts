@@ -13,8 +13,8 @@ export type Medals = Readonly<Record<Medal, number>>;
 const defaults = {
   /** What a spin must pay for each, in bets. Without it another feature of the machine hands them out. */
   wins: undefined as Medals | undefined,
-  /** All of them are pinned on before the win lines already, which wait for that. */
-  beforeWins: false,
+  /** They are pinned on before the win lines already, which wait for that: all of them, or those of spins that lead on to a feature. */
+  beforeWins: false as boolean | 'features',
   /** After a win the game waits until they are pinned on, and so much longer. */
   restMs: 0,
 };
@@ -44,10 +44,11 @@ const updated = (spin: Spin, m: Slot): Step<Slot> => [update(spin, m), m.channel
 export function medals(options: Partial<Settings> = {}) {
   const settings = { ...defaults, ...options };
   const { beforeWins, restMs } = settings;
+  const isFirst = ({ was, next }: Spin) => (beforeWins === 'features' ? was !== 'spin' || next !== 'spin' : beforeWins);
   return feature({
     play: {
       init: (spin) => write(medalsIn(spin)),
-      beforeWinLines: (spin, m) => beforeWins && updated(spin, m),
+      beforeWinLines: (spin, m) => isFirst(spin) && updated(spin, m),
       // Those that a bonus game has brought.
       freeSpinsBegin: (spin, m) => beforeWins && spin.was === 'bonus' && updated(spin, m),
       afterWinLines: (spin, m) => (restMs > 0 ? [updated(spin, m), spin.win > 0 && wait(restMs)] : update(spin, m)),

@@ -17,7 +17,7 @@ export const m435 = machine(435, {
   lines: 'ways',
   panel: { welcome: 'machine_ways_to_win' },
   features: {
-    medals: medals({ wins: { bronze: 2, silver: 6, gold: 15 }, beforeWins: true }),
+    medals: medals({ wins: { bronze: 2, silver: 6, gold: 15 }, beforeWins: 'features' }),
     freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], multiplier: (mode) => multipliers[mode] ?? 1, chosenIn: 'sprint', start: false }),
     sprint: pickBonus({ name: 'sprint', prizes: races, open: true }),
     megaWin: megaWin(),

@@ -23,6 +23,7 @@ export const m437 = machine(437, {
       during: ['spin', 'freeSpin'],
       prizes: { 10: { bets: 2 }, 20: { bets: 4 }, 30: { bets: 10 } },
       reach: flyCopies,
+      needsTelling: true,
     }),
     freeSpins: freeSpins({ count: 0 }),
     dice: numbersDrawing({ scene: 'slot/popups/number_diceDrawing/scene.object' }),

@@ -33,6 +33,7 @@ export const cake = meter({
   during: ['spin', 'freeSpin'],
   prizes: { 15: { bets: 4 }, 30: { freeSpins: 6 } },
   reach: glowAndFly,
+  needsTelling: true,
   moveMs: 400,
   channel,
 });

@@ -35,3 +35,10 @@ test('a full bar makes the pack howl and brings free spins with a wild reel, nev
   }
   expect(seen(/^(wolf|sound_vo|pin_flyIcon) /)).toContain('pin_flyIcon colect');
 });
+
+test('the bar also fills where the server calls its state by the other name', async () => {
+  const renamed = (answer: unknown) =>
+    JSON.parse(JSON.stringify(answer).replaceAll('"PROGRESSIVE_FEATURE"', '"INT_PROGRESSIVE_FEATURE_ID"'));
+  const { spin } = await sitDownAt(462, 3, renamed);
+  expect((await spin('fullMoon')).seen(/^pin_flyIcon /)).toContain('pin_flyIcon colect');
+});

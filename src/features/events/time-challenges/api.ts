@@ -7,7 +7,7 @@ import { Sku } from '../../../store/rewards/api.ts';
 const TimeChallenge = {
   /** The place among a machine's bets from which on spins count. */
   betIndex: int,
-  status: oneOf('NONE', 'PROGRESS', 'COMPLETED', 'EXPIRED'),
+  status: oneOf('NONE', 'PROGRESS', 'COMPLETED', 'COLLECT_REWARD', 'EXPIRED'),
   progress: num,
   target: num,
   expiration: maybe(endsIn),

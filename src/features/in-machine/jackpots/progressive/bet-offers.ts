@@ -11,10 +11,10 @@ export interface BetOffer {
   readonly isChosen: boolean;
 }
 
-export const betOffers = ({ pools }: Pick<Jackpot, 'pools'>, totalBets: readonly number[], totalBet: number): BetOffer[] =>
-  pools.map((pool, i) => {
+export const betOffers = ({ pools }: Pick<Jackpot, 'pools'>, totalBets: readonly number[], totalBet: number): BetOffer[] => {
+  const highest = Math.max(...pools.map(({ betFrom }) => betFrom).filter((betFrom) => betFrom <= totalBet));
+  return pools.map((pool) => {
     const bet = totalBets.find((each) => each >= pool.betFrom);
-    const next = pools[i + 1]?.betFrom ?? Infinity;
-    const isChosen = totalBet >= pool.betFrom && totalBet < next;
-    return { id: pool.type, pool, bet: bet ?? pool.betFrom, isLocked: bet === undefined, isChosen };
+    return { id: pool.type, pool, bet: bet ?? pool.betFrom, isLocked: bet === undefined, isChosen: pool.betFrom === highest };
   });
+};

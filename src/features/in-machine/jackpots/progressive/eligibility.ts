@@ -33,15 +33,15 @@ export interface BetQuestion {
   readonly totalBet: number;
 }
 
-function fillBet(view: View<typeof betParts>, { bet, isLocked }: BetOffer, host: Host): void {
+function fillBet(view: View<typeof betParts>, { bet, isLocked }: BetOffer, host: Host, ofPopup: Host): void {
   view.bet.text = bet < 1_000_000 ? commas(bet) : short(bet);
   view.lock.state = isLocked ? 'ShowLock' : 'HideLock';
   view.tip.text = words(host, 'jackpot_bet_locked');
-  // A locked one says why, until the player touches something else.
+  // A locked one says why, until the player touches something else; its row may be filled anew meanwhile.
   if (isLocked)
     host.on(view.betBtn.tapped, () => {
       view.tooltip.state = 'ShowTooltip';
-      host.start((me) => me.choice({ tired: after(3000), touch }).then(() => void (view.tooltip.state = 'HideTooltip')));
+      ofPopup.start((me) => me.choice({ tired: after(3000), touch }).then(() => void (view.tooltip.state = 'HideTooltip')));
     });
 }
 
@@ -65,7 +65,7 @@ export const EligibilityScreen = popup(
   async (view, { jackpot, totalBets, totalBet }: BetQuestion, host) => {
     const buttons = rows(host, view.bets, BetButton, (button, offer: BetOffer, me) => {
       button.plate.state = offer.id;
-      fillBet(button, offer, me);
+      fillBet(button, offer, me, host);
     });
     buttons.show(betOffers(jackpot, totalBets, totalBet));
     followPools(host, jackpot.id, await staticPanel(host, view.panel, jackpot.pools));
@@ -126,7 +126,7 @@ export const BetPopup = popup(
       const arrow = isChosen ? 'showArrow' : 'hideArrow';
       if (row.arrow.state !== arrow) row.arrow.state = arrow;
       row.chosen.text = commas(bet);
-      fillBet(row, offer, me);
+      fillBet(row, offer, me, host);
     });
     followPools(host, jackpot.id, (pools) => offers.show(betOffers({ pools }, totalBets, totalBet)));
     return chosenBet(host, offers);

@@ -4,10 +4,11 @@ import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { notificationsQueue } from '../../../../lobby/notifications/api.ts';
 import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
-import { jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
+import { jackpotRepository, Jackpots, poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { personWith } from '../../../../stand-in/people.ts';
 import { Announcements, announcementSwitch } from './announcements.ts';
+import { betOffers } from './bet-offers.ts';
 import { progressiveJackpots } from './module.ts';
 import { takePool } from './pools.server.ts';
 import { progressiveJackpotStandIn } from './stand-in.ts';
@@ -29,10 +30,21 @@ async function enter(machine: number) {
 
 test('who chooses a bet for the jackpots gets it, or the next higher one, and a bet that is too high yet only tells why', async () => {
   const { tap, see, asked } = await enter(469);
-  await tap('sceneBetButton.object#betBtn', 3);
-  expect((await see('tooltipTxt', 3)).text).toBe('jackpot_bet_locked');
-  await tap('sceneBetButton.object#betBtn', 1);
+  await tap('sceneBetButton.object#betBtn', 0);
+  expect((await see('tooltipTxt', 0)).text).toBe('jackpot_bet_locked');
+  await tap('sceneBetButton.object#betBtn', 2);
   await expect.poll(() => asked).toEqual([{ bet: 5000, higherOrEqual: true }]);
+});
+
+test.each([
+  { totalBet: 60_000, chosen: 'SUPER' },
+  { totalBet: 6000, chosen: 'MAJOR' },
+  { totalBet: 500, chosen: undefined },
+])('a bet of $totalBet plays for $chosen, wherever that stands in the list', ({ totalBet, chosen }) => {
+  const betFrom = { SUPER: 50_000, MINOR: 1000, GRAND: 20_000, MAJOR: 5000 };
+  const pools = poolTypes.map((type) => ({ type, status: 'OPEN', name: '', prize: 0, betFrom: betFrom[type] }) as const);
+  for (const inOrder of [pools, pools.toReversed()])
+    expect(betOffers({ pools: inOrder }, totalBets, totalBet).find(({ isChosen }) => isChosen)?.id).toBe(chosen);
 });
 
 test('the panel makes room for free spins, and is there again after them', async () => {

@@ -58,8 +58,9 @@ export class JackpotPanel {
   readonly isVisible = new Observable(false);
   #isClosed = false;
   #moving: Promise<unknown> = Promise.resolve();
-  #rows: { readonly pool: JackpotPool; readonly row: PoolRow }[] = [];
-  #building: Promise<void> | undefined;
+  #rows: { readonly row: PoolRow; pool: JackpotPool }[] = [];
+  #rowsHost: Host | undefined;
+  #building = Promise.resolve();
   #totalBet = Infinity;
 
   constructor(
@@ -108,9 +109,10 @@ export class JackpotPanel {
   }
 
   async updatePools(pools: readonly JackpotPool[]): Promise<void> {
-    this.#building ??= this.#build(pools);
+    this.#building = this.#building.then(() => this.#build(pools));
     await this.#building;
-    for (const [i, { row }] of this.#rows.entries()) if (pools[i]) row.update(pools[i]);
+    for (const [i, each] of this.#rows.entries()) each.row.update((each.pool = pools[i]!));
+    this.setTotalBet(this.#totalBet, false);
     this.look.openText.text = short(Math.max(...pools.map(({ prize }) => prize)));
   }
 
@@ -123,11 +125,13 @@ export class JackpotPanel {
     }
   }
 
+  /** Anew if there are others than before. */
   async #build(pools: readonly JackpotPool[]): Promise<void> {
-    // The highest stands on top.
-    const made = await Promise.all(pools.toReversed().map((pool) => poolRow(this.host, this.look.pools, pool)));
-    this.#rows = made.toReversed().map((row, i) => ({ pool: pools[i]!, row }));
-    this.setTotalBet(this.#totalBet, false);
+    if (pools.length === this.#rows.length && pools.every(({ type }, i) => type === this.#rows[i]!.pool.type)) return;
+    this.#rowsHost?.end();
+    const host = (this.#rowsHost = this.host.child());
+    const made = await Promise.all(pools.map((pool) => poolRow(host, this.look.pools, pool)));
+    this.#rows = made.map((row, i) => ({ row, pool: pools[i]! }));
   }
 
   #enable(isEnabled: boolean): void {

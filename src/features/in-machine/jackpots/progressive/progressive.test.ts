@@ -87,7 +87,7 @@ test('a pool grows with everybody, shows who has won it, and opens again with it
   expect(amount()).toBeGreaterThan(played);
 
   server.change((player) => findGame(player, machine, bet, 'SUPER'));
-  const pool = async () => (await server.ask(JackpotServer.jackpots)).jackpots[0]!.pools_info.at(-1)!;
+  const pool = async () => (await server.ask(JackpotServer.jackpots)).jackpots[0]!.pools_info[0]!;
   expect(await pool()).toMatchObject({ status: 'CLOSED', winner: { is_me: true } });
   server.skip(closedMs + 1000);
   const { status, amount: now } = await pool();

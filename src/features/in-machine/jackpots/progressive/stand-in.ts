@@ -130,7 +130,8 @@ export const progressiveJackpotStandIn = standIn(JackpotServer, {
         jackpot_kind_id: kind,
         name,
         machines_info: machines.map((machine_id) => ({ machine_id })),
-        pools_info: pools.map((type) => {
+        // The highest stands on top.
+        pools_info: pools.toReversed().map((type) => {
           const pool = poolOf(id, type);
           const { winner } = pool;
           return {
