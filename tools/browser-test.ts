@@ -30,6 +30,8 @@ interface World {
   readonly page: Page;
   /** Opens the game there: `await open()`, `await open('phone.html?login=guest')`. */
   readonly open: (address?: string) => Promise<Player>;
+  /** Opens it for one more player, with a window and an account of their own: `const bo = await openAnother()`. */
+  readonly openAnother: (address?: string) => Promise<Player>;
   /** What is different about the window: `test.override({ device: { deviceScaleFactor: 2 } })`. */
   readonly device: BrowserContextOptions;
   /** For tests that look at pixels. Without a graphics card, drawing would take most of the others' time. */
@@ -43,6 +45,16 @@ function forgetGuestReminder(): void {
   if (!location.protocol.startsWith('http')) return;
   for (const key of Object.keys(localStorage)) if (key.endsWith('GuestModeReminder.SessionId')) localStorage.removeItem(key);
 }
+
+type Window = Pick<World, 'browser' | 'server' | 'device' | 'isDrawn'>;
+async function openWindow({ browser, server, device, isDrawn }: Window): Promise<Page> {
+  const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
+  await context.addInitScript(forgetGuestReminder);
+  const page = await context.newPage();
+  if (!isDrawn) await skipDrawing(page);
+  return page;
+}
+const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
 /**
  * A test in a browser: `test('…', async ({ open, server }) => …)`. All that it gets ends with it, also when it fails.
@@ -84,12 +96,18 @@ export const test = plainTest.extend<World>({
   isDrawn: false,
   // It names the server so that it is closed first.
   async page({ browser, device, isDrawn, server }, use) {
-    const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
-    await context.addInitScript(forgetGuestReminder);
-    const page = await context.newPage();
-    if (!isDrawn) await skipDrawing(page);
+    const page = await openWindow({ browser, device, isDrawn, server });
     await use(page);
-    await context.close();
+    await page.context().close();
   },
-  open: ({ page }, use) => use((address = '') => play(page, `/${address}`)),
+  open: ({ page }, use) => use((address) => openGame(page, address)),
+  async openAnother({ browser, device, isDrawn, server }, use) {
+    const pages: Page[] = [];
+    await use(async (address) => {
+      const page = await openWindow({ browser, device, isDrawn, server });
+      pages.push(page);
+      return openGame(page, address);
+    });
+    for (const page of pages) await page.context().close();
+  },
 });

@@ -73,7 +73,10 @@ export class Player {
   }
 
   async #touch(query: string, gesture: Gesture): Promise<void> {
-    await this.until(`to touch ${query}`, () => this.touch(query, gesture));
+    await this.until(`to touch ${query}`, async () => {
+      if (await this.touch(query, gesture)) return true;
+      throw new Error(await this.#inGame((query) => tessaron!.api.obstacles(query), query));
+    });
   }
 
   /** Looks again and again. When it gives up, it tells what the player sees instead. */

@@ -4,12 +4,13 @@ import { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
 import { IObservableViewContext } from '../../../src/framework/feature.ts';
-import { Veil } from '../../../src/framework/popups/veil.ts';
+import { isVeiled, Veil } from '../../../src/framework/popups/veil.ts';
 import { NavigationStack } from '../../../src/framework/screen/navigation.ts';
 import type { ViewContext } from '../../../src/framework/screen/place.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { MemoryTarget } from '../../../src/runtime/log-targets.ts';
 import { describe } from '../../../src/shell/automation/items.ts';
+import { pathOf } from '../../../src/shell/automation/reach.ts';
 import { machineIn } from '../../../src/shell/link.ts';
 
 /** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
@@ -57,8 +58,12 @@ export class Hand {
     await this.until(`to tap ${node}`, () => isInReach() && tessaron!.api.interact(query, ['GTClick']), patienceMs, node);
   }
 
+  /** Those on the screen now that no popup covers. */
+  seen(node: string): SceneNode[] {
+    return (tessaron?.api.nodes(`(${queryFor(node)})[@visible]`) ?? []).filter((one) => !isVeiled(one));
+  }
   see(node: string): Promise<void> {
-    return this.until(`to see ${node}`, () => all(`(${queryFor(node)})[@visible]`).length > 0, patienceMs, node);
+    return this.until(`to see ${node}`, () => this.seen(node).length > 0, patienceMs, node);
   }
 
   texts(): string[] {
@@ -84,7 +89,6 @@ export class Hand {
 
   /** Each by its id and those of its parents. */
   emptyPictures(): string[] {
-    const pathOf = (node?: SceneNode): string[] => (node ? [...pathOf(node.parent), node.id].filter(Boolean) : []);
     const empty = this.#game.screen
       .all(SpriteNode)
       .filter(
@@ -95,7 +99,7 @@ export class Hand {
           !(sprite.parent instanceof ScrollBarNode) &&
           describe(sprite).visible,
       );
-    return empty.map((sprite) => pathOf(sprite).slice(-3).join('/'));
+    return empty.map(pathOf);
   }
 
   async rest(ms = restMs): Promise<void> {
@@ -137,9 +141,7 @@ export class Hand {
   }
 
   #fateOf(node: string): string {
-    const found = all(queryFor(node));
-    if (found.length === 0) return 'There is no such node: nothing has built it, or it has gone again.';
-    return found.some(({ visible }) => visible) ? 'It is there, but a finger cannot reach it.' : 'It is there, but hidden.';
+    return tessaron?.api.obstacles(queryFor(node)) ?? 'The game has not started.';
   }
 
   #situation(): string[] {

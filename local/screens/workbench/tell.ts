@@ -93,6 +93,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   if (opens && !happens) await hand.getOver(room);
   else if (happens || taps.length > 0) await hand.closePopups(); // what happens may be more urgent than the other greetings
   const before = new Set(hand.nodesBeside(room));
+  const seenBefore = sees ? hand.seen(sees) : [];
 
   if (forces) await server.force(playerOf(session), ...forces);
   if (happens) await happen();
@@ -105,6 +106,9 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     if (taps.length > 0) await hand.until('until something opens', hasOpened, openingMs).catch(() => {}); // it may change the room itself
   }
   for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
+  // The room may have a node of the same name. What the story brings comes first, if it brings one.
+  const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
+  if (seenBefore.length > 0) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
   if (sees) await hand.see(sees);
   await hand.rest();
   hand.isHurried = false;

@@ -2,6 +2,7 @@ import type { Game } from '../../engine/game/game.ts';
 import { solid } from '../../engine/input/touch.ts';
 import { fills } from '../../engine/layout/layout.ts';
 import { FillNode } from '../../engine/nodes/fill.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
 
 export const night = colorOf('#0a0220');
@@ -16,4 +17,11 @@ export class Veil extends FillNode {
     this.color = night;
     this.alpha = 0;
   }
+}
+
+/** Whether a popup lies in front of the node. */
+export function isVeiled(node: SceneNode): boolean {
+  const siblings = node.parent?.children ?? [];
+  const inFront = siblings.slice(siblings.indexOf(node) + 1);
+  return inFront.some((one) => one instanceof Veil || one.all(Veil).length > 0) || (node.parent !== undefined && isVeiled(node.parent));
 }

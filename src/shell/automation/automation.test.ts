@@ -17,6 +17,9 @@ const source = scene(
     button('menuBtn', at(500)),
     button('cover', at(500)),
     holder('coins', at(700)),
+    button('offBtn', { ...at(100), y: 200 }),
+    button('farBtn', at(1400)),
+    holder('drawer', { size: [100, 100] }, button('innerBtn', at(0))),
     list('games', { at: 'top left', x: 900, size: [100, 400] }, rows),
   ),
 );
@@ -26,6 +29,8 @@ function open() {
   game.screen.place(0, 0, 1280, 720);
   const root = new SceneFile(compileScene(source), source.path).create(game);
   game.screen.add(root);
+  root.find('offBtn')!.enabled = false;
+  root.find('drawer')!.visible = false;
   game.frame(16);
   const taps: string[] = [];
   for (const button of root.children)
@@ -41,8 +46,12 @@ test('a tap goes to the one node that is meant, as from a finger', () => {
 test.each([
   ['//spinBtn', '//spinBtn finds 2 items. To touch one, it must find that alone.'],
   ['//nothing', '//nothing finds 0 items. To touch one, it must find that alone.'],
-  ['//menuBtn', '//menuBtn takes no touches: it is hidden, switched off, or behind something else.'],
-  ['//coins', '//coins takes no touches: it is hidden, switched off, or behind something else.'],
+  ['//menuBtn', '//menuBtn takes no touches: cover covers it.'],
+  ['//coins', '//coins takes no touches: it listens to no touches.'],
+  ['(//row)[9]', '(//row)[9] takes no touches: it is scrolled out of games.'],
+  ['//offBtn', '//offBtn takes no touches: it is switched off.'],
+  ['//farBtn', '//farBtn takes no touches: it lies outside the screen.'],
+  ['//innerBtn', '//innerBtn takes no touches: drawer is hidden.'],
   ['/', "Looks like you're trying to interact with a Game instance. I cannot do it."],
   ['//coins/@id', "Looks like you're trying to interact with a property. I cannot do it."],
 ])('%s can not be tapped', (query, message) => {

@@ -1,7 +1,9 @@
 import type { Game } from '../../engine/game/game.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Gesture, perform } from './gestures.ts';
 import { describe, describeGame, GameItem, type NodeDescription, NodeItem, PropertyItem } from './items.ts';
 import { type Item, search } from './query.ts';
+import { isTouchable, obstacleTo, pathOf } from './reach.ts';
 
 declare global {
   /** Where tests and tools find the running game. */
@@ -28,6 +30,18 @@ export class Automation {
     return this.#find(query).map(describeAll);
   }
 
+  /** The nodes that a query finds. */
+  nodes(query: string): SceneNode[] {
+    return this.#find(query).flatMap((item) => (item instanceof NodeItem ? item.node : []));
+  }
+
+  /** Why a finger reaches none of what a query finds. */
+  obstacles(query: string): string {
+    const all = this.nodes(query);
+    if (all.length === 0) return `There is no ${query}.`;
+    return all.map((node) => `${pathOf(node)}: ${isTouchable(node) ? 'nothing is in the way' : obstacleTo(node)}.`).join('\n');
+  }
+
   /** Touches the one node that the query finds. */
   interact(query: string, gesture: Gesture): boolean {
     const found = this.#find(query);
@@ -36,7 +50,7 @@ export class Automation {
     if (item instanceof GameItem) throw new Error("Looks like you're trying to interact with a Game instance. I cannot do it.");
     if (item instanceof PropertyItem) throw new Error("Looks like you're trying to interact with a property. I cannot do it.");
     const { node } = item as NodeItem;
-    if (!describe(node).touchable) throw new Error(`${query} takes no touches: it is hidden, switched off, or behind something else.`);
+    if (!isTouchable(node)) throw new Error(`${query} takes no touches: ${obstacleTo(node)}.`);
     return perform(node, gesture);
   }
 

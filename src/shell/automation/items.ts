@@ -1,7 +1,8 @@
 import type { Game } from '../../engine/game/game.ts';
-import { SceneNode } from '../../engine/nodes/node.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { isSeen } from '../../framework/views/nodes.ts';
 import type { Item } from './query.ts';
+import { isTouchable } from './reach.ts';
 
 /** What queries can ask of a node, as `@text` and so on. What is false or empty is not there. */
 const values = ['id', 'text', 'state', 'value', 'checked', 'visible', 'touchable'] as const;
@@ -93,12 +94,3 @@ function textOf(node: SceneNode): string | null {
   const text: unknown = Reflect.get(node, 'text');
   return typeof text === 'string' ? text : null;
 }
-
-function isTouchable(node: SceneNode): boolean {
-  const { touches } = node.game;
-  if (node.width <= 0 || node.height <= 0 || !touches.enabled) return false;
-  const reached = touches.nodeAt(node.toScreen({ x: node.width / 2, y: node.height / 2 }));
-  return isIn(reached, node);
-}
-const isIn = (node: SceneNode | undefined, around: SceneNode): boolean =>
-  node !== undefined && (node === around || isIn(node.parent, around));

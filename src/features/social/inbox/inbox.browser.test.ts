@@ -1,6 +1,5 @@
 import { test } from '../../../../tools/browser-test.ts';
-import { skipDrawing } from '../../../../tools/graphics-card.ts';
-import { play, type Player } from '../../../../tools/player.ts';
+import type { Player } from '../../../../tools/player.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 
 /** The owl explains the inbox once. */
@@ -13,14 +12,11 @@ async function hearTheOwl(player: Player): Promise<void> {
 
 const gifts = (player: Player) => player.all('//innerItems//collectBtn');
 
-test('two players send each other a gift, and both see it arrive', async ({ open, browser, server }) => {
+test('two players send each other a gift, and both see it arrive', async ({ open, openAnother, server }) => {
   await server.control.flags({ inbox: true, [segments.PLAYER_PROFILE]: true, [segments.PROFILE]: true });
   const ann = await open();
   await ann.see('//menuBtn');
-  const window = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url });
-  const page = await window.newPage();
-  await skipDrawing(page);
-  const bo = await play(page, '/');
+  const bo = await openAnother();
 
   await bo.tap('//menuBtn');
   await bo.tap('//itemBtn[.//captionTxt[@text = "INBOX"]]');
@@ -36,5 +32,4 @@ test('two players send each other a gift, and both see it arrive', async ({ open
   await hearTheOwl(ann);
   await ann.tap('(//innerItems//collectAndGiftBackBtn)[1]');
   await bo.until('for the gift that comes back', async () => (await gifts(bo)).length > before);
-  await window.close();
 });
