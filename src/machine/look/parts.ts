@@ -42,6 +42,8 @@ export interface Around {
   readonly reels?: Child;
   /** In which the world lies during a series, where the usual festive one would be wrong: `{ freeSpins_1: [land, light] }`. */
   readonly lights?: Readonly<Record<string, Light>>;
+  /** Things stand on the upper edge of the frame: on an upright screen the name makes room for them. */
+  readonly isOnTopEdge?: boolean;
   /** Lamps run round the frame. */
   readonly hasBulbs?: boolean;
 }

@@ -57,6 +57,7 @@ const counter = (n: 0 | 1): SourceNode =>
 
 export const look: Look = (theme) => ({
   around: {
+    isOnTopEdge: true,
     left: widget(
       'tipJar',
       theme,
