@@ -111,7 +111,7 @@ export function sides(around: readonly Around[], crest?: string): Child {
       ),
     ),
   );
-  return [crest && things.left.length + things.right.length === 0 && treasure, row];
+  return [crest && treasure, row];
 }
 
 /** On an upright screen, what features bring rises here from its button, over the win box. */
