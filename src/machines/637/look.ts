@@ -46,8 +46,8 @@ const penguinPanel = (theme: string): SourceNode =>
     },
     rays(320, '#fff6b8', { id: 'joy', y: -30, alpha: 0, upright: { x: -66, y: 0 } }),
     container(
-      { id: 'keeper', y: -46, upright: { x: -66, y: 0, scale: 0.76 }, narrow: { y: -12, scale: 0.66 } },
-      sprite(`${theme}/keeper`, { size: [138, 138] }),
+      { id: 'keeper', y: -22, upright: { x: -66, y: 0, scale: 1.02 }, narrow: { y: -12, scale: 0.88 } }, // below the jackpots
+      sprite(`${theme}/keeper`, { size: [103, 103] }),
     ),
     looks(
       { id: panelMode, at: 'bottom', size: [168, 88], upright: { at: 'right', size: [140, 96] }, narrow: { size: [104, 40] } },

@@ -8,13 +8,13 @@ const amount = (id: string, name: string, y: number) =>
     text(name, 'caption', {
       at: 'left',
       x: 9,
-      size: [46, 20],
+      size: [52, 20],
       align: 'left',
-      fontSize: 12.5,
+      fontSize: 15.5,
       tint: '#9cf0b4',
-      upright: { size: [54, 20], scale: 1.5 },
+      upright: { size: [54, 20], scale: 1.28 },
     }),
-    text('', 'number', { id, at: 'right', x: -9, size: [100, 28], align: 'right', fontSize: 21 }),
+    text('', 'number', { id, at: 'right', x: -9, size: [94, 28], align: 'right', fontSize: 21 }),
   );
 
 export default scene(

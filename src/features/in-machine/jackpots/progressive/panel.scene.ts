@@ -50,19 +50,19 @@ const pool = container(
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
-      { id: 'content', margin: [46, 5, 6, 6] },
+      { id: 'content', margin: [46, 3, 6, 4] },
       {
         prize: container(
           {},
           text('', 'caption', {
             id: 'poolNameTxt',
             at: 'top left',
-            size: [110, 14],
+            size: [110, 18],
             align: 'left',
-            fontSize: 12.5,
-            upright: { y: -3, scale: 1.3 },
+            fontSize: 16,
+            upright: { scale: 1.08 },
           }),
-          text('', 'number', { id: 'prizeTxt', at: 'bottom left', size: ['100%', 24], align: 'left', fontSize: 21 }),
+          text('', 'number', { id: 'prizeTxt', at: 'bottom left', size: ['100%', 23], align: 'left', fontSize: 21 }),
         ),
         winner: container(
           {},
