@@ -1,7 +1,7 @@
 import { clock } from '../runtime/clock.ts';
 import { personWith, playerWith, shared } from './people.ts';
 import { keeps, type Person, type Player } from './player.ts';
-import { residentsFor, seeded } from './residents.ts';
+import { earnedSoFar, residentsFor, seeded } from './residents.ts';
 import { type Season, seasonAt, type Timing } from './time.ts';
 
 export interface Standing extends Person {
@@ -19,8 +19,6 @@ interface Rules extends Timing {
 
 /** So many seasons are remembered, for those who come back late for their prize. */
 const seasonsKept = 4;
-/** A resident scores in so many sittings of a season. */
-const sittings = 40;
 
 function forgetOldSeasons(bySeason: Record<number, unknown>): void {
   for (const id of Object.keys(bySeason).slice(0, -seasonsKept)) delete bySeason[Number(id)];
@@ -36,17 +34,8 @@ export function leaderboard(name: string, rules: Rules) {
   const entrants = shared(`${name} entrants`, (): Record<number, number[]> => ({}));
   const season = () => seasonAt(rules);
 
-  function residentScore(place: number, { id, startsAt, endsAt }: Season): number {
-    const chance = seeded(name, id, place);
-    const passed = (clock.now() - startsAt) / (endsAt - startsAt);
-    const final = rules.topScore * (1 - place / rules.residents) ** 2;
-    let part = 0;
-    for (let sitting = 0; sitting < sittings; sitting++) {
-      const [when, size] = [chance.nextDouble(), 0.5 + chance.nextDouble()];
-      if (sitting === 0 || when <= passed) part += size / sittings;
-    }
-    return Math.ceil(final * part);
-  }
+  const residentScore = (place: number, season: Season): number =>
+    earnedSoFar(rules.topScore * (1 - place / rules.residents) ** 2, season, seeded(name, season.id, place));
 
   return {
     season,

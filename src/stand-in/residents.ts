@@ -1,6 +1,8 @@
+import { clock } from '../runtime/clock.ts';
 import { Random } from '../runtime/random.ts';
 import { avatarOf, nameOf } from './names-and-avatars.ts';
 import type { Person } from './player.ts';
+import type { Season } from './time.ts';
 
 const firstId = 1_000_000;
 
@@ -24,6 +26,20 @@ export const residentWith = (id: number): Readonly<Person> | undefined => reside
 /** Always the same ones for the same words: `residentsFor(8, 'friends', player.id)`. */
 export const residentsFor = (count: number, ...words: readonly (string | number)[]): Readonly<Person>[] =>
   seeded(...words).sample(residents, count);
+
+/** They score in so many sittings of a season. */
+const sittings = 40;
+
+/** What somebody has by now of the `final` points that they will have when the season ends. */
+export function earnedSoFar(final: number, { startsAt, endsAt }: Season, chance: Random): number {
+  const passed = (clock.now() - startsAt) / (endsAt - startsAt);
+  let part = 0;
+  for (let sitting = 0; sitting < sittings; sitting++) {
+    const [when, size] = [chance.nextDouble(), 0.5 + chance.nextDouble()];
+    if (sitting === 0 || when <= passed) part += size / sittings;
+  }
+  return Math.ceil(final * part);
+}
 
 export interface Deed {
   /** The same whenever it is asked for, so that a gift is collected once. */

@@ -57,7 +57,7 @@ test('a milestone pays once, when the answer is lost and after a double tap, and
 test('after its rewards are collected, a milestone opens the clans', async () => {
   const { session, milestones, tap } = await play(20);
   const opened: string[] = [];
-  answer(Clans, { openArena: (_, { activationSource }) => void opened.push(activationSource) })(session);
+  answer(Clans, { openArena: (_, { activationSource }) => (opened.push(activationSource), 'CLOSED') })(session);
   const clans = { ...(await milestones())[0]!, rewardType: 'OPEN_CLANS' as const };
   const collecting = openMilestone(session, clans);
   await tap('collectBtn');

@@ -63,7 +63,7 @@ test('the page of another feature is made once, anew after it has failed, and le
 test('after a visit to the clans the profile asks the server anew', async () => {
   const { session, tap, see, server } = await visit();
   answer(Clans, {
-    search: () => server.change((player) => void (player.level = 2000)),
+    search: () => server.change((player) => ((player.level = 2000), 'CLOSED' as const)),
   })(session);
   void session.ask(PlayerProfile.openPage, 'HOME');
   await tap('clanBtn');

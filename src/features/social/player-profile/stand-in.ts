@@ -9,6 +9,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { clans } from '../../clans/clans/clans.server.ts';
 import { PlayerProfileServer } from './server.ts';
 
 const firstLevel = unlockLevelOf(segments.PLAYER_PROFILE);
@@ -50,7 +51,7 @@ export const playerProfileStandIn = standIn(PlayerProfileServer, {
   model: (player) => ({
     level: player.level,
     socialStatus: tierOf(player).tier,
-    isUserInClan: false,
+    isUserInClan: clans.of(player) !== undefined,
     home: ['PLAYER_DETAILS', 'STASH', 'INNER_CIRCLE', 'CONNECT', 'SUPPORT'],
     stash: itemsOf(player),
     bringBackFriend: [],

@@ -1,0 +1,81 @@
+/** Points and chests on this server: what a spin earns, which chests that reaches, and what they pay when the week is over. */
+
+import { newId } from '../../../runtime/base/bytes.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { grant, grants, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { seasonAt } from '../../../stand-in/time.ts';
+import { type Clan, clans, cycleTiming, earnedOf, lastCycleOf, pointsOf } from './clans.server.ts';
+import { LeaguePointsReceived } from './points.ts';
+import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle } from './server.ts';
+
+export const betRanges = [
+  { minBet: 1000, maxBet: 9999, points: 10 },
+  { minBet: 10_000, maxBet: 99_999, points: 25 },
+  { minBet: 100_000, maxBet: 10_000_000, points: 60 },
+];
+
+/** Each pays so many usual bets. */
+const chests = [
+  { assetId: 'clan_chest_wood', fromUserPoints: 1000, bets: 20 },
+  { assetId: 'clan_chest_silver', fromUserPoints: 5000, bets: 60 },
+  { assetId: 'clan_chest_gold', fromUserPoints: 15_000, bets: 150 },
+  { assetId: 'clan_chest_pearl', fromUserPoints: 40_000, bets: 400 },
+];
+/** The chests are paid in clans that have earned so much together. */
+const eligiblePoints = 20_000;
+
+const rewardsOf = (player: Player, bets: number) => [item(SkuId.COINS, bets * usualBet(player))];
+
+function earn(player: Player, amount: number, sourceType: string, sourceId: string): void {
+  const clan = clans.of(player);
+  if (!clan) return;
+  const earned = earnedOf(player);
+  const before = earned.clanId === clan.id ? earned.points : 0;
+  Object.assign(earned, { clanId: clan.id, points: before + amount });
+  const reached = chests.filter(({ fromUserPoints: from }) => from > before && from <= earned.points).reverse();
+  const message = {
+    amount,
+    userBalance: earned.points,
+    totalPoints: amount,
+    sourceType,
+    sourceId,
+    maxChestAchieved: reached[0] === chests.at(-1),
+    achievedChests: reached.map(({ assetId }) => ({ assetId })),
+  };
+  tell(player, LeaguePointsReceived, message, { confirm: false });
+}
+
+hears(Spun, (player, { machine, kind, bet }) => {
+  const range = kind === 'spin' && betRanges.find(({ minBet, maxBet }) => bet >= minBet && bet <= maxBet);
+  if (range) earn(player, range.points, `spin in ${machine}`, newId());
+});
+grants(SkuId.CLAN_POINTS, (player, { amount = 0 }) => earn(player, amount, 'reward', newId()));
+
+export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
+  const { id, endsAt } = seasonAt(cycleTiming);
+  const users = clan.members.map((one) => ({ userId: String(one.id), points: pointsOf(clan, one) })).sort((a, b) => b.points - a.points);
+  return {
+    cycleId: String(id),
+    clanId: clan.id,
+    cycleEndTimestampUtc: endsAt,
+    generalAssetId: 'clan_chests',
+    isClanEligible: users.reduce((sum, { points }) => sum + points, 0) >= eligiblePoints,
+    chests: chests.map(({ bets, ...chest }) => ({ ...chest, rewards: rewardsOf(player, bets) })),
+    users: users.map((user, i) => ({ ...user, place: user.points > 0 ? i + 1 : 0, rewards: [] })),
+  };
+}
+
+/** Pays the chests that the player has reached in the cycle before. */
+export function collectCycle(player: Player, cycleId: string): void {
+  earnedOf(player); // the cycle may have ended just now
+  const last = lastCycleOf(player);
+  if (String(last.id) !== cycleId || last.isCollected)
+    refuse(CHEST_REWARD_COLLECTION_FALLBACK, 'There is nothing left to collect of this cycle.');
+  last.isCollected = true;
+  for (const { fromUserPoints, bets } of chests) if (last.points >= fromUserPoints) grant(player, rewardsOf(player, bets));
+}

@@ -1,0 +1,181 @@
+/** The clans of this server: who is in them, what they may do there, and how residents come, go and earn points meanwhile. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { hears, TimePassed } from '../../../stand-in/events.ts';
+import { type Group, groups } from '../../../stand-in/groups.ts';
+import { playerWith, tell } from '../../../stand-in/people.ts';
+import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { deeds, earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
+import { hours, minutes, seasonal, seasonAt, type Timing } from '../../../stand-in/time.ts';
+import { type ClanError, clanErrors, type ClanProfile, ClanStatusChanged, type ClanUserRole } from './server.ts';
+
+interface ClanData extends ClanProfile {
+  readonly capacity: number;
+  readonly minLevel: number;
+  readonly createdAt: number;
+  /** Who asks to be let in. */
+  readonly requests: { readonly userId: number; readonly at: number }[];
+  /** Until then all that residents do has been done. */
+  livedUntil: number;
+}
+type Rank = Exclude<ClanUserRole, 'GUEST'>;
+export type Clan = Group<ClanData, { role: Rank }>;
+
+export const capacity = 50;
+const described = 'Good company, cold lemonade and a chest that fills every week.';
+
+// prettier-ignore
+const firstClans: readonly (Partial<ClanData> & { readonly name: string; readonly size: number })[] = [
+  { name: 'Moonlight Crew', size: 34, description: 'We spin when the moon is up. Bring a good story and a spare card.' },
+  { name: 'Harbour Lights', size: 22, description: 'A warm lamp for everybody who comes in from the sea.' },
+  { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous. Ask, and we will let you in.' },
+  { name: 'Silver Tides', size: 12, capacity: 12, description: 'Twelve chairs, twelve friends.' },
+  { name: 'Night Owls', size: 9 },
+  { name: 'Coral Castle', size: 14, type: 'PRIVATE', minTierToJoin: 2, description: 'Golden guests and above. The pearl dive is our second home.' },
+  { name: 'Tea & Thunder', size: 6, type: 'CLOSED', description: 'One family, one teapot.' },
+  { name: 'Velvet Foxes', size: 16, minLevel: 60, description: 'High bets, high spirits.' },
+  { name: 'The Sandpipers', size: 11 },
+  { name: 'Copper Kettle', size: 7 },
+];
+
+const clanData = (given: Partial<ClanData> & { readonly name: string }): ClanData => ({
+  description: described,
+  avatarId: '1',
+  type: 'PUBLIC',
+  minTierToJoin: 0,
+  minLevel: 0,
+  capacity,
+  createdAt: clock.now(),
+  requests: [],
+  livedUntil: clock.now(),
+  ...given,
+});
+
+export const clans = groups<ClanData, { role: Rank }>('clans', {
+  holds: capacity,
+  member: () => ({ role: 'MEMBER' }),
+  first: () => firstClans.forEach(({ size, ...given }, i) => found({ ...given, avatarId: String(i + 1) }, ...clans.newcomers(size))),
+});
+
+/** Who comes first leads it. */
+export function found(given: Partial<ClanData> & { readonly name: string }, ...people: readonly Pick<Person, 'id'>[]): Clan {
+  const clan = clans.open(clanData(given), people);
+  clan.members[0]!.role = 'ADMIN';
+  return clan;
+}
+
+export const no = (error: ClanError, reason: string): never => refuse(clanErrors[error], reason);
+
+const isReal = ({ id }: Pick<Person, 'id'>) => !residentWith(id);
+export const isFull = ({ members, capacity }: Clan): boolean => members.length >= capacity;
+
+type News = 'MEMBERS_CHANGED' | 'CLAN_EDITED' | 'ROLE_CHANGED' | 'ACCEPTED' | 'REJECTED' | 'KICKED_OUT';
+const newsOf = ({ id, name }: Clan, reason: News) => ({ clanId: id, clanName: name, reason });
+export const tellMember = (who: Pick<Person, 'id'>, clan: Clan, reason: News): void => {
+  if (isReal(who)) tell(who, ClanStatusChanged, newsOf(clan, reason));
+};
+export const tellClan = (clan: Clan, reason: News, except?: Pick<Person, 'id'>): void =>
+  clans.tell(clan, ClanStatusChanged, newsOf(clan, reason), except && { except });
+
+/** Everybody in the clan sees them come. They no longer wait for another one. */
+export function enter(clan: Clan, who: Pick<Person, 'id'>): void {
+  const before = clans.of(who);
+  if (before && before.id !== clan.id) exit(before, who);
+  if (!clans.join(clan, who)) no('CLAN_IS_FULL', 'All its places are taken.');
+  for (const { requests } of clans.all()) {
+    const place = requests.findIndex(({ userId }) => userId === who.id);
+    if (place >= 0) requests.splice(place, 1);
+  }
+  tellClan(clan, 'MEMBERS_CHANGED', who);
+}
+
+/** The clan closes behind the last one. When the last admin goes, who has been there longest takes over. */
+export function exit(clan: Clan, who: Pick<Person, 'id'>): void {
+  clans.leave(clan, who);
+  const [eldest] = clan.members;
+  if (eldest && !clan.members.some(({ role }) => role === 'ADMIN')) {
+    eldest.role = 'ADMIN';
+    tellMember(eldest, clan, 'ROLE_CHANGED');
+  }
+  tellClan(clan, 'MEMBERS_CHANGED');
+}
+
+/** The clan that the player leads, or a refusal. */
+export function ledBy(player: Player): Clan {
+  const clan = clans.of(player) ?? no('NOT_IN_CLAN', 'The player is in no clan.');
+  if (clans.memberOf(clan, player)!.role !== 'ADMIN') no('NOT_ALLOWED', 'Only an admin may do this.');
+  return clan;
+}
+
+export function decide(clan: Clan, userId: number, isAllowed: boolean): void {
+  const place = clan.requests.findIndex((one) => one.userId === userId);
+  if (place < 0) return; // another admin was faster
+  clan.requests.splice(place, 1);
+  const who = { id: userId };
+  if (isAllowed && !clans.of(who)) {
+    enter(clan, who);
+    tellMember(who, clan, 'ACCEPTED');
+  } else tellMember(who, clan, 'REJECTED');
+}
+
+/** Residents think that long about somebody who asks. */
+const thinkingMs = 15_000;
+/** A clan of residents alone stays about as large as it is; a small one of players finds company within minutes. */
+const [cosy, crowded] = [12, 40];
+
+/** What residents have done since somebody last looked happens now: they join, leave, and answer those who ask. */
+export function liveOn(clan: Clan): Clan {
+  const now = clock.now();
+  const isLedByPlayer = clan.members.some((one) => one.role === 'ADMIN' && isReal(one));
+  const everyMs = clan.members.length < cosy && isLedByPlayer ? minutes(2) : hours(3);
+  for (const { id, by, at } of deeds(`clan ${clan.id}`, clan.members as unknown as Person[], {
+    everyMs,
+    from: clan.livedUntil,
+    to: now,
+    most: 20,
+  })) {
+    const [newcomer] = clans.newcomers(1);
+    const hasRoom = !isFull(clan) && clan.members.length < crowded && clan.type !== 'CLOSED';
+    const comes = clan.members.length < cosy || seeded(id).chance(0.5);
+    if (comes && newcomer && hasRoom) {
+      if (clan.type === 'PUBLIC' || !isLedByPlayer) enter(clan, newcomer);
+      else if (!clan.requests.some(({ userId }) => userId === newcomer.id)) clan.requests.push({ userId: newcomer.id, at: now });
+    } else if (!comes && !isReal(by) && clans.memberOf(clan, by)?.role === 'MEMBER') exit(clan, by);
+    clan.livedUntil = at;
+  }
+  const thoughtOver = isLedByPlayer ? [] : clan.requests.filter(({ at }) => now - at >= thinkingMs);
+  for (const { userId, at } of thoughtOver) decide(clan, userId, !isFull(clan) && seeded(clan.id, userId, at).chance(0.9));
+  return clan;
+}
+
+/** Those whom the player is in or waits for live on while they play. */
+export const clansAround = (player: Player): Clan[] =>
+  clans.all().filter((clan) => clans.memberOf(clan, player) || clan.requests.some(({ userId }) => userId === player.id));
+hears(TimePassed, (player) => clansAround(player).forEach(liveOn));
+
+/** Points are counted anew each week. */
+export const cycleTiming: Timing = { days: 7 };
+/** What a player has earned for which clan in the cycle before, and whether they have collected its chests. */
+export const lastCycleOf = keeps('last clan cycle', () => ({ id: 0, clanId: '', points: 0, isCollected: true }));
+export const earnedOf = seasonal(
+  'clan points',
+  cycleTiming,
+  () => ({ clanId: '', points: 0 }),
+  (player, { season, clanId, points }) =>
+    void Object.assign(lastCycleOf(player), { id: season.id, clanId, points, isCollected: points === 0 }),
+);
+
+/** The most that a resident earns in a week. */
+const topPoints = 50_000;
+
+export function pointsOf(clan: Clan, { id }: Pick<Person, 'id'>): number {
+  const player = playerWith(id);
+  if (player) {
+    const { clanId, points } = earnedOf(player);
+    return clanId === clan.id ? points : 0;
+  }
+  const season = seasonAt(cycleTiming);
+  const chance = seeded('clan points', id, season.id);
+  return earnedSoFar(topPoints * chance.nextDouble() ** 2, season, chance);
+}

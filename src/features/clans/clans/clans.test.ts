@@ -1,0 +1,141 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { days, minutes } from '../../../stand-in/time.ts';
+import { getAllowedSkuIds } from '../../../store/rewards/api.ts';
+import { profileModule } from '../../social/profile/module.ts';
+import { profileStandIn } from '../../social/profile/stand-in.ts';
+import { Clans, isCurrentUserInClan } from './api.ts';
+import { clansModule } from './module.ts';
+import { ClanListModel, ClanModel, ClanUserListModel } from './records.ts';
+import { CHEST_REWARD_COLLECTION_FALLBACK, ClanChestsServer, clanErrors, type ClanProfile, ClansServer, ClansServer2 } from './server.ts';
+import { getClanInfoList, getClanModel, getClanUserList, leaveClan, refreshUserClanStatuses } from './service.ts';
+import { clanChallengesStandIn, clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
+
+const grown = (server: GameServer, level = 50) => (server.change((player) => void (player.level = level)), server);
+const world = () =>
+  grown(new GameServer(clansStandIn, clansStandIn2, clanPointsStandIn, clanChestsStandIn, clanChallengesStandIn, profileStandIn));
+const friendIn = (server: GameServer) => grown(new GameServer(server));
+const profile = (name: string, more: Partial<ClanProfile> = {}): ClanProfile => ({
+  name,
+  description: 'Come in',
+  avatarId: '3',
+  type: 'PUBLIC',
+  minTierToJoin: 0,
+  ...more,
+});
+const codeOf = (work: Promise<unknown>) =>
+  work.then(
+    () => 'done',
+    ({ code }) => Object.entries(clanErrors).find(([, known]) => known === code)?.[0] ?? code,
+  );
+
+test('who has founded a clan leads it: others ask, members may not lead, and who is thrown out hears it', async () => {
+  const ann = world();
+  const [bo, cy] = [friendIn(ann), friendIn(ann)];
+  const { clanId } = await ann.ask(ClansServer.create, profile(' The\u202e  <b>Owls</b> ', { type: 'PRIVATE' }));
+  const [boId, cyId] = [bo, cy].map(({ row }) => ({ userId: String(row.id) })) as [{ userId: string }, { userId: string }];
+
+  expect([await bo.ask(ClansServer.join, { clanId }), await cy.ask(ClansServer.join, { clanId })]).toEqual([
+    { status: 'REQUESTED' },
+    { status: 'REQUESTED' },
+  ]);
+  expect(await codeOf(bo.ask(ClansServer2.confirm, cyId))).toBe('NOT_IN_CLAN');
+  await ann.ask(ClansServer2.confirm, boId);
+  await ann.ask(ClansServer2.reject, cyId);
+  expect([
+    await codeOf(bo.ask(ClansServer.kickOut, { userId: String(ann.row.id) })),
+    await codeOf(bo.ask(ClansServer.update, profile('Mine'))),
+    await codeOf(ann.ask(ClansServer.kickOut, boId)),
+  ]).toEqual(['NOT_ALLOWED', 'NOT_ALLOWED', 'done']);
+  const heard = (server: GameServer) => server.pushes.map(({ payload }) => (payload as { reason: string }).reason);
+  expect([heard(bo), heard(cy)]).toEqual([['ACCEPTED', 'KICKED_OUT'], ['REJECTED']]);
+  expect((await ann.ask(ClansServer.clan, { clanId })).name).toBe('The <b>Owls</b>');
+});
+
+test.each([
+  { clan: 'Silver Tides', says: 'CLAN_IS_FULL' },
+  { clan: 'Tea & Thunder', says: 'CLAN_IS_CLOSED' },
+  { clan: 'Velvet Foxes', says: 'LEVEL_IS_TOO_LOW' },
+  { clan: 'Coral Castle', says: 'TIER_IS_TOO_LOW' },
+  { clan: 'Night Owls', says: 'done' },
+  { clan: 'Atlantis', says: 'CLAN_IS_GONE' },
+])('who wants to join $clan hears: $says', async ({ clan, says }) => {
+  const server = world();
+  const { clansIds } = await server.ask(ClansServer.find, { name: clan, offset: 0 });
+  expect(await codeOf(server.ask(ClansServer.join, { clanId: clansIds[0] ?? 'none' }))).toBe(says);
+});
+
+test('residents keep a new clan company, let players in whom they like, and never crowd them out', async () => {
+  const server = world();
+  const { clanId } = await server.ask(ClansServer.create, profile('Night Shift'));
+  server.skip(minutes(60));
+  const { members } = await server.ask(ClansServer.members, { clanId });
+  expect(members!.length).toBeGreaterThan(5);
+  expect(members!.find(({ role }) => role === 'ADMIN')?.userId).toBe(String(server.row.id));
+
+  const lanterns = (await server.ask(ClansServer.find, { name: 'lantern', offset: 0 })).clansIds[0]!;
+  const guest = friendIn(server);
+  await guest.ask(ClansServer.join, { clanId: lanterns });
+  server.skip(minutes(1));
+  const { statuses } = await guest.ask(ClansServer.statuses);
+  expect(['JOINED', undefined]).toContain(statuses[0]?.status);
+});
+
+async function play() {
+  const server = world();
+  const { session } = await startGame([clansModule, profileModule], server);
+  return { server, session };
+}
+
+test('others learn of the clan that the player is in, and its points are worth something only there', async () => {
+  const { server, session } = await play();
+  const rewards = () => getAllowedSkuIds(session, [SkuId.COINS, SkuId.CLAN_POINTS]);
+  expect([await session.ask(Clans.currentClanId), await rewards()]).toEqual(['', [SkuId.COINS]]);
+
+  const heard: boolean[] = [];
+  session.on(Clans.statusesChanged, ({ statuses }) => void heard.push(statuses.statuses.length > 0));
+  const { clanId } = await session.ask(ClansServer.create, profile('The Owls'));
+  await refreshUserClanStatuses(session);
+  const { clanMembers, ...info } = await session.ask(Clans.currentClanInfo);
+  expect(info).toMatchObject({ clanId, clanInfoLogo: { id: '3' } });
+  expect(clanMembers).toMatchObject([{ userId: String(server.row.id), userAvatar: expect.stringContaining('avatars') }]);
+  expect([await session.ask(Clans.getClanInfo), await rewards()]).toMatchObject([{ name: 'The Owls' }, [SkuId.COINS, SkuId.CLAN_POINTS]]);
+
+  expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false]]);
+  expect(await getClanModel(session, clanId)).toBe(ClanModel.CLAN_NOT_FOUND);
+});
+
+test('a server in trouble is told apart from an empty clan', async () => {
+  const { server, session } = await play();
+  for (const path of ['clans', 'clans/{clanId}', 'clans/{clanId}/members']) server.answer(path, () => Promise.reject(new Error('down')));
+  expect(await getClanInfoList(session, ['1'])).toBe(ClanListModel.WITH_ERROR);
+  expect(await getClanModel(session, '1')).toBe(ClanModel.WITH_ERROR);
+  expect(await getClanUserList(session, '1')).toBe(ClanUserListModel.WITH_ERROR);
+
+  server.answer('clans/{clanId}/members', () => ({ members: [] }));
+  expect(await getClanUserList(session, '1')).toMatchObject({ id: '1', users: [] });
+  server.answer('clans/{clanId}/members', () => ({ members: [{ userId: 5 }] }));
+  expect(await getClanUserList(session, '1')).toBe(ClanUserListModel.WITH_ERROR);
+});
+
+test('spins fill the chests of the week, which are paid once when it is over', async () => {
+  const server = world();
+  await server.ask(ClansServer.create, profile('The Owls'));
+  for (let spin = 0; spin < 60; spin++) server.spin({ bet: 50_000 });
+  expect(server.pushes.map(({ payload }) => payload)).toContainEqual(
+    expect.objectContaining({ amount: 25, userBalance: 1000, achievedChests: [{ assetId: 'clan_chest_wood' }] }),
+  );
+  const { cycleId, chests } = await server.ask(ClanChestsServer.cycle, { cycleId: 'current' });
+  const collect = async () => {
+    const coins = () => server.change((player) => player.coins);
+    const before = coins();
+    return [await codeOf(server.ask(ClanChestsServer.collect, { cycleId })), coins() - before];
+  };
+  expect(await collect()).toEqual([CHEST_REWARD_COLLECTION_FALLBACK, 0]);
+  server.skip(days(7));
+  expect([await collect(), await collect()]).toEqual([
+    ['done', chests[0]!.rewards[0]!.skuData.amount],
+    [CHEST_REWARD_COLLECTION_FALLBACK, 0],
+  ]);
+});
