@@ -1,6 +1,6 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Observable, OwnedList } from '../../runtime/observable.ts';
+import { Observable, OwnedList, reaches } from '../../runtime/observable.ts';
 import { canViewContextShow, IObservableViewContext } from '../feature.ts';
 import { isMachineIdle } from '../machine-activity.ts';
 import { pulse } from '../motion/motion.ts';
@@ -29,14 +29,14 @@ export interface WidgetNotification {
 const [noticeMs, focusMs] = [3500, 300];
 
 type Turn = Required<Pick<WidgetNotification, 'isUrgent' | 'type'>>;
-/** One queue for all widgets, so that no two bubbles cover each other. */
+/** One queue for all that nobody has asked for: no two things at a time, be they bubbles, toasts or banners. */
 const queue = perSession(() => ({ waiting: new OwnedList<Turn>(), isFree: new Observable(true) }));
 
 /** Whether nothing else has the player's eyes: no popup, and no turning reels. */
 const isFreeToLook = (host: Host): boolean => canViewContextShow(host.get(IObservableViewContext)) && host.get(isMachineIdle).value;
 
 /**
- * Waits until no notice stands at a widget, and keeps the next ones back until the host ends. What is not urgent also waits
+ * Waits until no other notice is on the screen, and keeps the next ones back until the host ends. What is not urgent also waits
  * until nothing else has the player's eyes, and takes no turn before: a popup may itself wait for one.
  */
 export async function noticeTurn(host: Host, own: Turn): Promise<void> {
@@ -55,6 +55,10 @@ export async function noticeTurn(host: Host, own: Turn): Promise<void> {
   isFree.value = false;
   host.own(() => void (isFree.value = true));
 }
+
+/** Lasts until something urgent waits for its turn. What may stand for long then makes room. */
+export const noticePasses = (host: Host): Promise<unknown> =>
+  reaches(host, host.get(queue).waiting, (waiting) => waiting.some((one) => one.isUrgent));
 
 /**
  * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.

@@ -1,6 +1,7 @@
 import { feature, IObservableViewContext, isIn } from '../../framework/feature.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { menuSync } from '../api.ts';
@@ -34,7 +35,10 @@ async function showInTurn(host: Host): Promise<void> {
     const demand = queue.getNotification();
     if (!demand) await host.next(queue.newNotificationAdded);
     else {
-      const showing = host.run((me) => show(me, demand.model));
+      const showing = host.run(async (me) => {
+        await noticeTurn(me, { type: 'Toast', isUrgent: true });
+        return show(me, demand.model);
+      });
       const result = showing.then(
         (outcome) => outcome ?? 'SHOWN',
         (error: unknown) => (host.ended ? 'SHOWN' : (host.report(error), 'NOTHING')),

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { Menu } from '../top-bar/menu.ts';
@@ -42,6 +43,18 @@ test('one that comes while the menu is open waits until it has closed', async ()
   await settle();
   expect(shown).toEqual([]);
   session.publish(Menu.closed);
+  await expect.poll(() => shown).toEqual(['late']);
+});
+
+test('one that comes while a bubble stands at a widget waits until that has gone', async () => {
+  const { session, settle } = await start();
+  const shown: string[] = [];
+  const bubble = session.child();
+  await noticeTurn(bubble, { type: 'bubble', isUrgent: false });
+  void session.get(notificationsQueue).add(ownView('late', shown));
+  await settle();
+  expect(shown).toEqual([]);
+  bubble.end();
   await expect.poll(() => shown).toEqual(['late']);
 });
 

@@ -4,12 +4,13 @@ import { executeAction } from '../../framework/user-actions.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../framework/views/scroll-bar.ts';
 import { build, button, holder, label, list, picture, sceneView, scrollBar, states, type View } from '../../framework/views/view.ts';
+import { noticePasses, noticeTurn } from '../../framework/widgets/notices.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
-import { after } from '../../runtime/signal.ts';
+import { after, Signal } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
 import { inTurn } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
@@ -109,9 +110,12 @@ export async function showTab(host: Host, node: SceneNode, all: Observable<reado
   all.watch(host, (items) => host.start(() => change(items.filter(({ isTabItem }) => isTabItem))));
 }
 
-/** Slides in at the side, and leaves after its time, at a tap, or for something that needs the whole screen. */
+/** Slides in at the side, and leaves after its time, at a tap, or for something that matters more. */
 export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'): Promise<void> {
   const isTapped = await host.run(async (me) => {
+    await noticeTurn(me, { type: 'SideBanner', isUrgent: false });
+    const passed = new Signal();
+    me.start(async (one) => (await noticePasses(one), passed.emit()));
     const view = await build(me, SideBanner);
     view.look.state = item.bannerDisplayType;
     view.place.state = place;
@@ -125,6 +129,7 @@ export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'
       close: view.close.tapped,
       late: after(item.bannerDisplayTimeSec * 1000),
       covered: me.get(IObservableViewContext).viewContext!.contextLocked,
+      passed,
     });
     await me.animate(play(view.motion, 'hide'));
     return what === 'touch' || what === 'buy';
