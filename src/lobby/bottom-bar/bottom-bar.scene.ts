@@ -155,8 +155,8 @@ const panel = container(
     holder('placeholder', { margin: [24, 12, 24, 48], upright: { margin: [16, 12, 16, 128] } }),
   ),
   container(
-    { at: 'top left', y: -50, size: ['50%', 56], upright: { size: ['100%', 56] } },
-    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 580, 0] } }),
+    { at: 'top left', y: -50, size: ['50%', 56], upright: { y: -132, size: ['100%', 124] } },
+    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 592, 0] } }), // beside the hill
   ),
   holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
   hill,
@@ -166,7 +166,7 @@ const panel = container(
 const icon = (behind?: ReturnType<typeof halo>) =>
   button(
     'iconBtn',
-    { size: [100, 96] },
+    { size: [100, 96], upright: { size: [124, 96] } },
     behind,
     holder('iconPicture', { at: 'top', size: [72, 70] }),
     sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),

@@ -243,7 +243,7 @@ const column = container(
   { x: 318, y: 0, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
   winUpTo,
   container(
-    { at: 'top', y: 270, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
+    { at: 'top', y: 262, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
     holder('introBadgesHolder'),
     hint,
     saleOnScreen('golden_offer'),
@@ -303,7 +303,7 @@ const screen = container(
     { at: 'bottom right', x: -20, y: -16, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
     captionButton('skipIntroBtn', 'mega_skip', { colour: 'blue', size: full, hidden: true }),
   ),
-  holder('disclaimerContainer', { at: 'bottom', x: 318, y: -2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }),
+  holder('disclaimerContainer', { at: 'bottom', x: 318, y: 2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }),
   leaveSale,
 );
 
