@@ -29,7 +29,15 @@ const market = scene(
       { at: 'top right', x: -30, y: 48, size: [200, 48], upright: { x: -26, y: 68 } },
       withIcon(token, 40, text('0', 'amount', { id: 'balanceTxt', fontSize: 32 })),
     ),
-    themedRibbon(marble, 'hallOfFame_market', { at: 'top', y: -44, size: [480, 88] }),
+    // Over the ribbon of the hall, in which it opens.
+    themedRibbon(marble, 'hallOfFame_market', {
+      at: 'top',
+      x: 150,
+      y: -48,
+      size: [650, 92],
+      narrow: { x: 110, size: [530, 92] },
+      upright: { x: 0, y: -44, size: [480, 88] },
+    }),
     closeButton(),
   ),
 );
