@@ -36,7 +36,8 @@ const pages: Readonly<Partial<Record<Market, LoginMode>>> = {
 
 function loginMode(): LoginMode {
   const { mobile_market: market, social_access_token: isOnFacebook, isSapEnabled = false } = app_vars;
-  return market === 'site' && isOnFacebook ? standaloneFacebook(isSapEnabled) : (pages[market!] ?? modes[flash_vars.login_type!]);
+  const isOwnSite = market === 'site' || market === 'pwa';
+  return isOwnSite && isOnFacebook ? standaloneFacebook(isSapEnabled) : (pages[market!] ?? modes[flash_vars.login_type!]);
 }
 
 function facts(): Device['facts'] {

@@ -9,10 +9,26 @@ export const editions = {
   /** Pages: our own site, the same for guests, installed from it, and inside a social network. */
   site: edition('web', 0, [], { guest: 225, facebook: 26 }),
   guest: edition('web', 0, [], { guest: 477 }),
-  pwa: edition('web', 0, [], { guest: 324 }),
+  pwa: edition('web', 0, [], { guest: 324, facebook: 323 }),
   canvas: edition('web', 0, [], { facebook: 4 }),
 };
 export type Market = keyof typeof editions;
+
+/** The installed page counts as another client on an iPhone or iPad. */
+const pwaOnApple = { guest: 309, facebook: 308 };
+/** The edition of a page together with the login, as the server numbers them. */
+export function pageClientOf(
+  market: Market,
+  isOnFacebook: boolean,
+  page: Pick<Navigator, 'userAgent' | 'platform' | 'maxTouchPoints'>,
+): number {
+  const { clients } = editions[market];
+  const { facebook, guest = facebook }: Edition['clients'] = market === 'pwa' && isAppleMobile(page) ? pwaOnApple : clients;
+  return ((isOnFacebook && facebook) || guest)!;
+}
+/** Newer tablets call themselves computers. */
+const isAppleMobile = ({ userAgent, platform, maxTouchPoints }: Pick<Navigator, 'userAgent' | 'platform' | 'maxTouchPoints'>): boolean =>
+  /iphone|ipad|ipod/i.test(userAgent) || (maxTouchPoints > 1 && platform.includes('MacIntel'));
 
 /** Further names by which values of the remote configuration are meant for an edition, the weightiest first. */
 const ownSite = ['ZQWEBCOM', 'GB', 'EN', 'COM'];

@@ -1,10 +1,11 @@
 import type { Life } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
 import type { Of } from '../runtime/record.ts';
+import { Refused, Unreachable } from '../runtime/server.ts';
 import { after, Signal } from '../runtime/signal.ts';
 import { confirmationHeader, typeHeader } from './messaging.ts';
 import type { Network } from './network.ts';
-import { type ConnectionObserver, VeltraneClient, type VeltraneClientSettings } from './realtime/client.ts';
+import { type ConnectionObserver, NoNetwork, VeltraneClient, type VeltraneClientSettings } from './realtime/client.ts';
 import type { ConnectionSettings, RealtimeMessage } from './realtime/connection.ts';
 import { type ClientInfo, type Match, TicketRefused } from './realtime/endpoint.ts';
 import { veltraneLogSink } from './realtime/log.ts';
@@ -16,6 +17,8 @@ const log = logger('MessagingClient', Category.MESSAGING);
 
 const reconnectRetryDelay = 500;
 const longestDelay = 30_000;
+/** Before a server is asked again that has sent us away several times. */
+const longRest = 5 * 60_000;
 const requestTimeoutMs = 10_000;
 /** Attempts at one endpoint until the matcher is asked for another, and matches in a row that the server may end on purpose. */
 const matchingRotationAttempts = 3;
@@ -33,6 +36,10 @@ const observer: ConnectionObserver = {
   fallbackActivated: (failure) => log.info('Falling back to long polling', failure),
   errorOccurred: (kind, detail, error) => log.error(`Error occurred ${kind} -> ${detail}`, error),
 };
+
+/** The network's or the server's trouble, not ours. */
+const isExpected = (error: unknown): boolean =>
+  [AggregateError, NoNetwork, TicketRefused, Unreachable, Refused].some((kind) => error instanceof kind);
 
 /**
  * The one realtime link of a player. When its client has given up, it asks for a new match and makes another.
@@ -67,17 +74,23 @@ export class MessagingClient {
   async #stayConnected(): Promise<void> {
     const { life } = this;
     const { network, clientInfo } = this.settings;
+    let isTold = false; // a fault of ours comes again with each attempt
     for (let dismissals = 0; ;) {
       // In a row. An error that the server tells of counts as one, too.
       while (!network.isThere) await life.next(network.changed);
       const began = Date.now();
       const end = await life
         .run((me) => this.#useClient(me))
-        .catch((error: unknown) => life.ended || log.info(`${clientInfo?.version}: The realtime server cannot be reached`, error));
+        .catch((error: unknown) => {
+          if (life.ended) return;
+          if (isExpected(error)) log.info(`${clientInfo?.version}: The realtime server cannot be reached`, error);
+          else if (!isTold) log.error('Messaging restart failed with unexpected exception', error);
+          isTold ||= !isExpected(error);
+        });
       dismissals = end === 'dismissed' ? (Date.now() - began > longestDelay ? 1 : dismissals + 1) : 0;
-      // A server that keeps sending us away means it. We knock again when the player comes back to the game.
-      if (dismissals >= matchingRotationAttempts) await life.next(network.changed);
-      else await life.choice({ rested: after(Math.max(this.#backOff(), matchingRotationAttemptDelay)), changed: network.changed });
+      // A server that keeps sending us away means it, or is just starting: we knock again now and then, and when the player comes back.
+      const pause = dismissals >= matchingRotationAttempts ? longRest : Math.max(this.#backOff(), matchingRotationAttemptDelay);
+      await life.choice({ rested: after(pause), changed: network.changed });
       log.debug('Recreate client');
     }
   }
@@ -101,7 +114,7 @@ export class MessagingClient {
       me.on(after(requestTimeoutMs), () => me.end());
       return this.settings.match(me);
     });
-    if (!match) throw new Error(`No match within ${requestTimeoutMs} ms`);
+    if (!match) throw new Unreachable(`No match within ${requestTimeoutMs} ms`);
     return match;
   }
 

@@ -37,6 +37,8 @@ test('each system is known by its own ids, and says what it can of itself', () =
     ['UH', ''],
     ['U', 'Udid=U'],
   ]);
+  const page = device({ platform: 'web', facts: { platform: 0, tz: 0, language: 'en' }, footprint: 'F' });
+  expect([identificationOf(page)['udid'], calculateFootprint(page)]).toEqual(['F', 'Udid=F']);
   expect(osOf(all[0]!)).toEqual({ osName: 'Android', osVersion: 'Unknown' });
 });
 

@@ -57,9 +57,9 @@ export function osOf({ platform, system = {}, facts: { os = '' } }: Pick<Device,
 }
 
 /** What a device adds to requests about accounts. */
-export function identificationOf({ platform, ids = {}, facts }: Device): Record<string, string | number | undefined> {
+export function identificationOf({ platform, ids = {}, facts, footprint }: Device): Record<string, string | number | undefined> {
   if (platform === 'android') return { serialNumber: ids.serialNumber, androidId: ids.androidId };
-  const udid = facts['udid'];
+  const udid = facts['udid'] ?? footprint; // pages have no other id
   return platform === 'windows' ? { udid, idForAdvertiser: ids.idForAdvertiser, packageSpecificToken: ids.hardwareId } : { udid };
 }
 

@@ -12,6 +12,10 @@ export const userRegistered = new Signal<LoginMode>();
 export class GameSession {
   /** The server knows the session by another id now. */
   readonly renewed = new Signal();
+  /** The server has refused it; a new one is on its way. */
+  readonly gameSessionExpired = new Signal();
+  /** Their social network no longer lets the game see their data. */
+  readonly socialSessionExpired = new Signal();
   readonly userId: string;
   readonly loginMode: LoginMode;
   readonly clientType: number;
@@ -29,7 +33,7 @@ export class GameSession {
   readonly hasLeftGuest: boolean;
   #response: LoginResponse;
 
-  constructor(player: Entered, { loginMode, clientType, credentials }: Device) {
+  constructor(player: Entered, { loginMode, clientType, credentials, market }: Device) {
     this.userId = player.user_id;
     this.#response = player;
     this.userSnId = player.userSnId;
@@ -38,7 +42,7 @@ export class GameSession {
     this.hasLeftGuest = player.hasLeftGuest ?? false;
     this.loginMode = loginMode;
     this.clientType = clientType;
-    this.isPwaClient = loginMode === loginModes.PWA_HUBSIGN;
+    this.isPwaClient = market === 'pwa' || loginMode === loginModes.PWA_HUBSIGN;
     this.profile = loginMode.hasSocialProfile ? { id: player.userSnId, name: credentials?.name ?? '' } : undefined;
   }
 

@@ -3,7 +3,8 @@
  * something to show until the game does.
  */
 
-import { edition } from '../host/environment.ts';
+import { pageClientOf } from '../host/editions.ts';
+import { env } from '../host/environment.ts';
 import { startToLobby } from '../host/monitoring.ts';
 import { deviceStorage } from '../runtime/base/storage-stub.ts';
 import { configuration, eventService, loadConfiguration } from './late/configuration.ts';
@@ -15,8 +16,7 @@ import { offerFullScreen } from './services/full-screen.ts';
 import { findGuid } from './services/identity.ts';
 
 /** Players come to our own site by e-mail or by Facebook. */
-const { facebook, guest = facebook } = edition.clients;
-globalThis.flash_vars = { client_type_id: ((app_vars.social_access_token && facebook) || guest)! };
+globalThis.flash_vars = { client_type_id: pageClientOf(env.market, Boolean(app_vars.social_access_token), navigator) };
 
 /** Fills the records of which the game learns who plays, and starts it. */
 export async function startPage(): Promise<void> {

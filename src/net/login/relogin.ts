@@ -29,6 +29,7 @@ export const relogin = perSession((session) =>
   shared(session, async (me, reason: string) => {
     log.info(`Logging in again: ${reason}`);
     const player = me.get(IGameSession);
+    player.gameSessionExpired.emit();
     try {
       const answer = await enterAgain(me, player.userSnId, me.get(Settings).AUTO_LOGIN_RELOGIN_TO_SOCIAL_NETWORK);
       if (answer.user_id === player.userId) return player.renew(answer);

@@ -83,7 +83,14 @@ export class VeltraneClient {
     private readonly settings: VeltraneClientSettings,
     private readonly outbox: Outbox,
   ) {
-    this.#life.own(owner.own(() => void this.disconnect()));
+    this.#life.own(
+      owner.own(
+        () =>
+          void this.disconnect().catch((error: unknown) =>
+            this.#log('ERROR', `Messaging dispose failed with unexpected exception: ${String(error)}`),
+          ),
+      ),
+    );
   }
 
   get isConnected(): boolean {

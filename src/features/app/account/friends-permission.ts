@@ -15,6 +15,7 @@ export const hasFriendsPermission = (host: Host): boolean =>
 async function renewDataAccess(host: Host): Promise<boolean> {
   const network = host.get(socialNetwork);
   if (!network?.isDataAccessExpired()) return true;
+  host.get(IGameSession).socialSessionExpired.emit();
   return host.wait(
     network.reauthorizeDataAccess().then(
       () => true,
