@@ -39,9 +39,9 @@ test.each<[string, Parameters<typeof play>[0], string[]]>([
   ['the lobby does not wait for everything', { a: {}, ads: { lobbyWaits: false, ms: 20_000 } }, ['a', 'LOBBY', 'ads']],
   ['unless there is nothing else', { ads: { lobbyWaits: false } }, ['ads', 'LOBBY']],
   [
-    'an unimportant failure takes along what needs it',
+    'what needs an unimportant step that has failed runs without it',
     { a: { critical: false, fails: true }, b: { needs: ['a'], critical: false }, c: {} },
-    ['c', 'LOBBY'],
+    ['c', 'b', 'LOBBY'],
   ],
   ['the lobby opens without what is unimportant and slow', { a: { critical: false, ms: 20_000 }, b: {} }, ['b', 'LOBBY', 'a']],
   ['a critical failure is told when the rest is done', { a: { fails: true }, b: { ms: 9 } }, ['b', 'Critical nodes failed: a: no answer']],

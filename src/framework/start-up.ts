@@ -97,20 +97,21 @@ class StepRunner {
       throw new Error(reason);
     }
     await Promise.all(needs.map((need) => this.done(need, waiting)));
-    const broken = needs.find((need) => this.failed.has(need));
-    if (!broken) return;
-    if (this.steps[broken]?.critical === false)
+    const broken = needs.filter((need) => this.failed.has(need));
+    const vital = broken.find((need) => this.steps[need]?.critical !== false);
+    if (vital) throw new Error(`It needs ${vital}, which failed`);
+    // What the game can do without, its other steps can do without, too.
+    for (const need of broken)
       log.warn(
-        `Requested result '${broken}' from failed non-critical node '${broken}', returning null`,
+        `Requested result '${need}' from failed non-critical node '${need}', returning null`,
         record({
           errorMessage: 'missing_result_from_failed_node',
-          reason: broken,
-          nodeName: broken,
+          reason: need,
+          nodeName: need,
           isNodeCritical: 'false',
-          isNodeLobbyBlocker: this.later.includes(broken) ? 'false' : 'true',
+          isNodeLobbyBlocker: this.later.includes(need) ? 'false' : 'true',
         }),
       );
-    throw new Error(`It needs ${broken}, which failed`);
   }
 }
 

@@ -154,7 +154,7 @@ export const inText = <F extends Form>(form: F): Field<Of<F>> => {
     if (typeof raw !== 'string' || raw === '') return read(raw === '' ? undefined : raw, at);
     let parsed: unknown;
     try {
-      parsed = JSON.parse(raw);
+      parsed = JSON.parse(raw.replaceAll('\uFEFF', '')); // some tools put a byte-order mark before a text
     } catch {
       return refuse(at, 'a text of JSON', raw);
     }

@@ -22,6 +22,7 @@ test.each([
   { left: 59 * minute, text: '00:59:00', rough: '59:00', why: 'the last hour shows seconds' },
   { left: hour, text: '01:00:00', rough: '01:00', why: 'then hours and minutes' },
   { left: 24 * hour, text: '1d 00:00:00', rough: '1 DAY', why: 'one day' },
+  { left: 24 * hour - 13, text: '1d 00:00:00', rough: '1 DAY', why: 'a second that has begun makes no second day' },
   { left: 36 * hour, text: '1d 12:00:00', rough: '1 DAY', why: 'half a day is not yet another one' },
   { left: 37 * hour, text: '1d 13:00:00', rough: '2 DAYS', why: 'but more is' },
   { left: 49 * hour, text: '2d 01:00:00', rough: '2 DAYS', why: 'an hour more than two' },

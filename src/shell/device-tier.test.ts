@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
-import { tierOf } from './device-tier.ts';
+import { expect, test, vi } from 'vitest';
+import { type Device, IDevice } from '../net/device.ts';
+import { Host } from '../runtime/host.ts';
+import { provide, Scope } from '../runtime/inject.ts';
+import { IAppSettingsProvider } from '../runtime/settings.ts';
+import { deviceTier, tierOf } from './device-tier.ts';
 import { androidTierReason, checkAndroidTier, iphoneTierReason } from './tier-requirements.ts';
 
 test.each([
@@ -10,6 +14,23 @@ test.each([
   { platform: 'web', model: '', os: '', ramMB: 0, tier: 'High' },
 ])('$platform $model $os with $ramMB MB is $tier', ({ tier, ...device }) => {
   expect(tierOf({ ...device, cpuCores: 8, screenDensity: 2.5 })).toBe(tier);
+});
+
+test("a phone's scripts see neither its screen nor its processor, and it counts by what its host has told", () => {
+  vi.stubGlobal('navigator', {});
+  vi.stubGlobal('devicePixelRatio', 1);
+  vi.stubGlobal('app_vars', { ram_size: 12_000, deviceInfo: { densityBucket: 'xxhdpi' } });
+  const settings = new Map<string, string | undefined>();
+  const device = { platform: 'android', facts: { os: '15' } } as unknown as Device;
+  const session = new Host(
+    new Scope('root').add(
+      provide(IDevice, () => device),
+      provide(IAppSettingsProvider, () => ({ get: (key) => settings.get(key), set: (key, value) => void settings.set(key, value) })),
+    ),
+  );
+  void deviceTier.run(session);
+  vi.unstubAllGlobals();
+  expect(settings.get('DeviceTier')).toBe('"High"');
 });
 
 test('a device without a memory figure passes unless the check is strict, and memory is the first reason', () => {

@@ -45,18 +45,23 @@ export function tierOf({ platform, model, os, ...facts }: Hardware): 'High' | 'M
   return tiers.find(reaches)?.name ?? 'Low';
 }
 
+/** Pixels for one point of the screen, by Android's words for it. */
+const densities: Readonly<Record<string, number>> = { mdpi: 1, hdpi: 1.5, xhdpi: 2, xxhdpi: 3, xxxhdpi: 4 };
+
 export const deviceTier: StartStep = {
   critical: false,
   lobbyWaits: false,
   run(session) {
     const { platform, facts } = session.get(IDevice);
+    const { densityBucket = '' } = (globalThis.app_vars?.deviceInfo ?? {}) as { readonly densityBucket?: string };
     const tier = tierOf({
       platform,
       model: String(facts['device'] ?? ''),
       os: String(facts['os'] ?? ''),
       ramMB: globalThis.app_vars?.ram_size ?? 0,
-      cpuCores: globalThis.navigator?.hardwareConcurrency ?? 4,
-      screenDensity: globalThis.devicePixelRatio ?? 1,
+      // A phone's scripts see neither: a number that nobody tells keeps no phone down.
+      cpuCores: globalThis.navigator?.hardwareConcurrency ?? Infinity,
+      screenDensity: densities[densityBucket] ?? globalThis.devicePixelRatio ?? 1,
     });
     session.get(DeviceNotes).DeviceTier = tier;
     log.info(`DEV_TIER: Device tier "${tier}" resolved and stored to localStorage`);

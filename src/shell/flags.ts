@@ -55,6 +55,7 @@ export async function loadFlags(session: Host): Promise<void> {
   const coming = session.ask(FeatureServer.login); // before the first listener, for whom a connection is opened
   session.on(FeaturesChanged, (profile) => known.set(profile));
   answer(Modules, {
+    merge: (_, { add, remove }) => known.merge(add, remove),
     async activate(host, wanted) {
       const asked = {
         segmentIds: wanted.filter((flag) => typeof flag === 'number'),

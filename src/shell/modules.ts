@@ -31,7 +31,11 @@ export class ModulesOrchestrator {
     const all = this.modules.flatMap((module) =>
       Object.entries(module.steps ?? {}).map(([name, step]): [string, StartStep] => [
         name,
-        { ...step, needs: [...(module.flags.length > 0 ? ['flags'] : []), ...(step.needs ?? [])], run: () => this.#runStep(module, step) },
+        {
+          ...step,
+          needs: [...(module.flags.length > 0 ? ['GetGameFeaturesExtender'] : []), ...(step.needs ?? [])],
+          run: () => this.#runStep(module, step),
+        },
       ]),
     );
     return Object.fromEntries(all);

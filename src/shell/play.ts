@@ -75,8 +75,8 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
   const steps: Record<string, StartStep> = {
     ...parts.steps,
     ...orchestrator.steps,
-    flags: { run: loadFlags },
-    earlyModules: { needs: ['flags'], run: () => orchestrator.startEarly() },
+    GetGameFeaturesExtender: { run: loadFlags },
+    earlyModules: { needs: ['GetGameFeaturesExtender'], run: () => orchestrator.startEarly() },
     modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
   };
   preparation.dispose();

@@ -33,6 +33,16 @@ export function createTextAnchor(text: TextNode, letter: number): SceneNode {
   return anchor;
 }
 
+/** Takes a node out of its parent, to be put elsewhere: it keeps the blend and the effect that it had from the nodes around it. */
+export function detachFromParentWithRenderState(node: SceneNode): void {
+  const around: SceneNode[] = [];
+  for (let each: SceneNode | undefined = node; each; each = each.parent) around.push(each);
+  const blend = around.find((each) => each.blend)?.blend;
+  const effect = around.find((each) => each.effect)?.effect;
+  node.remove();
+  if (blend || effect) node.refine({ blend, effect });
+}
+
 const between = (a: Vector2D, b: Vector2D, part: number): Vector2D => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 /** A point of the curve that starts at the first point, ends at the last, and is drawn towards those between. */
 const onCurve = (points: readonly Vector2D[], part: number): Vector2D =>

@@ -1,6 +1,6 @@
 import { type Ask, type Host, perSession } from '../host.ts';
 import { Category, logger, type LogLevel } from '../log.ts';
-import { anything, type Form, inText, list, must, oneOf, type Of, reader, text } from '../record.ts';
+import { anything, type Form, inText, list, must, oneOf, type Of, text } from '../record.ts';
 import { get, server } from '../server.ts';
 
 const log = logger('DynamicAssets', Category.RESOURCES);
@@ -54,7 +54,7 @@ export class DynamicAsset {
     const item = this.#items.get(name);
     if (item?.kind !== 'OBJECT') return undefined;
     try {
-      return reader(form)(typeof item.data === 'string' ? JSON.parse(item.data) : item.data, name);
+      return inText(form)(item.data, name);
     } catch (error) {
       log.error(`Can\`t parse data. ${String(item.data)}`, error);
       return undefined;

@@ -6,7 +6,7 @@ export const progressiveJackpots = featureModule({
   flags: [],
   steps: {
     JackpotsAvailability: {
-      needs: ['flags'],
+      needs: ['GetGameFeaturesExtender'],
       critical: false,
       run(session) {
         const { feature } = session.get(jackpotRepository);
