@@ -64,6 +64,8 @@ export interface PopupOptions {
   /** The node that the back key taps; with `ignoreEsc` the key does nothing. */
   readonly backBtn?: string;
   readonly ignoreEsc?: boolean;
+  /** By which scripts open it. */
+  readonly eventId?: string;
   /** It has a button with which players tell others of their win, where the device can send something. */
   readonly share?: boolean;
 }
