@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { fill } from '../../framework/screen/outlets.ts';
-import { type LootBoxAlignment, LootBoxOutlets, RegulationDisclaimerOutlet } from '../../framework/toolkit/regulation.ts';
+import { type LootBoxAlignment, LootBoxOutlets } from '../../framework/toolkit/regulation.ts';
 import { build, button, holder, sceneView, states } from '../../framework/views/view.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -20,8 +20,6 @@ const Mark = sceneView('LootBoxRegulation/sceneLootBoxRegulation.object', {
   link: button('lootBoxLink'),
 });
 
-const Disclaimer = sceneView('LootBoxRegulation/sceneDisclaimer.object', {});
-
 async function showMark(host: Host, node: SceneNode, side: LootBoxAlignment): Promise<void> {
   const view = await build(host, Mark, node);
   const address = host.get(Regulation).LOOT_BOX_REGULATION_URL;
@@ -38,8 +36,5 @@ async function showMark(host: Host, node: SceneNode, side: LootBoxAlignment): Pr
 }
 
 export default feature({
-  always: [
-    fill(RegulationDisclaimerOutlet, (host, node) => build(host, Disclaimer, node)),
-    ...sides.map((side) => fill(LootBoxOutlets[side], (host, node) => showMark(host, node, side))),
-  ],
+  always: [...sides.map((side) => fill(LootBoxOutlets[side], (host, node) => showMark(host, node, side)))],
 });

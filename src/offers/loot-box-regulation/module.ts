@@ -6,3 +6,9 @@ export const lootBoxRegulation = featureModule({
   restartable: true,
   load: () => import('./index.ts'),
 });
+export const disclaimerRegulation = featureModule({
+  name: 'DisclaimerRegulationModule',
+  flags: ['DisclaimerRegulation'],
+  restartable: true,
+  load: () => import('./disclaimer.ts'),
+});

@@ -9,6 +9,7 @@ import { compareVersions } from '../../runtime/server/version.ts';
 import { configText } from '../late/configuration.ts';
 import { type StartEvent, track } from '../services/analytics.ts';
 import { deviceInfo } from '../services/device.ts';
+import { settings } from '../services/settings-files.ts';
 import { getIdfaInfo, getIdfaRequestEnabled } from '../services/tracking.ts';
 import { Cancelled } from './cancelled.ts';
 import { inheritedLogin } from './facebook-migration.ts';
@@ -110,6 +111,7 @@ async function showDialog(plug: Facebook): Promise<void> {
   }
   track('FACEBOOK_LOGIN_SUCCESS', { ...mode, ...player(status) });
   trackScreen('LOGIN_SCREEN_SUCCESS', mode, permissions);
+  settings.set('LoginedViaLimitedFlow', isLimited);
   if (isLimited) return;
 
   const { accessToken, expiresIn = '' } = status.authResponse ?? {};

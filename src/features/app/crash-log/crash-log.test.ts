@@ -22,12 +22,16 @@ test('the next start tells of a session that has crashed, and not of one that wa
   expect([first.told.includes(event), left.includes('Nothing goes any more'), isForgotten]).toEqual([false, true, undefined]);
 });
 
-test('whatever goes wrong while the page closes is no crash', async () => {
+test.each([
+  { where: 'a page', away: 'pagehide', back: 'pageshow' },
+  { where: 'a phone', away: 'pause', back: 'resume' },
+])('whatever goes wrong while $where puts the game away is no crash', async ({ where, away, back }) => {
   const page = new EventTarget();
-  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  if (where === 'a phone') vi.stubGlobal('document', page);
+  else vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
   const { session } = await startGame([behaviorEvents], new GameServer());
   const kept = () => session.get(IGamerSettings).get('BehaviorSession') !== undefined;
-  const isKept = ['pagehide', 'pageshow'].map((type) => {
+  const isKept = [away, back].map((type) => {
     page.dispatchEvent(new Event(type));
     logger('Test').fatal('The page is going');
     return kept();

@@ -50,10 +50,15 @@ function trackSession(host: Host): void {
   globalThis.addEventListener?.('pagehide', leave);
   globalThis.addEventListener?.('pageshow', comeBack);
   globalThis.document?.addEventListener('visibilitychange', hide);
+  // A phone has no page to leave: an app that is put away may be closed without a word.
+  globalThis.document?.addEventListener('pause', leave);
+  globalThis.document?.addEventListener('resume', comeBack);
   host.own(() => {
     globalThis.removeEventListener?.('pagehide', leave);
     globalThis.removeEventListener?.('pageshow', comeBack);
     globalThis.document?.removeEventListener('visibilitychange', hide);
+    globalThis.document?.removeEventListener('pause', leave);
+    globalThis.document?.removeEventListener('resume', comeBack);
     leave();
   });
 }

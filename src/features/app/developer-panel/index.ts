@@ -8,6 +8,7 @@ import { games, Lobby, menuItem } from '../../../lobby/api.ts';
 import { StubSettings } from '../../../machine/api.ts';
 import { forgetLogin } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
+import { ILauncher } from '../../../net/launcher.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, consoleTarget, logger, LogManager } from '../../../runtime/log.ts';
 import { text } from '../../../runtime/record.ts';
@@ -66,6 +67,7 @@ async function changeResolution(host: Host): Promise<void> {
 /** The next start is that of a new device. The session ends with the logout, so nothing after it may need the host. */
 export async function logoutAndClearStorage(host: Host): Promise<void> {
   const [external, { content }, device] = [host.get(ExternalApi), host.get(Game), host.get(IDevice)];
+  const { protectedStorage, accountStorage } = host.get(ILauncher);
   try {
     forgetLogin(host);
     await external.logOut();
@@ -74,6 +76,9 @@ export async function logoutAndClearStorage(host: Host): Promise<void> {
   }
   try {
     localStorage.clear();
+    // The device's id lies in these as well, and would come back with the next start.
+    await protectedStorage?.set('Guid', '');
+    accountStorage?.set('installationToken', undefined);
   } catch (cause) {
     throw new Error('Settings cleanup', { cause });
   }

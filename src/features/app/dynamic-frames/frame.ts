@@ -1,3 +1,4 @@
+import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
@@ -6,6 +7,7 @@ import { build, holder, label, picture, sceneView } from '../../../framework/vie
 import type { GameModel } from '../../../lobby/api.ts';
 import { bannerCarousel, loadPosters, type Poster } from '../../../lobby/banners/api.ts';
 import { machineGrid } from '../../../lobby/hall/api.ts';
+import { loadResourceAsset } from '../../../net/assets.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -38,6 +40,14 @@ const colour = (raw: unknown, at?: string) => /^#[\da-f]{6}$/i.exec(text(raw, at
 /** The colours of a frame's ground, and the words that stand for a header. */
 const FrameConfig = { light: colour, dark: colour, title: text };
 
+/** What the operators have drawn as a scene instead of a picture, in a package of that name. Answers whether there is one. */
+async function showScene(host: Host, { assetId }: Frame, name: string, into: SceneNode): Promise<boolean> {
+  const resource = await loadResourceAsset(host, assetId, name);
+  if (!resource) return false;
+  into.add(host.own(await host.wait(host.get(Game).content.scene(resource.pathOf(`${name}.object`)))));
+  return true;
+}
+
 export async function showFrame(
   host: Host,
   into: SceneNode,
@@ -48,10 +58,12 @@ export async function showFrame(
   const config = frame.backgroundType === 'DYNAMIC_CONTENT' ? art?.object('BACKGROUND_FRAME_CONFIG', FrameConfig) : undefined;
   if (config?.light) view.light.color = colorOf(config.light);
   if (config?.dark) view.ground.color = colorOf(config.dark);
-  view.background.picture = art?.media('BACKGROUND_FRAME') ?? '';
-  const header = art?.media('HEADER');
+  const background = art?.media('BACKGROUND_FRAME');
+  view.background.picture = background ?? '';
+  if (!background) await showScene(host, frame, 'BACKGROUND_FRAME', view.background.node);
+  const header = art?.media('HEADER') ?? (await showScene(host, frame, 'HEADER', view.header.node));
   if (art && !header) log.debug(`No header content in asset name "HEADER". Playlist ID: ${frame.id}`);
-  view.header.picture = header ?? '';
+  if (typeof header === 'string') view.header.picture = header;
   view.title.text = header || jackpotConfigId ? '' : into.game.content.translate(config?.title ?? '');
   if (jackpotConfigId) offer(host, frameJackpotOutlet(jackpotConfigId), view.jackpot);
   view.timer.visible = frame.clientInfo.displayExpiration && frame.expirationTsMillis !== undefined;

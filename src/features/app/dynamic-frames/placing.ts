@@ -30,10 +30,16 @@ export async function placeFrames(host: Host): Promise<void> {
     await me.delay(patience);
     listed.forEach((frame) => tellOfGaps(me, frame));
   });
-  await Promise.all([host.ask(frames), host.wait(host.get(games).ready())]);
-  host.on(host.get(frames).changed, () => update());
-  host.on(host.get(posterGroups).changed, () => host.get(frames).value.frames.some((frame) => inAppIdsOf(frame).length > 0) && update());
-  await update();
+  await host.wait(host.get(games).ready());
+  // First of all: frames that the server announces come even if the first request for them fails.
+  const known = host.get(frames);
+  host.on(known.changed, () => update());
+  host.on(
+    host.get(posterGroups).changed,
+    () => known.isKnown && known.value.frames.some((frame) => inAppIdsOf(frame).length > 0) && update(),
+  );
+  await host.attempt(known.ready());
+  if (known.isKnown) await update();
 }
 
 const keyOf = ({ frame, inApps }: FrameModel) => JSON.stringify([frame, inApps.map(({ id }) => id)]);

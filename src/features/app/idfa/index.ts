@@ -2,13 +2,16 @@ import { visitSystemSettings } from '../../../framework/app/app-resume.ts';
 import { attachLink, Links } from '../../../framework/app/links.ts';
 import { feature } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, closes } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { num } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { Idfa, type IdfaStatus, idfaSystemPopupValue, IIdfaService } from './api.ts';
+import { savedOnDevice } from '../../../runtime/settings.ts';
+import { Idfa, IdfaSettings, type IdfaStatus, idfaSystemPopupValue, IIdfaService } from './api.ts';
 
 const log = logger('IdfaPopupCommand', Category.FEATURE);
 
@@ -34,4 +37,19 @@ async function askForTracking(host: Host): Promise<IdfaStatus> {
   return service.getStatus();
 }
 
-export default feature({ always: [answer(Idfa, { askForTracking })] });
+const week = 7 * 24 * 3_600_000;
+const Reminder = savedOnDevice({ IdfaInstructionsAt: num });
+
+/** Who has refused in an earlier session hears now and then how to allow it. Without it, a limited Facebook login knows no friends: those players hear of it at once. */
+async function remind(host: Host): Promise<void> {
+  const reminder = host.get(Reminder);
+  if ((await host.wait(host.get(IIdfaService).getStatus())) !== 'DENIED' || idfaSystemPopupValue().isDeclined) return;
+  if (!reminder.IdfaInstructionsAt && !host.get(IdfaSettings).LoginedViaLimitedFlow) reminder.IdfaInstructionsAt = clock.now();
+  if (clock.now() - reminder.IdfaInstructionsAt < week) return;
+  await interrupt(host, { rank: 'offer' }, async (me) => {
+    reminder.IdfaInstructionsAt = clock.now();
+    await askForTracking(me);
+  });
+}
+
+export default feature({ always: [answer(Idfa, { askForTracking })], lobby: [remind] });

@@ -3,8 +3,9 @@ import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { ExternalApi } from '../../../shell/external-api.ts';
 import { collectCouponPromoCode } from '../../../store/requests/api.ts';
-import { AllowNotifications, INotificationsScheduler, IPushService } from './api.ts';
+import { AllowNotifications, INotificationsScheduler, IPushService, NotificationSettings } from './api.ts';
 import { askPermission, checkTrigger } from './trigger.ts';
 
 function pushWithCoupon(host: Host): void {
@@ -23,8 +24,21 @@ function remindOfBonus(host: Host): void {
   );
 }
 
+/** The host or the page around the game has heard how the system has decided. Registering again would ask it once more. */
+function hearOfRegistration(host: Host): void {
+  const { registeredForPushes, enableNotificationsMenuSetting, failedToRegisterForPushes } = host.get(ExternalApi);
+  const note = (isOn: boolean) => () => {
+    host.get(NotificationSettings).NotificationsEnabled = isOn;
+    host.get(IPushService).pushNotificationsStateChanged.emit(isOn);
+  };
+  host.on(registeredForPushes, note(true));
+  host.on(enableNotificationsMenuSetting, note(true));
+  host.on(failedToRegisterForPushes, note(false));
+}
+
 export default feature({
   always: [
+    hearOfRegistration,
     answer(AllowNotifications, { checkTrigger, askPermission }),
     pushWithCoupon,
     remindOfBonus,

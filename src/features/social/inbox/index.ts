@@ -1,4 +1,4 @@
-import { feature } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { isPrasClient } from '../../../net/client-types.ts';
@@ -46,7 +46,7 @@ async function inBackground(host: Host): Promise<void> {
     const picture = isPrasClient(me.get(IGameSession).clientType) ? prasLogo : logo;
     showBarIcon(me, { icon: 'GIFTS', picture, caption: 'inbox_icon', open }, badge);
     badge.watch(me, (state) => menuItem(me, { id: 'inbox', icon: 'mail', caption: 'inbox_title', ...state, open }));
-    giftNotices(me, open);
+    if (hasFlag(me, 'InboxNotifications')) giftNotices(me, open);
   });
   await reloadInbox(host);
 }
