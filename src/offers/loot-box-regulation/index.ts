@@ -36,5 +36,5 @@ async function showMark(host: Host, node: SceneNode, side: LootBoxAlignment): Pr
 }
 
 export default feature({
-  always: [...sides.map((side) => fill(LootBoxOutlets[side], (host, node) => showMark(host, node, side)))],
+  always: sides.map((side) => fill(LootBoxOutlets[side], (host, node) => showMark(host, node, side))),
 });
