@@ -153,7 +153,7 @@ export const preloader: Stills = {
   ...Object.fromEntries(Object.entries(switcherWords).flatMap(switcherIn)),
   'language_switcher/Collect_Btn.webp': wide(340, 120, 'green', english.ok),
   'language_switcher/Disabled_Collect_Btn.webp': wide(340, 120, 'green', english.ok, undefined, 'disabled'),
-  'language_switcher/bg.webp': still(1424, 940, 2, () => at(34, 34, 1, popup(644, 402, blue))),
+  'language_switcher/bg.webp': still(1424, 940, 2, () => at(19, 18, 1, popup(674, 434, blue))),
   'language_switcher/Up_X_Close_btn.webp': closing('rest'),
   'language_switcher/Down_X_Close_btn.webp': closing('pressed'),
   'language_switcher/scrollbar_track.png': still(32, 680, 2, () => field(16, 340)),

@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import loginAssets from '../../assets/stills/login_assets.json';
 import { type LoginKind, type Market } from '../../src/host/editions.ts';
 import type { Answer } from './plugins/world.ts';
 import { start, type Start } from './testkit.ts';
@@ -137,16 +138,36 @@ test('a start that ends without a configuration is reported all the same', async
   expect(events.map(({ event_name, message }) => message ?? event_name)).toEqual([
     'application_opened',
     'DYNAMIC_CLIENT_LOADING_START',
+    'DYNAMIC_CLIENT_LOADING_END',
     'configuration_loaded',
     expect.stringMatching(/OOPS POPUP INITIATOR.*Empty response from Dynamic Config service/),
   ]);
 });
 
-test('after a failed login with Apple the player finds back to the others', async () => {
-  const app = await start({ market: 'appstore', query: { apple: 'error' } });
-  for (const button of ['apple', 'button-ok', 'guest'] as const) await app.tap(button);
+test.each([
+  {
+    lacks: 'login_or login_terms login_coins login_chest login_bg_upright',
+    why: 'the app is older than the game, and its screen was plainer',
+  },
+  { lacks: 'login_or', why: 'one decoration was forgotten' },
+])('a login screen without $lacks lets players in: $why', async ({ lacks }) => {
+  const known = Object.entries(loginAssets).map(([name, assets]) => [
+    name,
+    Object.fromEntries(Object.entries(assets).filter(([id]) => !lacks.split(' ').includes(id))),
+  ]);
+  const app = await start({ server: { 'login_assets.json': Object.fromEntries(known) } });
+  await app.tap('guest');
   expect(app.at).toBe('game');
 });
+
+test.each(['?', 'login_error_popup.webp', 'login_error_popup_btn.webp'])(
+  'after a failed login with Apple the player finds back to the others; %s is missing',
+  async (missing) => {
+    const app = await start({ market: 'appstore', query: { apple: 'error' }, missing });
+    for (const button of ['apple', 'button-ok', 'guest'] as const) await app.tap(button);
+    expect(app.at).toBe('game');
+  },
+);
 
 test.each([
   ['googleplay', 'game'],

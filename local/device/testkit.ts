@@ -151,6 +151,7 @@ function page(missing: string) {
   const load = (target: EventTarget, address: string) =>
     queueMicrotask(() => target.dispatchEvent(new Event(address.endsWith(missing) ? 'error' : 'load')));
   const canvas = Object.assign(new EventTarget(), {
+    style: {},
     width: 1280,
     height: 720,
     getContext: () => new Proxy({}, { get: () => () => ({}) }),

@@ -122,6 +122,7 @@ async function enter(kind: LoginKind, start: GameStart, wasUsedLast: boolean): P
     return start.show(error instanceof Cancelled ? 'login' : (otherwise as ScreenId));
   }
   if (kind === 'guest') rememberFallback(false);
+  if (kind === 'facebook' && isPhone) start.show('splash'); // that of an event, if the last session has left one
   start.startGame();
 }
 

@@ -4,7 +4,7 @@
  */
 
 import type { Platform } from '../../host/editions.ts';
-import { edition, isPhone } from '../../host/environment.ts';
+import { edition, env, isPhone } from '../../host/environment.ts';
 import { NoAnswer } from '../../host/http.ts';
 import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
 import { ask } from '../../host/plugins.ts';
@@ -43,7 +43,8 @@ interface Step {
 }
 
 const phones = ['android', 'ios'] as const;
-const steps: readonly Step[] = [
+/** With these the game's files are known, and its services stand on the window. */
+const loading: readonly Step[] = [
   { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
   { name: 'Stage', on: ['windows'], run: settleStage },
   {
@@ -53,8 +54,8 @@ const steps: readonly Step[] = [
   { name: 'EventStream', isExtra: true, run: openReports },
   { name: 'Languages', run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
   { name: 'Window', run: openWindow },
-  { name: 'Loaded', run: () => postpone('DYNAMIC_CLIENT_LOADING_END') },
-
+];
+const entering: readonly Step[] = [
   { name: 'DeviceReady', run: () => during('NativeGlue', () => answered(deviceReady, 'the device')) },
   { name: 'AppsFlyerService', isExtra: true, run: prepareAttribution },
   { name: 'textCommunicatorInstance', on: ['windows'], isExtra: true, run: prepareSharing },
@@ -77,7 +78,7 @@ const steps: readonly Step[] = [
   { name: 'Login', run: () => hasScreen.then(() => resume(stage)) },
 ];
 
-async function takeSteps(): Promise<void> {
+async function take(steps: readonly Step[]): Promise<void> {
   for (const { name, on, isExtra, run } of steps) {
     if (on && !on.includes(edition.platform)) continue;
     try {
@@ -90,6 +91,7 @@ async function takeSteps(): Promise<void> {
 }
 
 function openWindow(): void {
+  if (env.release) for (const line of ['log', 'error', 'info', 'warn'] as const) console[line] = () => {}; // players have no use for it
   Object.assign(globalThis, windowApi(stage), { deviceInfo });
   app_vars.textCommunicator = sharing;
   listenToDocument(canvas);
@@ -116,6 +118,7 @@ const stage: GameStart = {
   startGame() {
     if (!isPhone && !isAppStarted()) coverWhileLoading(failure.signal).catch(() => {}); // without it the splash stays
     startGame().catch(stage.fail);
+    if (!isPhone) globalThis.enableFrameProcessing = false;
   },
   async fail(reason) {
     await stillHere();
@@ -169,4 +172,7 @@ const screens = new Screens(canvas, {
 /** An event of the last session may have left a splash of its own. */
 const ownSplash = isPhone && settings.getFlag('IsFeatureOnInLastSession') ? settings.get('UrlInLastSession') : '';
 const hasScreen = screens.open(ownSplash).then(takeOverScreen);
-takeSteps().catch(stage.fail);
+take(loading)
+  .finally(() => postpone('DYNAMIC_CLIENT_LOADING_END'))
+  .then(() => take(entering))
+  .catch(stage.fail);

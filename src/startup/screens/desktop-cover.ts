@@ -32,10 +32,12 @@ export async function coverWhileLoading(failed: AbortSignal): Promise<void> {
     return canvas.getContext('2d');
   };
 
-  const screen = await loadImage(screenFile);
+  const screen = await loadImage(screenFile).catch(() => undefined); // then the circle turns over the page
   if (isOver) return;
-  const crop = cropCentered(screen.naturalWidth, screen.naturalHeight, innerWidth / innerHeight);
-  add('backgrounCanvas', innerWidth, innerHeight, 'top: 0px; left: 0px')?.drawImage(screen, ...crop, 0, 0, innerWidth, innerHeight);
+  if (screen) {
+    const crop = cropCentered(screen.naturalWidth, screen.naturalHeight, innerWidth / innerHeight);
+    add('backgrounCanvas', innerWidth, innerHeight, 'top: 0px; left: 0px')?.drawImage(screen, ...crop, 0, 0, innerWidth, innerHeight);
+  }
   document.getElementById('main_con')?.remove();
 
   const circle = await loadImage(circleFile);

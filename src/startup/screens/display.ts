@@ -36,14 +36,17 @@ export interface Item {
   /** With one of them the picture keeps its shape, without any it has its own size. */
   readonly width?: number;
   readonly height?: number;
-  /** Units at each edge of the picture that keep their size; what lies between stretches. */
-  readonly border?: number;
   readonly tap?: (() => void) | undefined;
   readonly whilePressed?: Picture;
   /** It may turn into this one, which is therefore loaded with it. */
   readonly becomes?: Picture;
-  /** Called while a finger moves that has come down here or on what lies above: so far from where it began. */
-  readonly drag?: (way: Point, isNew: boolean) => void;
+  /**
+   * Called while a finger moves that has come down here or on what lies above: so far from where it began. Gives how many
+   * units something has moved with it since then.
+   */
+  readonly drag?: (way: Point, isNew: boolean) => number;
+  /** The screen can do without its picture: apps that were made for another version of the game may not have it. */
+  readonly isExtra?: boolean;
   /** It takes no touches from what lies below. */
   readonly isLoose?: boolean;
   /** Beyond these heights it is neither seen nor touched; it fades in over `length`. */
@@ -106,10 +109,12 @@ export class Display {
 
   /** Loads the pictures of these layers in the language. It fails when one of them can't be had. */
   async prepare(layers: readonly Layer[], language = this.language): Promise<void> {
-    const pictures = this.#itemsOf(layers).flatMap(({ picture, whilePressed, becomes }) =>
-      [picture ?? [], whilePressed ?? [], becomes ?? []].flat(),
+    const loading = this.#itemsOf(layers).flatMap(({ picture, whilePressed, becomes, isExtra }) =>
+      [picture ?? [], whilePressed ?? [], becomes ?? []]
+        .flat()
+        .map((picture) => this.#load(picture, language).catch((error: unknown) => (isExtra ? undefined : Promise.reject(error)))),
     );
-    await Promise.all(pictures.map((picture) => this.#load(picture, language)));
+    await Promise.all(loading);
   }
 
   show(layers: readonly Layer[]): void {
@@ -130,15 +135,7 @@ export class Display {
       if (!image) return [];
       const [left, top, right, bottom] = this.#boxOf(item, isPressed ? swelling : 1);
       const window = item.window && ([item.window.top / height, item.window.bottom / height, item.window.length / height] as const);
-      const columns = slices(left, right, image.width / fineness, item.border);
-      return slices(top, bottom, image.height / fineness, item.border).flatMap((row) =>
-        columns.map((column): Quad => ({
-          image,
-          part: [column.from, row.from, column.share, row.share],
-          box: [column.at / width, row.at / height, column.length / width, row.length / height],
-          window,
-        })),
-      );
+      return [{ image, box: [left / width, top / height, (right - left) / width, (bottom - top) / height], window }];
     });
     this.#renderer.draw(quads);
   }
@@ -184,7 +181,8 @@ export class Display {
   }
   #addressOf(picture: Picture, language = this.language): string | undefined {
     const id = assetIdOf(picture);
-    return this.#adopted.get(picture) ?? findAsset(this.manifest, id, language, this.setup.defaultLanguage) ?? builtInPictures[id];
+    const own = this.#adopted.get(picture) ?? findAsset(this.manifest, id, language, this.setup.defaultLanguage) ?? builtInPictures[id];
+    return own ?? (picture === 'login-upright' ? this.#addressOf('login', language) : undefined);
   }
   /** Better words in the default language than none. */
   async #load(picture: Picture, language = this.language): Promise<void> {
@@ -236,8 +234,8 @@ export class Display {
     const press = this.#press;
     if (!press) return;
     const way = { x: point.x - press.from.x, y: point.y - press.from.y };
-    press.drag?.(way, false);
-    if ((press.drag && Math.hypot(way.x, way.y) > tapSlack) || !this.#isIn(point, press.item)) press.isTap = false;
+    const moved = press.drag?.(way, false) ?? 0;
+    if (Math.abs(moved) > tapSlack || !this.#isIn(point, press.item)) press.isTap = false;
   }
   #isIn({ x, y }: Point, item: Item): boolean {
     const [left, top, right, bottom] = this.#boxOf(item);
@@ -249,16 +247,4 @@ export class Display {
     const scale = this.screen.width / width;
     return { x: (clientX - left) * scale, y: (clientY - top) * scale };
   }
-}
-
-/** How a picture that is `own` units long fills the way from `start` to `end`: as a whole, or as two borders and a middle. */
-function slices(start: number, end: number, own: number, border = 0) {
-  const places = [start, start + border, end - border, end];
-  const shares = [0, border / own, 1 - border / own, 1];
-  return (border ? [0, 1, 2] : [1]).map((i) => ({
-    at: places[i]!,
-    length: places[i + 1]! - places[i]!,
-    from: shares[i]!,
-    share: shares[i + 1]! - shares[i]!,
-  }));
 }

@@ -1,4 +1,5 @@
 import type { Item, Layer, Point, Size } from './display.ts';
+import type { Picture } from './pictures.ts';
 import { dimmed } from './splash.ts';
 
 export interface LanguageScreen {
@@ -10,8 +11,6 @@ export interface LanguageScreen {
   close(): void;
 }
 
-/** Units around the frame in its picture, for the shadow; and those of its corners, which don't stretch. */
-const panel = { margin: 34, border: 84 };
 const box = { edge: 5, ratio: 1.514 };
 const [most, gap, fade, easing] = [3, 10, 30, 0.2];
 
@@ -48,15 +47,8 @@ export function languagesLayer(screen: LanguageScreen): Layer {
     const [closeX, closeY] = [right - close.width / 2 + 10, top + close.height / 2 - 10];
     return [
       dimmed(size),
-      {
-        picture: 'languages/panel',
-        x,
-        y: size.height / 2,
-        width: width + 2 * panel.margin,
-        height: height + 2 * panel.margin,
-        border: panel.border,
-      },
-      ...scrolling.items({ x, width, ...list }, { right: right - 15, top: top + 100, bottom: bottom - 30 }),
+      { picture: 'languages/panel', x, y: size.height / 2, width, height },
+      ...scrolling.items({ x, width, ...list }, { right: right - 15, top: top + 100, bottom: bottom - 30 }, sizeOf),
       ...choices,
       { picture: 'languages/close', whilePressed: 'languages/close-pressed', x: closeX, y: closeY, tap: screen.close },
       { picture: isNew ? 'languages/ok' : 'languages/ok-disabled', becomes: 'languages/ok', x, y: bottom - 50, tap: apply },
@@ -91,11 +83,17 @@ class Scrolling {
     return (this.#at += (this.#to - this.#at) * easing);
   }
 
-  items(list: Measures<'x' | 'width' | 'top' | 'bottom'>, track: Measures<'right' | 'top' | 'bottom'>): Item[] {
+  items(
+    list: Measures<'x' | 'width' | 'top' | 'bottom'>,
+    track: Measures<'right' | 'top' | 'bottom'>,
+    sizeOf: (bar: Picture) => Size,
+  ): Item[] {
     if (!this.#limit) return [];
     const length = track.bottom - track.top;
-    const [width, thumb] = [(length * 16) / 340, (length * 90) / 340]; // as their pictures are shaped
-    const bar = { x: track.right - width / 2, anchor: [0.5, 0], width } as const;
+    const [whole, part] = [sizeOf('languages/track'), sizeOf('languages/thumb')];
+    const scale = length / (whole.height || 1);
+    const [width, thumb] = [whole.width * scale, part.height * scale];
+    const bar = { x: track.right - width / 2, anchor: [0.5, 0] } as const;
     const y = track.top + ((length - thumb) * this.#at) / this.#limit;
     const grip = { x: track.right - width - 10, y: y - 30, anchor: [0, 0], width: 100, height: thumb + 60 } as const; // a finger is wider
     return [
@@ -109,5 +107,6 @@ class Scrolling {
   #drag = (speed: number) => (way: Point, isNew: boolean) => {
     if (isNew) this.#from = this.#to;
     this.#to = Math.min(this.#limit, Math.max(0, this.#from + way.y * speed));
+    return this.#to - this.#from;
   };
 }

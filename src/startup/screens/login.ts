@@ -35,9 +35,11 @@ export const loginLayer =
     const globe: Item = { picture: 'globe', x: screen.width - 70, y: 70, width: 80, height: 80, tap: login.openLanguages };
     return [
       full(screen, 'login'),
-      ...(isUpright ? [row('chest', tops.facebook - 290, 290)] : treasuresBeside(screen)),
-      row('or', (lastNetwork + tops.guest) / 2 - 13, 26),
-      row('terms', 614, 26),
+      ...[
+        ...(isUpright ? [row('chest', tops.facebook - 290, 290)] : treasuresBeside(screen)),
+        row('or', (lastNetwork + tops.guest) / 2 - 13, 26),
+        row('terms', 614, 26),
+      ].map((item) => ({ ...item, isExtra: true })),
       ...offered.map((kind): Item => ({ ...row(kind, tops[kind]), tap: () => login.choose(kind) })),
       ...(login.openLanguages ? [globe] : []),
     ];

@@ -3,12 +3,11 @@ const shaders = {
   vertex: `
     attribute vec2 corner;
     uniform vec4 box;
-    uniform vec4 part;
     varying vec2 pixel;
     varying float y;
     void main() {
       vec2 place = box.xy + corner * box.zw;
-      pixel = part.xy + corner * part.zw;
+      pixel = corner;
       y = place.y;
       gl_Position = vec4(place * vec2(2, -2) + vec2(-1, 1), 0, 1);
     }`,
@@ -30,8 +29,6 @@ export type Box = readonly [number, number, number, number];
 
 export interface Quad {
   readonly image: HTMLImageElement;
-  /** Of the picture. */
-  readonly part: Box;
   /** On the screen. */
   readonly box: Box;
   /** What is above the first or below the second is not seen; it fades in over the length of the third. */
@@ -46,7 +43,7 @@ export class Renderer {
   readonly #attribute: number;
   readonly #corners: WebGLBuffer;
   readonly #program: WebGLProgram;
-  readonly #uniforms: Readonly<Record<'box' | 'part' | 'window' | 'picture', WebGLUniformLocation | null>>;
+  readonly #uniforms: Readonly<Record<'box' | 'window' | 'picture', WebGLUniformLocation | null>>;
   readonly #textures = new Map<HTMLImageElement, WebGLTexture>();
 
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -72,7 +69,7 @@ export class Renderer {
     gl.bindAttribLocation(this.#program, this.#attribute, 'corner');
     gl.linkProgram(this.#program);
     const find = (name: string) => gl.getUniformLocation(this.#program, name);
-    this.#uniforms = { box: find('box'), part: find('part'), window: find('window'), picture: find('picture') };
+    this.#uniforms = { box: find('box'), window: find('window'), picture: find('picture') };
   }
 
   draw(quads: readonly Quad[]): void {
@@ -86,12 +83,11 @@ export class Renderer {
     gl.activeTexture(gl.TEXTURE0 + this.#unit);
     this.#withCorners(() => gl.vertexAttribPointer(this.#attribute, 2, gl.FLOAT, false, 0, 0));
     gl.enableVertexAttribArray(this.#attribute);
-    const { box, part, window, picture } = this.#uniforms;
+    const { box, window, picture } = this.#uniforms;
     gl.uniform1i(picture, this.#unit);
     for (const quad of quads) {
       gl.bindTexture(gl.TEXTURE_2D, this.#textures.get(quad.image) ?? this.#send(quad.image));
       gl.uniform4f(box, ...quad.box);
-      gl.uniform4f(part, ...quad.part);
       gl.uniform3f(window, ...(quad.window ?? allHeights));
       gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
     }

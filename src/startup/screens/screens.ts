@@ -79,7 +79,7 @@ export class Screens {
     this.#display.manifest = await loadAssetsManifest(env.language);
   }
 
-  /** The screen that was asked for last comes as soon as its pictures are there. Only the splash can do without them. */
+  /** The screen that was asked for last comes as soon as its pictures are there. Only the splash and the message can do without them. */
   async show(screen: ScreenId): Promise<void> {
     if (screen === this.#wanted || this.#isOver) return;
     this.#wanted = screen;
@@ -89,8 +89,8 @@ export class Screens {
     } catch (error) {
       if (screen === 'languageSwitcher') postpone('LANGUAGE_SELECTOR_FLOW_FAILURE');
       const reason = new Error(`ERROR during scene(s) ${screen} initialization ${(error as Error).stack}`, { cause: error });
-      if (!screen.startsWith('splash')) return this.start.fail(reason);
-      log.error('Failed to show SPLASH SCREEN. ', error);
+      if (!['splashDefault', 'splash', 'loginError'].includes(screen)) return this.start.fail(reason);
+      log.error(`Some pictures of ${screen} are missing. `, error);
     }
     if (screen !== this.#wanted || this.#isOver) return;
     this.#display.show(layers);

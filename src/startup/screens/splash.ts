@@ -45,12 +45,20 @@ export const dimLayer: Layer = (screen) => [dimmed(screen)];
 /** A message with one way out. */
 export const messageLayer =
   (picture: Picture, button: Picture, tap: () => void): Layer =>
-  (screen) => {
+  (screen, sizeOf) => {
     const scale = Math.min(1, screen.width / 520); // upright screens are narrower than the picture
+    const { width, height } = sizeOf(button);
     const bottom = screen.height / 2 + 210 * scale;
     return [
       dimmed(screen),
       { picture, x: screen.width / 2, y: bottom, anchor: [0.5, 1], height: 420 * scale },
-      { picture: button, x: screen.width / 2, y: bottom - 115 * scale, width: 260 * scale, height: 70 * scale, tap },
+      {
+        picture: button,
+        x: screen.width / 2,
+        y: bottom - 115 * scale,
+        width: (height ? (70 * width) / height : 260) * scale,
+        height: 70 * scale,
+        tap,
+      },
     ];
   };

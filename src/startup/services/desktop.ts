@@ -8,6 +8,8 @@ declare global {
   var restartBrowser: (() => void) | undefined;
   /** Lays the page out anew. */
   var updateSize: (() => void) | undefined;
+  /** Read by the program around the page. */
+  var enableFrameProcessing: boolean | undefined;
   /** The page stands on the web, not in the program. */
   var isWeb: boolean | undefined;
 }
@@ -30,6 +32,7 @@ export function followWindow(canvas: HTMLCanvasElement): void {
   const fit = () => {
     canvas.width = innerWidth * devicePixelRatio;
     canvas.height = innerHeight * devicePixelRatio;
+    Object.assign(canvas.style, { width: `${innerWidth}px`, height: `${innerHeight}px` });
     canvas.dispatchEvent(new Event('resize'));
   };
   const notePixelRatio = () => (app_vars.device_pixel_ratio = devicePixelRatio);
