@@ -1,11 +1,14 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
 import { InboxServer } from './server.ts';
+
+operators({ on: ['InboxNotifications'] });
 
 /** The mascot brings something every day. */
 export const mascotOf = seasonal('mascotGift', { days: 1 }, () => ({ isCollected: false }));
