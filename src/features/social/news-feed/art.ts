@@ -19,7 +19,6 @@ export default [
       play: icon('play-button', 120),
       lighthouse: icon('lighthouse', 260),
       kits: icon('luggage', 260),
-      friends: icon('handshake', 260),
       circle: icon('crown', 260),
       coins: icon('money-bag', 260),
     },

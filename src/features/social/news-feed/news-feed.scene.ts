@@ -15,6 +15,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { asTyped, field, halo, progressBar, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
 import { board } from './look.ts';
 
 /** The mark is turned: the pages lie one below the other. */
@@ -67,6 +68,8 @@ const newsItem = sheet(
         holder('newsPicture', { margin: 8 }),
       ),
       picture: holder('poster'),
+      // Its words are white, as on the tiles of the store.
+      content: container({}, card(themes.royal, { edge: 'gold' }), holder('contentHolder', { margin: 10 })),
       video: container({}, holder('frame'), button('playBtn', { size: [130, 130] }, sprite('NewsFeed/play', { size: full }))),
     },
   ),

@@ -49,7 +49,8 @@ test('a page acts only once it is read, and new messages put up the board anew',
   await expect.poll(async () => (await tap('ctaBtn', 0), done)).toContain('first from NEWS_FEED');
   const before = done.length;
   await expect.poll(async () => (await tap('pictureLook', 0), done.length)).toBeGreaterThan(before);
-  storage.addMessages([message('third', { priority: 3 })]);
+  // The operators have drawn nothing for the fourth: it would be an empty sheet.
+  storage.addMessages([message('third', { priority: 3 }), message('fourth', { contentType: 'DYNAMIC_CONTENT', assetId: 'lost' })]);
   await expect.poll(async () => (await see('pageTxt')).text).toBe('1 / 3');
   await tap('closeBtn');
   await closed;
@@ -57,7 +58,7 @@ test('a page acts only once it is read, and new messages put up the board anew',
 
 test('the words of a page', async () => {
   expect(newsItem(message('a', { rotation: 7 }), ['a'])).toMatchObject({ autoScrollTimeMs: 7000, isInnerCircle: true, kind: 'words' });
-  expect(['Zoë', '王芳', null].map(welcomeName)).toEqual(['Zoë', '', '']);
+  expect(['Zoë', '王芳', 'Thảo', null].map(welcomeName)).toEqual(['Zoë', '', '', '']);
   const { session } = await startGame([], new GameServer());
   expect(await getInnerCircleNewsIds(session)).toEqual([]);
 });

@@ -50,10 +50,11 @@ const maxLoadMs = 15_000;
 
 const StaticBackground = sceneView('NewsFeed/sceneDefaultBgItems.object', { root: holder('DefaultBgItems') });
 const NewsItems = sceneView('NewsFeed/sceneNewsItems.object', {
-  look: states('pictureLook', 'words', 'picture', 'video'),
+  look: states('pictureLook', 'words', 'picture', 'video', 'content'),
   article: holder('article'),
   picture: picture('newsPicture', 'fit'),
   poster: picture('poster', 'fit'),
+  content: holder('contentHolder'),
   play: counted(button('playBtn')),
   frame: picture('frame', 'fit'),
   title: label('titleTxt'),
@@ -120,7 +121,7 @@ const NewsFeedPopup = popup(
       const itemClicked = () => isRead() && follow(() => followMessage(host, message, 'NEWS_FEED'));
       const hasAction = message.data.action !== 'NONE' && canExecuteAction(me, message.data.action);
       const hasWords = kind === 'words' || (kind === 'coins' && message.title !== '');
-      row.look.state = hasWords ? 'words' : kind === 'video' ? 'video' : 'picture';
+      row.look.state = hasWords ? 'words' : kind === 'coins' ? 'picture' : kind;
       row.article.visible = hasWords;
       row.title.text = message.title && words(me, message.title);
       row.text.text = [message.line, message.body].flatMap((key) => (key ? words(me, key) : [])).join('\n');
@@ -151,9 +152,8 @@ const NewsFeedPopup = popup(
         cover.end();
       }
       if (isContent) {
-        const { node: container } = row.poster;
         await me.ask(TileMessages.loadContent, {
-          container,
+          container: row.content,
           message,
           sizeMode: 'Fit',
           onAction: () => void me.start(async () => itemClicked()),

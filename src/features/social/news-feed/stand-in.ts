@@ -24,7 +24,14 @@ operators({
     news('lighthouse', 2, { data: { linkUrl: 'https://example.com/lighthouse', linkText: 'news_lighthouse_link' } }),
     news('kits', 3, { caption: 'news_kits_go', data: { action: 'OPEN_STASH' } }),
     news('coins', 4, { contentType: 'IMAGE_WITH_BUNDLE', coins: 5_000_000, caption: 'news_coins_go', data: { action: 'OPEN_BUY_COINS' } }),
-    news('friends', 5, { caption: 'news_friends_go', data: { action: 'SHARE_REFERRAL_INVITATION_LINK' } }),
+    news('friends', 5, {
+      contentType: 'DYNAMIC_CONTENT',
+      assetId: 'inapp_friends',
+      url: '',
+      title: '',
+      body: '',
+      data: { action: 'SHARE_REFERRAL_INVITATION_LINK' },
+    }),
     (player: Player) => (isOn(player, 'innerCircle') ? circleNews : undefined),
   ],
 });

@@ -19,6 +19,7 @@ export default stories(
       given: (player) => switchFor(player, { innerCircle: false }),
       taps: ['nextBtn', 'nextBtn'],
     },
+    drawn: { given: (player) => switchFor(player, { innerCircle: false }), taps: ['nextBtn', 'nextBtn', 'nextBtn'], sees: 'contentBtn' },
     'for members': (player) => switchFor(player, { [segments.NEWS_FEED]: true, innerCircle: true }),
   },
 );
