@@ -9,6 +9,8 @@ import { wholeFieldOf } from './whole-field.ts';
 
 const count: Field<number> = (raw, at) => int(typeof raw === 'object' && raw !== null && 'count' in raw ? raw.count : raw, at);
 
+const one: Field<number> = (raw, at) => num(Array.isArray(raw) ? raw[0] : raw, at);
+
 const spinResult = reader({
   viewReels: (raw: unknown) => raw,
   winAmount: num,
@@ -24,6 +26,9 @@ const spinResult = reader({
   features: some(trigger),
   fatures: some(trigger),
   featuresTrigger: some(trigger),
+  featureMessages: some(trigger),
+  /** Of a bonus game: one value each, or a list. */
+  additionalValues: orEmpty({ FREE_SPINS_AMOUNT: one, INITIAL_FS_WIN_AMOUNT: one }),
   featureStates: some(state),
   restoredIconsIndexes: some(int),
   iconValues: some(iconValue), // ours, for what no trigger can tell
@@ -42,7 +47,7 @@ export interface Legacy extends Told, Pick<Spin, 'triggers' | 'states' | 'isBonu
 /** `isBonusOver`: the bonus game that this result has won was played already. */
 export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, isBonusOver: boolean): Legacy {
   const result = spinResult(raw, 'spinResult');
-  const triggers = [...result.features, ...result.fatures, ...result.featuresTrigger];
+  const triggers = [...result.features, ...result.fatures, ...result.featuresTrigger, ...result.featureMessages];
   const states = result.featureStates;
   const { TOTAL: total, CURRENT: left } = featureState('RESPIN', respinState)({ states });
   const respins = { left, total };
@@ -73,8 +78,8 @@ export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, is
     win: result.winAmount,
     winType: result.winType,
     bonusWin: result.bonusWinSum,
-    initialWin: result.initialFsWinAmount,
-    total: freeSpins.total ? result.initialFsWinAmount + result.freeSpinsAmount : 0,
+    initialWin: initialWinIn(result),
+    total: freeSpins.total ? initialWinIn(result) + result.freeSpinsAmount : 0,
     freeSpins,
     respins,
   };
@@ -90,13 +95,21 @@ const sumOf = (triggers: readonly Trigger[]) => sum(triggers.flatMap(({ values, 
 
 function freeSpinsIn(result: Result, triggers: readonly Trigger[]): Told['freeSpins'] {
   const giving = triggers.filter((each) => each.triggerType === 'INVOKER' || each.winType === 'FREE_SPINS');
-  return {
+  const told = {
     left: result.freeSpins,
     total: result.totalFreeSpins || result.totalFreeSpinCount,
     won: result.winFreeSpinsCount || sumOf(giving),
     mode: result.freeSpinModeId,
   };
+  if (told.left > 0 || told.total > 0) return told;
+  // A bonus game may only name its prize. The series that this opens begins here.
+  const prizes = triggers.filter(({ triggerType, targetType }) => triggerType === 'BONUS_GAME' && targetType === 'USER');
+  const won = Math.trunc(result.additionalValues.FREE_SPINS_AMOUNT) || sumOf(prizes.filter(({ winType }) => winType === 'FREE_SPINS'));
+  if (won === 0) return told;
+  const mode = prizes.find(({ winType }) => winType.startsWith('FREE_SPIN') && winType.includes('MODE'));
+  return { left: won, total: won, won, mode: mode ? sumOf([mode]) : told.mode };
 }
+const initialWinIn = (result: Result) => result.initialFsWinAmount || result.additionalValues.INITIAL_FS_WIN_AMOUNT;
 
 function combinationsIn(result: Result, triggers: readonly Trigger[], machine: Machine): Told['combinations'] {
   const whole = wholeFieldOf(machine);

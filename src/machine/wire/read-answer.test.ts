@@ -69,6 +69,17 @@ test.each<[string, unknown, object]>([
     legacy({ freeSpins: { count: 3 }, featureStates: [{ featureType: 'RESPIN', values: [{ name: 'CURRENT', value: 1 }] }] }),
     { route: { next: 'reSpin' }, freeSpins: { left: 3, total: 3, won: 3 } },
   ],
+  [
+    'the prize of a bonus game may be all that is told of free spins',
+    legacy({
+      featureMessages: [
+        { triggerType: 'BONUS_GAME', targetType: 'USER', winType: 'FREE_SPINS', values: [12] },
+        { triggerType: 'BONUS_GAME', targetType: 'USER', winType: 'FREE_SPINS_MODE_ID', values: [2] },
+      ],
+      additionalValues: { INITIAL_FS_WIN_AMOUNT: ['300'] },
+    }),
+    { next: 'freeSpin', freeSpins: { left: 12, total: 12, won: 12, mode: 2, first: true, initialWin: 300 } },
+  ],
   ['a won bonus game goes before both', legacy({ bonusGameWon: true, freeSpins: 3 }), { next: 'bonus', isBonus: true }],
 ])('%s', (_, answer, spin) => expect(read(answer)).toMatchObject(spin));
 

@@ -28,8 +28,16 @@ export function wyxMachineServiceConfig(answer: unknown) {
   return { ticket, sdkPath: dynamicSdkPath, sdkVersion: dynamicSdkVersion, machineConfig: { machineConfigs, metadata } };
 }
 
-/** Of a pick on a legacy machine, whose end the server has decided with the spin. */
-export const chosenItem = own('choose', int);
+const chosenItem = own('choose', int);
+/**
+ * What a pick on a legacy machine has to offer. Some servers tell it with the spin and some with the pick. The chosen content
+ * lies under whatever the player takes, the others under the rest.
+ */
+export function pickIn<T>(spin: Spin, contentsIn: (spin: Spin) => readonly T[]) {
+  const told = [spin, spin.before].find((each) => each && contentsIn(each).length > 0) ?? spin;
+  const [contents, choice] = [contentsIn(told), chosenItem(told)];
+  return { told, index: choice, chosen: contents[choice], others: contents.filter((_, i) => i !== choice) };
+}
 
 /** The number of the game that a spin has won, where a machine has several. */
 export const minigameIdIn = own('minigameId', int);

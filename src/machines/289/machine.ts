@@ -1,4 +1,4 @@
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, seriesWin } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { machine } from '../../machine/machine.ts';
@@ -19,6 +19,7 @@ export const m289 = machine(289, {
       chosenIn: 'trail',
       modes: [...trails.keys()],
       multiplier: (trail) => trails[trail]!.multiplier,
+      endWin: seriesWin,
       endTexts: ({ freeSpins: { mode, total } }) => ({ minigame: { state: `trail_${mode}` }, txt_freeSpins: total }),
     }),
     trail: pickBonus({ name: 'trail', open: true, asPrize: true, prizes: trails.map(({ spins }, mode) => ({ freeSpins: spins, mode })) }),

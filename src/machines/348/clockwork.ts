@@ -32,9 +32,13 @@ export const bonusMarks: Marker = (icon, cell) => {
   return node === undefined ? undefined : { scene: bonusScene(node) };
 };
 
+/** Only the answer to its win has a multiplier. The pool that it tells has been paid. */
+const wonPoolIn = own('progressivePrizePool', num);
+const multiplierIn = own('progressiveMultiplier', int);
+
 function panelIn(spin: Spin) {
   const { progress, prizePool, isJustFinished } = progressive(spin, 0);
-  return { progress, prizePool, hour: isJustFinished ? noon : progress };
+  return { progress, prizePool: multiplierIn(spin) > 0 ? 0 : prizePool, hour: isJustFinished ? noon : progress };
 }
 const showPanel = (spin: Spin): Step<Slot> => {
   const { progress, prizePool } = panelIn(spin);
@@ -48,12 +52,11 @@ const progressBar = (spin: Spin): Step<Slot> => {
   return Array.from({ length: Math.max(0, hour - from) }, (_, i) => play('clock', `hour_${from + i + 1}`));
 };
 
-const won = own('clockworkWin', { progressivePool: num, multiplier: int });
 const introMs = 1600;
 
 /** What the clock has paid when it has struck. */
 const rounds: Step<Slot> = ({ spin }) => {
-  const { progressivePool, multiplier } = won(spin);
+  const [progressivePool, multiplier] = [wonPoolIn(spin), multiplierIn(spin)];
   const total = progressivePool * multiplier; // the gears have their own pay beside it
   return (
     multiplier > 0 && [

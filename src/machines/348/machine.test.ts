@@ -14,11 +14,12 @@ test.each([
 });
 
 test('gears move the clock without a word, and at noon it pays what it tells', async () => {
-  const { spin } = await sitDownAt(348);
+  const { spin, screen } = await sitDownAt(348);
   const first = await spin('gears');
   expect(first.seen(/^clock hour|scene.object$/)).toEqual(['clock hour_1', 'clock hour_2', 'clock hour_3']);
   const { seen, answers } = await spin('noon');
   expect(seen(/scene.object$/)).toEqual([introScene, winScene]);
-  const { progressivePool, multiplier } = answers[1]!.part['clockworkWin'] as Record<string, number>;
-  expect(answers[1]!.win).toBe(progressivePool! * multiplier! + 3 * answers[1]!.baseBet);
+  const { progressivePrizePool: pool, progressiveMultiplier: multiplier } = answers[1]!.part as Record<string, number>;
+  expect(answers[1]!.win).toBe(pool! * multiplier! + 3 * answers[1]!.baseBet);
+  expect(screen.nodes.get('pool')).toBe('0');
 });

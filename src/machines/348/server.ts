@@ -44,9 +44,9 @@ export const serverRules: ServerRules = {
           const mine = clock(spin);
           spin.pay(betsEach * mine.gears);
           if (mine.hour < noon) return;
-          const [progressivePool, multiplier] = [Math.floor(mine.pool), spin.random.pick(multipliers)!];
-          spin.own['clockworkWin'] = { progressivePool, multiplier };
-          spin.won += progressivePool * multiplier;
+          const [pool, multiplier] = [Math.floor(mine.pool), spin.random.pick(multipliers)!];
+          Object.assign(spin.own, { progressivePrizePool: pool, progressiveMultiplier: multiplier });
+          spin.won += pool * multiplier;
           Object.assign(mine, { hour: 0, pool: 0 });
         },
       },

@@ -131,6 +131,7 @@ export const ballProgress = feature({
     betChosen: ({ data }, m) => showValues(data, m),
     idleEntered: ({ data }, m) => showValues(data, m),
     freeSpinsBegin: ({ spin, data }, m) => spin.freeSpins.first && glow(data, m),
+    initToFreeSpinRecoveryTriggered: ({ spin }) => !isCollapsing(spin) && locked(welcome),
     freeSpinsRestore: ({ data }, m) => [fall, glow(data, m)],
     respinsRestore: ({ spin, data }, m) => spin.freeSpins.total > 0 && glow(data, m),
     freeSpinsEnd: () => set('shine_bar', 'default'),

@@ -22,7 +22,7 @@ export const m352 = machine(352, {
   opening: [(icons, { next }) => (next === 'respin' ? icons : icons.map((lines) => lines.map(() => bubble)))],
   features: {
     jackpots: tiers,
-    freeSpins: freeSpins(),
+    freeSpins: freeSpins({ win: 'slot/popups/freespins/win/scene.object' }),
     ballProgress,
     megaWin: { ...greatWins, beforeWinLines: when((m: Slot) => !wonJackpot(m.spin), greatWin) },
   },

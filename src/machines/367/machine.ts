@@ -20,6 +20,10 @@ export const promoPopup = {
   grand: (type: string) => `slot/popups/jackpot/win/grand_promo_${type}.object`,
 };
 
+/** A kind of promotion for which nothing is drawn has the usual popup. */
+const promoScene = (tier: string, type: string) =>
+  tier === 'major' ? promoPopup.major : type === promoWinType ? promoPopup.grand(type) : undefined;
+
 /** Charges that blow up rocks, symbols that turn wild for a series, and jackpots that the sky announces. */
 export const m367 = machine(367, {
   ...iconRules,
@@ -35,12 +39,7 @@ export const m367 = machine(367, {
       icon: jackpotIcon,
       isRestFirst: true,
       scene: (tier) => `slot/popups/jackpot/win/${tier}.object`,
-      sceneFor: (tier, spin) =>
-        isPromotionEnabled(spin)
-          ? tier === 'major'
-            ? promoPopup.major
-            : promoPopup.grand(promoWinTypeIn(spin.opening ?? spin))
-          : undefined,
+      sceneFor: (tier, spin) => (isPromotionEnabled(spin) ? promoScene(tier, promoWinTypeIn(spin.opening ?? spin)) : undefined),
       floating: (tier) => `slot/popups/jackpot/floatingText/${tier}/${tier}.object`,
     }),
     blasting,

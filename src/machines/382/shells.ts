@@ -3,7 +3,7 @@ import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { chosenItem } from '../../machine/wire/records.ts';
+import { pickIn } from '../../machine/wire/records.ts';
 import { int, list, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
@@ -19,35 +19,49 @@ const winTypesIn = own('winTypes', list(word));
 const featuresIn = own('scatterFeatures', list({ freeSpins: int, wildCount: int, respins: int }));
 const resultsIn = own('miniGameResult', list({ triggerType: word, targetType: word, winType: word, values: list(int) }));
 
-/** What the chosen shell has brought. */
-export function pickIn(spin: Spin) {
-  const index = chosenItem(spin);
-  const winType = winTypesIn(spin)[index] ?? '';
-  const respins = resultsIn(spin).find(
+const contentsIn = (spin: Spin) =>
+  featuresIn(spin).map((feature, i) => ({ ...feature, isRespin: winTypesIn(spin)[i] === respinType, winType: winTypesIn(spin)[i] ?? '' }));
+
+/** What the chosen shell has brought, and the others would have. */
+export function shellsIn(spin: Spin) {
+  const { told, index, chosen, others } = pickIn(spin, contentsIn);
+  const respins = resultsIn(told).find(
     (each) => [each.triggerType, each.targetType, each.winType].join() === `MINI_GAME,${respinType},${respinType}`,
   );
-  const won = winType === respinType && respins ? respins.values[0] : featuresIn(spin)[index]?.freeSpins;
-  return { index, winType, winAmount: won ?? 0, wildCount: spin.freeSpins.mode, initialFsWinAmount: spin.freeSpins.initialWin };
+  const isRespin = chosen?.isRespin ?? spin.next === 'respin';
+  const won = chosen?.isRespin && respins ? respins.values[0] : chosen?.freeSpins;
+  return {
+    index,
+    isRespin,
+    winType: chosen?.winType ?? '',
+    winAmount: won || (isRespin ? spin.respins.left : spin.freeSpins.won),
+    wildCount: spin.freeSpins.mode,
+    initialFsWinAmount: spin.freeSpins.initialWin,
+    others,
+  };
 }
 
 /** The chosen one opens, then the others show what they would have brought. */
-const reveal: Step<Slot> = ({ spin }) => {
-  const pick = pickIn(spin);
-  const contents = items.map((node, item) => {
-    const isRespin = winTypesIn(spin)[item] === respinType;
-    const { freeSpins = 0, wildCount = 0, respins = 0 } = featuresIn(spin)[item] ?? {};
-    return [
-      text(`${node}.value`, (item === pick.index ? pick.winAmount : freeSpins || respins) || ''),
+const reveal =
+  (picked: number): Step<Slot> =>
+  ({ spin }) => {
+    const { others, ...pick } = shellsIn(spin);
+    const write = (node: string, { isRespin, count, wildCount }: { isRespin: boolean; count: number; wildCount: number }) => [
+      text(`${node}.value`, count || ''),
       set(`${node}.kind`, isRespin ? 'machine_respins' : 'machine_free_spins'),
       set(`${node}.wild_count`, `win${isRespin ? 0 : wildCount}`),
     ];
-  });
-  return [contents, par(...items.map((node, item) => play(node, item === pick.index ? 'open' : 'left')))];
-};
+    const rest = items.filter((_, item) => item !== picked).slice(0, others.length);
+    return [
+      write(items[picked]!, { ...pick, count: pick.winAmount }),
+      rest.map((node, i) => write(node, { ...others[i]!, count: others[i]!.freeSpins || others[i]!.respins })),
+      par(play(items[picked]!, 'open'), ...rest.map((node) => play(node, 'left'))),
+    ];
+  };
 
 /** Three scatters bring up three shells. What is in them, the server has decided beforehand. */
 export const shells = feature({
   when: (spin) => spin.next === 'bonus',
-  play: { bonus: () => pickFrom(scene, items, { reveal: () => reveal }) },
+  play: { bonus: () => pickFrom(scene, items, { reveal }) },
   brings: { miniGame: 'shells' },
 });

@@ -13,7 +13,7 @@ export function getMultiplier(jackpotId: number, configTriggers: readonly Config
 export const getCurrentBetRangeId = (ranges: readonly number[], totalBet: number): number =>
   Math.max(1, ranges.filter((from) => from <= totalBet).length);
 
-/** The machine's own, for each jackpot and range. They count where the server's configuration leads to none. */
+/** The machine's own, for each jackpot and range. They count where the server tells none. */
 export const betRanges = [0, 5000, 20_000] as const;
 export const multipliers = [
   [20, 25, 30],
@@ -23,6 +23,7 @@ export const multipliers = [
 
 export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number {
   const first = spin?.opening ?? spin;
-  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(betRangesIn(first), totalBet));
+  const ranges = first && betRangesIn(first).length > 0 ? betRangesIn(first) : betRanges;
+  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(ranges, totalBet));
   return told ?? multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1] ?? 0;
 }

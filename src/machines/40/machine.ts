@@ -27,7 +27,7 @@ const musicRestore = feature({
 /** A vault: three locker doors open it, three scatters start free spins without a word. */
 export const m40 = machine(40, {
   icons: { wild, scatter, paying: plain },
-  sounds: { free_spin: 'win-1', reels_free_spin: '40/gems-loop' },
+  sounds: { free_spins_won: false, free_spin: 'win-1', reels_free_spin: '40/gems-loop' },
   features: {
     lastWin,
     freeSpins: freeSpins({ count: 10, counter: 'left', start: false, retrigger: false }),

@@ -13,7 +13,7 @@ test.each([
   let now = 0;
   const set = screen.set.bind(screen);
   screen.set = (node, state) => (state === 'play' && (heard[node.replace('sounds.', '')] = now), set(node, state));
-  const action = start(buildProgressIncreaseAnimation({ panel, step, from: [] }), slot);
+  const action = start(buildProgressIncreaseAnimation({ panel, step, size: 5, from: [] }), slot);
   for (; now < 5000 && action.tick(10) === false; now += 10);
   expect(Object.keys(heard)).toEqual(Object.keys(sounds));
   for (const [sound, ms] of Object.entries(sounds)) expect(Math.abs(heard[sound]! - ms)).toBeLessThanOrEqual(20);

@@ -25,26 +25,29 @@ const tooltips = tooltipNames.map((node) => tooltipStates(node));
 
 export interface Panel {
   readonly panel: number;
-  readonly step: number; // that it has reached; the last one fills it
+  readonly step: number; // that it has reached
+  readonly size: number; // the step that fills it
   readonly hasMoved: boolean;
   readonly from: readonly string[];
 }
 /** A full panel may have begun anew in the same answer. */
 export const panelsIn = (spin: Spin): Panel[] =>
   triggers.map((icon, panel) => {
-    const { progress, delta, isJustFinished } = progressive(spin, panel);
-    return { panel, step: isJustFinished ? steps : progress, hasMoved: isJustFinished || delta > 0, from: cells(spin, icon).map(keyOf) };
+    const { progress, size: told, delta, isJustFinished } = progressive(spin, panel);
+    const size = Math.min(told || steps, steps);
+    const step = isJustFinished ? size : Math.min(progress, size);
+    return { panel, step, size, hasMoved: isJustFinished || delta > 0, from: cells(spin, icon).map(keyOf) };
   });
-export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, hasMoved }) => hasMoved && step === steps);
+export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, size, hasMoved }) => hasMoved && step === size);
 
 /** What has landed flies in, the bar climbs, and sounds when it has arrived there. */
-export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel, 'panel' | 'step' | 'from'>): Step<Slot> => {
+export const buildProgressIncreaseAnimation = ({ panel, step, size, from }: Omit<Panel, 'hasMoved'>): Step<Slot> => {
   const [bar, stepSound, winSound] = [`progress_bar_${panel}`, `progress_step_${panel}`, `progress_win_${panel}`];
   const sounds = [
     wait(stepSoundDelays[panel]![step - 1]!),
     stopSound(stepSound),
     hear(stepSound, stepSoundMs),
-    step === steps && [wait(winSoundDelay - stepSoundMs), stopSound(winSound), hear(winSound)], // it goes on under the surprise
+    step === size && [wait(winSoundDelay - stepSoundMs), stopSound(winSound), hear(winSound)], // it goes on under the surprise
   ];
   return (
     step > 0 && [

@@ -13,8 +13,12 @@ const lastReel = 4;
 export const litLines = { few: 3, all: 5 } as const;
 export const allLitFrom = 5000;
 
-const litAt = (spin: Spin, totalBet: number): number =>
-  betRangesIn(spin).filter((from) => from <= totalBet).length > 1 ? litLines.all : litLines.few;
+/** The server may tell the ranges only when the machine is opened, or never. */
+function litAt(spin: Spin, totalBet: number): number {
+  const told = betRangesIn(spin.opening ?? spin);
+  const ranges = told.length > 0 ? told : [0, allLitFrom];
+  return ranges.filter((from) => from <= totalBet).length > 1 ? litLines.all : litLines.few;
+}
 
 /** The last reel is worth waiting for when all others have their lowest ball within the light. */
 export function waitsForLastReel(spin: Spin, reel: number): boolean {

@@ -1,6 +1,6 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
-import { scene as numberScene, startedByIcons } from '../../machine/kit/free-spin-icons.ts';
+import { scene as numberScene } from '../../machine/kit/free-spin-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -9,7 +9,11 @@ import { par, type Step, wait, when } from '../../runtime/steps.ts';
 /** The free spins that each of these icons brings. */
 export const parasols: Readonly<Record<number, number>> = { 12: 3, 13: 2, 14: 1 };
 const icons = Object.keys(parasols).map(Number);
-const started = startedByIcons(...icons);
+/** A series begins that no scatters have started. */
+const started = ({ was, freeSpins, combinations }: Spin) =>
+  was === 'spin' &&
+  freeSpins.first &&
+  !combinations.some(({ combinationType, iconId }) => combinationType === 'FreeSpinTrigger' && !icons.includes(iconId));
 
 export const [frontLight, backLight] = ['slot/anticipators/reel.object', 'slot/anticipators_bg/reel.object'] as const;
 export const gameScene = 'slot/freeSpinGame/scene.object';
@@ -33,6 +37,7 @@ function gather(spin: Spin): Step<Slot> {
     add(gameScene, { holder: 'FeatureTopMostHolder' }),
     playSound('parasol_sound'),
     play(gameScene, 'open'),
+    found.length === 0 && text(`${gameScene}.txt_count`, spin.freeSpins.won),
     par(...fly.map((each, i) => [wait(450 * i), each])),
     play(gameScene, 'close'),
     found.map((cell) => set(keyOf(cell), 'default')),

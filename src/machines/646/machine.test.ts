@@ -17,3 +17,13 @@ test.each([
   const { answers } = await spin(outcome);
   expect([answers[0]!.freeSpins.won, played]).toEqual([won, shown]);
 });
+
+test('the great parasol also opens where the server tells free spins, but not what has won them', async () => {
+  const silent = (answer: unknown) => JSON.parse(JSON.stringify(answer), (key, value) => (key === 'winLines' ? [] : value));
+  const { spin, screen } = await sitDownAt(646, 1, silent);
+  const played: string[] = [];
+  const play = screen.play.bind(screen);
+  screen.play = (node, state) => (node === gameScene && played.push(state), play(node, state));
+  const { answers } = await spin('freeSpinIcons');
+  expect([answers[0]!.combinations, played]).toEqual([[], ['open', 'grow', 'grow', 'grow', 'close']]);
+});

@@ -1,5 +1,5 @@
 import { iconIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, seriesWin } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -32,6 +32,7 @@ export const m647 = machine(647, {
       count: 10,
       pays: [0.5, 3, 15],
       promotion: { start: promoStart, win: promoSummary },
+      endWin: (spin) => (isPromotionEnabled(spin) ? seriesWin(spin) : spin.total),
       endTexts: (spin) => (isPromotionEnabled(spin) ? { txt_freeSpins: `${spin.freeSpins.total}` } : {}),
     }),
     /** In the first of them the promotion is seen, too. */
