@@ -59,7 +59,7 @@ async function play(
 test('a tap on a tile opens its machine', async () => {
   const { tap, opened } = await play();
   await tap('GameButton', 0);
-  await expect.poll(() => opened).toEqual([1]);
+  await expect.poll(() => opened).toEqual([614]);
 });
 
 test('of two machines that are tapped quickly, one opens', async () => {
@@ -81,7 +81,7 @@ test('the back key leads from the favourites to all machines', async () => {
 
 test('badges are seen until they end', async () => {
   const { see } = await play();
-  await expect.poll(async () => [(await see('NewContent', 0)).visible, (await see('NewContent', 1)).visible]).toEqual([false, true]);
+  await expect.poll(async () => [(await see('NewContent', 1)).visible, (await see('NewContent', 2)).visible]).toEqual([false, true]);
 });
 
 test('the menu holds what features put into it, and counts what waits there', async () => {

@@ -4,6 +4,7 @@ import { collectionIn, columnIds } from './quilt.ts';
 
 test('the third patch finishes its column, which pays the pool as often as it says', async () => {
   const { spin, slot } = await sitDownAt(439, 3);
+  await spin('nothing'); // the pool belongs to the bet that is played
   const pool = collectionIn(slot.spin).prizePool;
   const { answers, seen } = await spin('column');
   const { progress, multipliers, current } = collectionIn(answers[0]!);
