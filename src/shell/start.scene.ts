@@ -4,7 +4,7 @@ import { loginButtons } from '../framework/look/logins.ts';
 import { floating, glint, halo, progressBar, rays } from '../framework/look/parts.ts';
 
 const logo = container(
-  { at: 'top', y: 46, size: [860, 322], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
+  { at: 'top', y: 22, size: [860, 322], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
   rays(1300, '#ffd0f4', { alpha: 0.25, turnMs: 60_000 }),
   halo(1100, '#ff7ad9', { alpha: 0.35 }),
   sprite('Start/logo', {
@@ -49,10 +49,14 @@ const login = scene(
     harbour,
     sprite('ui/coins-3', { at: 'bottom left', x: 60, y: -40, size: [300, 235], narrow: { x: 10, scale: 0.8 }, upright: { x: 24 } }),
     sprite('ui/coins-5', { at: 'bottom right', x: -60, y: -40, size: [300, 235], narrow: { x: -20, scale: 0.8 }, upright: { x: -24 } }),
-    column(
-      { y: 170, gap: 8, size: ['own', 'own'], upright: { y: 60, gap: 20, scale: 1.25 } },
-      loginButtons(420),
-      captionButton('retryBtn', 'login_retry', { icon: 'repeat', colour: 'gold', size: [420, 76], fontSize: 27 }),
+    // However many ways in there are, they stay below the name.
+    container(
+      { at: 'bottom', y: -16, size: [420, 334], upright: { at: 'middle', y: 60, size: [420, 560], scale: 1.25 } },
+      column(
+        { gap: 8, fit: 1, size: ['own', 'own'], upright: { gap: 20 } },
+        loginButtons(420),
+        captionButton('retryBtn', 'login_retry', { icon: 'repeat', colour: 'blue', size: [420, 76], fontSize: 27 }),
+      ),
     ),
   ),
 );
