@@ -53,7 +53,7 @@ test('upright, what features bring waits behind a button when it does not fit be
 test('upright, treasure lies in the row for as long as nobody else has anything there', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);
-  const pot = column({ size: ['own', 'own'] }, container({ id: 'pot', size: [100, 100], hidden: true }));
+  const pot = column({ size: ['own', 'own'] }, container({ id: 'pot', size: [100, 100] }));
   provideScenes(game, kitScenes(machine(1, {}), { around: { left: pot } }));
   game.screen.place(360, 640, 720, 1280);
   game.resized.emit();
@@ -65,9 +65,9 @@ test('upright, treasure lies in the row for as long as nobody else has anything 
     return root.find('treasure')!.visible;
   };
   const seen = [isThere()];
-  for (const visible of [true, false]) {
+  for (const visible of [false, true]) {
     root.find('pot')!.visible = visible;
     seen.push(isThere());
   }
-  expect(seen).toEqual([true, false, true]);
+  expect(seen).toEqual([false, true, false]);
 });
