@@ -38,6 +38,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   [segments.CHOSE_YOU_PROMO_AFTER_PURCHASE, { level: 10 }],
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],
+  ['glimCardsV2', { level: 12 }],
   ['spinnersLeague', { level: 14 }],
   ['ClubV2', { level: 15 }],
   ['SocialStreak', { level: 16 }],

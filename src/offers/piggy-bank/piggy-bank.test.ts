@@ -21,7 +21,7 @@ afterEach(() => void vi.useRealTimers());
 
 async function play(level: number, given: (piggies: ReturnType<typeof piggiesOf>) => unknown = () => {}) {
   const server = new GameServer(piggyStandIn, paymentPageStandIn, currencyStandIn);
-  server.change((player) => ((player.level = level), (piggiesOf(player).hasAlbum = true), given(piggiesOf(player))));
+  server.change((player) => ((player.level = level), given(piggiesOf(player))));
   const game = await startGame([piggyBankModule], server);
   const { session } = game;
   session.get(PiggyNotes).HasSeenPiggyTutorial = true;

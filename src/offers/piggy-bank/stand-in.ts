@@ -32,8 +32,6 @@ export const piggiesOf = keeps('piggyBank', () => ({
   coins: newPiggy(),
   gems: newPiggy(),
   cards: newPiggy(),
-  /** Without an album nobody could use what the cards piggy holds, so it isn't for sale. */
-  hasAlbum: false,
 }));
 
 /** The cards piggy is there for five days of each week, and begins each week empty. */
@@ -48,7 +46,7 @@ function timesOf(player: Player, type: PiggyType): { startInMillis: number; expi
     : { startInMillis: days(7) - passed, expireInMillis: -1 };
 }
 
-const isOpen = (player: Player, type: PiggyType) => player.level >= kinds[type].level && (type !== 'cards' || piggiesOf(player).hasAlbum);
+const isOpen = (player: Player, type: PiggyType) => player.level >= kinds[type].level;
 const ownTypes = (player: Player) => (isOn(player, 'piggyBankV2') ? types.filter((type) => isOpen(player, type)) : []);
 const activeTypes = (player: Player) => ownTypes(player).filter((type) => timesOf(player, type).startInMillis < 0);
 const recentBreaks = (player: Player, type: PiggyType) => piggiesOf(player)[type].breaks.filter((time) => clock.now() - time < days(1));

@@ -14,9 +14,7 @@ function opens(host: Host, piggyId = ''): void {
 }
 
 function halfFull(player: Player): void {
-  const piggies = piggiesOf(player);
-  const { coins, gems, cards } = piggies;
-  piggies.hasAlbum = true;
+  const { coins, gems, cards } = piggiesOf(player);
   [coins.points, gems.points, cards.points] = [capacity - 1, capacity / 3, capacity / 2];
 }
 

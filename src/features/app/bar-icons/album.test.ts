@@ -17,7 +17,7 @@ test("the album's icon is there while the albums are, and counts all that waits 
   answer(AlbumFactory, { getInfo: () => ({ readyCount: 10 }) })(albums);
   answer(GlimCards, {
     open() {},
-    summary: () => ({ albumId: 'winter', unopenedPacks: 100, isUnpackCardPackFeatureEnabled: true }),
+    summary: () => ({ albumId: 51, unopenedPacks: 100, isUnpackCardPackFeatureEnabled: true }),
     getWildCardsCount: () => 1000,
   })(albums);
   await expect.poll(shown).toMatchObject([{ badge: 1111, isNew: true }]);

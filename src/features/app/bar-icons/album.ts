@@ -7,7 +7,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { text } from '../../../runtime/record.ts';
+import { int } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { AlbumFactory } from '../../albums/album-factory/api.ts';
@@ -15,7 +15,7 @@ import { GlimCards } from '../../albums/glim-cards/api.ts';
 
 const log = logger('GlimCardsIcon', Category.FEATURE);
 
-const Seen = saved({ 'GlimCards.LastOpenedAlbumId': text });
+const Seen = saved({ 'GlimCards.LastOpenedAlbumId': int });
 
 const MAX_HERO_GAMES_INIT_CALLS = 50;
 

@@ -9,7 +9,7 @@ import { PlayerProfile } from '../../social/player-profile/api.ts';
 
 /** Answers for the features that are not there. */
 function withAllFeatures(session: Host): void {
-  const album = { albumId: 'winter', unopenedPacks: 3, isUnpackCardPackFeatureEnabled: true };
+  const album = { albumId: 51, unopenedPacks: 3, isUnpackCardPackFeatureEnabled: true };
   if (!isServed(session, GlimCards.open)) answer(GlimCards, { open() {}, summary: () => album, getWildCardsCount: () => 0 })(session);
   if (!isServed(session, Loyalty.openPage)) answer(Loyalty, { openPage() {}, rewardsIcon: () => ({ badge: 1 }) })(session);
   if (!isServed(session, PlayerProfile.openPage)) answer(PlayerProfile, { openPage() {}, getAvatar: () => '' })(session);

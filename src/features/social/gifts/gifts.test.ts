@@ -285,11 +285,11 @@ test('statistics that come with another answer spare a request; those that say n
 
 test('up to five spare cards go to a friend; a tap on a chosen one takes it back', async () => {
   const { session, tap, see } = await giftGame(giftServer());
-  const given: string[] = [];
+  const given: number[] = [];
   answer(GlimCards, {
-    cardsToGive: () => Array.from({ length: 7 }, (_, i) => ({ albumId: 'harbour', id: `card${i}`, duplicatesCount: 2 })),
+    cardsToGive: () => Array.from({ length: 7 }, (_, i) => ({ albumId: 51, id: i, duplicatesCount: 2 })),
     async drawCard(_, { into, card }) {
-      const node = Object.assign(new ButtonNode(into.game), { id: card.id });
+      const node = Object.assign(new ButtonNode(into.game), { id: `card${card.id}` });
       into.add(node);
       return node;
     },
@@ -305,5 +305,5 @@ test('up to five spare cards go to a friend; a tap on a chosen one takes it back
   await expect.poll(inSlots).toBe('11111');
   await tap('selectedCardBtn0');
   await tap('sendBtn');
-  expect([await sending, given]).toEqual([4, ['card1', 'card2', 'card3', 'card4']]);
+  expect([await sending, given]).toEqual([4, [1, 2, 3, 4]]);
 });

@@ -13,8 +13,8 @@ export const MAX_CARDS_TO_SEND = 5;
 
 /** One card that may be given away. */
 export class GiftCardChoiceItem {
-  readonly albumId: string;
-  readonly id: string;
+  readonly albumId: number;
+  readonly id: number;
   readonly duplicatesCount: number;
   readonly selectedChanged = new Signal<GiftCardChoiceItem>();
   readonly isCanSelectChanged = new Signal();

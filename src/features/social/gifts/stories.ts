@@ -15,7 +15,7 @@ const Card = sceneView('SkuHandler/sceneSku.object', { icon: holder('skuHolder')
 /** Until there are albums, a few cards that look alike. */
 function withCards(host: Host): Promise<number> {
   answer(GlimCards, {
-    cardsToGive: () => Array.from({ length: 7 }, (_, i) => ({ albumId: i < 4 ? 'harbour' : 'islands', id: `${i}`, duplicatesCount: 2 })),
+    cardsToGive: () => Array.from({ length: 7 }, (_, i) => ({ albumId: i < 4 ? 50 : 51, id: i, duplicatesCount: 2 })),
     async drawCard(_, { into }) {
       const { icon, caption } = await build(host, Card, into);
       await showReward(host, { icon, caption }, skuOf(SkuId.GLIM_CARDS, 1));

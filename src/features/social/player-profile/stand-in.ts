@@ -9,6 +9,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { albumsOf } from '../../albums/glim-cards/stand-in.ts';
 import { clans } from '../../clans/clans/clans.server.ts';
 import { PlayerProfileServer } from './server.ts';
 
@@ -37,13 +38,15 @@ operators({
   },
 });
 
-const held = [SkuId.CARD_PACK, SkuId.GOLDEN_SPIN, SkuId.MINI_GAME, SkuId.BET_BOOSTER];
+const held = [SkuId.GOLDEN_SPIN, SkuId.MINI_GAME, SkuId.BET_BOOSTER];
 
 function itemsOf(player: Player) {
   const { kits } = stashOf(player);
-  const things = held
-    .map((skuId) => ({ skuId, count: amountOf(player, skuId), assetId: '', rewards: [] }))
-    .filter(({ count }) => count > 0);
+  const { packages } = albumsOf(player);
+  const things = [
+    { skuId: SkuId.CARD_PACK, count: packages.length, rewards: packages.map(({ id }) => item(SkuId.CARD_PACK, { packageId: id })) },
+    ...held.map((skuId) => ({ skuId, count: amountOf(player, skuId), rewards: [] })),
+  ].flatMap((thing) => (thing.count > 0 ? { ...thing, assetId: '' } : []));
   return kits > 0 ? [{ skuId: SkuId.STARTER_KIT, count: kits, assetId: KIT, rewards: kitOf(player) }, ...things] : things;
 }
 

@@ -91,5 +91,6 @@ export async function getPackageRewards(host: Host, { rewards }: StashItem): Pro
   const packageIds = rewards
     .map((sku) => getData(sku, 'cards')?.packageId ?? sku.skuData['packageId'])
     .flatMap((id) => (id && id !== '0' ? String(id) : []));
-  return isServed(host, GlimCards.getPackageRewards) ? host.ask(GlimCards.getPackageRewards, { packageIds }) : [];
+  const packages = isServed(host, GlimCards.getPackagesInfo) ? await host.ask(GlimCards.getPackagesInfo, { packageIds }) : [];
+  return packages.flatMap((one) => one.rewards);
 }

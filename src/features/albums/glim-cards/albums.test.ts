@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { days } from '../../../stand-in/time.ts';
+import { type Album, cardsOf, GlimCards, loadAlbum } from './api.ts';
+import { glimCardsModule } from './module.ts';
+import { CollectiblesServer } from './server.ts';
+import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+
+async function play(level = 20) {
+  const server = new GameServer(albumsStandIn);
+  server.change((player) => (player.level = level));
+  const game = await startGame([{ ...glimCardsModule, when: () => true }], server);
+  return { ...game, server };
+}
+const copies = (album: Album) => sum(cardsOf(album).map(({ count }) => count));
+
+test('every card that the server grants is in the album, whichever way it came', async () => {
+  const { session, server } = await play(1);
+  server.change((player) => {
+    const five = { totalCount: 5, topCard: { count: 2, rareness: 4 } };
+    grant(player, [item(SkuId.GLIM_CARDS, five), item(SkuId.GLIM_CARDS, 1), item(SkuId.SHINY_CARD, 2), item(SkuId.CARD_PACK, 2)]);
+    givePackage(player, 'SHINY', 'TEST');
+  });
+  const { packages } = await session.ask(CollectiblesServer.packages);
+  const { cards } = await session.ask(CollectiblesServer.reveal, { packageIds: packages.map(({ id }) => id) });
+  expect([cards.length, copies(await loadAlbum(session, currentAlbum()))]).toEqual([3 + 3 + 1, 8 + 7]);
+});
+
+test('a pack whose answer was lost gives the same cards again, and only once', async () => {
+  const { session, server } = await play();
+  server.change((player) => givePackage(player, 'GOLD', 'TEST'));
+  const { packages } = await session.ask(CollectiblesServer.packages);
+  const packageIds = packages.map(({ id }) => id);
+  const first = await session.ask(CollectiblesServer.reveal, { packageIds });
+  const again = await session.ask(CollectiblesServer.reveal, { packageIds });
+  expect(again).toEqual(first);
+  expect(copies(await loadAlbum(session, currentAlbum()))).toBe(5);
+});
+
+test('the last card of a set pays it once, and the last of the album pays that, too', () => {
+  const server = new GameServer(albumsStandIn);
+  const log = server.change((player) => {
+    const coins = () => player.coins;
+    const all = cardsIn(oldAlbum);
+    return [all.slice(0, 9), [all[9]!], [all[9]!], all.slice(10)].map((cards) => {
+      const before = coins();
+      const receipts = giveCards(player, cards, { triggerType: 'TEST' });
+      const finished = receipts.flatMap((one) => [one.completedSetMilestoneId ?? [], one.completedAlbumMilestoneId ?? []].flat());
+      return [finished.join(), coins() > before];
+    });
+  });
+  expect(log).toEqual([
+    ['', false],
+    ['1101', true],
+    ['', false],
+    ['1102,1103,1104,1105,1', true],
+  ]);
+});
+
+test('a friend gets spare copies only, and nobody gives away their last one', async () => {
+  const server = new GameServer(albumsStandIn);
+  const friend = new GameServer(server);
+  const [card] = cardsIn(currentAlbum());
+  server.change((player) => sendCards(player, [card!, card!, card!], 'TEST'));
+  const give = (count: number) =>
+    server.ask(CollectiblesServer.give, { friendId: String(friend.row.id), cards: [{ id: card!.id, count }] }).then(
+      ({ isGiven }) => isGiven,
+      () => 'refused',
+    );
+  const outcomes = [await give(3), await give(-1), await give(2), await give(1)];
+  const countOf = (one: GameServer) => one.change((player) => albumsOf(player).rounds[currentAlbum()]![0]!.cards[card!.id]!.count);
+  expect([outcomes, countOf(server), countOf(friend)]).toEqual([['refused', 'refused', true, 'refused'], 1, 2]);
+});
+
+test('a new season brings a new album, and the old one stays with its cards', async () => {
+  const { session, server, settle } = await play();
+  await settle();
+  const last = currentAlbum();
+  server.change((player) => sendCards(player, cardsIn(last).slice(0, 3), 'TEST'));
+  server.skip(days(56));
+  const summary = await session.ask(GlimCards.summary);
+  expect([summary?.albumId, copies(await loadAlbum(session, last)), await session.ask(GlimCards.getCollectionByAlbum, last)]).toEqual([
+    last + 1,
+    3,
+    2,
+  ]);
+});

@@ -1,0 +1,70 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import type { Card } from './album.ts';
+
+export interface AlbumSummary {
+  /** Another one with every season. */
+  readonly albumId: number;
+  /** The album's own picture for the lower bar. */
+  readonly icon?: string;
+  readonly unopenedPacks: number;
+  /** Packs are opened inside the album, not on the way there. */
+  readonly isUnpackCardPackFeatureEnabled: boolean;
+}
+
+/** A card that the player has more than once. */
+export interface GiftCard {
+  readonly albumId: number;
+  readonly id: number;
+  readonly duplicatesCount: number;
+}
+
+export interface OpenAlbum {
+  readonly source: string;
+  readonly postAction?: 'OPEN_GALLERY' | 'CHOOSE_PACKAGE';
+  /** Unless said, the album that the player collects, in their round. */
+  readonly albumId?: number;
+  readonly iteration?: number;
+}
+
+/** The card albums. */
+export const GlimCards = topic('GB.GlimCards', {
+  open: request<OpenAlbum>('OpenGlimCardsScreen'),
+  summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
+  updated: event<AlbumSummary>('AlbumUpdated'),
+  /** The album that new cards go into is another one, or begins anew. */
+  currentAlbumChanged: event<{ albumId: number; iteration: number; collectionId: number }>('CurrentAlbumInfo'),
+  /** The player has other cards than before. */
+  cardsChanged: event<{ albumIds: readonly number[] }>('CardState'),
+  getAlbumsByCollection: request<number, readonly number[]>('GetAlbumsByCollection', []),
+  getCollectionByAlbum: request<number, number>('GetCollectionByAlbum', -1),
+  /** What is missing in the album that the player collects. */
+  getAbsentCards: request<void, readonly Card[]>('GetAbsentCards', []),
+
+  /** Packs and wild cards to open. Answers how many are left. */
+  openPacks: request<{ triggerSource: string }, { remainingPackCount: number; remainingWildCardCount: number }>('OpenPackSelectScreen', {
+    remainingPackCount: 0,
+    remainingWildCardCount: 0,
+  }),
+  /** What is in card packs that the player has not opened yet. */
+  getPackagesInfo: request<{ packageIds: readonly string[] }, readonly { readonly id: string; readonly rewards: readonly Sku[] }[]>(
+    'GetPackagesInfo',
+    [],
+  ),
+  getWildCardsCount: request<void, number>('GetWildCardsCount', 0),
+  wildCardsCountChanged: event<number>('WildCardsCountChanged'),
+  openWildCards: request('OpenWildCards'),
+  /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
+  choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
+
+  /** One card, large. */
+  showCardInfo: request<{ albumId: number; cardId: number }>('ShowCardInfo'),
+  /** Spare cards that friends may get. */
+  cardsToGive: request<void, readonly GiftCard[]>('GetGlimCardsToGive', []),
+  giveCards: request<{ friendId: string; cards: readonly GiftCard[] }, boolean>('GiveGlimCards', false),
+  /** Builds a card in a node of another feature, and answers with its root. */
+  drawCard: request<{ into: SceneNode; card: GiftCard }, SceneNode | undefined>('DrawGlimCard'),
+  /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
+  lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
+});

@@ -1,0 +1,54 @@
+import { feature } from '../../../framework/feature.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { cardsOf, sparesOf } from './album.ts';
+import { type AlbumSummary, GlimCards } from './contract.ts';
+import { CollectiblesServer } from './server.ts';
+import {
+  absentCards,
+  getAlbumsByCollection,
+  getCollectionByAlbum,
+  loadActiveAlbum,
+  loadPackages,
+  notifyCurrentAlbum,
+  refreshAlbums,
+} from './store.ts';
+
+async function summary(host: Host): Promise<AlbumSummary | undefined> {
+  const [album, packages] = await Promise.all([loadActiveAlbum(host), loadPackages(host)]);
+  return album && { albumId: album.id, unopenedPacks: packages.length, isUnpackCardPackFeatureEnabled: true };
+}
+
+async function cardsToGive(host: Host) {
+  const album = await loadActiveAlbum(host);
+  return cardsOf(album ?? { sets: [] })
+    .filter((card) => sparesOf(card) > 0 && card.tradingChannels.includes('FRIEND_GIFT'))
+    .map((card) => ({ albumId: card.albumId, id: card.id, duplicatesCount: sparesOf(card) }));
+}
+
+const answers = answer(GlimCards, {
+  summary,
+  getAlbumsByCollection,
+  getCollectionByAlbum,
+  getAbsentCards: absentCards,
+  getPackagesInfo: async (host, { packageIds }) => (await host.ask(CollectiblesServer.packagesInfo, { packageIds })).packages,
+  cardsToGive,
+  async giveCards(host, { friendId, cards }) {
+    const { isGiven } = await host.ask(CollectiblesServer.give, { friendId, cards: cards.map(({ id }) => ({ id, count: 1 })) });
+    await refreshAlbums(
+      host,
+      cards.map(({ albumId }) => ({ albumId, iteration: -1 })),
+    );
+    return isGiven;
+  },
+});
+
+async function tellSummary(host: Host): Promise<void> {
+  const album = await summary(host);
+  if (album) host.publish(GlimCards.updated, album);
+}
+
+export default feature({
+  always: [answers, notifyCurrentAlbum, (host) => host.on(GlimCards.cardsChanged, () => tellSummary(host))],
+  lobby: [tellSummary], // packs come with levels, and with a new day
+});

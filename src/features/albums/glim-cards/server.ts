@@ -1,0 +1,141 @@
+import { byKey, type Field, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { get, message, post, server } from '../../../runtime/server.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+
+/** A kind that this game doesn't know yet is an ordinary card for the player: `UNKNOWN` has no marks of its own. */
+export const cardTypes = ['UNKNOWN', 'SIMPLE', 'GOLD', 'GOLD_BONUS', 'ACE', 'PUZZLE', 'SHINY', 'STICKER', 'GOLD_STICKER'] as const;
+export type CardType = (typeof cardTypes)[number];
+
+const id: Field<number> = must(int);
+
+/** One album in the list of all that the player has or had. */
+export const AlbumData = {
+  id,
+  /** The round that they collect for now, from 1. */
+  iteration: or(int, 1),
+  state: oneOf('ACTIVE', 'ARCHIVED', 'UPCOMING'),
+  millisecondsToClose: num,
+  uniqueCardsCollected: int,
+  maxReachedIteration: int,
+  maxIterationCount: or(int, 1),
+  completed: or(flag, true),
+  albumType: text,
+  collectionId: or(int, -1),
+  iterationStrategy: oneOf('LIMITED', 'UNLIMITED'),
+  milestones: maybe(list({ id: int })),
+  totalCards: int,
+};
+export type AlbumData = Of<typeof AlbumData>;
+
+const CardConfig = {
+  id,
+  type: oneOf(...cardTypes),
+  name: text,
+  /** How many stars. */
+  rareness: int,
+  imageUrl: text,
+  maskImageUrl: text,
+  /** Where copies of it may go. */
+  tradingChannels: list(must(oneOf('FRIEND_GIFT', 'CLAN_WALL'))),
+  didYouKnow: text,
+  /** As `#ffbe1c`. */
+  frameColor: text,
+  howToGet: text,
+  isLimited: flag,
+};
+const SetConfig = {
+  id,
+  name: text,
+  titleLogoUrl: text,
+  backgroundUrl: text,
+  imageUrl: text,
+  isBranded: flag,
+  brandedBadgeUrl: text,
+  setType: oneOf('REGULAR', 'CLAN', 'SHINY', 'STICKERS'),
+  setBenefitPercent: num,
+  /** Coins for the whole set. */
+  reward: num,
+  bundleRewards: list(Sku),
+  cards: list(CardConfig),
+};
+export type SetConfig = Of<typeof SetConfig>;
+
+export const AlbumConfig = {
+  id,
+  iteration: or(int, 1),
+  name: text,
+  backgroundAndCoverUrl: text,
+  /** Coins for the whole album. */
+  reward: num,
+  /** What its second milestone brings. */
+  evolutionRewards: list(Sku),
+  sets: list(SetConfig),
+};
+export type AlbumConfig = Of<typeof AlbumConfig>;
+
+/** What the player has of one album. Cards that they lack may be missing. */
+export const AlbumState = {
+  isFirstMilestoneCompleted: flag,
+  cards: list({ id, count: int, isNew: flag }),
+};
+export type AlbumState = Of<typeof AlbumState>;
+
+/** A card that the player has got, and what it has finished. */
+const Receipt = {
+  cardId: id,
+  packageId: text,
+  packagePresentationType: text,
+  triggerType: text,
+  totalCount: or(int, 1),
+  albumId: int,
+  albumIteration: or(int, 1),
+  completedAlbumMilestoneId: maybe(text),
+  setId: int,
+  completedSetMilestoneId: maybe(text),
+  tags: list(text),
+};
+export type Receipt = Of<typeof Receipt>;
+
+/** Albums of the first generation tell no more than the card's id. */
+const CardReceived: Field<Receipt> = (raw, at) => reader(Receipt)(typeof raw === 'object' ? raw : { cardId: raw }, at);
+
+/** Cards that wait in their wrapper. */
+export const Package = { id: must(text), albumId: int, presentationType: text, cardsCount: or(int, 1), rareness: int };
+export type Package = Of<typeof Package>;
+
+const inAlbum = { albumId: id, iteration: or(int, -1) };
+
+export const CollectiblesServer = server('stage_data:collectibles_storage_service_path', {
+  brief: get('common/brief', {}, { albums: list(AlbumData) }, { ids: 'none' }),
+  config: get('albums/{albumId}/config', inAlbum, AlbumConfig),
+  state: get('albums/{albumId}/state', inAlbum, AlbumState),
+  /** The player has looked at these, so they are new no more. */
+  seen: post('albums/{albumId}/seen', { albumId: id, cardIds: list(int) }, {}, { isRepeatable: true }),
+  /** Copies for a friend; the player keeps one of each. */
+  give: post(
+    'cards/give',
+    { friendId: must(text), cards: list({ id, count: int }) },
+    { isGiven: flag },
+    { hasGuid: true, isRepeatable: true },
+  ),
+  packages: get('packages', {}, { packages: list(Package) }),
+  /** A package that has been opened already gives the same cards again, in case its answer was lost. */
+  reveal: post('packages/reveal', { packageIds: list(text) }, { cards: list(Receipt) }, { isRepeatable: true, hasGuid: true }),
+  /** What packages may bring, whether or not they are opened. */
+  packagesInfo: get('packages/info', { packageIds: list(text) }, { packages: list({ id: must(text), rewards: list(Sku) }) }),
+});
+
+/** Which albums belong together, by the id of their collection. */
+export const AlbumCollectionServer = server('stage_data:collectibles_service_path', {
+  collections: post('albums/collections', {}, { collections: byKey(list(int)) }, { isRepeatable: true, isForm: true, ids: 'underscore' }),
+});
+
+const Received = {
+  affectedAlbums: list(int),
+  /** `GIFTING` for a friend's gift. */
+  triggerType: text,
+  cardPayload: { cards: list(CardReceived) },
+};
+export type Received = Of<typeof Received>;
+/** Cards that have come in any way but a package that the player has opened. */
+export const CardsReceived = message('collectibles.storage.cardsReceived', Received);
