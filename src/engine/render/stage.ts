@@ -11,6 +11,8 @@ import { type Texture, UNITS } from './texture.ts';
 
 /** Quads that one call draws. */
 export interface Run {
+  /** Which node didn't fit into the run before, and why. Only told while somebody measures passes. */
+  readonly interruptedBy?: string | undefined;
   /** In the list of indices. */
   readonly from: number;
   to: number;
@@ -219,6 +221,9 @@ export class Stage {
     this.#rankFollowers();
   }
 
+  /** The node that is being drawn, while somebody wants to know. */
+  #drawn: SceneNode | undefined;
+
   #pass(nodes: readonly SceneNode[], target?: RenderTargetNode): void {
     const first = this.runs.length;
     const targets: RenderTargetNode[] = (this.#targets = []);
@@ -250,7 +255,8 @@ export class Stage {
     this.#order[row] = node.slot;
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
-    if (finish?.flushes) this.#begin(this.#run.state);
+    this.#drawn = this.frameStatistic.passes && node;
+    if (finish?.flushes) this.#begin(this.#run.state, 'it is to be drawn at once');
     if (mask) this.#masks.push(mask);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? plainState : this.looks.stateOf(look));
     if (node.isTarget()) this.#targets.push(node);
@@ -260,7 +266,7 @@ export class Stage {
   }
 
   #draw(from: number, to: number, state: RenderState): void {
-    if (state !== this.#run.state && !isSameState(state, this.#run.state)) this.#begin(state);
+    if (state !== this.#run.state && !isSameState(state, this.#run.state)) this.#begin(state, 'another render state');
     if (this.#indices + (to - from) * 6 > this.indices.length)
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices } = this;
@@ -289,16 +295,17 @@ export class Stage {
     const known = this.#run.textures[unit];
     if (known === texture) return;
     if (known) {
-      this.#begin(this.#run.state);
+      this.#begin(this.#run.state, 'its texture has a unit that is taken');
       this.#masks.forEach((mask, depth) => (this.#run.textures[UNITS + depth] = mask));
     }
     this.#run.textures[unit] = texture;
     if (texture.alphas || texture.isStraight) this.#run.isRare = true;
   }
 
-  #begin(state: RenderState): void {
+  #begin(state: RenderState, why?: string): void {
     this.#run.to = this.#indices;
-    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], state, isRare: state.isRare }));
+    const interruptedBy = this.#drawn && why && `${this.#drawn.id || this.#drawn.constructor.name}: ${why}`;
+    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], state, isRare: state.isRare, interruptedBy }));
   }
 
   #move(): void {

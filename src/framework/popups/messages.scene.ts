@@ -2,6 +2,7 @@ import { container, full, type Look, looks, on, row, scene, type SourceNode, spr
 import { captionButton } from '../look/buttons.ts';
 import { halo } from '../look/parts.ts';
 import { message } from '../look/popups.ts';
+import { scrollBarScenes } from '../look/scroll-bar.ts';
 
 const path = (name: string) => `Popups/CommonPopups/${name}@.object`;
 /** What is wrong, as a picture that breaks through the frame. */
@@ -78,4 +79,4 @@ const small = scene(
   message({ size: [540, 330], title: '', close: 'closeBtn' }, body({ margin: [8, 4, 8, 92] }), okButton),
 );
 
-export default [generic, generalError, connectionLost, contactSupport, small];
+export default [generic, generalError, connectionLost, contactSupport, small, ...scrollBarScenes('Popups/CommonPopups')];

@@ -9,6 +9,9 @@ export const scrollBarViews = (folder: string) => [
   sceneView(`${folder}/sceneScrollBarSlider.object`, {}),
 ];
 
+/** Of popups that have no look of their own. */
+export const commonScrollBar = scrollBarViews('Popups/CommonPopups');
+
 /** Gives the track and the thumb the first picture of their scenes. */
 export async function dressScrollBar(host: Host, bar: ScrollBarNode, views: readonly SceneView[]): Promise<void> {
   const pictures = views.map(async (view) => (await loadView(host, view)).root.all(SpriteNode)[0]?.shown);

@@ -90,14 +90,18 @@ function capabilitiesOf({ canvas }: Game): string {
   return (/Direct3D/.test(card) ? ' DX' : '') + (gl.getParameter(gl.MAX_TEXTURE_SIZE) >= 4096 ? ' HD' : '');
 }
 
-/** The passes that take time, a line for each. */
+const mostInterruptions = 8;
+
+/** The passes that take time, a line for each, and the nodes that need a draw call of their own. */
 function passesLine(game: Game, averages: Map<string, MovingAverage>): Line {
   for (const { name, ms } of game.stage.frameStatistic.passes ?? []) {
     if (!averages.has(name)) averages.set(name, new MovingAverage(60));
     averages.get(name)!.push(Math.trunc(ms));
   }
   const slow = [...averages].filter(([, { average }]) => average >= 1);
-  return { text: slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n'), colour: 'info' };
+  const interruptions = game.stage.runs.flatMap(({ interruptedBy }) => interruptedBy ?? []).slice(0, mostInterruptions);
+  const lines = [...slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`), ...interruptions];
+  return { text: lines.join('\n'), colour: 'info' };
 }
 
 const DebugBoard = sceneView('DeveloperPanel/sceneLines.object', {
@@ -121,6 +125,7 @@ export async function showDebugBoard(host: Host): Promise<void> {
   const capabilities = capabilitiesOf(game);
   const { frameStatistic } = game.stage;
   frameStatistic.passes = [];
+  game.stage.isStale = true; // runs say only from now on what interrupts them
   host.own(() => (frameStatistic.passes = undefined));
 
   /** Every so many frames. */

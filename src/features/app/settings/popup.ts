@@ -1,7 +1,8 @@
 import { attachLink, attachTermsOfServiceLink, Links } from '../../../framework/app/links.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, holder, label, list } from '../../../framework/views/view.ts';
+import { commonScrollBar, dressScrollBar } from '../../../framework/views/scroll-bar.ts';
+import { button, closes, holder, label, list, scrollBar } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -16,6 +17,7 @@ export const SettingsPopup = popup(
   'Popups/CommonPopups/sceneSettings@.object',
   {
     items: list('placeItem'),
+    scrollBar: scrollBar('scrollBar'),
     login: holder('loginHolder'),
     player: label('playerTxt'),
     about: button('aboutBtn'),
@@ -25,6 +27,7 @@ export const SettingsPopup = popup(
   },
   async (view, _: void, host) => {
     view.player.text = words(host, 'settings_player', host.get(IGameSession).userId, host.get(IDevice).version);
+    host.start(() => dressScrollBar(host, view.scrollBar, commonScrollBar));
     host.on(view.about.tapped, () => host.show(AboutPopup));
     attachTermsOfServiceLink(host, view.terms.tapped);
     attachLink(host, view.privacy.tapped, () => host.get(Links).LINKS_PRIVACY_POLICY);

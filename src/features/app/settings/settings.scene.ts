@@ -150,7 +150,7 @@ const settings = tool(
   list('placeItem', { at: 'top', y: 4, size: [724, 338], gap: 10, columns: 2, rowLength: 76, upright: { size: [540, 678], columns: 1 } }),
   container(
     { id: 'scrollBarContainer', at: 'top right', x: 6, y: 4, size: [8, 338], upright: { size: [8, 678] } },
-    scrollBar('placeItem', 'ui/progress-gold', { size: full }),
+    scrollBar('placeItem', 'ui/progress-gold', { id: 'scrollBar', track: 'ui/progress-track', size: full }),
   ),
   holder('loginHolder', { at: 'bottom', y: -62, size: [724, 100], upright: { y: -96, size: [540, 100] } }),
   text('', 'small', {
