@@ -100,6 +100,7 @@ export class Game {
       LINKS_MIRABOND_SITE: page('maker.html'),
       LINKS_INNER_CIRCLE_BENEFITS: page('inner-circle.html'),
       LINKS_INVITE: `${origin}/`,
+      REDIRECTOR_REDIRECT_URL: `${origin}/`,
       AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),
     });
     sections['stage_data']!['customer_support_form'] = page('support.html');

@@ -25,3 +25,6 @@ export function runsOf(text: string): Run[] {
   add(text.length);
   return runs;
 }
+
+/** What people have typed, for a place within a text that may have tags of its own. Alone in a text node, `asTyped` does it. */
+export const escapeMarkup = (typed: string): string => typed.replace(/<(?=(color|picture)=)/gi, '‹');

@@ -155,6 +155,18 @@ function kindOf({ arena, light }: Theme): ArenaKind {
   return green > blue ? 'pennant' : 'page';
 }
 
+/** A place of its own that covers the screen below the upper bar. `behind` lies on its ground. */
+export const page = (theme: Theme, look: Look, behind: Child, ...children: Child[]): SourceNode =>
+  container(
+    { safe: 'bars', margin: [0, 66, 0, 0], upright: { margin: [0, 114, 0, 0] }, ...look },
+    fill(theme.dark, { id: 'frameGround', size: full }),
+    sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
+    clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), behind),
+    fill('#2b0a3d', { at: 'top', size: ['100%', 9] }),
+    fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }),
+    children,
+  );
+
 const heroSize = [340, 340] as const;
 const wide = [1160, 606] as const;
 
@@ -216,13 +228,5 @@ export function arena(
   };
   if (!isPage)
     return container({ ...box, y: 18, upright: { ...box.upright, y: 14 }, states, ...look }, themedFrame(theme, ground, light), parts);
-  return container(
-    { safe: 'bars', margin: [0, 66, 0, 0], upright: { margin: [0, 114, 0, 0] }, states, ...look },
-    fill(theme.dark, { id: 'frameGround', size: full }),
-    sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
-    clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), ground, container(box, light)),
-    fill('#2b0a3d', { at: 'top', size: ['100%', 9] }),
-    fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }),
-    container(box, parts),
-  );
+  return page(theme, { states, ...look }, [ground, container(box, light)], container(box, parts));
 }

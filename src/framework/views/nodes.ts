@@ -28,11 +28,12 @@ export function showPluralText(root: SceneNode, idPattern: string, count: number
 /** A sign with all that belongs to it: accents, vowels of some scripts, colours and parts of emojis. */
 const sign = /(?:\p{RI}\p{RI}|\P{M}[\p{M}\p{EMod}]*(?:\u200d\P{M}[\p{M}\p{EMod}]*)*)/gu;
 
-/** Ends a text that is wider than its box with "…", where making it smaller would leave it unreadable. */
+/** Ends a text that is longer than its box with "…", where making it smaller would leave it unreadable. One that wraps fills the box's height. */
 export function setTrimmedText(node: TextNode, text: string): void {
   settle(node.game);
   const signs = text.trim().match(sign) ?? [];
-  const fits = () => node.width <= 0 || node.measure(Infinity).width <= node.width;
+  const fits = () =>
+    node.width <= 0 || (node.look.wrap ? node.measure(node.width).height <= node.height : node.measure(Infinity).width <= node.width);
   node.text = signs.join('');
   let [most, tooMany] = [1, signs.length];
   if (fits()) return;

@@ -14,3 +14,4 @@ export { type ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
 export { isClanPromoActive, LeaguePointsReceived } from './points.ts';
 export { getClanUserList, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
+export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';

@@ -14,6 +14,8 @@ export const Clans = topic('GB.Clans', {
   quickJoin: request<Opening, ClanFlowResult>('ClanQuickJoin', 'UNKNOWN'),
   /** The player has followed an invitation. */
   joinByLink: request<{ clanId: string; clanType: string }, ClanFlowResult>('JoinClanDeeplinkProccesing', 'UNKNOWN'),
+  /** For players without a clan, in a place where only members can go on. With `onlyOnce`, once after each login. */
+  showJoinInvite: request<Opening & { onlyOnce: boolean }, ClanFlowResult>('ShowClanJoinInvite', 'UNKNOWN'),
   /** Any clan, above what is open. */
   openClanProfile: request<{ clanId: string }, ClanFlowResult>('OpenClanProfile', 'UNKNOWN'),
   openWall: event('OpenClanWall'),

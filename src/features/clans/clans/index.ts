@@ -1,10 +1,66 @@
 import { feature } from '../../../framework/feature.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { Profile } from '../../social/profile/api.ts';
 import { Clans } from './contract.ts';
+import { clanTutorialPages, questionsPage, showQuestions } from './help.ts';
 import { currentClanId, currentClanInfo } from './info.ts';
+import { showClanJoinInvite } from './invitation.ts';
+import { openJoin } from './join.ts';
+import { membersPage } from './members.ts';
+import { followInvitations, joinByLink, openClanArena, openClanPage, openClanProfile, quickJoinClan, searchClan } from './open.ts';
+import { clanPage, type ClanVisit } from './pages.ts';
 import { clanPointsFilter } from './points.ts';
+import type { ClanFlowResult } from './records.ts';
 import { ownClanInfo } from './service.ts';
 
+const log = logger('ClansNavigation', Category.FEATURE);
+
+async function editProfile(host: Host, { lobby }: ClanVisit): Promise<ClanFlowResult> {
+  if ((await host.ask(Profile.open, { openingMode: 'FORCE_OPEN' })) !== 'CLOSED') {
+    log.error('Clan navigation click action EDITPROFILE completed with error.');
+    return 'UNKNOWN';
+  }
+  await lobby.refresh();
+  return 'PROFILE_CHANGED';
+}
+
+const icon = (name: string) => `Clans/Navigation/${name}`;
+
 export default feature({
-  always: [clanPointsFilter, answer(Clans, { currentClanId, currentClanInfo, getClanInfo: (host) => host.ask(ownClanInfo) })],
+  always: [
+    clanPointsFilter,
+    clanTutorialPages,
+    followInvitations,
+    answer(Clans, {
+      currentClanId,
+      currentClanInfo,
+      getClanInfo: (host) => host.ask(ownClanInfo),
+      openArena: openClanArena,
+      search: searchClan,
+      quickJoin: quickJoinClan,
+      joinByLink,
+      openClanProfile: (host, clan) => openClanProfile(host, clan),
+      showJoinInvite: showClanJoinInvite,
+    }),
+    (host) => host.on(Clans.openWall, () => openClanPage(host, 'WALL', 'OpenClanWall')),
+    (host) => host.on(Clans.openClan, (entrance) => openClanArena(host, entrance)),
+    (host) => host.on(Clans.openPage, ({ page, activationSource }) => openClanPage(host, page, activationSource)),
+    barIcon({
+      icon: 'CLANS',
+      flag: segments.CLANS,
+      picture: 'ui/shield',
+      caption: 'clans_icon',
+      open: (host) => openClanArena(host, { activationSource: 'BottomBar' }),
+    }),
+
+    clanPage({ id: 'MYCLAN', caption: 'clans_page_MYCLAN', icon: icon('MYCLAN'), forGuests: true, open: membersPage }),
+    clanPage({ id: 'BROWSING', caption: 'clans_page_BROWSING', icon: icon('BROWSING'), act: (host) => openJoin(host, 'SEARCH') }),
+    clanPage({ id: 'FAQ', caption: 'clans_page_FAQ', icon: 'ui/icon-help', isMark: true, open: questionsPage }),
+    clanPage({ id: 'EDITPROFILE', caption: 'clans_page_EDITPROFILE', icon: 'ui/icon-person', isMark: true, act: editProfile }),
+    clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: 'ui/icon-info', isMark: true, act: showQuestions }),
+  ],
 });

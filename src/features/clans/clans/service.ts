@@ -117,7 +117,7 @@ export async function getClanInfoList(host: Host, clanIds: readonly string[]): P
 }
 
 /** Makes a model of what the server has answered, and tells everybody of it. */
-async function modelOf(host: Host, clan: ClanDto): Promise<ClanModel> {
+export async function modelOf(host: Host, clan: ClanDto): Promise<ClanModel> {
   const [logos, statuses] = await Promise.all([host.ask(clanLogos), getUserClanStatuses(host)]);
   const model = buildClanModel(clan, logoIn(logos, clan.avatarId), joinStateOf(statuses, clan.clanId));
   host.publish(Clans.clanModelChanged, { clan: model, statuses });

@@ -1,0 +1,74 @@
+/** What the player can do about a clan that is not theirs. */
+
+import { escapeMarkup } from '../../../engine/text/markup.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { words } from '../../../runtime/words.ts';
+import type { ClanCard } from './card.ts';
+import type { ClanVisit } from './pages.ts';
+import { type ClanFlowResult, ClanModel } from './records.ts';
+import { orRefused } from './refusals.ts';
+import { ClansServer } from './server.ts';
+import { cancelJoiningClan, getClanModel, getCurrentClanId, refreshUserClanStatuses } from './service.ts';
+
+/** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
+export const areYouSure = async (host: Host, clan: ClanModel, isDashRunning: boolean): Promise<boolean> =>
+  (await host.show(GenericPopup, {
+    title: words(host, 'clans_leave_title'),
+    lines: [
+      words(host, 'clans_leave_question', escapeMarkup(clan.name)),
+      isDashRunning ? words(host, 'clans_leave_dash') : words(host, 'clans_leave_points'),
+    ],
+    picture: 'ui/shield',
+    buttons: [words(host, 'clans_stay'), words(host, 'clans_leave')],
+  })) === 'SECOND_BUTTON';
+
+/** Joins at once, or asks to. Who is in another clan must want to leave it. */
+export async function joinClan(host: Host, { id, name }: ClanModel, isDashRunning = false): Promise<ClanFlowResult> {
+  const own = await getCurrentClanId(host);
+  if (own && own !== id) {
+    const clan = await getClanModel(host, own);
+    if (!(await areYouSure(host, clan, isDashRunning))) return 'CLOSED';
+  }
+  const answer = await orRefused(host, (me) => me.ask(ClansServer.join, { clanId: id }));
+  if (!answer) return 'ERROR';
+  await refreshUserClanStatuses(host);
+  if (answer.status === 'JOINED') return 'QUICK_JOINED';
+  await host.show(GenericPopup, {
+    title: words(host, 'clans_asked_title'),
+    lines: [words(host, 'clans_asked', escapeMarkup(name))],
+    picture: 'ui/shield',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+  return 'NONE';
+}
+
+/** The caption of the button that leads into a clan; none where there is no way in. */
+export function wayIn({ type, joinState, memberCount, memberCapacity }: ClanModel): string | undefined {
+  if (joinState === 'REQUESTED') return 'clans_cancel';
+  if (type === 'CLOSED' || memberCount >= memberCapacity) return undefined;
+  return type === 'PRIVATE' ? 'clans_ask' : 'clans_join';
+}
+/** Why there is none. */
+export const obstacleOf = ({ type }: ClanModel): string => (type === 'CLOSED' ? 'clans_closed' : 'clans_full');
+
+export async function takeWayIn(host: Host, clan: ClanModel): Promise<ClanFlowResult> {
+  if (clan.joinState !== 'REQUESTED') return joinClan(host, clan);
+  await cancelJoiningClan(host, clan.id);
+  await refreshUserClanStatuses(host);
+  return 'NONE';
+}
+
+export function guestActions(host: Host, view: ClanCard, { lobby, close }: ClanVisit): void {
+  view.other.visible = false;
+  lobby.watch(host, ({ clanModel }) => {
+    const caption = wayIn(clanModel);
+    view.main.enabled = caption !== undefined;
+    view.mainText.text = words(host, caption ?? obstacleOf(clanModel));
+  });
+  host.on(view.main.tapped, async () => {
+    const result = await takeWayIn(host, lobby.value.clanModel);
+    if (result === 'QUICK_JOINED') close(result);
+    else await lobby.refresh();
+  });
+}

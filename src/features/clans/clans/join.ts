@@ -1,0 +1,151 @@
+/** The way to a clan: a list to search, a clan that the server chooses, or one of the player's own. */
+
+import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { arenaParts } from '../../../framework/views/kit-views.ts';
+import { setTrimmedText } from '../../../framework/views/nodes.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, field, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
+import { createOrEditClan } from './create.ts';
+import { obstacleOf, takeWayIn, wayIn } from './guest.ts';
+import { showQuestions } from './help.ts';
+import { openClanNavigationPopup } from './navigation.ts';
+import { type ClanFlowResult, ClanIdsPage, ClanListModel, type ClanModel } from './records.ts';
+import { orRefused } from './refusals.ts';
+import { ClansServer } from './server.ts';
+import { findClansIds, getClanInfoList, getCurrentClanId, refreshUserClanStatuses } from './service.ts';
+
+const log = logger('ClanJoinController', Category.FEATURE);
+
+export type ClanJoinPopupMode = 'SEARCH' | 'QUICK_JOIN';
+
+const ClanItem = sceneView('Clans/JoinVer2/sceneClanItem.object', {
+  open: counted(button('clanItemBtn')),
+  logo: picture('clanItemLogo', 'fit'),
+  name: label('clanItemNameTxt'),
+  description: label('clanItemTxt'),
+  members: label('clanItemMembersTxt'),
+  join: counted(button('joinClanBtn')),
+  joinText: label('joinClanTxt'),
+  way: states('clanItemWay', 'join', 'ask', 'wait', 'none'),
+  obstacle: label('clanItemObstacleTxt'),
+});
+const looksOfWays: Readonly<Record<string, 'join' | 'ask' | 'wait'>> = { clans_join: 'join', clans_ask: 'ask', clans_cancel: 'wait' };
+
+/** So many rows before its end the next page is asked for. */
+const ahead = 4;
+
+/** Finds clans page by page. A new search leaves the answer of the last one behind. */
+function clanSearch(host: Host) {
+  const found = new Observable<readonly ClanModel[] | undefined>(undefined);
+  let [wanted, next, isWhole] = ['', 0, false];
+  const load = latest(host, async (me, name: string, from: number) => {
+    const page = await findClansIds(me, name, from);
+    const clans = page === ClanIdsPage.withError ? ClanListModel.WITH_ERROR : await getClanInfoList(me, page.clansIds);
+    isWhole = page.nextOffset <= from || page.clansIds.length === 0;
+    if (clans === ClanListModel.WITH_ERROR) return void (from === 0 && (found.value = []));
+    next = page.nextOffset;
+    found.value = from === 0 ? clans.clans : [...(found.value ?? []), ...clans.clans];
+  });
+  return {
+    found,
+    search: (name = wanted) => load((wanted = name), 0),
+    more: () => (isWhole ? undefined : load(wanted, next)),
+  };
+}
+
+const JoinPopup = popup(
+  'Clans/JoinVer2/sceneClansJoin@.object',
+  {
+    close: counted(closes('closeBtn', 'CLOSED')),
+    info: arenaParts.info,
+    content: holder('content'),
+    text: field('searchField'),
+    search: counted(button('searchBtn')),
+    cancel: counted(button('cancelSearchBtn')),
+    refresh: counted(button('refreshBtn')),
+    clans: list('clansScroll'),
+    notFound: states('notFoundClans', 'Default', 'ShowNotFound'),
+    quickJoin: counted(button('quickJoinBtn')),
+    create: counted(button('createClanBtn')),
+  },
+  async (view, isMember: boolean, host) => {
+    const { found, search, more } = clanSearch(host);
+    const done = new Observable<ClanFlowResult | undefined>(undefined);
+    stayAboveKeyboard(host, view.content, view.text);
+    view.create.visible = !isMember;
+
+    const showButtons = () => (view.cancel.visible = view.text.text !== '');
+    const start = () => search(view.text.text.trim());
+    host.on(view.text.changed, showButtons);
+    for (const wish of [view.search.tapped, view.text.entered, view.refresh.tapped]) host.on<unknown>(wish, start);
+    host.on(view.cancel.tapped, () => {
+      view.text.text = '';
+      showButtons();
+      return start();
+    });
+    showButtons();
+
+    const shown = rows(host, view.clans, ClanItem, (row, clan: ClanModel, me) => {
+      row.logo.picture = clan.logo.mediumLogoUrl;
+      setTrimmedText(row.name, clan.name);
+      setTrimmedText(row.description, clan.description);
+      row.members.text = `${clan.memberCount}/${clan.memberCapacity}`;
+      const way = clan.joinState === 'JOINED' ? undefined : wayIn(clan);
+      row.way.state = looksOfWays[way ?? ''] ?? 'none';
+      row.joinText.text = way ? words(me, way) : '';
+      row.obstacle.text = way ? '' : words(me, clan.joinState === 'JOINED' ? 'clans_mine' : obstacleOf(clan));
+    });
+    found.watch(host, (clans) => {
+      if (!clans) return;
+      const isNew = clans.length <= 10;
+      shown.show(clans);
+      if (isNew) view.clans.spot = { row: 0, out: 0 };
+      view.notFound.state = clans.length === 0 ? 'ShowNotFound' : 'Default';
+    });
+    host.on(view.clans.ranged, () => (view.clans.range.last >= (found.value?.length ?? 0) - ahead ? more() : undefined));
+
+    host.on(shown.tapped, async ([button, clan]) => {
+      const result =
+        button === 'open'
+          ? await openClanNavigationPopup(host, { clanId: clan.id, role: 'GUEST', openingSource: 'SEARCH', activationSource: 'ClanSearch' })
+          : await takeWayIn(host, clan);
+      if (result === 'QUICK_JOINED') done.value = result;
+      else await search(); // the clan may have changed
+    });
+    host.on(view.quickJoin.tapped, async () => {
+      const result = await quickJoin(host);
+      if (result === 'QUICK_JOINED') done.value = result;
+    });
+    host.on(view.create.tapped, async () => {
+      if (await createOrEditClan(host)) done.value = 'QUICK_JOINED';
+    });
+    host.on(view.info.tapped, () => showQuestions(host));
+    host.start(start);
+    return host.next(done.changed);
+  },
+);
+JoinPopup.example = false;
+
+/** The server chooses a clan that suits the player. */
+export async function quickJoin(host: Host): Promise<ClanFlowResult> {
+  const joined = await orRefused(host, (me) => me.ask(ClansServer.quickJoin));
+  if (!joined) return 'ERROR';
+  await refreshUserClanStatuses(host);
+  return 'QUICK_JOINED';
+}
+
+/** Ends with QUICK_JOINED when the player is in a clan, however they have got there. */
+export async function openJoin(host: Host, mode: ClanJoinPopupMode): Promise<ClanFlowResult> {
+  log.info(`Clans: join popup in the mode ${mode}`);
+  if (mode === 'QUICK_JOIN') {
+    const result = await quickJoin(host);
+    if (result === 'QUICK_JOINED') return result;
+  }
+  return (await host.show(JoinPopup, (await getCurrentClanId(host)) !== '')) ?? 'CLOSED';
+}

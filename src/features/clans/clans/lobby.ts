@@ -1,0 +1,60 @@
+/** All that a clan's own screen shows of it. */
+
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { liveBy } from '../../../runtime/live.ts';
+import { ClanDash, type ClanDashLeaderboardPlace } from '../dash/api.ts';
+import { ClanModel, type ClanUserModel, ClanUserListModel } from './records.ts';
+import { type ClanChestCycle, ClanChestsServer, ClanStatusChanged } from './server.ts';
+import { getClanModel, getClanUserList, getCurrentClanId } from './service.ts';
+
+export interface ClanLobbyModel {
+  readonly clanModel: ClanModel;
+  readonly clanUserListModel: ClanUserListModel;
+  /** Only of the player's own clan, and while the server tells. */
+  readonly chests: ClanChestCycle | undefined;
+  /** While the clan dash runs. */
+  readonly clanDashLeaderboard: readonly ClanDashLeaderboardPlace[] | undefined;
+}
+
+async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
+  const isOwn = getCurrentClanId(host).then((id) => id === clanId);
+  const [clanModel, clanUserListModel, chests, dash] = await Promise.all([
+    getClanModel(host, clanId),
+    getClanUserList(host, clanId),
+    isOwn.then((isOwn) => (isOwn ? host.attempt(host.ask(ClanChestsServer.cycle, { cycleId: 'current' })) : undefined)),
+    isServed(host, ClanDash.leaderboard) ? host.ask(ClanDash.leaderboard, { clanId }) : undefined,
+  ]);
+  const isMissing = clanModel === ClanModel.CLAN_NOT_FOUND;
+  if (clanModel === ClanModel.WITH_ERROR || (!isMissing && clanUserListModel === ClanUserListModel.WITH_ERROR))
+    throw new Error(`The server does not tell of the clan ${clanId}.`);
+  return { clanModel, clanUserListModel, chests, clanDashLeaderboard: dash?.leaderbord };
+}
+
+/** What is known of a clan shows at once, while it is asked for anew. */
+export const clanLobby = liveBy({ ask: (host: Host, { clanId }: { clanId: string }) => load(host, clanId) }, ({ clanId }) => ({
+  follow: (now, session) =>
+    session.on(ClanStatusChanged, ({ clanId: id, reason }) => id === clanId && reason !== 'KICKED_OUT' && now.isKnown && now.refresh()),
+}));
+
+/** Which points the list of members counts. */
+export type ClanLeaderBoardTabType = 'CLAN_DASH' | 'CLAN_POINTS';
+
+/** One member as the list shows them. */
+export interface ClanMemberViewModel extends ClanUserModel {
+  readonly isLeaderBoardParticipant: boolean;
+  /** From 1; 0 for who takes no part. */
+  readonly place: number;
+  readonly rewards: ClanDashLeaderboardPlace['rewards'];
+}
+
+/** The best first; of those who have earned nothing yet, admins, then in the order in which they have come. */
+export function memberViewModels(model: ClanLobbyModel, tab: ClanLeaderBoardTabType): ClanMemberViewModel[] {
+  const standings = new Map((tab === 'CLAN_DASH' ? model.clanDashLeaderboard : model.chests?.users)?.map((one) => [one.userId, one]));
+  const members = model.clanUserListModel.users.map((user): ClanMemberViewModel => {
+    const { place = 0, points = tab === 'CLAN_DASH' ? 0 : user.points, rewards = [] } = standings.get(user.id) ?? {};
+    return { ...user, points, place, rewards, isLeaderBoardParticipant: place > 0 };
+  });
+  const isAdmin = ({ role }: ClanMemberViewModel) => Number(role === 'ADMIN');
+  return members.sort((a, b) => b.points - a.points || isAdmin(b) - isAdmin(a));
+}

@@ -1,0 +1,116 @@
+/** What members do in their clan: invite others, leave, go to another one, change it, throw somebody out. */
+
+import { escapeMarkup } from '../../../engine/text/markup.ts';
+import { copyText } from '../../../framework/app/clipboard.ts';
+import { canShare, share } from '../../../framework/app/share.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { text } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { config } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { InApps } from '../../app/in-apps/api.ts';
+import { ClanWall } from '../wall/api.ts';
+import type { ClanCard } from './card.ts';
+import { createOrEditClan } from './create.ts';
+import { areYouSure } from './guest.ts';
+import type { ClanVisit } from './pages.ts';
+import type { ClanModel, ClanUserModel } from './records.ts';
+import { orRefused } from './refusals.ts';
+import { ClansServer, ClanStatusChanged } from './server.ts';
+import { kickOutMember, leaveClan, refreshUserClanStatuses } from './service.ts';
+
+const log = logger('ClanMemberLobbyController', Category.FEATURE);
+
+const Redirector = config({ REDIRECTOR_REDIRECT_URL: text });
+
+/** Who follows it comes to the clan; without the game, to a store first. */
+export const buildJoinClanDeeplinkUrl = (host: Host, { id, type }: Pick<ClanModel, 'id' | 'type'>): string =>
+  `${host.get(Redirector).REDIRECTOR_REDIRECT_URL}?join_clan_id=${id}&clan_type=${type}`;
+
+async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit): Promise<void> {
+  logEvent(host, 'CLAN_LOBBY_INVITE_CLICKED', { clan_id: clanId });
+  const clan = lobby.value.clanModel;
+  const link = buildJoinClanDeeplinkUrl(host, clan);
+  const isCopied = await copyText(host, link);
+  if (canShare(host)) return share(host, words(host, 'clans_invite_title', clan.name), words(host, 'clans_invite_text', clan.name, link));
+  if (isCopied) return void (await showTip(host, view.main, words(host, 'clans_invite_copied'), 3000));
+  await host.show(GenericPopup, {
+    title: words(host, 'clans_invite'),
+    lines: [words(host, 'clans_invite_send'), link],
+    picture: 'ui/shield',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+}
+
+async function leave(host: Host, { lobby, clanId, close }: ClanVisit): Promise<void> {
+  const isSure = await areYouSure(host, lobby.value.clanModel, hasFlag(host, 'ClanDash'));
+  log.info(`Clans: Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
+  if (!isSure) return;
+  if ((await covered(host, leaveClan)) !== 'SUCCESS') return void (await host.show(GenericErrorPopup));
+  host.publish(ClanWall.clanLeft, { clanId });
+  close('LEFT');
+}
+
+async function showMessages(host: Host): Promise<void> {
+  if (isServed(host, InApps.trigger)) await host.ask(InApps.trigger, { trigger: 'CLAN_LOBBY' });
+}
+
+async function quickJoinToAnother(host: Host, { lobby, clanId, close }: ClanVisit): Promise<void> {
+  const { clanModel } = await host.wait(lobby.ready());
+  const isSure = await areYouSure(host, clanModel, hasFlag(host, 'ClanDash'));
+  log.info(`Clans: Quick Join Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
+  if (!isSure) return showMessages(host);
+  if (!(await orRefused(host, (me) => me.ask(ClansServer.quickJoin)))) return;
+  await refreshUserClanStatuses(host);
+  host.publish(ClanWall.clanLeft, { clanId });
+  close('QUICK_JOINED');
+}
+
+/** Who is thrown out in mid-visit is told so, and shown the way to another clan. */
+async function tellOfEnd(host: Host, clanName: string, close: ClanVisit['close']): Promise<void> {
+  const choice = await host.show(GenericPopup, {
+    title: words(host, 'clans_out_title'),
+    lines: [words(host, 'clans_out', escapeMarkup(clanName))],
+    picture: 'ui/shield',
+    buttons: [words(host, 'clans_find'), words(host, 'clans_quickJoin')],
+    close: false,
+  });
+  close(choice === 'SECOND_BUTTON' ? 'REQUESTED_TO_QUICK_JOIN' : 'REQUESTED_TO_FIND');
+}
+
+export function memberLobby(host: Host, view: ClanCard, visit: ClanVisit): void {
+  const { clanId, close, lobby, openingSource, role } = visit;
+  view.mainText.text = words(host, 'clans_invite');
+  view.other.visible = false;
+  host.on(view.main.tapped, () => lobby.isKnown && invite(host, view, visit));
+  host.on(view.leave.tapped, () => lobby.isKnown && leave(host, visit));
+  host.on(view.edit.tapped, async () => {
+    log.info('Clans: Edit clan');
+    if (lobby.isKnown && (await createOrEditClan(host, lobby.value.clanModel))) await lobby.refresh();
+  });
+  host.on(ClanStatusChanged, (news) => {
+    if (news.clanId === clanId && news.reason === 'KICKED_OUT') return tellOfEnd(host, news.clanName, close);
+    return undefined;
+  });
+  logEvent(host, 'CLAN_LOBBY_ENTERED', { clan_id: clanId, user_role: role });
+  host.start((me) => (openingSource === 'QUICK_JOIN_TO_ANOTHER_CLAN' ? quickJoinToAnother(me, visit) : showMessages(me)));
+}
+
+export async function kickOut(host: Host, { id, name }: ClanUserModel, { lobby }: ClanVisit): Promise<void> {
+  const answer = await host.show(GenericPopup, {
+    title: words(host, 'clans_kick_title'),
+    lines: [words(host, 'clans_kick_question', escapeMarkup(name))],
+    buttons: [words(host, 'clans_kick_no'), words(host, 'clans_kick')],
+  });
+  if (answer !== 'SECOND_BUTTON') return;
+  const result = await covered(host, (me) => kickOutMember(me, id));
+  if (result === 'ERROR') await host.show(GenericErrorPopup);
+  await lobby.refresh();
+}

@@ -1,0 +1,112 @@
+/** Who is in the clan: the list that is its first page, and the best of the week beside all pages. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { chooseTab, rankParts, showRank } from '../../../framework/views/kit-views.ts';
+import { personParts, showPerson } from '../../../framework/views/people.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { answeredNow } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import { ClanDash } from '../dash/api.ts';
+import { type ClanLeaderBoardTabType, type ClanMemberViewModel, memberViewModels } from './lobby.ts';
+import { kickOut } from './member-actions.ts';
+import type { ClanVisit } from './pages.ts';
+
+const medals = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
+const SKU_HOLDERS = ['sku0', 'sku1', 'sku2'] as const;
+
+const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
+  ...personParts(),
+  choose: button('userBtn'),
+  ground: states('userGround', 'other', 'mine', 'selected'),
+  medal: states('userPlaceMedalStates', 'Hide', ...medals),
+  captain: holder('captain'),
+  role: label('roleTxt'),
+  points: label('pointsTxt'),
+  prizes: holder('skuContainer'),
+  sku0: holder('sku0'),
+  sku1: holder('sku1'),
+  sku2: holder('sku2'),
+  kick: counted(button('kickOutBtn')),
+});
+const MembersPage = sceneView('Clans/LobbyVer2/sceneClansUsers@.object', {
+  users: list('users'),
+  bar: holder('tabs'),
+  title: label('usersTxt'),
+});
+const Week = sceneView('Clans/LobbyVer2/sceneClansWeek.object', { best: list('best') });
+const WeekRow = sceneView('Clans/LobbyVer2/sceneWeekUser.object', rankParts);
+
+/** The prize that matters most comes first, if the operators have marked it so. */
+export async function inPriority(host: Host, rewards: readonly Sku[]): Promise<readonly Sku[]> {
+  const marked = rewards.find(({ skuData }) => skuData.assetId);
+  const asset = marked && (await host.attempt(host.ask(dynamicAsset(marked.skuData.assetId!))));
+  return asset?.text('CLAN_LEADERBOARD_SKU_PRIORITY')?.includes('main') ? [marked!, ...rewards.filter((one) => one !== marked)] : rewards;
+}
+
+async function showPrizes(host: Host, holders: readonly SceneNode[], rewards: readonly Sku[]): Promise<void> {
+  const sorted = await inPriority(host, rewards);
+  await Promise.all(
+    holders.map((holder, i) => {
+      holder.hidden = !sorted[i];
+      return sorted[i] && showReward(host, { icon: holder }, sorted[i]);
+    }),
+  );
+}
+
+/** A tap on a member selects them, and another one no longer. Who leads the clan can then throw them out. */
+export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<void> {
+  const view = await build(host, MembersPage, into);
+  const me = host.get(IGameSession).userId;
+  const selected = new Observable('');
+  const tab = chooseTab<ClanLeaderBoardTabType>(host, view.bar, ['CLAN_DASH', 'CLAN_POINTS']);
+  answeredNow(host, ClanDash.leaderboard).watch(host, (isRunning) => {
+    view.bar.visible = isRunning;
+    tab.value = isRunning ? 'CLAN_DASH' : 'CLAN_POINTS';
+  });
+
+  const shown = rows(host, view.users, UserItem, (row, user: ClanMemberViewModel, life) => {
+    showPerson(row, { name: user.name, avatar: user.avatarUrl });
+    row.medal.state = medals[user.place - 1] ?? 'Hide';
+    row.captain.visible = user.role === 'ADMIN';
+    row.role.text = words(life, user.id === me ? 'clans_you' : `clans_role_${user.role}`);
+    row.points.text = commas(user.points);
+    life.start((one) => showPrizes(one, SKU_HOLDERS.map((id) => row[id]), user.rewards)); // prettier-ignore
+    selected.watch(life, (id) => {
+      const isSelected = id === user.id;
+      row.ground.state = isSelected ? 'selected' : user.id === me ? 'mine' : 'other';
+      row.kick.visible = isSelected && visit.role === 'ADMIN' && user.id !== me;
+      row.prizes.visible = !isSelected && user.isLeaderBoardParticipant;
+    });
+  });
+  host.on(shown.tapped, async ([button, user]) => {
+    if (button === 'choose') return void (selected.value = selected.value === user.id ? '' : user.id);
+    if (user.role === 'ADMIN') return showTip(host, view.users, words(host, 'clans_kick_admin'), 3000);
+    await kickOut(host, user, visit);
+  });
+
+  const update = () => {
+    if (!visit.lobby.isKnown) return;
+    const { clanModel } = visit.lobby.value;
+    view.title.text = words(host, 'clans_members', clanModel.memberCount, clanModel.memberCapacity);
+    shown.show(memberViewModels(visit.lobby.value, tab.value));
+  };
+  visit.lobby.watch(host, update);
+  host.on(tab.changed, update);
+}
+
+/** There is room for it on wide screens only. */
+export async function weekRanking(host: Host, into: SceneNode, { lobby }: ClanVisit): Promise<void> {
+  const view = await build(host, Week, into);
+  const me = host.get(IGameSession).userId;
+  const shown = rows(host, view.best, WeekRow, (row, { place, user }: { id: string; place: number; user: ClanMemberViewModel }, life) =>
+    showRank(life, row, { place, name: user.name, avatar: user.avatarUrl, score: commas(user.points), isMine: user.id === me }),
+  );
+  lobby.watch(host, (model) => shown.show(memberViewModels(model, 'CLAN_POINTS').map((user, i) => ({ id: user.id, place: i + 1, user }))));
+}

@@ -1,0 +1,290 @@
+import {
+  button,
+  type Child,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  type Look,
+  looks,
+  on,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
+import { tabs, timerChip } from '../../../framework/look/controls.ts';
+import { asTyped, badge, glint, halo, landscape, rays, sideBar } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { portrait, rankRow } from '../../../framework/look/tiles.ts';
+import { banner, house } from './look.ts';
+
+// --- The popup -----------------------------------------------------------------------------------------------------
+
+/** Beside the card lying, below it upright. */
+const beside: Look = {
+  margin: [326, 92, 344, 18],
+  narrow: { margin: [272, 92, 14, 14] },
+  upright: { margin: [20, 480, 20, 16] },
+};
+
+const navigation = page(
+  house,
+  { states: pageArriving('clanCard', 'clanPages', 'clanWeek') },
+  [landscape('Clans/Navigation/hall'), halo(900, house.glow, { alpha: 0.25 })],
+  container(
+    { safe: 'sides' },
+    holder('clanCard', {
+      at: 'left',
+      size: [288, '100%'],
+      margin: [22, 20, 0, 18],
+      narrow: { size: [246, '100%'], margin: [14, 14, 0, 14] },
+      upright: { at: 'top', size: ['100%', 316], margin: [20, 84, 20, 0] },
+    }),
+    row({
+      id: 'clanTabs',
+      at: 'top',
+      size: ['100%', 62],
+      margin: [326, 20, 300, 0],
+      gap: 10,
+      narrow: { margin: [272, 16, 284, 0] },
+      upright: { margin: [20, 410, 20, 0] },
+    }),
+    row(
+      {
+        at: 'top right',
+        size: ['own', 60],
+        gap: 10,
+        margin: [0, 20, 22, 0],
+        narrow: { margin: [0, 16, 14, 0] },
+        upright: { margin: [0, 14, 20, 0] },
+      },
+      row({ id: 'clanMarks', size: ['own', 60], gap: 10 }),
+      roundButton('closeBtn', 'close', { colour: 'red', size: 60 }),
+    ),
+    card(house, { ...beside, edge: 'gold' }, holder('clanPages', { margin: 12 })),
+    holder('clanWeek', {
+      at: 'right',
+      size: [306, '100%'],
+      margin: [0, 92, 22, 18],
+      narrow: { gone: true },
+      upright: { gone: true },
+    }),
+  ),
+);
+
+const tab = button(
+  'tabBtn',
+  { size: full },
+  looks({ id: 'tabStates' }, { off: card({ ...house, light: '#5a2cb4' }, { alpha: 0.95 }), on: card(golden, { edge: 'gold' }) }),
+  row(
+    { size: ['own', '100%'], gap: 8, fit: 0.94 },
+    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [42, 42], stretch: 'fit' }),
+    text('', 'label', { id: 'tabTxt', fontSize: 25 }),
+  ),
+  badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
+);
+
+const markButton = button(
+  'markBtn',
+  { size: [60, 60] },
+  sprite('ui/round-blue', { size: full }),
+  sprite('ui/icon-info', { id: 'markIcon', size: [32, 32] }),
+);
+
+// --- The clan's card -----------------------------------------------------------------------------------------------
+
+const info = card(
+  { ...banner, light: '#2a6cd0' },
+  { id: 'clanInfo', edge: 'gold', hidden: true },
+  text('', 'body', {
+    id: 'clanFullDescriptionTxt',
+    at: 'top',
+    size: ['100%', 190],
+    margin: [18, 44, 18, 0],
+    wrap: true,
+    fontSize: 21,
+    upright: { at: 'top left', size: [400, 150], margin: [20, 20, 0, 0] },
+    ...asTyped,
+  }),
+  text('', 'caption', {
+    id: 'clanRulesTxt',
+    at: 'top',
+    y: 240,
+    size: ['100%', 96],
+    margin: [18, 0, 18, 0],
+    wrap: true,
+    fontSize: 19,
+    upright: { at: 'bottom left', y: -20, size: [400, 110], margin: [20, 0, 0, 0] },
+  }),
+  column(
+    { at: 'bottom', y: -18, size: ['own', 'own'], gap: 10, upright: { at: 'right', x: -20, y: 0 } },
+    captionButton('copyTagBtn', '', { textId: 'clanTagTxt', colour: 'blue', size: [200, 60], fontSize: 24 }),
+    captionButton('editClanBtn', 'clans_edit', { colour: 'gold', size: [200, 60], fontSize: 24 }),
+    captionButton('leaveClanBtn', 'clans_leave', { colour: 'red', size: [200, 60], fontSize: 24 }),
+  ),
+  roundButton('closeClanInfoBtn', 'close', { colour: 'red', at: 'top right', x: 10, y: -10, size: 52, upright: { at: 'top left', x: -8 } }),
+);
+
+const points = column(
+  { id: 'clanPoints', size: ['100%', 'own'], gap: 4 },
+  text('clans_week', 'caption', { size: ['100%', 26], fontSize: 20 }),
+  row(
+    { size: ['own', 52], gap: 6 },
+    sprite('ui/trophy', { size: [48, 48], stretch: 'fit' }),
+    text('', 'amount', { id: 'clanPointsTxt', fontSize: 36 }),
+  ),
+  timerChip({ size: [200, 42] }),
+);
+
+const lobby = container(
+  {
+    id: 'clansLobby',
+    state: 'closed',
+    states: { closed: on('clanInfo', to({ visible: false })), info: on('clanInfo', to({ visible: true }), to({ alpha: [0, 1] }, 140)) },
+  },
+  card(banner, { edge: 'gold' }),
+  container(
+    { margin: 8 },
+    holder('bgHolder'),
+    rays(560, '#c8f4ff', { at: 'top', y: -150, alpha: 0.35, upright: { at: 'left', x: -170, y: 0 } }),
+  ),
+  container(
+    { at: 'top', y: 12, size: [168, 168], narrow: { size: [140, 140] }, upright: { at: 'top left', x: 16, y: 16, size: [184, 184] } },
+    halo(230, '#ffffff', { alpha: 0.4 }),
+    holder('placeItemsContainer'),
+    glint(60, { x: 46, y: -52 }, 4200),
+    holder('clanRankIconHolder', { at: 'bottom right', x: 14, y: 8, size: [72, 72] }),
+  ),
+  column(
+    {
+      at: 'top',
+      y: 184,
+      size: ['100%', 'own'],
+      margin: [16, 0, 16, 0],
+      gap: 2,
+      narrow: { y: 154, size: ['100%', 'own'] },
+      upright: { y: 18, size: ['100%', 'own'], margin: [214, 0, 24, 0] },
+    },
+    text('', 'title', { id: 'clanNameTxt', size: ['100%', 44], fontSize: 34, ...asTyped }),
+    text('', 'caption', { id: 'clanMembersTxt', size: ['100%', 28], fontSize: 20 }),
+    text('', 'body', { id: 'clanDescriptionTxt', size: ['100%', 52], wrap: true, fontSize: 19, ...asTyped }),
+  ),
+  well(
+    {
+      at: 'bottom',
+      y: -96,
+      size: ['100%', 152],
+      margin: [14, 0, 14, 0],
+      upright: { at: 'bottom right', x: -16, y: -16, size: [250, 140], margin: [0, 0, 0, 0] },
+    },
+    points,
+    holder('chestsItemHolder'),
+  ),
+  holder('bannersHolder', { at: 'bottom', y: -256, size: ['100%', 56], margin: [14, 0, 14, 0], upright: { gone: true } }),
+  row(
+    {
+      at: 'bottom',
+      y: -14,
+      size: ['100%', 72],
+      margin: [14, 0, 14, 0],
+      gap: 8,
+      upright: { at: 'bottom left', x: 16, y: -18, size: [370, 80], margin: [0, 0, 0, 0] },
+    },
+    captionButton('clanMainBtn', '', { textId: 'clanMainTxt', size: full, fontSize: 30 }),
+    captionButton('clanOtherBtn', '', { textId: 'clanOtherTxt', colour: 'blue', size: full, fontSize: 26 }),
+  ),
+  roundButton('clanInfoBtn', 'info', { colour: 'blue', at: 'top right', x: 10, y: -10, size: 52, upright: { at: 'top left', x: -8 } }),
+  info,
+);
+
+// --- Its members ---------------------------------------------------------------------------------------------------
+
+const sku = (id: string): Child => holder(id, { size: [44, 44] });
+
+const place = (state: string, metal: string) => ({
+  [state]: sprite(`kit/medal-${metal}`, { size: full }),
+});
+
+const user = button(
+  'userBtn',
+  { size: ['100%', 78] },
+  looks(
+    { id: 'userGround' },
+    { other: well({}), mine: card({ ...golden, light: '#ffc62e' }), selected: card({ ...banner, light: '#4cb4ff' }, { edge: 'gold' }) },
+  ),
+  row(
+    { size: full, margin: [12, 0, 12, 0], gap: 12 },
+    container(
+      { size: [62, 62] },
+      portrait('avatar', 62),
+      looks(
+        { id: 'userPlaceMedalStates', at: 'bottom left', x: -8, y: 4, size: [30, 30] },
+        { Hide: container({}), ...place('FirstPlace', 'gold'), ...place('SecondPlace', 'silver'), ...place('ThirdPlace', 'bronze') },
+      ),
+      sprite('Clans/Navigation/captain', { id: 'captain', at: 'top right', x: 10, y: -12, size: [34, 34], angle: 18 }),
+    ),
+    column(
+      { size: ['100%', 66], gap: 0 },
+      text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 26, ...asTyped }),
+      text('', 'caption', { id: 'roleTxt', size: ['100%', 26], align: 'left', fontSize: 19 }),
+    ),
+    row({ id: 'skuContainer', size: ['own', 44], gap: 4 }, sku('sku0'), sku('sku1'), sku('sku2')),
+    text('', 'amount', { id: 'pointsTxt', size: [112, 40], align: 'right', fontSize: 28 }),
+    captionButton('kickOutBtn', 'clans_kick', { colour: 'red', size: [136, 56], fontSize: 22 }),
+  ),
+);
+
+const members = container(
+  {},
+  container(
+    { at: 'top', size: ['100%', 40] },
+    text('', 'caption', { id: 'usersTxt', at: 'left', x: 6, size: [220, 30], align: 'left', fontSize: 21 }),
+    tabs(
+      house,
+      [
+        { id: 'CLAN_DASH', caption: 'clans_tab_dash' },
+        { id: 'CLAN_POINTS', caption: 'clans_tab_points' },
+      ],
+      { at: 'right', size: [300, 44] },
+    ),
+  ),
+  list('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),
+  sideBar('users'),
+);
+
+const week = card(
+  { ...house, light: '#9a60ec' },
+  { edge: 'gold' },
+  text('clans_week_title', 'title', { at: 'top', y: 12, size: ['88%', 44], fontSize: 34 }),
+  list('best', { size: full, margin: [12, 64, 12, 12], gap: 8, rowLength: 80 }),
+);
+
+// --- Questions -----------------------------------------------------------------------------------------------------
+
+const questions = container({}, list('questions', { size: full, margin: [0, 0, 14, 0], gap: 10 }), sideBar('questions'));
+const question = card(
+  { ...house, light: '#6434c4' },
+  { size: ['100%', 132] },
+  mark('help', 34, { at: 'top left', x: 16, y: 14, tint: '#ffe46a' }),
+  text('', 'label', { id: 'questionTxt', at: 'top', size: ['100%', 36], margin: [62, 12, 16, 0], align: 'left', fontSize: 25 }),
+  text('', 'body', { id: 'answerTxt', at: 'bottom', size: ['100%', 72], margin: [62, 0, 16, 10], align: 'left', wrap: true, fontSize: 20 }),
+);
+
+export default [
+  scene('Clans/Navigation/sceneClansNavigation@.object', navigation),
+  scene('Clans/Navigation/sceneTab.object', tab),
+  scene('Clans/Navigation/sceneMark.object', markButton),
+  scene('Clans/LobbyVer2/sceneClansLobby@.object', lobby),
+  scene('Clans/LobbyVer2/sceneUserItem@.object', user),
+  scene('Clans/LobbyVer2/sceneClansUsers@.object', members),
+  scene('Clans/LobbyVer2/sceneClansWeek.object', week),
+  scene('Clans/LobbyVer2/sceneWeekUser.object', rankRow(house)),
+  scene('Clans/Navigation/sceneClansQuestions.object', questions),
+  scene('Clans/Navigation/sceneClansQuestion.object', question),
+];

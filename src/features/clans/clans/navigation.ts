@@ -1,0 +1,173 @@
+/** The clan's popup: its card, a bar that leads to the pages, and the page that is open. */
+
+import { Game } from '../../../engine/game/game.ts';
+import { fills } from '../../../engine/layout/layout.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { showBadge } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, sceneView, sprite, states } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable, type Watchable } from '../../../runtime/observable.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { words } from '../../../runtime/words.ts';
+import { ClanWall } from '../wall/api.ts';
+import { clanNavigation } from './assets.ts';
+import { clanCard } from './card.ts';
+import { clanLobby } from './lobby.ts';
+import { weekRanking } from './members.ts';
+import { type ClanPage, clanPages, type ClanVisit } from './pages.ts';
+import { type ClanFlowResult, ClanModel } from './records.ts';
+import { refusalOf } from './refusals.ts';
+
+const log = logger('ClanNavigationPopupController', Category.FEATURE);
+
+const tabParts = { open: counted(button('tabBtn')), name: label('tabTxt'), icon: sprite('tabIcon'), badge: holder('tabBadge') };
+const Tab = sceneView('Clans/Navigation/sceneTab.object', { ...tabParts, look: states('tabStates', 'off', 'on') });
+const Mark = sceneView('Clans/Navigation/sceneMark.object', { open: counted(button('markBtn')), icon: sprite('markIcon') });
+
+/** With these the popup has done what it is for. */
+const forceCompleteResults: ReadonlySet<ClanFlowResult> = new Set([
+  'LEFT',
+  'QUICK_JOINED',
+  'REQUESTED_TO_FIND',
+  'REQUESTED_TO_QUICK_JOIN',
+  'CLAN_CHEST_OFFER_BOUGHT',
+]);
+
+/** What the player waits for between the tap and the open clan. */
+export const loading = {
+  fromBottomBar: { transactionName: 'OpenClansFromBottomBar', spanName: 'Clans' },
+  fromWidget: { transactionName: 'OpenClansFromWidget', spanName: 'Clans' },
+} as const;
+
+export type ClanOpening = Pick<ClanVisit, 'clanId' | 'role' | 'openingSource' | 'activationSource'> & { readonly first?: string };
+
+/** The wall counts for itself; the bar asks it whenever that has changed. */
+function unreadOnWall(host: Host): Watchable<number> {
+  const count = new Observable(0);
+  const update = async () => {
+    if (isServed(host, ClanWall.unreadCount)) count.value = Number((await host.ask(ClanWall.unreadCount)).totalUnreadCount) || 0;
+  };
+  host.on(ClanWall.unreadCountChanged, update);
+  host.start(update);
+  return count;
+}
+
+/** What is known already shows meanwhile. */
+async function loadLobby(host: Host, { lobby, close }: ClanVisit): Promise<void> {
+  try {
+    const { clanModel } = await host.wait(lobby.isKnown ? lobby.refresh() : lobby.ready());
+    if (clanModel !== ClanModel.CLAN_NOT_FOUND) return;
+    await host.show(GenericPopup, refusalOf(host, 'CLAN_IS_GONE'));
+    close('CLOSED');
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('ClanLobbyContentController. Can not get a clan lobby model. Error: ', error);
+    await host.show(GenericErrorPopup);
+    close('ERROR');
+  }
+}
+
+const NavigationPopup = popup(
+  'Clans/Navigation/sceneClansNavigation@.object',
+  {
+    card: holder('clanCard'),
+    tabs: holder('clanTabs'),
+    marks: holder('clanMarks'),
+    pages: holder('clanPages'),
+    week: holder('clanWeek'),
+    close: counted(closes('closeBtn', 'CLOSED')),
+  },
+  async (view, { first = 'MYCLAN', ...opening }: ClanOpening, host) => {
+    for (const { transactionName } of Object.values(loading)) measure(host, PerformanceMonitoring.stopTransaction, { transactionName });
+    const closed = new Signal<ClanFlowResult>();
+    const current = new Observable('');
+    const isGuest = opening.role === 'GUEST';
+    const known = () => host.get(clanPages).value.filter(({ forGuests }) => forGuests || !isGuest);
+
+    async function leadOn(me: Host, result: ClanFlowResult | void): Promise<void> {
+      if (!result) return;
+      if (forceCompleteResults.has(result)) return closed.emit(result);
+      if (result !== 'ERROR' && result !== 'BACK_TO_PREVIOUS_SCREEN') return;
+      if (result === 'ERROR') await me.show(GenericErrorPopup);
+      if (current.value !== 'MYCLAN') visit.openPage('MYCLAN');
+    }
+    /** A page that fails is no reason to leave the clan. */
+    async function run(me: Host, work: Promise<ClanFlowResult | void>): Promise<void> {
+      const result = await me.wait(work).catch((error: unknown): ClanFlowResult => {
+        if (me.ended) throw error;
+        log.error('Clans navigation popup: InitContent result is with error.', error);
+        return 'ERROR';
+      });
+      host.start((next) => leadOn(next, result));
+    }
+    let slot: Host | undefined;
+    function showPage(page: ClanPage): void {
+      slot?.end();
+      const me = (slot = host.child());
+      current.value = page.id;
+      const node = me.own(Object.assign(new SceneNode(me.get(Game)), { layout: fills }));
+      view.pages.add(node);
+      run(me, page.open!(me, node, visit)).catch((error: unknown) => me.report(error));
+    }
+
+    const visit: ClanVisit = {
+      ...opening,
+      lobby: host.get(clanLobby({ clanId: opening.clanId })),
+      openPage(id) {
+        const page = known().find((one) => one.id === id) ?? known().find((one) => one.id === 'MYCLAN')!;
+        if (page.act) host.start((me) => run(me, page.act!(me, visit)));
+        else if (page.id !== current.value) showPage(page);
+      },
+      close: (result) => closed.emit(result),
+    };
+
+    const unread = unreadOnWall(host);
+    const tabs = rows(host, view.tabs, Tab, (tab, { id, caption, icon, badge = id === 'WALL' ? unread : undefined }: ClanPage, me) => {
+      tab.name.text = words(me, caption);
+      tab.icon.shown = me.get(Game).content.picture(icon);
+      current.watch(me, (now) => (tab.look.state = now === id ? 'on' : 'off'));
+      showBadge(tab.badge);
+      badge?.watch(me, (count) => showBadge(tab.badge, count));
+    });
+    const marks = rows(host, view.marks, Mark, (mark, { icon }: ClanPage, me) => {
+      mark.icon.shown = me.get(Game).content.picture(icon);
+    });
+    for (const bar of [tabs, marks]) host.on(bar.tapped, ([, { id }]) => visit.openPage(id));
+
+    const showBar = async () => {
+      const listed = await host.ask(clanNavigation);
+      const placeOf = ({ id, position }: ClanPage) => listed.find(({ type }) => type === id)?.position ?? position ?? -1;
+      host.get(clanPages).watch(host, () => {
+        const shown = known()
+          .filter((page) => placeOf(page) >= 0)
+          .sort((a, b) => placeOf(a) - placeOf(b));
+        tabs.show(shown.filter(({ isMark }) => !isMark));
+        marks.show(shown.filter(({ isMark }) => isMark));
+      });
+    };
+    host.start((me) => loadLobby(me, visit));
+    for (const part of [showBar(), clanCard(host, view.card, visit), weekRanking(host, view.week, visit)])
+      part.catch((error: unknown) => host.report(error));
+    visit.openPage(first);
+    return host.next(closed);
+  },
+  { showing: 'snapshotBack' },
+);
+
+export async function openClanNavigationPopup(host: Host, opening: ClanOpening): Promise<ClanFlowResult> {
+  const fields = { clan_id: opening.clanId, opening_source: opening.openingSource, activation_source: opening.activationSource };
+  const began = clock.now();
+  logEvent(host, 'CLAN_ARENA_OPENED', { ...fields, user_role: opening.role });
+  const result = (await host.show(NavigationPopup, opening)) ?? 'CLOSED';
+  logEvent(host, 'CLAN_ARENA_CLOSED', { ...fields, result, duration_ms: clock.now() - began });
+  return result;
+}

@@ -1,0 +1,105 @@
+/** All ways into the clans, from wherever the player comes. */
+
+import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { IDeepLinks, IDevice } from '../../../net/device.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { parameterIn } from '../../../shell/link.ts';
+import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
+import { DynamicClient } from '../../app/dynamic-client/api.ts';
+import { isUnsuitableClientVersion } from './config.ts';
+import { type ClanJoinPopupMode, openJoin } from './join.ts';
+import { loading, openClanNavigationPopup } from './navigation.ts';
+import type { ClanLobbyOpeningSource } from './pages.ts';
+import { type ClanFlowResult, ownClanOf } from './records.ts';
+import { getUserClanStatuses } from './service.ts';
+
+const log = logger('UpdateClientVersionPopupController', Category.FEATURE);
+
+/** Where this version is too old for the clans, or the player's level too low, they are told so instead. */
+async function mayEnter(host: Host): Promise<boolean> {
+  if (isUnsuitableClientVersion(host)) {
+    log.info('Clans: Update client version popup was shown');
+    await host.ask(DynamicClient.showUpdateRequired);
+    return false;
+  }
+  if (isUnlocked(host, segments.CLANS)) return true;
+  await showLocked(host, segments.CLANS, 'clans_title');
+  return false;
+}
+
+interface Entrance {
+  readonly activationSource: string;
+  readonly openingSource?: ClanLobbyOpeningSource;
+  /** The page to begin with. */
+  readonly first?: string;
+}
+
+/** The player's clan, or the way to one. Whoever joins, leaves or is thrown out goes on from there. */
+async function openOwnClan(host: Host, { activationSource, openingSource = 'LOBBY', first = 'MYCLAN' }: Entrance): Promise<ClanFlowResult> {
+  const { clanId, userRole: role } = ownClanOf(await getUserClanStatuses(host));
+  const result = clanId
+    ? await openClanNavigationPopup(host, { clanId, role, openingSource, activationSource, first })
+    : await openJoin(host, 'SEARCH');
+  return goOn(host, result, activationSource);
+}
+
+async function goOn(host: Host, result: ClanFlowResult, activationSource: string): Promise<ClanFlowResult> {
+  const modes: Partial<Record<ClanFlowResult, ClanJoinPopupMode>> = { REQUESTED_TO_FIND: 'SEARCH', REQUESTED_TO_QUICK_JOIN: 'QUICK_JOIN' };
+  const mode = modes[result];
+  if (mode) return goOn(host, await openJoin(host, mode), activationSource);
+  if (result !== 'QUICK_JOINED') return result;
+  await openOwnClan(host, { activationSource });
+  return result;
+}
+
+export async function openClanArena(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
+  if (!(await mayEnter(host))) return 'CLOSED';
+  measure(host, PerformanceMonitoring.startTransactionAndSpan, loading.fromBottomBar);
+  return openOwnClan(host, { activationSource });
+}
+
+/** Opens one of its pages; nothing for who has no clan. */
+export async function openClanPage(host: Host, page: string, activationSource: string): Promise<void> {
+  const { clanId } = ownClanOf(await getUserClanStatuses(host));
+  if (clanId) await openOwnClan(host, { activationSource, first: page });
+}
+
+export async function searchClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
+  return (await mayEnter(host)) ? goOn(host, await openJoin(host, 'SEARCH'), activationSource) : 'CLOSED';
+}
+
+/** Who has a clan already is asked whether they want to leave it. */
+export async function quickJoinClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
+  if (!(await mayEnter(host))) return 'CLOSED';
+  const { clanId } = ownClanOf(await getUserClanStatuses(host));
+  if (clanId) return openOwnClan(host, { activationSource, openingSource: 'QUICK_JOIN_TO_ANOTHER_CLAN' });
+  return goOn(host, await openJoin(host, 'QUICK_JOIN'), activationSource);
+}
+
+/** Somebody's clan, with the way to join it. */
+export async function openClanProfile(
+  host: Host,
+  { clanId }: { readonly clanId: string },
+  openingSource: ClanLobbyOpeningSource = 'SEARCH',
+): Promise<ClanFlowResult> {
+  const own = ownClanOf(await getUserClanStatuses(host));
+  const role = own.clanId === clanId ? own.userRole : 'GUEST';
+  const result = await openClanNavigationPopup(host, { clanId, role, openingSource, activationSource: openingSource });
+  return goOn(host, result, openingSource);
+}
+
+export const joinByLink = async (host: Host, { clanId }: { readonly clanId: string }): Promise<ClanFlowResult> =>
+  (await mayEnter(host)) ? openClanProfile(host, { clanId }, 'LINK') : 'CLOSED';
+
+/** An invitation may have started the game, or come while it runs. */
+export async function followInvitations(host: Host): Promise<void> {
+  const follow = async (link: string) => {
+    const clanId = parameterIn(link, 'join_clan_id');
+    if (clanId) await interrupt(host, { rank: 'reward' }, (me) => joinByLink(me, { clanId }));
+  };
+  host.on(host.get(IDeepLinks), follow);
+  await follow(host.get(IDevice).link ?? '');
+}

@@ -1,0 +1,66 @@
+/** The pages of the clan's popup. Each belongs to a feature, which may stand in a folder beside this one. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { outlet } from '../../../framework/screen/outlets.ts';
+import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
+import type { Live } from '../../../runtime/live.ts';
+import { OwnedList, type Watchable } from '../../../runtime/observable.ts';
+import type { ClanNavigationType } from './assets.ts';
+import type { ClanLobbyModel } from './lobby.ts';
+import type { ClanFlowResult } from './records.ts';
+import type { ClanUserRole } from './server.ts';
+
+/** Why the popup has opened. */
+export type ClanLobbyOpeningSource = 'LOBBY' | 'WIDGET' | 'SEARCH' | 'LINK' | 'QUICK_JOIN_TO_ANOTHER_CLAN';
+
+/** One opening of the popup, as its pages know it. */
+export interface ClanVisit {
+  readonly clanId: string;
+  /** Of the player in this clan. */
+  readonly role: ClanUserRole;
+  readonly openingSource: ClanLobbyOpeningSource;
+  readonly activationSource: string;
+  /** The clan as the server has last told it. */
+  readonly lobby: Live<ClanLobbyModel>;
+  openPage(id: string): void;
+  /** Closes the popup. */
+  close(result: ClanFlowResult): void;
+}
+
+export interface ClanPage {
+  /** One that the server's navigation bar names, or a name of your own, such as "Rewards". */
+  readonly id: ClanNavigationType | (string & {});
+  /** A text's key, and a picture. */
+  readonly caption: string;
+  readonly icon: string;
+  /** A small round button beside the tabs. */
+  readonly isMark?: boolean;
+  /** Guests of a clan see it, too. */
+  readonly forGuests?: boolean;
+  /** Among the tabs, for a page that the server's bar doesn't name: those have 0, 1, 2 … */
+  readonly position?: number;
+  /** How much waits there. */
+  readonly badge?: Watchable<number>;
+  /**
+   * Fills the page; it is 600 × 530 lying, 660 × 530 on a narrow screen and 680 × 730 upright, so let it stretch. Its host
+   * ends when the player leaves it. An answer leads away: 'ERROR' and 'BACK_TO_PREVIOUS_SCREEN' to the first page, 'LEFT'
+   * and the like out of the popup.
+   */
+  readonly open?: (host: Host, into: SceneNode, visit: ClanVisit) => Promise<ClanFlowResult | void>;
+  /** Instead of a page: something that happens above the one that is open. */
+  readonly act?: (host: Host, visit: ClanVisit) => Promise<ClanFlowResult | void>;
+}
+export const clanPages = perSession(() => new OwnedList<ClanPage>());
+
+/** `always: [clanPage({ id: 'WALL', caption: 'wall_title', icon: 'Clans/Wall/chat', open: wallPage })]` */
+export const clanPage =
+  (page: ClanPage): Flow =>
+  (owner) =>
+    owner.get(clanPages).add(owner, page);
+
+/** On the clan's card, 256 × 190 below its name: the chest that all of them fill. */
+export const ClanChestOutlet = outlet('clanChest');
+/** 256 × 70 below that, for banners that take turns. */
+export const ClanBannersOutlet = outlet('clanBanners');
+/** 72 × 72 on the crest. */
+export const ClanRankOutlet = outlet('clanRank');

@@ -1,0 +1,32 @@
+/** The server's no, in the player's words. */
+
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericPopup, type Message } from '../../../framework/popups/generic.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { words } from '../../../runtime/words.ts';
+import { type ClanError, clanErrors } from './server.ts';
+
+export const refusalOf = (host: Host, error: ClanError): Message => ({
+  title: words(host, 'clans_title'),
+  lines: [words(host, `clans_error_${error}`)],
+  picture: 'ui/shield',
+  buttons: [words(host, 'popups_btnName_Ok')],
+});
+
+const errorIn = (error: unknown) =>
+  error instanceof Refused ? (Object.keys(clanErrors) as ClanError[]).find((name) => clanErrors[name] === error.code) : undefined;
+
+/** Asks the server for something that it may refuse. The player then reads why, and there is no answer. */
+export async function orRefused<R>(host: Host, work: (me: Host) => Promise<R>): Promise<R | undefined> {
+  try {
+    return await covered(host, work);
+  } catch (error) {
+    if (host.ended) throw error;
+    const refusal = errorIn(error);
+    if (!refusal) host.report(error);
+    await (refusal ? host.show(GenericPopup, refusalOf(host, refusal)) : host.show(GenericErrorPopup));
+    return undefined;
+  }
+}
