@@ -6,8 +6,8 @@ import { type Browser, chromium } from 'playwright-core';
 /** The first has no window and no pages of its own, and so takes a third less time. */
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-function onPath(): string | undefined {
-  const places = names.flatMap((name) => (process.env['PATH'] ?? '').split(delimiter).map((folder) => join(folder, name)));
+function onPath(...programs: readonly string[]): string | undefined {
+  const places = programs.flatMap((name) => (process.env['PATH'] ?? '').split(delimiter).map((folder) => join(folder, name)));
   return places.find((place) => {
     try {
       accessSync(place, constants.X_OK);
@@ -18,22 +18,32 @@ function onPath(): string | undefined {
   });
 }
 
+/** From Debian's packages, where that is possible: a fresh machine then runs all tests. */
+function install(...packages: readonly string[]): void {
+  if (process.getuid?.() !== 0 || spawnSync('apt-get', ['--version']).status !== 0) return;
+  console.log(`Installing ${packages.join(', ')} …`);
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  for (const args of [['update'], ['install', '-y', '--no-install-recommends', ...packages]])
+    spawnSync('apt-get', args, { stdio: ['ignore', 'ignore', 'inherit'], env });
+}
+
 /** The browser that tests and pictures use: named in CHROMIUM, on the PATH, or installed from Debian's packages. */
 export function findChromium(): string {
-  const found = process.env['CHROMIUM'] ?? onPath();
-  if (found) return found;
-  if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
-    console.log('Installing Chromium …');
-    const options = { stdio: ['ignore', 'ignore', 'inherit'] as const, env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
-    spawnSync('apt-get', ['update'], { ...options, stdio: [...options.stdio] });
-    spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell'], {
-      ...options,
-      stdio: [...options.stdio],
-    });
-  }
-  const installed = onPath();
+  const known = process.env['CHROMIUM'] ?? onPath(...names);
+  if (known) return known;
+  install('chromium-headless-shell');
+  const installed = onPath(...names);
   if (installed) return installed;
   throw new Error('The browser tests need Chromium. Install it (on Debian: apt-get install chromium), or name it in CHROMIUM.');
+}
+
+/** Each program that the other browsers need, with Debian's package that has it. */
+const others = { 'xvfb-run': 'xvfb', xauth: 'xauth', 'firefox-esr': 'firefox-esr', WebKitWebDriver: 'webkit2gtk-driver' };
+
+export function findOtherBrowsers(): void {
+  const missing = () => Object.entries(others).flatMap(([program, debian]) => (onPath(program) ? [] : debian));
+  if (missing().length > 0) install(...missing());
+  if (missing().length > 0) throw new Error(`The tests in Firefox and WebKit need these packages of Debian: ${missing().join(', ')}.`);
 }
 
 /** Chromium without a window, with WebGL drawn by the processor, so that it runs on machines without a graphics card. */
