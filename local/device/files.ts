@@ -82,6 +82,9 @@ function ownText(address: string, set: string): string | undefined {
   return request.status === 200 ? request.responseText : undefined;
 }
 
+/** In this context, from the files that players get. */
+export const runScript = (address: string): Promise<unknown> => import(/* @vite-ignore */ resolve(address));
+
 export const cacheWith = (set: string): Partial<HostApi> => ({
   __preloadResource: (address, type, done) => void preload(address, type).then((answer) => done(...answer)),
   __openResource: (address, type) => files.get(address) ?? (type === ResourceType.TEXT ? ownText(address, set) : undefined),
@@ -93,7 +96,7 @@ export const cacheWith = (set: string): Partial<HostApi> => ({
   __getLoadedClients: (done) => done(loadedClients()),
   __removeLoadedClient: (version) => keepClients(loadedClients().filter((other) => other !== version)),
   __loadScript(address, loaded, failed) {
-    import(/* @vite-ignore */ resolve(address)).then(loaded, (error: unknown) => {
+    runScript(address).then(loaded, (error: unknown) => {
       console.error(`${address} does not run.`, error);
       failed();
     });

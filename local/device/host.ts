@@ -8,7 +8,7 @@ import { editions, type Market } from '../../src/host/editions.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
-import { preload } from './files.ts';
+import { preload, runScript } from './files.ts';
 import type { FilmEnd } from './film.ts';
 import { filmsOf } from './films.ts';
 import type { Page } from './phone.ts';
@@ -59,8 +59,8 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     ...film,
     ...workersOn(device, page.keep),
     plugins: { ...pluginsFor(wanted, page.open, (...line) => host.log(...line), showFilm), ...storePlugins(market, wanted, counter) },
-    __market: market,
-    __pickStage: wanted['stage'] ? page.pickStage : (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
+    ...(market !== 'googleplay' && { __market: market }),
+    ...(wanted['stage'] && { __pickStage: page.pickStage }),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),
     __showInput: page.showInput,
     __hideInput: page.hideInput,
@@ -72,7 +72,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     __getSafeInsets: () => insets,
   } satisfies Partial<HostApi> & Pick<typeof globalThis, 'plugins'>);
 
-  await import('../../src/host/bridge/main.ts');
+  await runScript('client/bridge.js');
   host.initExtCrashHandler();
   host.initCaptcha();
   if (wanted['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))

@@ -12,11 +12,17 @@ const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
   [/^.*\/clients\/Glimmerbay\/[\d.]+\//, '/client/'], // and every version the same game
   [/^.*\/clients\/Glimmerbay\/[\d.]+\.zip$/, '/client/game.js'],
 ];
-export const resolve = (address: string): string =>
-  new URL(
-    detours.reduce((address, [from, to]) => address.replace(from, to), address),
-    page,
-  ).href;
+/** An app has addresses on the web, and files of its own package. */
+const isForApps = (address: string) => /^(https?:|data:|(public|client)\/)/.test(address);
+const rules = { isPage: false };
+/** Development screens ask for files as a page does. */
+export const actAsPage = (): void => void (rules.isPage = true);
+
+export function resolve(address: string): string {
+  if (!rules.isPage && !isForApps(address)) throw new Error(`"${address}" is neither on the web nor in the app's package.`);
+  const there = detours.reduce((address, [from, to]) => address.replace(from, to), address);
+  return new URL(there, page).href;
+}
 
 export const http: Pick<HostApi, '__httpRequest'> = {
   __httpRequest(address, method, body, kind, headers, done, progress, headed, timeoutMs, isAsync) {

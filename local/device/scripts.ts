@@ -1,4 +1,5 @@
 import { host } from '../../src/host/api.ts';
+import { actAsPage } from './network.ts';
 
 /** What the phone can run after the bridge, by the names that `phone.html?script=` takes. */
 const scripts: Readonly<Record<string, () => Promise<unknown>>> = {
@@ -17,6 +18,7 @@ export async function run(wanted: Readonly<Record<string, string>>, go: (query: 
   if (!start)
     throw new Error(`There is no script "${screen ?? script}". There are: ${Object.keys({ ...scripts, ...screens }).join(', ')}.`);
   if (screen) {
+    actAsPage();
     lendQuery(wanted, go);
     addEventListener('error', ({ error }) => console.error(error)); // the game does that itself
   }

@@ -3,7 +3,7 @@
 import { host } from '../../src/host/api.ts';
 import { link } from './calls.ts';
 import { becomeEngine, type Device } from './engine.ts';
-import { resolve } from './network.ts';
+import { runScript } from './files.ts';
 import { type Starter, tell, type WorkerHost } from './workers.ts';
 
 /** From then on somebody hears messages: a script may wait for the first ones before it has run to its end. */
@@ -22,7 +22,7 @@ function fail(error: unknown): void {
 
 async function run(script: string, device: Device): Promise<void> {
   becomeEngine(device, starter.keep, { window: globalThis, postMessage: starter.message });
-  await import('../../src/host/bridge/worker-context.ts');
+  await runScript('client/worker-bridge.js');
   const { addEventListener: listen } = globalThis;
   globalThis.addEventListener = (type: string, listener: EventListenerOrEventListenerObject) => {
     listen(type, listener);
@@ -30,5 +30,5 @@ async function run(script: string, device: Device): Promise<void> {
   };
   setInterval(() => host.__onFrame(), 1000 / 60); // browsers count no frames in a worker's worker
   // Where browsers want the address of a script, scripts of the game may give its text.
-  await import(/* @vite-ignore */ /\s/.test(script) ? `data:text/javascript,${encodeURIComponent(script)}` : resolve(script));
+  await runScript(/\s/.test(script) ? `data:text/javascript,${encodeURIComponent(script)}` : script);
 }

@@ -12,3 +12,6 @@ export const isFromThisMachine = ({ host, origin }: IncomingHttpHeaders): boolea
 
 /** From the game's own page or from a program, and not from a page on another port. */
 export const isFromOwnPage = ({ host, origin }: IncomingHttpHeaders): boolean => origin === undefined || origin === `http://${host}`;
+
+/** Apps know no page that an address could be of, so those of this server leave in full. */
+export const inFull = (json: string, origin: string): string => json.replaceAll(/"(?=\/(?:server|client)\/)/g, `"${origin}`);

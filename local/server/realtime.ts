@@ -4,6 +4,7 @@ import type { Life } from '../../src/runtime/life.ts';
 import { every } from '../../src/runtime/signal.ts';
 import type { Push } from '../../src/stand-in/storage.ts';
 import { Latest } from './latest.ts';
+import { inFull } from './origin.ts';
 import { Denied } from './request.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
@@ -33,6 +34,8 @@ export class Realtime {
   readonly #tickets = new Map<string, Ticket>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Map<Link, Ticket>();
+  /** Where players find this server. */
+  #origin = '';
 
   constructor(
     life: Life,
@@ -45,6 +48,7 @@ export class Realtime {
 
   /** Where the player's own messages come. */
   match(origin: string, player: number, isValid: () => boolean): object {
+    this.#origin = origin;
     return this.endpointFor(origin, this.#mailboxOf(player), '/player', isValid);
   }
 
@@ -68,7 +72,7 @@ export class Realtime {
   }
 
   push(player: number, push: Push): void {
-    this.#mailboxOf(player).put(push);
+    this.#mailboxOf(player).put({ ...push, payload: JSON.parse(inFull(JSON.stringify(push.payload ?? null), this.#origin)) });
   }
 
   /** The players who listen now. */

@@ -24,7 +24,7 @@ import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
 import { matchingOf } from './matching.ts';
-import { isFromOwnPage, isFromThisMachine } from './origin.ts';
+import { inFull, isFromOwnPage, isFromThisMachine } from './origin.ts';
 import { pages } from './pages.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
@@ -126,7 +126,9 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       if (path === 'events') return '{}'; // analytics: `seen` has them
       if (path === 'facebook/accesstoken') return JSON.stringify(prolonged(fields));
       const match = own(matching, path);
-      return match ? JSON.stringify(match(fields, address.origin)) : game.answer(path, fields, request.method);
+      return match
+        ? JSON.stringify(match(fields, address.origin))
+        : inFull(await game.answer(path, fields, request.method), address.origin);
     };
     const first = await serve();
     const last = double ? await serve() : first;

@@ -79,11 +79,11 @@ export type CanvasText = [canvas: number, text: string, font: string, size: numb
 interface HostDevice {
   readonly __platform: string;
   readonly __userAgent: string;
-  /** From which store the app is. */
-  readonly __market: Market;
+  /** From which store the app is, if it isn't the usual one. */
+  readonly __market?: Market;
   __isDebugBuild(): boolean;
-  /** Lets a developer choose from sets of servers; `__onDebugConfigReady` hears which. */
-  __pickStage(stages: string): void;
+  /** Lets a developer choose from sets of servers; `__onDebugConfigReady` hears which. Without it they have the first. */
+  __pickStage?(stages: string): void;
   /** Megabytes. */
   __getDeviceTotalMemory(): number;
   __getFps(): number;

@@ -5,7 +5,9 @@ import { memory, type World } from './world.ts';
 
 const ann = { userID: '1234567890', name: 'Ann Harbour', first_name: 'Ann', last_name: 'Harbour' };
 
-const pictureOf = (url: string) => ({ picture: { data: { url } } });
+/** Tests have no page. */
+const site = (globalThis.location as Location | undefined)?.origin ?? '';
+const pictureOf = (path: string) => ({ picture: { data: { url: site + path } } });
 /** They all play, too. */
 const friends = residentsFor(14, 'friends on the network', ann.userID).map(({ id, name, avatar }) => ({
   id: String(id),

@@ -105,7 +105,7 @@ export class Texture {
     const bytes = 'data' in source && !('extension' in source) && source.data;
     if (bytes instanceof Uint8Array) this.#updatePart(gl, bytes, this.#changed!);
     else if ('data' in source || !isWebGl2(gl)) this.create(gl);
-    else gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
+    else gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, this.width, this.height, gl.RGBA, gl.UNSIGNED_BYTE, source); // as phones take it
     this.#changed = undefined;
   }
 

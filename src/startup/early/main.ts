@@ -33,7 +33,7 @@ Object.assign(globalThis, {
   hidePreloader: () => display.dispose(),
 });
 
-const market = host.__market;
+const market = host.__market ?? 'googleplay';
 const env: Environment = {
   market,
   marketId: build.marketIds[market] ?? 0,
@@ -54,7 +54,8 @@ const deviceReady = new Promise((ready) => document.addEventListener('deviceread
 const pick = (stages: readonly Stage[]) =>
   new Promise<StageChoice>((chosen) => {
     host.__onDebugConfigReady = (choice) => chosen(JSON.parse(choice) as StageChoice);
-    host.__pickStage(JSON.stringify(stages));
+    if (host.__pickStage) host.__pickStage(JSON.stringify(stages));
+    else chosen(stages[0]!);
   });
 chooseStage(pick, !env.release)
   .then(() => answered(deviceReady, 'the device'))
