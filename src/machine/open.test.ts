@@ -220,3 +220,28 @@ test('a script plays in the flow of its machine, and reads the answers', async (
   }
   expect(said.slice(0, 2)).toEqual(['lamps', '15 icons at 1000 in 7']);
 });
+
+test('a popup that a script shows by its event waits for the player, and goes', async () => {
+  const Test = topic('Test', { said: event<string>('Said') });
+  const scene = 'slot/popups/freespins/win@.object';
+  const actions = [
+    { type: 'showPopup', eventId: 'ShowRetriggerPopupEvent', isWait: true },
+    { type: 'sendStringEvent', topic: 'Test', event: 'Said', message: 'over' },
+  ];
+  const script = {
+    triggers: [{ featureId: 'tell', trigger: 'GetFeatureAnimationAfterReelsStop', animId: 'tell', isWait: true, level: 0 }],
+    anims: [{ animId: 'tell', actionList: [{ type: 'series', anim: actions }] }],
+  };
+  const popups = { ...machine.popups, [scene]: { ...machine.popups?.[scene], eventId: 'ShowRetriggerPopupEvent' } };
+  const { session, visit, run, tap } = await sitDown(1_000_000, { ...machine, popups, scripts: [async () => ({ default: script })] });
+  const said: string[] = [];
+  session.on(Test.said, (text) => void said.push(text));
+  await visit();
+  await tap('spinBtn');
+  await run(6000);
+  const before = said.length;
+  await tap('btn_backToGame');
+  await run(2000);
+  const isLeft = session.get(Game).screen.find('btn_backToGame') !== undefined;
+  expect([before, said, isLeft]).toEqual([0, ['over'], false]);
+});

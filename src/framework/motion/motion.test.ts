@@ -4,7 +4,7 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { start } from '../../runtime/steps.ts';
 import { blankGame } from '../testkit.ts';
-import { createTextAnchor, flyTo, middleIn } from './motion.ts';
+import { createTextAnchor, detachFromParentWithRenderState, flyTo, middleIn } from './motion.ts';
 
 test('what flies arrives where its target has gone meanwhile, whoever holds the two', () => {
   const game = new Game();
@@ -36,4 +36,16 @@ test('an anchor stands in the middle of a letter, and there is none beyond the l
   expect({ x, y }).toEqual({ x: 30, y: 40 });
   expect(() => createTextAnchor(text, 5)).toThrow('has no letter 5');
   expect(panel.children).toHaveLength(2);
+});
+
+test('what is taken out of a glowing holder goes on glowing', () => {
+  const game = new Game();
+  const [grey, glow, icon] = [0, 1, 2].map(() => new SceneNode(game)) as [SceneNode, SceneNode, SceneNode];
+  game.screen.add(grey);
+  grey.add(glow);
+  glow.add(icon);
+  Object.assign(grey, { blend: 'multiply', effect: { saturation: 0 } });
+  glow.blend = 'add';
+  detachFromParentWithRenderState(icon);
+  expect([icon.parent, icon.blend, icon.effect]).toEqual([undefined, 'add', { saturation: 0 }]);
 });
