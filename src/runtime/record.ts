@@ -33,7 +33,7 @@ export const bigInteger = scalar('a whole number', 0n, (raw) => {
   return digits ? BigInt(digits[0]) : undefined;
 });
 export const flag = scalar('true or false', false, (raw) => {
-  const value = String(raw).trim().toLowerCase(); // some services write "True" or "1"
+  const value = typeof raw === 'object' ? '' : String(raw).trim().toLowerCase(); // some services write "True" or "1"
   return value === 'true' || value === '1' ? true : value === 'false' || value === '0' ? false : undefined;
 });
 /** As it comes, for those who know more of it later. */
