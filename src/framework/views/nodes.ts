@@ -28,8 +28,8 @@ export function showPluralText(root: SceneNode, idPattern: string, count: number
 /** A sign with all that belongs to it: accents, vowels of some scripts, colours and parts of emojis. */
 const sign = /(?:\p{RI}\p{RI}|\P{M}[\p{M}\p{EMod}]*(?:\u200d\P{M}[\p{M}\p{EMod}]*)*)/gu;
 
-/** Ends a text that is longer than its box with "…", where making it smaller would leave it unreadable. One that wraps fills the box's height. */
-export function setTrimmedText(node: TextNode, text: string): void {
+/** Ends a text that is longer than its box with "…" or another `ending`, where making it smaller would leave it unreadable. One that wraps fills the box's height. */
+export function setTrimmedText(node: TextNode, text: string, ending = '…'): void {
   settle(node.game);
   const signs = text.trim().match(sign) ?? [];
   const fits = () =>
@@ -37,7 +37,7 @@ export function setTrimmedText(node: TextNode, text: string): void {
   node.text = signs.join('');
   let [most, tooMany] = [1, signs.length];
   if (fits()) return;
-  const show = (count: number) => (node.text = `${signs.slice(0, count).join('').trimEnd()}…`);
+  const show = (count: number) => (node.text = signs.slice(0, count).join('').trimEnd() + ending);
   while (most + 1 < tooMany) {
     const middle = (most + tooMany) >> 1;
     show(middle);

@@ -51,7 +51,7 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   view.logo.picture = clan.logo.bigLogoUrl;
   setTrimmedText(view.name, clan.name);
   view.members.text = words(host, 'clans_members', clan.memberCount, clan.memberCapacity);
-  setTrimmedText(view.description, clan.description);
+  setTrimmedText(view.description, clan.description, '...');
   view.fullDescription.text = clan.description;
   view.rules.text = [
     words(host, `clans_type_${clan.type}`),

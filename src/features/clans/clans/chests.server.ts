@@ -1,6 +1,7 @@
 /** Points and chests on this server: what a spin earns, which chests that reaches, and what they pay when the week is over. */
 
 import { newId } from '../../../runtime/base/bytes.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
@@ -28,6 +29,32 @@ const chests = [
 ];
 /** The chests are paid in clans that have earned so much together. */
 const eligiblePoints = 20_000;
+
+/** The best three of a clan get more, in usual bets and gems. */
+const leaderPrizes = [
+  { bets: 100, gems: 15 },
+  { bets: 60, gems: 10 },
+  { bets: 30, gems: 5 },
+];
+
+interface Standing {
+  readonly userId: string;
+  readonly points: number;
+  /** 0 for who has earned nothing. */
+  readonly place: number;
+}
+const standingsOf = (clan: Clan, season = seasonAt(cycleTiming)): Standing[] =>
+  clan.members
+    .map((one) => ({ userId: String(one.id), points: pointsOf(clan, one, season) }))
+    .sort((a, b) => b.points - a.points)
+    .map((user, i) => ({ ...user, place: user.points > 0 ? i + 1 : 0 }));
+
+const prizesFor = (player: Player, { place }: Pick<Standing, 'place'>) => {
+  const prize = leaderPrizes[place - 1];
+  return prize ? [item(SkuId.COINS, prize.bets * usualBet(player)), item(SkuId.GEMS, prize.gems)] : [];
+};
+
+const isEligible = (standings: readonly Standing[]) => sum(standings.map(({ points }) => points)) >= eligiblePoints;
 
 const rewardsOf = (player: Player, bets: number) => [item(SkuId.COINS, bets * usualBet(player))];
 
@@ -58,24 +85,28 @@ grants(SkuId.CLAN_POINTS, (player, { amount = 0 }) => earn(player, amount, 'rewa
 
 export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
   const { id, endsAt } = seasonAt(cycleTiming);
-  const users = clan.members.map((one) => ({ userId: String(one.id), points: pointsOf(clan, one) })).sort((a, b) => b.points - a.points);
+  const users = standingsOf(clan);
   return {
     cycleId: String(id),
     clanId: clan.id,
     cycleEndTimestampUtc: endsAt,
     generalAssetId: 'clan_chests',
-    isClanEligible: users.reduce((sum, { points }) => sum + points, 0) >= eligiblePoints,
+    isClanEligible: isEligible(users),
     chests: chests.map(({ bets, ...chest }) => ({ ...chest, rewards: rewardsOf(player, bets) })),
-    users: users.map((user, i) => ({ ...user, place: user.points > 0 ? i + 1 : 0, rewards: [] })),
+    users: users.map((user) => ({ ...user, rewards: prizesFor(player, user) })),
   };
 }
 
-/** Pays the chests that the player has reached in the cycle before. */
+/** Pays the chests that the player has reached in the cycle before, and what they have won in their clan. */
 export function collectCycle(player: Player, cycleId: string): void {
   earnedOf(player); // the cycle may have ended just now
   const last = lastCycleOf(player);
-  if (String(last.id) !== cycleId || last.isCollected)
+  if (String(last.season.id) !== cycleId || last.isCollected)
     refuse(CHEST_REWARD_COLLECTION_FALLBACK, 'There is nothing left to collect of this cycle.');
   last.isCollected = true;
+  const clan = clans.find(last.clanId);
+  const standings = clan ? standingsOf(clan, last.season) : [];
+  const own = standings.find(({ userId }) => userId === String(player.id));
+  if (own && isEligible(standings)) grant(player, prizesFor(player, own));
   for (const { fromUserPoints, bets } of chests) if (last.points >= fromUserPoints) grant(player, rewardsOf(player, bets));
 }

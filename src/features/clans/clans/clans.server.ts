@@ -157,25 +157,30 @@ hears(TimePassed, (player) => clansAround(player).forEach(liveOn));
 /** Points are counted anew each week. */
 export const cycleTiming: Timing = { days: 7 };
 /** What a player has earned for which clan in the cycle before, and whether they have collected its chests. */
-export const lastCycleOf = keeps('last clan cycle', () => ({ id: 0, clanId: '', points: 0, isCollected: true }));
+export const lastCycleOf = keeps('last clan cycle', () => ({
+  season: { id: 0, startsAt: 0, endsAt: 0 },
+  clanId: '',
+  points: 0,
+  isCollected: true,
+}));
 export const earnedOf = seasonal(
   'clan points',
   cycleTiming,
   () => ({ clanId: '', points: 0 }),
-  (player, { season, clanId, points }) =>
-    void Object.assign(lastCycleOf(player), { id: season.id, clanId, points, isCollected: points === 0 }),
+  (player, { season, clanId, points }) => void Object.assign(lastCycleOf(player), { season, clanId, points, isCollected: points === 0 }),
 );
 
 /** The most that a resident earns in a week. */
 const topPoints = 50_000;
 
-export function pointsOf(clan: Clan, { id }: Pick<Person, 'id'>): number {
+/** What a member has earned for the clan in this cycle, or in the one before. */
+export function pointsOf(clan: Clan, { id }: Pick<Person, 'id'>, season = seasonAt(cycleTiming)): number {
   const player = playerWith(id);
   if (player) {
-    const { clanId, points } = earnedOf(player);
+    const earned = earnedOf(player);
+    const { clanId, points } = earned.season.id === season.id ? earned : lastCycleOf(player);
     return clanId === clan.id ? points : 0;
   }
-  const season = seasonAt(cycleTiming);
   const chance = seeded('clan points', id, season.id);
   return earnedSoFar(topPoints * chance.nextDouble() ** 2, season, chance);
 }

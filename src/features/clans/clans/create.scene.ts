@@ -159,6 +159,7 @@ const creation = (title: string, submit: string): SourceNode =>
     ),
     row(
       { at: 'bottom right', x: -36, y: -26, size: ['own', 80], gap: 16, upright: { at: 'bottom', x: 0 } },
+      captionButton('backCloseBtn', 'clans_create_cancel', { colour: 'blue', size: [190, 72], fontSize: 28 }),
       captionButton('backBtn', 'clans_create_back', { colour: 'blue', size: [190, 72], fontSize: 28 }),
       captionButton('continueBtn', 'clans_create_next', { size: [260, 80] }),
       captionButton('createCrewBtn', submit, { size: [260, 80] }),

@@ -71,6 +71,7 @@ const CreatePopup = popup(
     back: counted(button('backBtn')),
     next: counted(button('continueBtn')),
     create: counted(button('createCrewBtn')),
+    backClose: counted(closes('backCloseBtn', 'CLOSED')),
     close: counted(closes('closeBtn', 'CLOSED')),
   },
   async (view, { clan, logos, maxTier }: Creation, host) => {
@@ -92,6 +93,7 @@ const CreatePopup = popup(
       view.nameCount.text = `${view.name.text.length}/${longestName}`;
       view.descriptionCount.text = `${view.description.text.length}/${longestText}`;
       view.back.visible = step.value !== creationSettings.steps[0];
+      view.backClose.visible = !view.back.visible;
       view.next.visible = step.value !== 'OVERVIEW';
       view.create.visible = step.value === 'OVERVIEW';
       view.next.enabled = name.length >= shortestName;

@@ -1,10 +1,14 @@
 import { feature } from '../../../framework/feature.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Profile } from '../../social/profile/api.ts';
+import { tellOfAnswers } from './answers.ts';
+import { clanPointsPanel } from './bet-panel.ts';
 import { Clans } from './contract.ts';
 import { clanTutorialPages, questionsPage, showQuestions } from './help.ts';
 import { currentClanId, currentClanInfo } from './info.ts';
@@ -28,6 +32,12 @@ async function editProfile(host: Host, { lobby }: ClanVisit): Promise<ClanFlowRe
   return 'PROFILE_CHANGED';
 }
 
+const waitingMessages = perSession((session) => {
+  const messages = new Observable(0);
+  session.on(Clans.counterChanged, ({ count }) => void (messages.value = count));
+  return messages;
+});
+
 const icon = (name: string) => `Clans/Navigation/${name}`;
 
 export default feature({
@@ -35,6 +45,7 @@ export default feature({
     clanPointsFilter,
     clanTutorialPages,
     followInvitations,
+    tellOfAnswers,
     answer(Clans, {
       currentClanId,
       currentClanInfo,
@@ -49,12 +60,15 @@ export default feature({
     (host) => host.on(Clans.openWall, () => openClanPage(host, 'WALL', 'OpenClanWall')),
     (host) => host.on(Clans.openClan, (entrance) => openClanArena(host, entrance)),
     (host) => host.on(Clans.openPage, ({ page, activationSource }) => openClanPage(host, page, activationSource)),
+    aboveBetFeature({ featureName: 'ClanPoints', content: clanPointsPanel }),
     barIcon({
       icon: 'CLANS',
       flag: segments.CLANS,
       picture: 'ui/shield',
       caption: 'clans_icon',
       open: (host) => openClanArena(host, { activationSource: 'BottomBar' }),
+      source: waitingMessages,
+      state: (badge) => ({ badge }),
     }),
 
     clanPage({ id: 'MYCLAN', caption: 'clans_page_MYCLAN', icon: icon('MYCLAN'), forGuests: true, open: membersPage }),

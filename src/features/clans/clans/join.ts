@@ -17,7 +17,7 @@ import { showQuestions } from './help.ts';
 import { openClanNavigationPopup } from './navigation.ts';
 import { type ClanFlowResult, ClanIdsPage, ClanListModel, type ClanModel } from './records.ts';
 import { orRefused } from './refusals.ts';
-import { ClansServer } from './server.ts';
+import { ClansServer, ClanStatusChanged } from './server.ts';
 import { findClansIds, getClanInfoList, getCurrentClanId, refreshUserClanStatuses } from './service.ts';
 
 const log = logger('ClanJoinController', Category.FEATURE);
@@ -94,7 +94,7 @@ const JoinPopup = popup(
     const shown = rows(host, view.clans, ClanItem, (row, clan: ClanModel, me) => {
       row.logo.picture = clan.logo.mediumLogoUrl;
       setTrimmedText(row.name, clan.name);
-      setTrimmedText(row.description, clan.description);
+      setTrimmedText(row.description, clan.description, '...');
       row.members.text = `${clan.memberCount}/${clan.memberCapacity}`;
       const way = clan.joinState === 'JOINED' ? undefined : wayIn(clan);
       row.way.state = looksOfWays[way ?? ''] ?? 'none';
@@ -124,6 +124,9 @@ const JoinPopup = popup(
     });
     host.on(view.create.tapped, async () => {
       if (await createOrEditClan(host)) done.value = 'QUICK_JOINED';
+    });
+    host.on(ClanStatusChanged, ({ reason }) => {
+      if (reason === 'ACCEPTED') done.value = 'QUICK_JOINED';
     });
     host.on(view.info.tapped, () => showQuestions(host));
     host.start(start);

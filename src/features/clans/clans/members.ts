@@ -29,7 +29,7 @@ const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
   captain: holder('captain'),
   role: label('roleTxt'),
   points: label('pointsTxt'),
-  prizes: holder('skuContainer'),
+  prizes: states('skuContainer', 'UnlockedSKUIcon', 'LockedSKUIcon'),
   sku0: holder('sku0'),
   sku1: holder('sku1'),
   sku2: holder('sku2'),
@@ -77,6 +77,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     row.captain.visible = user.role === 'ADMIN';
     row.role.text = words(life, user.id === me ? 'clans_you' : `clans_role_${user.role}`);
     row.points.text = commas(user.points);
+    row.prizes.state = visit.lobby.value.chests?.isClanEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
     life.start((one) => showPrizes(one, SKU_HOLDERS.map((id) => row[id]), user.rewards)); // prettier-ignore
     selected.watch(life, (id) => {
       const isSelected = id === user.id;

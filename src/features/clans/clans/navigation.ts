@@ -23,7 +23,7 @@ import { clanNavigation } from './assets.ts';
 import { clanCard } from './card.ts';
 import { clanLobby } from './lobby.ts';
 import { weekRanking } from './members.ts';
-import { type ClanPage, clanPages, type ClanVisit } from './pages.ts';
+import { type ClanPage, clanPages, type ClanVisit, visitedClans } from './pages.ts';
 import { type ClanFlowResult, ClanModel } from './records.ts';
 import { refusalOf } from './refusals.ts';
 
@@ -167,6 +167,7 @@ export async function openClanNavigationPopup(host: Host, opening: ClanOpening):
   const fields = { clan_id: opening.clanId, opening_source: opening.openingSource, activation_source: opening.activationSource };
   const began = clock.now();
   logEvent(host, 'CLAN_ARENA_OPENED', { ...fields, user_role: opening.role });
+  if (opening.role !== 'GUEST') host.get(visitedClans).add(opening.clanId);
   const result = (await host.show(NavigationPopup, opening)) ?? 'CLOSED';
   logEvent(host, 'CLAN_ARENA_CLOSED', { ...fields, result, duration_ms: clock.now() - began });
   return result;

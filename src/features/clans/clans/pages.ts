@@ -27,6 +27,9 @@ export interface ClanVisit {
   close(result: ClanFlowResult): void;
 }
 
+/** Clans that the player has opened as a member since they logged in. */
+export const visitedClans = perSession(() => new Set<string>());
+
 export interface ClanPage {
   /** One that the server's navigation bar names, or a name of your own, such as "Rewards". */
   readonly id: ClanNavigationType | (string & {});

@@ -1,3 +1,4 @@
+import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -33,6 +34,12 @@ export default stories(
       given: lead,
       taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn', 'continueBtn', 'continueBtn'],
       sees: 'createCrewBtn',
+    },
+    'points for a spin': {
+      given: join('Night Owls'),
+      machine: 585,
+      opens: (host) => host.publish(AboveBetPanelEvents.onDemand, { featureName: 'ClanPoints' }),
+      sees: 'clanPointsItemTxt',
     },
     invitation: { opens: (host) => host.ask(Clans.showJoinInvite, { onlyOnce: false, activationSource: 'story' }), sees: 'quickJoinBtn' },
   },
