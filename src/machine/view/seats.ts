@@ -41,6 +41,8 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   const reach = (at: 'x' | 'y', side: 'width' | 'height') =>
     2 * Math.max(...playing.map((field, i) => seats[i]![at] + (nodeOf(field)[side] * seats[i]!.scale) / 2));
   const box = isAlone ? { x: 0, y: 0, width: fields.width, height: fields.height } : { ...middle, width: reach('x', 'width'), height: reach('y', 'height') }; // prettier-ignore
+  const heroes = root.find('heroesAbove');
+  if (heroes) heroes.visible = isAlone; // several fields cover their place
   const onFields = root.find('onFields')!;
   onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);
   layOut(onFields);
