@@ -180,6 +180,8 @@ export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
 export const InternalSlot = topic('InternalSlot', {
   /** A popup over the reels asks for silence. */
   forceStopSound: event('ForceStopSound'),
+  /** No celebration of a jackpot stays open over what comes now. */
+  closeJackpotPopups: event('PersonalJackpotsCloseAllPopups'),
   /** What the icons of a spin have brought to a meter has arrived there. */
   updateProgression: event('UpdateProgression'),
 });

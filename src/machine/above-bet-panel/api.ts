@@ -55,16 +55,28 @@ export const usualBetPanel: BetPanelSettings = {
 
 const BottomBar = {
   aboveBetPanel: maybe({
-    autoCloseTimeMs: or(num, usualBetPanel.autoCloseTimeMs),
-    onDemandAutoCloseTimeMs: or(num, usualBetPanel.onDemandAutoCloseTimeMs),
+    autoCloseTimeMs: maybe(num),
+    onDemandAutoCloseTimeMs: maybe(num),
+    /** Some servers count in seconds. */
+    autoCloseTimeSeconds: maybe(num),
+    onDemandAutoCloseTimeSeconds: maybe(num),
     onDemandAutoCloseByExpirationOnly: or(flag, usualBetPanel.onDemandAutoCloseByExpirationOnly),
     orderedFeatures: list(text),
   }),
 };
 /** Read once in a session. */
 export const betPanelSettings = live({
-  ask: async (host: Host): Promise<BetPanelSettings> =>
-    (await host.ask(gameSettings('MACHINE_BOTTOM_BAR', BottomBar)))?.aboveBetPanel ?? usualBetPanel,
+  async ask(host: Host): Promise<BetPanelSettings> {
+    const told = (await host.ask(gameSettings('MACHINE_BOTTOM_BAR', BottomBar)))?.aboveBetPanel;
+    if (!told) return usualBetPanel;
+    const { autoCloseTimeSeconds: usual, onDemandAutoCloseTimeSeconds: onDemand, ...settings } = told;
+    const msOf = (ms: number | undefined, seconds: number | undefined) => ms ?? (seconds === undefined ? undefined : 1000 * seconds);
+    return {
+      ...settings,
+      autoCloseTimeMs: msOf(told.autoCloseTimeMs, usual) ?? usualBetPanel.autoCloseTimeMs,
+      onDemandAutoCloseTimeMs: msOf(told.onDemandAutoCloseTimeMs, onDemand) ?? usualBetPanel.onDemandAutoCloseTimeMs,
+    };
+  },
 });
 
 /** Its place among the others; features that the operators don't name come last. */

@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { anything, BadData, byKey, type Field, type Form, int, list, must, num, type Of, reader, text } from '../../runtime/record.ts';
-import type { FeatureState, Grid, Sent, Spin, Trigger, WinLine } from '../answer.ts';
+import { cellOf, type FeatureState, type Grid, keyOf, type Sent, type Spin, type Trigger, type WinLine } from '../answer.ts';
 
 /** What the two shapes of an answer have in common. */
 
@@ -42,6 +42,8 @@ export const readable = <T, R>(entries: readonly T[], read: (entry: T, index: nu
 export const some = <F extends Form>(form: F): Field<Of<F>[]> => orEmpty(list(form));
 export const sent: Field<Sent> = byKey(anything);
 
+/** The key of a cell, whichever way it is written; nothing where there is none. */
+export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');
 /** What a server names by a word with a number at its end: "reels_4" is 4. */
 export const endNumber: Field<number> = (raw, at) => Number(/\d+$/.exec(text(raw, at))?.[0] ?? 0);
 

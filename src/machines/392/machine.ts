@@ -36,7 +36,10 @@ const musicUnderPopups = feature({
 /** In free spins, wild rabbits sit where they land and multiply, or hop about. */
 export const m392 = machine(392, winAfterJackpots, {
   pictures: { 21: 'signed-wild', 22: 'crowned-wild' },
-  winLineOptions: { generalWinCombinationTypes: [...generalWins, 'FreeSpinTrigger', 'FreeSpinReTrigger'], triggeringFirst: true },
+  winLineOptions: {
+    generalWinCombinationTypes: [...generalWins, 'FreeSpinTrigger', 'FreeSpinReTrigger', 'MiniGameTrigger'],
+    triggeringFirst: true,
+  },
   features: {
     musicUnderWins,
     musicUnderPopups,

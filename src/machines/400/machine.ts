@@ -7,6 +7,7 @@ import { spinCounter } from '../../machine/kit/spin-counter.ts';
 import { notAbove } from '../../machine/kit/strips.ts';
 import { nudgingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
+import { withFraction } from '../../runtime/words.ts';
 import { flyCoins, flyIcon } from './fly-coins.ts';
 import { fullStackNudging } from './full-stack-nudging.ts';
 
@@ -34,7 +35,7 @@ export const m400 = machine(400, {
     mysteryIcons: mysteryIcons({ icon: mysteryIcon }),
     nudgingWilds: nudgingWilds({ icon: nudgingWild }),
     fullStackNudging: fullStackNudging([{ iconIndex: nudgingWild, reelIndexes: [1, 2, 3, 4] }]),
-    jackpots: jackpots({ mini: 10, minor: 25, major: 100, grand: 500 }, { fallsByLuck: false, grows: 0.002 }),
+    jackpots: jackpots({ mini: 10, minor: 25, major: 100, grand: 500 }, { fallsByLuck: false, grows: 0.002, winFormat: withFraction }),
     spinCounter,
     freeSpins: freeSpins({ counter: false, retrigger: false, win: endScene, lose: endScene }),
     megaWin: megaWin(),

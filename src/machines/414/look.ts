@@ -1,4 +1,4 @@
-import { container, full, sprite, to } from '../../engine/scenes/source.ts';
+import { container, full, sprite, text, to } from '../../engine/scenes/source.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
@@ -33,6 +33,8 @@ export const look: Look = (theme) => ({
         container(
           { id: 'item_holder' },
           Array.from({ length: nests }, (_, item) => closedItem(item, `${theme}/nest`, placeOf(item, nests))),
+          text('', 'shout', { id: 'txt_freeSpins', y: 186, size: [300, 100], fontSize: 88, upright: { y: 380 } }),
+          text('machine_free_spins', 'title', { y: 252, size: [400, 48], fontSize: 40, upright: { y: 450 } }),
         ),
       ),
     ),

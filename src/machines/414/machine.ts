@@ -30,7 +30,12 @@ export const m414 = machine(414, {
     tallSymbols,
     eggs: coinGrab({ icon: egg, field: nest }),
     reelBackground,
-    nests: pickBonus({ name: 'nests', asPrize: true, prizes: [6, 8, 10, 12, 15].map((count) => ({ freeSpins: count })) }),
+    nests: pickBonus({
+      name: 'nests',
+      asPrize: true,
+      countIn: 'txt_freeSpins',
+      prizes: [6, 8, 10, 12, 15].map((count) => ({ freeSpins: count })),
+    }),
     freeSpins: freeSpins({ chosenIn: 'nests', count: 4 }),
     megaWin: megaWin(),
   },

@@ -1,5 +1,6 @@
 import { cells, keyOf } from '../../machine/answer.ts';
-import { jackpotsOf } from '../../machine/kit/jackpots.ts';
+import { InternalSlot } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
@@ -23,9 +24,9 @@ const hats = prizes.map((_, item) => `${scene}.item_${item}`);
 export const hat = feature({
   when: ({ next }) => next === 'bonus',
   play: {
-    bonus: (spin, { machine, screen }) => [
+    bonus: (spin) => [
       cheer(cells(spin, trick).map(keyOf)),
-      [sound.stopSpin, winSoundEnds.afterWinLines, musicVolume('low')],
+      [sound.stopSpin, sendEvent(InternalSlot.forceStopSound), winSoundEnds.afterWinLines, musicVolume('low')],
       pickFrom(scene, hats, {
         reveal: (picked) => [
           ({ spin }) => text(`${hats[picked]}.value`, commas(spin.win)),
@@ -33,7 +34,7 @@ export const hat = feature({
           wait(300),
         ],
       }),
-      () => Object.keys(jackpotsOf(machine).tiers).forEach((tier) => screen.close(jackpotsOf(machine).scene(tier))),
+      sendEvent(InternalSlot.closeJackpotPopups),
       musicVolume('high'),
       money.count,
     ],

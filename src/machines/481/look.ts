@@ -1,5 +1,7 @@
 import { button, container, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { mainButton, present } from '../../machine/look/popups.ts';
@@ -35,6 +37,7 @@ const hat = (theme: string, item: number): SourceNode =>
 
 export const look: Look = (theme) => ({
   scenes: {
+    [flyIconScene]: flyingIcon(`symbols/${theme}-carrot`),
     [scene]: pickScene(
       'machine_pick_hat',
       worldStage(theme, '#7050a0', '#f0b0ff'),

@@ -1,3 +1,4 @@
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -32,6 +33,7 @@ export const m481 = machine(481, {
       icons: [carrot],
       during: ['spin', 'freeSpin'],
       prizes: { 10: { bets: 2 }, 25: { bonus: 'hat' } },
+      reach: flyCopies,
     }),
     hat,
     jackpots: jackpots({ minor: 20, major: 100, grand: 1000 }),

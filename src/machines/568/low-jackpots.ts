@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
-import { flag } from '../../runtime/record.ts';
+import { flag, maybe } from '../../runtime/record.ts';
 
 /** What each is worth in bets, by its type. While jackpots are low, each type is played for under a number of its own. */
 export const tiers = { mini: 10, minor: 25, major: 100, grand: 500 };
@@ -10,7 +10,9 @@ export const names = Object.keys(tiers);
 export const jackpotAmount = names.length;
 const topType = jackpotAmount - 1;
 
-const jackpotState = own('jackpotState', { isLowJackpot: flag });
+const told = own('jackpotState', maybe({ isLowJackpot: flag }));
+/** It holds until the server tells another. */
+const jackpotState = (spin: Spin) => told(spin) ?? told(spin.before) ?? { isLowJackpot: false };
 
 /** The last sign of an id is its type. A low jackpot has the plate and the scene of the regular one. */
 export function tierOf(id: string): string {
@@ -24,20 +26,21 @@ export const typeNow = (type: number, isLow: boolean): number => (isLow ? type +
 export const wholeCoins = (win: number): number => Math.sign(win) * Math.round(Math.abs(win));
 
 export function shownAsRegular(spin: Spin): Partial<Spin> {
-  const { isLowJackpot } = jackpotState(spin);
-  const told = Object.entries(spin.jackpotMultipliers);
-  const worthOf = (type: number) => told.find(([id]) => id.endsWith(`_${type}`))?.[1]; // each edition has a word of its own before it
+  const state = jackpotState(spin);
+  const named = (byId: Spin['prizePools']) => ({
+    ...byId, // which hold on until the server tells them again, low or not
+    ...Object.fromEntries(
+      names.flatMap((name, type) => {
+        const id = Object.keys(byId).find((each) => each.endsWith(`_${typeNow(type, state.isLowJackpot)}`)); // each edition has a word of its own before it
+        return id === undefined ? [] : [[name, byId[id]!]];
+      }),
+    ),
+  });
   return {
+    part: { ...spin.part, jackpotState: state },
     jackpots: spin.jackpots.map(({ id, win }) => ({ id: tierOf(id), win: wholeCoins(win) })),
-    jackpotMultipliers: {
-      ...spin.jackpotMultipliers, // which hold on until the server tells them again, low or not
-      ...Object.fromEntries(
-        names.flatMap((name, type) => {
-          const worth = worthOf(typeNow(type, isLowJackpot));
-          return worth === undefined ? [] : [[name, worth]];
-        }),
-      ),
-    },
+    jackpotMultipliers: named(spin.jackpotMultipliers),
+    prizePools: named(spin.prizePools),
   };
 }
 

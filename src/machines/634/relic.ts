@@ -5,8 +5,9 @@ import { feature } from '../../machine/machine.ts';
 import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { byKey, int, num, text as word } from '../../runtime/record.ts';
+import { byKey, int, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 
@@ -18,7 +19,7 @@ export const bonusRoute = 'coinGrab/relic';
 const [scene, middleCoinReward] = ['relicScene', 'middleCoinReward'];
 
 /** `coins` lie round the relic. Their sum becomes one more coin at this position of the coin grab. */
-export const relicOf = own('relic', { position: word, reward: num, left: int, coins: byKey(num) });
+export const relicOf = own('relic', { position: cellKey, reward: num, left: int, coins: byKey(num) });
 
 export const isRelicNext = ({ route }: Spin): boolean => route.next === bonusRoute;
 const isRelic = ({ route }: Spin) => route.current === bonusRoute;

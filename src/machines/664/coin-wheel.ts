@@ -3,14 +3,15 @@ import { coinAt, coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int, maybe, text as word } from '../../runtime/record.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
+import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
 /** In bets, clockwise from the top. */
 export const sectors = [1, 5, 2, 1, 10, 2, 1, 3];
 
-const resultOf = own('coinWheel', maybe({ sector: int, position: word }));
+const resultOf = own('coinWheel', maybe({ sector: int, position: cellKey }));
 
 /** The wheel turns, then shrinks into the coin that gets what it shows. */
 function turn(spin: Spin): Step<Slot> {

@@ -5,10 +5,12 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { awaitedStops } from '../../machine/kit/sounds.ts';
 import { rotations } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
+import { range } from '../../runtime/numbers.ts';
 import { closedLocker, coinIcons, coinStrip, jackpotIcons, regularStripsRule } from './strips.ts';
 
 const [columns, lines] = [4, 6];
-const holderOf = (reel: number) => [`reels_holder_${reel}_engine_1`, [reel]] as const;
+/** All lockers of a column. */
+const holderOf = (reel: number) => [`reels_holder_${reel}_engine_1`, range(lines).map((line) => reel * lines + line)] as const;
 const [scatter, ...scatterIcons] = coinIcons;
 
 /** Six padlocks open a wall of 24 lockers. */
@@ -22,7 +24,7 @@ export const m685 = machine(685, {
       independent: true,
       paysNothing: true,
       initialGameFieldIconId: closedLocker,
-      iconHolders: Object.fromEntries([0, 1, 2, 3].map(holderOf)),
+      iconHolders: Object.fromEntries(range(columns).map(holderOf)),
     },
   ],
   icons: { scatter },

@@ -36,8 +36,10 @@ export async function anteBets(host: Host, into: SceneNode): Promise<void> {
     if (!bet) return;
     view.look.state = bet.antebetIsAvailable ? 'enabled' : 'disabled';
     view.baseBet.text = amountText(bet.baseBet);
-    const costOf = (factor: number) => Math.round((bet.baseBet * factor) / 100);
-    items.show(bet.antebetModels.map(({ key, featureName, factor }) => ({ id: key, featureName, value: costOf(factor) })));
+    /** Some servers send it, others only switch the ante-bet on. */
+    const costOf = ({ value, factor }: (typeof bet.antebetModels)[number]) =>
+      typeof value === 'number' ? value : Math.round((bet.baseBet * factor) / 100);
+    items.show(bet.antebetModels.map((each) => ({ id: each.key, featureName: each.featureName, value: costOf(each) })));
   };
   host.on(Bets.withAntebets, show);
   await show();

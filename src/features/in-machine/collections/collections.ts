@@ -32,6 +32,13 @@ const updateMs = 700;
 export async function collections(host: Host, { collectionsId, holderId, pictureOf }: CollectionsInitData): Promise<void> {
   const fail = (why: string) => void log.error(`Collections. ${why}, Collections ID = ${collectionsId}`);
 
+  /** Shows what has been found since. Nothing before there is something to see. */
+  let update: (() => Promise<void>) | undefined;
+  host.on(Collections.startAnimation, async (value) => {
+    await update?.();
+    host.publish(Collections.finished, value);
+  });
+
   async function initCollections(): Promise<CollectionsState | undefined> {
     const state = await host.attempt(host.ask(CollectionsServer.state, { collectionsId }));
     if (!state) fail("Collections initial state doesn't obtained from service");
@@ -77,13 +84,11 @@ export async function collections(host: Host, { collectionsId, holderId, picture
     newest = state;
     give(rewards);
   });
-  host.on(Collections.startAnimation, async (value) => {
-    if (newest !== shown) {
-      show(newest);
-      await host.delay(updateMs);
-    }
-    host.publish(Collections.finished, value);
-  });
+  update = async () => {
+    if (newest === shown) return;
+    show(newest);
+    await host.delay(updateMs);
+  };
 }
 
 /** The reels have it at hand when a symbol comes in. */

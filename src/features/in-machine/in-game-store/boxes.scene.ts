@@ -158,7 +158,13 @@ const box = container(
   rays(270, '#fff0a8', { y: -50, alpha: 0.5 }),
   holder('boxArt', { y: -46, size: [220, 220] }),
   glint(60, { x: 80, y: -130 }, 2800),
-  captionButton('boxBtn', '', { textId: 'boxPriceTxt', at: 'bottom', y: -20, size: [220, 76] }),
+  captionButton('boxBtn', '', {
+    textId: 'boxPriceTxt',
+    at: 'bottom',
+    y: -20,
+    size: [220, 76],
+    states: { dis_down: [to({ angle: 3 }, 50), to({ angle: -3 }, 70), to({ angle: 0 }, 120, 'spring')], dis: to({ angle: 0 }) },
+  }),
 );
 
 const cardFace = container(

@@ -17,9 +17,6 @@ const coinSkus: Readonly<Partial<Record<CurrencyId, string>>> = {
   PUZZLE_COINS: SkuId.PUZZLE_COINS,
   HERO_COINS: SkuId.GLIM_VEVU_COINS,
 };
-export const priceText = (cost: number, currency: CurrencyId): string =>
-  `<picture=${currency === 'GEMS' ? 'ui/gem' : `Rewards/${coinSkus[currency]}`}> ${commas(cost)}`;
-
 const tolerance = 1e-6;
 
 /** What the button for one kind of purchase shows and allows. */
@@ -47,6 +44,12 @@ export class StoreButtonParams<T extends string = string> {
   get haveDiscount(): boolean {
     return this.getDiscount() > 0;
   }
+}
+
+/** With what is off, where the price has been cut. */
+export function priceText(params: StoreButtonParams, currency: CurrencyId): string {
+  const price = `<picture=${currency === 'GEMS' ? 'ui/gem' : `Rewards/${coinSkus[currency]}`}> ${commas(params.cost)}`;
+  return params.haveDiscount ? `${price} (−${Math.round(params.getDiscount())}%)` : price;
 }
 
 /** One option of the store's page, found by its place there. */

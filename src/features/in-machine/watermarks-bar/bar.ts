@@ -39,6 +39,7 @@ export async function followBar(host: Host): Promise<void> {
     host.ask(bar),
   ]);
   const alertMs = settingsFrom(settings).alertStateThresholdTimeMinutes * 60_000;
+  log.info('Your feature [WatermarksBar] is started successfully!');
   let { totalBet: currentBet, totalBets: machineBets } = machine;
   const isEligible = (now: WatermarksBar) => isBetEligible(currentBet, machineBets, now.watermark.minBet);
 
@@ -47,7 +48,15 @@ export async function followBar(host: Host): Promise<void> {
     [currentBet, machineBets] = [totalBet, totalBets];
     if (model.value) model.value = { ...model.value, isEligible: isEligible(model.value.bar), raiseTooltipShown: false };
   });
+  /** A new level may have brought higher bets, with the bet still the same. */
+  async function readBets(): Promise<void> {
+    machineBets = (await host.ask(Machine.current))?.totalBets ?? machineBets;
+    const { value: now } = model;
+    if (now && now.isEligible !== isEligible(now.bar)) model.value = { ...now, isEligible: isEligible(now.bar) };
+  }
+  host.on(Machine.spinEnded, readBets);
   host.get(shownBar).watch(host, (now) => {
+    host.start(readBets);
     const isRunning = now !== undefined && now.endsAt > clock.now() && now.milestones.length > 0;
     const hasNewPoints = now?.points !== model.value?.bar.points;
     model.value = isRunning

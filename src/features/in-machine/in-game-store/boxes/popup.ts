@@ -51,7 +51,7 @@ type BoxStoreView = View<typeof parts>;
 
 const BoxView = sceneView('StoreModule/Common/sceneBox.object', {
   look: states('box', 'Type2', 'Type4Large', 'Type4Small', 'Type4Hide'),
-  buy: button('boxBtn'),
+  buy: { ...states('boxBtn', 'dis_down', 'dis'), kind: 'button' } as const,
   art: picture('boxArt', 'fit'),
   price: label('boxPriceTxt'),
 });
@@ -103,13 +103,15 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       const count = model.boxes.length as Count;
       if (view.background) view.background.state = `${count}_itemsBg`;
       if (view.backgroundText) view.backgroundText.state = `${count}_items`;
-      const list = rows(host, view.boxes, BoxView, (box, { type, art, purchaseType }: PurchaseBox) => {
-        const { state, cost } = model.buttonsParams.get(purchaseType)!;
+      const list = rows(host, view.boxes, BoxView, (box, { type, art, purchaseType }: PurchaseBox, me) => {
+        const params = model.buttonsParams.get(purchaseType)!;
+        const { state } = params;
         box.look.state = type;
         box.art.picture = `StoreModule/${art}`;
-        box.price.text = priceText(cost, currency);
-        box.buy.enabled = state === 'ACTIVE';
+        box.price.text = priceText(params, currency);
+        box.buy.enabled = state === 'ACTIVE' || state === 'INACTIVE';
         box.buy.alpha = state === 'ACTIVE' ? 1 : 0.6;
+        if (state === 'INACTIVE') me.on(box.buy.tapped, () => me.animate(play(box.buy, 'dis_down')));
       });
       const nextPurchase = () => {
         view.items.state = 'default';
@@ -136,6 +138,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         const [touched, box] = await host.choice({ close: view.close.tapped, back, buy: list.tapped });
         if (touched !== 'buy') break;
         const { offer, purchaseType } = (box as readonly [string, PurchaseBox])[1];
+        if (model.buttonsParams.get(purchaseType)?.state !== 'ACTIVE') continue;
         if (!asksFirst || (await confirm(host, view, offer.cost))) {
           view.close.visible = false;
           const { outcome } = await visit.purchase(host, offer, source(purchaseType), { showsReward: false });

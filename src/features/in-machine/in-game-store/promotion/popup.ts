@@ -69,12 +69,13 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
       const paramsOf = (name: ButtonName) => model.buttonsParams.get(buttons[name][0])!;
       const update = () => {
         for (const name of names) {
-          const { state, cost, accepted } = paramsOf(name);
+          const params = paramsOf(name);
+          const { state, accepted } = params;
           const isCoin = name.endsWith('Coins');
           view[name].visible = state !== 'HIDE';
           view[name].enabled = !accepted && (state === 'ACTIVE' || state === 'INACTIVE');
           view[name].alpha = state === 'INACTIVE' || accepted ? 0.6 : 1;
-          texts[name]!.text = priceText(cost, isCoin ? model.coin : 'GEMS');
+          texts[name]!.text = priceText(params, isCoin ? model.coin : 'GEMS');
         }
         view.funTimePages.state = model.isSecondPageAvailable('FUN_TIME') ? 'offer_1' : 'offer_0';
         view.gameCrazePages.state = model.isSecondPageAvailable('GAME_CRAZE') ? 'offer_1' : 'offer_0';
