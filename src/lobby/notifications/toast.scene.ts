@@ -42,7 +42,7 @@ const layouts = Object.entries(grounds);
 export default [
   scene(
     'Notification/sceneContainer.object',
-    holder('notificationsContainer', { at: 'top', y: 70, size: [560, 96], safe: true, upright: { y: 144 } }),
+    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 144, scale: 1 } }),
   ),
   // Between the upper bar and the reels.
   scene(
