@@ -1,14 +1,19 @@
 import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { cardsOf, sparesOf } from './album.ts';
+import { drawCard } from './card-view.ts';
 import { type AlbumSummary, GlimCards } from './contract.ts';
+import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
+import { followReceived } from './received.ts';
 import { CollectiblesServer } from './server.ts';
 import {
   absentCards,
   getAlbumsByCollection,
   getCollectionByAlbum,
   loadActiveAlbum,
+  loadAlbum,
   loadPackages,
   notifyCurrentAlbum,
   refreshAlbums,
@@ -32,6 +37,15 @@ const answers = answer(GlimCards, {
   getCollectionByAlbum,
   getAbsentCards: absentCards,
   getPackagesInfo: async (host, { packageIds }) => (await host.ask(CollectiblesServer.packagesInfo, { packageIds })).packages,
+  openPacks,
+  async drawCard(host, { into, card: { albumId, id } }) {
+    const card = cardsOf(await loadAlbum(host, albumId)).find((one) => one.id === id);
+    if (!card) return undefined;
+    const me = host.get(Session).child(); // it lives as long as the card, not only until the answer
+    const root = await drawCard(me, into, card);
+    root.life.own(() => me.end());
+    return root;
+  },
   cardsToGive,
   async giveCards(host, { friendId, cards }) {
     const { isGiven } = await host.ask(CollectiblesServer.give, { friendId, cards: cards.map(({ id }) => ({ id, count: 1 })) });
@@ -48,7 +62,9 @@ async function tellSummary(host: Host): Promise<void> {
   if (album) host.publish(GlimCards.updated, album);
 }
 
+const recoverLostPacks = (host: Host) => hasLostPacks(host) && interrupt(host, { rank: 'recovery' }, recoverPacks);
+
 export default feature({
-  always: [answers, notifyCurrentAlbum, (host) => host.on(GlimCards.cardsChanged, () => tellSummary(host))],
-  lobby: [tellSummary], // packs come with levels, and with a new day
+  always: [answers, notifyCurrentAlbum, followReceived, (host) => host.on(GlimCards.cardsChanged, () => tellSummary(host))],
+  lobby: [tellSummary, recoverLostPacks], // packs come with levels, and with a new day
 });

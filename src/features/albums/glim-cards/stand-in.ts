@@ -9,6 +9,7 @@ import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { grant, grants, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
 import { playerWith, tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -343,3 +344,5 @@ export const albumsStandIn = {
     }),
   }),
 };
+
+operators({ on: ['glimCardsAlbumGalleryV2'], config: { client: { CLAN_ALBUM_LOGIN_TRIGGER_TIME: 4000 } } });

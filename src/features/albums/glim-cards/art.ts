@@ -1,0 +1,83 @@
+import { COLOURS, FRAME, INK } from '../../../../assets/draw/colours.ts';
+import { label } from '../../../../assets/draw/letters.ts';
+import { bevel, glint, halo, shadow } from '../../../../assets/draw/light.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { box, star } from '../../../../assets/draw/shapes.ts';
+import { at, ink, lin, line, path, type Svg, within } from '../../../../assets/draw/svg.ts';
+import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
+import { bell, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+import { back, beams, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
+import { catalogue, type SetName, setNames } from './catalogue.server.ts';
+
+const sheet = (draw: () => Svg) => drawing(width, height, draw, { over: 24 });
+
+/** Each set comes by itself, when the player looks at it; large pictures only with a card that they take in their hand. */
+const sizes = { small: 116, large: 250 };
+const pictures = (set: SetName, size: number) =>
+  Object.fromEntries(Object.keys(catalogue[set].cards).map((name) => [name, icon(name, size)]));
+const sets = setNames.flatMap((set) =>
+  Object.entries(sizes).map(([name, size]) => art(`GlimCards/${set}/${name}`, { pictures: pictures(set, size) })),
+);
+
+const wrappers = {
+  BRONZE: ['#ffc890', '#e07a30', '#8a3410'],
+  SILVER: ['#f4fbff', '#8fb4ec', '#3a5cb0'],
+  GOLD: ['#fff3a0', '#ffb81c', '#c05c04'],
+  SHINY: ['#ffc0f0', '#b070ff', '#3a58e0'],
+} as const;
+/** A packet with crimped ends. `half` is one of the two parts into which it tears. */
+function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower'): Svg {
+  const teeth = (y: number, by: number) => Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join(''); // prettier-ignore
+  const body = `M20 24${teeth(24, -14)}L260 336${Array.from({ length: 12 }, (_, i) => `L${260 - (i + 0.5) * 20} 350L${260 - (i + 1) * 20} 336`).join('')}z`;
+  const all =
+    ink(body, 12, { filter: shadow(10, 9, 0.5) }) +
+    path(body, { fill: lin(tones, [0, 0, 1, 1]), filter: bevel(5) }) +
+    within(
+      body,
+      path('M20 0H110L20 250z', { fill: '#fff', opacity: 0.28 }),
+      path('M150 0H176L60 360H34z', { fill: '#fff', opacity: 0.22 }),
+      Array.from({ length: 24 }, (_, i) => line(`M${20 + i * 10} 24V46M${20 + i * 10} 314V336`, INK, 2, { opacity: 0.28 })).join(''),
+    ) +
+    line('M20 48H260M20 312H260', INK, 3, { opacity: 0.4 }) +
+    halo(140, 176, 110, '#ffffff', 0.9) +
+    path(star(140, 176, 5, 78, 40), { fill: lin(FRAME), stroke: INK, 'stroke-width': 8, 'stroke-linejoin': 'round' }) +
+    path(star(140, 180, 5, 46, 24), { fill: '#ffffff', opacity: 0.6 }) +
+    label('CARDS', 140, 278, 44) +
+    glint(214, 84, 26);
+  return half ? within(half === 'upper' ? box(-40, -40, 360, 112) : box(-40, 72, 360, 340), all) : all;
+}
+const packet = (draw: () => Svg) => drawing(280, 360, draw, { over: 24 });
+
+export default [
+  ...sets,
+  art('GlimCards/Card', {
+    pictures: {
+      ...drawEach(papers, 'paper-', sheet),
+      missing: sheet(missing),
+      back: sheet(back),
+      ground: sheet(ground),
+      beams: sheet(beams),
+      foil: sheet(foil),
+      shine: drawing(200, height, shine, { detail: 0.5 }),
+      ace: drawing(140, 140, () => at(0, 0, 140 / 256, noto('spade-suit', 200)) + label('A', 70, 74, 62)),
+    },
+  }),
+  art('GlimCards/Pack', {
+    pictures: {
+      ...drawEach(wrappers, '', (tones) => packet(() => wrapper(tones))),
+      ...drawEach(wrappers, 'upper-', (tones) => packet(() => wrapper(tones, 'upper'))),
+      ...drawEach(wrappers, 'lower-', (tones) => packet(() => wrapper(tones, 'lower'))),
+      wild: packet(() => at(-20, 20, 1.25, noto('joker')) + label('WILD', 140, 318, 56, { fill: COLOURS.gold.slice(0, 3) })),
+    },
+    sounds: {
+      tear: effect(0.9, -19, (into) => {
+        run(into, [1, 2, 3, 4, 5, 6, 7, 8], 0.028, hat, { length: 0.06, band: 3600 });
+        thump(into, { at: 0.24, note: 52 });
+        sparkle(into, 0.25, 0.6, 12);
+      }),
+      flip: effect(0.35, -22, (into) => (hat(into, { band: 2600, length: 0.08 }), bell(into, { at: 0.05, note: 84, length: 0.2 }))),
+      rare: effect(1.4, -17, (into) => (run(into, [72, 76, 79, 84, 88, 91], 0.06, bell, {}), sparkle(into, 0.3, 1, 20))),
+    },
+  }),
+];

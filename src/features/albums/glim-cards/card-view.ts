@@ -1,0 +1,137 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { colorOf } from '../../../engine/nodes/values.ts';
+import { button, holder, label, loadView, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { words } from '../../../runtime/words.ts';
+import { type Card, imageUrl } from './album.ts';
+import type { CardType } from './server.ts';
+
+/** Of the frame round a card that the player lacks. */
+export const DISABLED_FRAME_COLOR = '#d8bc8c';
+
+type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
+const papers: Readonly<Partial<Record<CardType, Paper>>> = {
+  GOLD: 'GOLD',
+  GOLD_BONUS: 'GOLD',
+  GOLD_STICKER: 'GOLD',
+  SHINY: 'SHINY',
+  ACE: 'ACE',
+  PUZZLE: 'PUZZLE',
+};
+const gleams: Readonly<Partial<Record<Paper, 'GOLD' | 'SHINY'>>> = { GOLD: 'GOLD', SHINY: 'SHINY', ACE: 'GOLD' };
+
+const stars = ['Stars1', 'Stars2', 'Stars3', 'Stars4', 'Stars5'] as const;
+const face = {
+  icon: button('cardIconBtn'),
+  card: states('card', 'up', 'down', 'shadow', 'hover'),
+  point: holder('selectionPoint'),
+  paper: states('paper', 'SIMPLE', 'GOLD', 'SHINY', 'ACE', 'MISSING', 'PUZZLE'),
+  front: holder('cardFront'),
+  frame: holder('colorFrame'),
+  image: picture('cardImage', 'fit'),
+  grey: picture('greyImage', 'fit'),
+  name: label('nameTxt'),
+  gleam: states('gleam', 'none', 'GOLD', 'SHINY'),
+  aceLogo: states('aceLogo', 'Hide', 'ShowAceLogo'),
+  blueRays: states('blueRays', 'Default', 'ShowAce'),
+  duplicates: holder('duplicateBadge'),
+  duplicatesText: label('duplicateBadgeTxt'),
+  fresh: holder('newBadge'),
+};
+const faceOf = <const S extends 'Small' | 'Big'>(size: S) => ({
+  ...face,
+  stars: states('stars', `ShowHide${size}Star`, ...stars),
+  starsBackground: states('starsBackground', `ShowHide${size}StarDis`, ...stars),
+});
+
+export const SmallCard = sceneView('Collectibles/SmallCard/sceneSimpleSmallCard.object', {
+  ...faceOf('Small'),
+  panel: states('cardPanel', 'HidePanel', 'ShowGetItPanel', 'ShowAskPanel'),
+  ask: button('askBtn'),
+  askText: label('askTxt'),
+});
+const bigCards = Object.fromEntries(
+  (['Regular', 'Ace', 'Gold'] as const).map((kind) => [
+    kind,
+    sceneView(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, faceOf('Big')),
+  ]),
+) as Record<'Regular' | 'Ace' | 'Gold', ReturnType<typeof sceneView<ReturnType<typeof faceOf<'Big'>>>>>;
+const bigCardOf = (type: CardType) => bigCards[type === 'ACE' ? 'Ace' : papers[type] === 'GOLD' ? 'Gold' : 'Regular'];
+
+type SmallView = View<(typeof SmallCard)['parts']>;
+type BigView = View<ReturnType<typeof faceOf<'Big'>>>;
+
+/** How a finger or a choice shows on a card. */
+export type CardViewState = 'UP' | 'DOWN' | 'SHADOW' | 'HOVER' | 'SHADOW_WITHOUT_POINT';
+export function showCardState({ card, point, icon, ask }: SmallView, state: CardViewState): void {
+  icon.enabled = ask.enabled = state !== 'SHADOW_WITHOUT_POINT';
+  card.state = state === 'SHADOW_WITHOUT_POINT' ? 'shadow' : (state.toLowerCase() as 'up' | 'down' | 'shadow' | 'hover');
+  point.visible = state === 'SHADOW';
+}
+
+export interface CardLook {
+  /** Where one is shown for each copy, as in a pack, a number on it would say too much. */
+  readonly hidesCount?: boolean;
+  /** From when on the clan may be asked for a card that is missing; without it there is nobody to ask. */
+  readonly asksFrom?: number;
+}
+
+/** What all sizes have in common. */
+function fillFace(view: SmallView | BigView, card: Card, size: 'small' | 'large', { hidesCount = false }: CardLook): void {
+  const { isAvailable, type } = card;
+  const paper = papers[type] ?? 'SIMPLE';
+  const url = imageUrl(card.imageUrl, size);
+  view.image.picture = isAvailable ? url : '';
+  view.grey.picture = isAvailable || type === 'ACE' ? '' : url;
+  view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
+  view.front.visible = isAvailable && type !== 'PUZZLE';
+  view.name.text = type === 'PUZZLE' ? '' : card.name;
+  view.name.color = isAvailable ? 0xffffff : 0x7a5224;
+  view.frame.color = colorOf(isAvailable ? card.frameColor : DISABLED_FRAME_COLOR);
+  view.gleam.state = (isAvailable && gleams[paper]) || 'none';
+  view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
+  view.aceLogo.state = type === 'ACE' && !isAvailable ? 'ShowAceLogo' : 'Hide';
+  view.duplicates.visible = isAvailable && type !== 'PUZZLE' && card.count > 1 && !hidesCount;
+  view.duplicatesText.text = `×${card.count}`;
+  view.fresh.visible = card.isNew && type !== 'PUZZLE';
+}
+
+const starsOf = ({ rareness, type }: Card) => (type === 'PUZZLE' ? undefined : stars[Math.min(rareness, stars.length) - 1]);
+
+export function showSmallCard(host: Host, view: SmallView, card: Card, look: CardLook = {}): void {
+  fillFace(view, card, 'small', look);
+  const shown = starsOf(card);
+  view.stars.state = (card.isAvailable && shown) || 'ShowHideSmallStar';
+  view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideSmallStarDis';
+  const isAbsent = !card.isAvailable && card.type !== 'PUZZLE';
+  const { asksFrom } = look;
+  const mayAsk = isAbsent && asksFrom !== undefined && card.tradingChannels.includes('CLAN_WALL');
+  view.panel.state = isAbsent && card.type === 'ACE' ? 'ShowGetItPanel' : mayAsk ? 'ShowAskPanel' : 'HidePanel';
+  if (!mayAsk) return;
+  view.ask.enabled = clock.now() >= asksFrom;
+  const ready = () => ((view.ask.enabled = true), (view.askText.text = words(host, 'card_ask')));
+  if (view.ask.enabled) ready();
+  else countdown(host, { to: () => asksFrom, tick: (left) => void (view.askText.text = timeText(left)), done: ready });
+}
+
+export function showBigCard(view: BigView, card: Card, look: CardLook = {}): void {
+  fillFace(view, card, 'large', look);
+  const shown = starsOf(card);
+  view.stars.state = (card.isAvailable && shown) || 'ShowHideBigStar';
+  view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideBigStarDis';
+}
+
+/** A small card in a node of any screen. Gives its root, which may be scaled. */
+export async function drawCard(host: Host, into: SceneNode, card: Card, look?: CardLook): Promise<SceneNode> {
+  const { view, root } = await loadView(host, SmallCard);
+  showSmallCard(host, view, card, look);
+  into.add(root);
+  return root;
+}
+export async function drawBigCard(host: Host, into: SceneNode, card: Card, look?: CardLook): Promise<SceneNode> {
+  const { view, root } = await loadView(host, bigCardOf(card.type));
+  showBigCard(view, card, look);
+  into.add(root);
+  return root;
+}

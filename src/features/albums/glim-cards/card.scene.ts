@@ -1,0 +1,28 @@
+import { container, full, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { cardFace } from './card-face.ts';
+
+const nothing = container({});
+const small = scene(
+  'Collectibles/SmallCard/sceneSimpleSmallCard.object',
+  cardFace(
+    164,
+    {},
+    looks(
+      { id: 'cardPanel', at: 'bottom', y: 12, size: [132, 46] },
+      {
+        HidePanel: nothing,
+        ShowGetItPanel: container(
+          {},
+          sprite('ui/field', { size: full }),
+          text('card_get_it', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
+        ),
+        ShowAskPanel: captionButton('askBtn', 'card_ask', { size: [132, 46], textId: 'askTxt', colour: 'blue', fontSize: 21 }),
+      },
+    ),
+  ),
+);
+
+const big = ['Regular', 'Ace', 'Gold'].map((kind) => scene(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, cardFace(330)));
+
+export default [small, ...big];

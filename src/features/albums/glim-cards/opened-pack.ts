@@ -1,0 +1,144 @@
+/** Cards that the player has just got: they fly out of their pack, or come by themselves, and are turned over. */
+
+import { curves } from '../../../engine/actions/easing.ts';
+import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes, holder, label, loadView, sceneView, states, touch } from '../../../framework/views/view.ts';
+import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { after } from '../../../runtime/signal.ts';
+import { move, par, play, type Step, wait } from '../../../runtime/steps.ts';
+import { words } from '../../../runtime/words.ts';
+import { type Card, isFirstGeneration } from './album.ts';
+import { placesFor } from './card-places.ts';
+import { drawCard } from './card-view.ts';
+
+const wrappers = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
+type Wrapper = (typeof wrappers)[number];
+
+export interface OpenedPack {
+  readonly cards: readonly Card[];
+  /** The kind of pack that the player tears open; without one, the cards just come. */
+  readonly wrapper?: string;
+  readonly messageId?: string;
+  /** What the button says; a key. */
+  readonly button: string;
+  /** For cards that come in the middle of a game: they leave again by themselves. */
+  readonly closesAfterMs?: number;
+}
+
+const PackCard = sceneView('GlimCardsVer2/Pack/OpenedPackPopup/scenePackCardItem.object', {
+  card: states('packCard', 'back', 'front', 'turns', 'turnsRare'),
+  holder: holder('cardHolder'),
+});
+
+const isRare = ({ rareness, type }: Card) => rareness >= 4 || type === 'SHINY' || type === 'ACE';
+
+interface Dealt {
+  readonly root: SceneNode;
+  readonly turn: Step;
+  readonly place: { x: number; y: number; scale: number };
+  readonly finish: () => void;
+}
+
+async function layOut(host: Host, into: SceneNode, cards: readonly Card[]): Promise<Dealt[]> {
+  const places = placesFor(cards.length, into.width, into.height);
+  return Promise.all(
+    cards.map(async (card, i) => {
+      const { view, root } = await loadView(host, PackCard);
+      const face = await drawCard(host, view.holder, card, { hidesCount: true });
+      face.scaleX = face.scaleY = view.holder.width / face.width;
+      const place = places[i]!;
+      Object.assign(root, { alpha: 0 });
+      into.add(root);
+      return {
+        root,
+        place,
+        turn: play(view.card, isRare(card) ? 'turnsRare' : 'turns'),
+        finish() {
+          Object.assign(root, { x: place.x, y: place.y, scaleX: place.scale, scaleY: place.scale, angle: 0, alpha: 1 });
+          if (view.card.state === 'back') view.card.state = 'front';
+        },
+      };
+    }),
+  );
+}
+
+/** From left to right, as one reads. */
+const inOrder = (dealt: readonly Dealt[]) => [...dealt].sort((a, b) => a.place.y - b.place.y || a.place.x - b.place.x);
+
+async function deal(host: Host, into: SceneNode, cards: readonly Card[]): Promise<void> {
+  const dealt = await layOut(host, into, cards);
+  const flies = ({ root, place }: Dealt, i: number): Step => [
+    wait(i * 90),
+    () => void Object.assign(root, { x: 0, y: 20, scaleX: 0.3, scaleY: 0.3, angle: i % 2 ? 40 : -40, alpha: 1 }),
+    move(root, { ...place, angle: 0 }, 380, curves.out),
+  ];
+  // A tap brings them all to their places at once.
+  await host.run(async (me) => {
+    me.start(async () => {
+      await me.next(touch);
+      me.end();
+    });
+    await me.animate(par(...dealt.map(flies)), wait(140), ...inOrder(dealt).map(({ turn }) => turn));
+  });
+  for (const one of dealt) one.finish();
+  host.on(host.get(Game).resized, () => {
+    const places = placesFor(cards.length, into.width, into.height);
+    dealt.forEach(({ root }, i) =>
+      Object.assign(root, { x: places[i]!.x, y: places[i]!.y, scaleX: places[i]!.scale, scaleY: places[i]!.scale }),
+    );
+  });
+}
+
+function sceneFor({ cards }: OpenedPack): string {
+  if (!cards.some(({ albumId }) => isFirstGeneration(albumId))) return 'GlimCardsVer2/Pack/OpenedPackPopup/sceneOpenedPackPopup@.object';
+  const kind = cards.some(({ type }) => type === 'ACE') ? 'AcePackage' : 'Package';
+  return `GlimCardsVer2/Popups/LegacyCardsPackage/scene${kind}OfCardsPopup@.object`;
+}
+
+/** Answers `ALBUM` when the player has tapped the button. */
+export const OpenedPackPopup = popup(
+  sceneFor,
+  {
+    headLine: states('headLine', 'ShowAppearanceWow', 'ShowAppearanceOhYeah'),
+    headLineText: label('headLineTxt'),
+    glow: states('blueGlow', 'ShowGlow', 'HideGlow'),
+    pack: states('nessaPack', 'ShowAppearanceNessaPack'),
+    packButton: button('packBtn'),
+    packStates: states('packMoves', 'waits', 'Open'),
+    wrapper: states('wrapper', ...wrappers),
+    tap: label('tapTxt'),
+    cards: holder('cardsHolder'),
+    buttonPlace: states('buttonPlace', 'ShowButtonFadeIn'),
+    ok: button('okBtn'),
+    okText: label('okTxt'),
+    close: closes('closeBtn', 'CLOSE'),
+  },
+  async (view, { cards, wrapper, button: caption, messageId, closesAfterMs = Infinity }: OpenedPack, host) => {
+    const dialog = gameFeatureDialog(host, 'COLLECTIBLES', 'COLLECTIBLES_RECEIVED_CARDS', {
+      funnel: 'collectibles_received_cards',
+      ...(messageId && { message_id: messageId }),
+    });
+    view.okText.text = words(host, caption);
+    view.headLineText.text = words(host, wrapper === undefined ? 'pack_ohYeah' : 'pack_wow');
+    await host.animate(play(view.headLine, wrapper === undefined ? 'ShowAppearanceOhYeah' : 'ShowAppearanceWow'));
+    view.glow.state = 'ShowGlow';
+    if (wrapper !== undefined) {
+      view.wrapper.state = wrappers.find((kind) => kind === wrapper) ?? ('BRONZE' satisfies Wrapper);
+      await host.animate(play(view.pack, 'ShowAppearanceNessaPack'));
+      view.packStates.state = 'waits';
+      await host.next(view.packButton.tapped);
+      view.tap.visible = false;
+      await host.animate(play(view.packStates, 'Open'));
+      view.pack.visible = false;
+    }
+    await deal(host, view.cards, cards);
+    view.buttonPlace.state = 'ShowButtonFadeIn';
+    const [what] = await host.choice({ tapped: view.ok.tapped, late: after(closesAfterMs) });
+    dialog.userAction(what === 'tapped' ? 'ACTION_ONE' : 'AUTO_CLOSE');
+    return what === 'tapped' ? 'ALBUM' : 'CLOSE';
+  },
+  { showing: { fadeCoefficient: 0.88 } },
+);

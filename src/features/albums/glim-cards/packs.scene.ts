@@ -1,0 +1,230 @@
+import {
+  apart,
+  button,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  type Look,
+  type SpriteLook,
+  looks,
+  on,
+  par,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { badge, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { onStage, stage } from '../../../framework/look/popups.ts';
+
+const kinds = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
+const picture = (name: string, look: Look & SpriteLook = {}) => sprite(`GlimCards/Pack/${name}`, { size: full, ...look });
+
+/** It tears at its upper end, which flies away. */
+const wrapper = looks(
+  { id: 'wrapper', size: full },
+  Object.fromEntries(
+    kinds.map((kind) => [
+      kind,
+      container({}, picture(`lower-${kind}`, { id: `lower${kind}` }), picture(`upper-${kind}`, { id: `upper${kind}` })),
+    ]),
+  ),
+);
+const tremble = [-3, 4, -5, 5, -4, 0].map((angle) => to({ angle }, 55, 'linear'));
+const tears = par(
+  ...kinds.flatMap((kind) => [
+    on(`upper${kind}`, par(to({ y: -220, x: 90, angle: 50 }, 420), [wait(180), to({ alpha: 0 }, 240)])),
+    on(`lower${kind}`, wait(160), par(to({ y: 130, scale: 0.8 }, 360, 'in'), to({ alpha: 0 }, 360, 'in'))),
+  ]),
+);
+
+const headLine = container(
+  {
+    id: 'headLine',
+    at: 'top',
+    y: 34,
+    size: [760, 96],
+    hidden: true,
+    upright: { y: 130, size: [640, 96] },
+    states: Object.fromEntries(
+      ['ShowAppearanceWow', 'ShowAppearanceOhYeah'].map((name) => [
+        name,
+        [to({ visible: true }), par(to({ scale: [2.2, 1] }, 360, 'spring'), to({ alpha: [0, 1] }, 140))],
+      ]),
+    ),
+  },
+  text('', 'title', { id: 'headLineTxt', size: full, fontSize: 66 }),
+);
+
+const opened = (path: string, mascot: boolean) =>
+  scene(
+    path,
+    container(
+      { id: 'openedPack', states: { show: to({ alpha: [0, 1] }, 160), hide: to({ alpha: 0 }, 160, 'in') } },
+      container(
+        {
+          id: 'blueGlow',
+          hidden: true,
+          states: {
+            ShowGlow: [to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ scale: [0.5, 1] }, 420))],
+            HideGlow: to({ alpha: 0 }, 200),
+          },
+        },
+        rays(1500, '#7ac4ff', { alpha: 0.4 }),
+        halo(900, '#8ad8ff', { alpha: 0.7 }),
+      ),
+      headLine,
+      container(
+        {
+          id: 'nessaPack',
+          size: [280, 360],
+          y: 20,
+          hidden: true,
+          states: { ShowAppearanceNessaPack: [to({ visible: true }), to({ scale: [0.2, 1], angle: [-20, 0] }, 460, 'spring')] },
+        },
+        mascot && sprite('kit/mascot', { at: 'top', y: -150, size: [230, 216] }),
+        button(
+          'packBtn',
+          { size: full },
+          container(
+            {
+              id: 'packMoves',
+              states: {
+                waits: forever(to({ scale: 1.04 }, 700), to({ scale: 1 }, 700), ...tremble),
+                Open: [
+                  tremble,
+                  sound('GlimCards/Pack/tear'),
+                  on('flash', par(to({ scale: [0.2, 2.4] }, 420), to({ alpha: [1, 0] }, 460))),
+                  tears,
+                ],
+              },
+            },
+            halo(460, '#ffffff', { id: 'flash', alpha: 0, blend: 'add' }),
+            wrapper,
+            glint(70, { at: 'top right', x: -20, y: 40 }, 2200),
+          ),
+        ),
+        text('pack_tap', 'label', { id: 'tapTxt', at: 'bottom', y: 62, size: [420, 48], fontSize: 32 }),
+      ),
+      container({ id: 'cardsHolder', safe: true }),
+      container(
+        {
+          id: 'buttonPlace',
+          at: 'bottom',
+          y: -26,
+          size: [340, 84],
+          hidden: true,
+          upright: { y: -170 },
+          states: { ShowButtonFadeIn: [to({ visible: true }), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.7, 1] }, 300, 'spring'))] },
+        },
+        captionButton('okBtn', '', { size: [340, 84], textId: 'okTxt' }),
+      ),
+      closeButton('closeBtn', { x: -24, y: 24, safe: true }),
+    ),
+  );
+
+/** One card of a pack: it lies on its face until it is turned over. */
+const packed = scene(
+  'GlimCardsVer2/Pack/OpenedPackPopup/scenePackCardItem.object',
+  container(
+    {
+      id: 'packCard',
+      size: [200, 244],
+      state: 'back',
+      states: {
+        back: [on('cardBack', to({ visible: true })), on('cardFrontSide', to({ visible: false }))],
+        front: [on('cardBack', to({ visible: false })), on('cardFrontSide', to({ visible: true })), on('sides', to({ scaleX: 1 }))],
+        turns: [
+          sound('GlimCards/Pack/flip'),
+          on('sides', to({ scaleX: 0 }, 110, 'in')),
+          on('cardBack', to({ visible: false })),
+          on('cardFrontSide', to({ visible: true })),
+          on('sides', to({ scaleX: [0, 1] }, 220, 'spring')),
+        ],
+        turnsRare: [
+          on('cardLight', par(to({ alpha: [0, 1], visible: true }, 300), to({ scale: [0.3, 1] }, 420))),
+          on(
+            'sides',
+            [-4, 4, -5, 5, 0].map((angle) => to({ angle }, 60, 'linear')),
+          ),
+          sound('GlimCards/Pack/rare'),
+          on('sides', to({ scaleX: 0 }, 110, 'in')),
+          on('cardBack', to({ visible: false })),
+          on('cardFrontSide', to({ visible: true })),
+          on('sides', par(to({ scaleX: [0, 1] }, 260, 'spring'), to({ scale: [1.25, 1] }, 420, 'spring'))),
+        ],
+      },
+    },
+    container({ id: 'cardLight', hidden: true }, halo(430, '#ffe27a', { blend: 'add', alpha: 0.8 }), rays(420, '#ffe9a0')),
+    container(
+      { id: 'sides' },
+      sprite('GlimCards/Card/back', { id: 'cardBack', size: full }),
+      container({ id: 'cardFrontSide', hidden: true }, holder('cardHolder')),
+    ),
+  ),
+);
+
+const shelf = scene(
+  'GlimCardsVer2/Pack/SelectScreen/scenePackSelectScreen@.object',
+  container(
+    { states: onStage('head', 'packs') },
+    stage('blue'),
+    container(
+      { safe: true, upright: { margin: [0, 120, 0, 120] } },
+      text('packs_title', 'title', { id: 'head', at: 'top', y: 20, size: [800, 90], fontSize: 68, upright: { size: [640, 90] } }),
+      text('', 'label', { id: 'hintTxt', at: 'top', y: 112, size: [700, 40], upright: { size: [640, 40] } }),
+      container(
+        { id: 'packs', margin: [0, 140, 0, 60] },
+        list('packsHolder', { flow: 'right', size: full, gap: 10, padding: 30, centersFew: true }),
+      ),
+    ),
+    closeButton('closeBtn', { x: -24, y: 24, safe: true }),
+  ),
+);
+const item = (path: string, face: ReturnType<typeof container>) =>
+  scene(
+    path,
+    container(
+      { size: [290, '100%'] },
+      container(
+        { size: [270, 430] },
+        halo(420, '#ffe9a0', { y: -30, alpha: 0.55 }),
+        button(
+          'itemBtn',
+          { at: 'top', y: 16, size: [232, 298], ...floating(7, 3000) },
+          face,
+          glint(56, { at: 'top right', x: -10, y: 30 }, 3600),
+        ),
+        badge('countBadge', '2', { at: 'top right', x: -22, y: 20, hidden: true }),
+        captionButton('openBtn', 'pack_open', { at: 'bottom', y: -18, size: [190, 66] }),
+        roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 10, y: 12, size: 46 }),
+      ),
+    ),
+  );
+
+const done = scene(
+  'GlimCardsVer2/Album/Popups/FinishSet/sceneFinishedSet.object',
+  container(
+    { size: [300, 232], states: { show: apart(60, to({ scale: [0.3, 1] }, 420, 'spring')) }, state: 'show' },
+    rays(420, '#ffe9a0'),
+    container({ id: 'setHolder', size: [164, 200] }),
+    confetti(),
+  ),
+);
+
+export default [
+  opened('GlimCardsVer2/Pack/OpenedPackPopup/sceneOpenedPackPopup@.object', false),
+  opened('GlimCardsVer2/Popups/LegacyCardsPackage/scenePackageOfCardsPopup@.object', true),
+  opened('GlimCardsVer2/Popups/LegacyCardsPackage/sceneAcePackageOfCardsPopup@.object', true),
+  packed,
+  shelf,
+  item('GlimCardsVer2/Pack/SelectScreen/scenePackItem.object', container({}, wrapper)),
+  item('GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object', container({}, picture('wild', { stretch: 'fit' }))),
+  done,
+];

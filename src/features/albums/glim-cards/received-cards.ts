@@ -1,0 +1,48 @@
+/** Receipts of the server, as cards that one can look at. */
+
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
+import type { Receipt } from './server.ts';
+
+const log = logger('ReceivedCards', Category.API);
+
+/**
+ * One card for each receipt, in their order; new is the first copy that the player has ever got. Albums of the first
+ * generation tell only the ids: there a single unknown one makes all of them worthless.
+ */
+export function receivedCards(albums: readonly Album[], receipts: readonly Receipt[]): Card[] {
+  if (receipts.length === 0) log.error('There is no card in messaging event');
+  const byId = new Map(albums.flatMap(cardsOf).map((card) => [card.id, card]));
+  const seen = new Set<number>();
+  const cards: Card[] = [];
+  for (const { cardId, totalCount } of receipts) {
+    const card = byId.get(cardId);
+    if (!card) {
+      log.info('Card has an invalid id');
+      if (albums.some(({ id }) => isFirstGeneration(id))) return [];
+      continue;
+    }
+    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : totalCount === 1;
+    cards.push({ ...card, isAvailable: true, count: 1, isNew: isFirst && !seen.has(cardId) });
+    seen.add(cardId);
+  }
+  return cards;
+}
+
+export interface Completion {
+  readonly albumId: number;
+  readonly iteration: number;
+  /** Without one, it is the album. */
+  readonly setId?: number;
+}
+
+/** What these cards have finished, each once: first the sets, then the albums. */
+export function completionsOf(receipts: readonly Receipt[]): Completion[] {
+  const found = new Map<string, Completion>();
+  for (const { completedSetMilestoneId, albumId, albumIteration: iteration, setId } of receipts)
+    if (completedSetMilestoneId !== undefined) found.set(`set ${setId} ${iteration}`, { albumId, iteration, setId });
+  for (const { completedAlbumMilestoneId, albumId, albumIteration: iteration } of receipts)
+    if (completedAlbumMilestoneId !== undefined)
+      found.set(`album ${albumId} ${iteration} ${completedAlbumMilestoneId || -1}`, { albumId, iteration });
+  return [...found.values()];
+}

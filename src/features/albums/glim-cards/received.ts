@@ -1,0 +1,103 @@
+/** Cards that come unasked, from spins, gifts and rewards: all are shown, once, in their order. */
+
+import { isIn } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { num, or } from '../../../runtime/record.ts';
+import type { Message } from '../../../runtime/server.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { config } from '../../../runtime/settings.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { isUnlocked } from '../../../store/unlock/api.ts';
+import { isFirstGeneration } from './album.ts';
+import { showCompletions } from './completions.ts';
+import { GlimCards } from './contract.ts';
+import { OpenedPackPopup } from './opened-pack.ts';
+import { completionsOf, receivedCards } from './received-cards.ts';
+import { CardsReceived, type Received } from './server.ts';
+import { loadAlbums, refreshAlbums } from './store.ts';
+
+const Times = config({ CLAN_ALBUM_LOGIN_TRIGGER_TIME: or(num, 15_000) });
+
+const mostAtOnce = 10;
+
+/** After many spins without a pause, what came for the same reason is shown in one go. */
+function joined(first: Message<Received>, next: Message<Received> | undefined): Message<Received> | undefined {
+  const [one, other] = [first.payload, next?.payload];
+  if (other?.triggerType !== one.triggerType || String(other.affectedAlbums) !== String(one.affectedAlbums)) return undefined;
+  const cards = [...one.cardPayload.cards, ...other.cardPayload.cards];
+  return cards.length > mostAtOnce ? undefined : { ...first, payload: { ...one, cardPayload: { cards } } };
+}
+
+/** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
+export const receivedMessages = perSession((session) => {
+  const waiting: Message<Received>[] = [];
+  const added = new Signal();
+  session.on(CardsReceived.withId, (message) => {
+    waiting.push(message);
+    added.emit();
+  });
+  return {
+    added,
+    get hasAny(): boolean {
+      return waiting.length > 0;
+    },
+    /** The oldest, with those that belong to it. */
+    take(): Message<Received> | undefined {
+      let taken = waiting.shift();
+      for (let more = taken; taken && (more = joined(taken, waiting[0])); waiting.shift()) taken = more;
+      return taken;
+    },
+    putBack: (message: Message<Received>) => void waiting.unshift(message),
+    clear: () => void (waiting.length = 0),
+  };
+});
+
+async function showMessage(host: Host, { messageId, payload }: Message<Received>, seen: () => void): Promise<void> {
+  const { affectedAlbums, triggerType, cardPayload } = payload;
+  const { cards: receipts } = cardPayload;
+  await refreshAlbums(
+    host,
+    affectedAlbums.map((albumId) => ({ albumId, iteration: -1 })),
+  );
+  const albums = await loadAlbums(host, affectedAlbums);
+  seen();
+  // The old albums leave a friend's gift to the popup in which it is unwrapped.
+  const isForGift = triggerType === 'GIFTING' && affectedAlbums.every(isFirstGeneration);
+  const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
+  const answer =
+    cards.length > 0 &&
+    (await host.show(OpenedPackPopup, { cards, messageId, button: 'pack_toAlbum', ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }) }));
+  await showCompletions(host, completionsOf(receipts));
+  if (answer === 'ALBUM') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId: cards[0]!.albumId });
+}
+
+/** Shows all that has come. One that fails keeps no other from the player, and one that they have not seen yet comes again elsewhere. */
+export async function showReceived(host: Host): Promise<void> {
+  const inbox = host.get(receivedMessages);
+  if (!isUnlocked(host, segments.COLLECTIBLES)) inbox.clear(); // the album has the cards when it opens
+  for (let message = inbox.take(); message; message = inbox.take()) {
+    const now = message;
+    let isSeen = false;
+    try {
+      await showMessage(host, now, () => (isSeen = true));
+    } catch (error) {
+      if (host.ended && !isSeen) inbox.putBack(now);
+      if (host.ended) throw error;
+      host.report(error);
+    }
+  }
+}
+
+/** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
+export async function followReceived(host: Host): Promise<void> {
+  const inbox = host.get(receivedMessages);
+  const present = shared(host, (me) => interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showReceived));
+  const presentAll = async () => {
+    while (inbox.hasAny) await present();
+  };
+  await host.delay(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME);
+  host.on(inbox.added, presentAll);
+  await presentAll();
+}
