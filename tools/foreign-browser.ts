@@ -166,7 +166,13 @@ export class ForeignPlayer extends Player {
         const { x, y, width, height } = node.bounds();
         return [((x + width / 2) / game.screen.width) * innerWidth, ((y + height / 2) / game.screen.height) * innerHeight] as const;
       }, query);
-    const [x, y] = await this.until(`to click ${query}`, middle);
+    let last = '';
+    const [x, y] = await this.until(`to click ${query}`, async () => {
+      const now = await middle();
+      const isStill = last === now.join(); // popups spring up, and a click would miss
+      last = now.join();
+      return isStill && now;
+    });
     const actions = [
       { type: 'pointerMove', x: Math.round(x), y: Math.round(y) },
       { type: 'pointerDown', button: 0 },

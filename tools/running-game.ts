@@ -24,7 +24,8 @@ function isAlive(id: number): boolean {
   }
 }
 
-async function findGame(): Promise<string | undefined> {
+/** Where the `npm start` of this work tree plays, if one runs. */
+export async function findGame(): Promise<string | undefined> {
   for (const id of existsSync(notes) ? readdirSync(notes) : []) {
     const url = readFileSync(`${notes}/${id}`, 'utf8');
     const answers =

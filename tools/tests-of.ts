@@ -28,6 +28,7 @@ export function testsOf(names: readonly string[]): Checks {
   const stories = files.flatMap((file) => /^src\/(.*\/)stories\.ts$/.exec(file)?.[1] ?? []);
   if (unit.length + browser.length + stories.length === 0) throw new Error(`No test, story or check belongs to "${names.join('" or "')}".`);
 
+  process.env['USE_RUNNING_GAME'] = 'yes';
   if (names.some(isMachine)) process.env['MACHINES'] = names.filter(isMachine).join();
   return {
     ...(unit.length > 0 && { unit: tests('unit', unit) }),
