@@ -23,7 +23,7 @@ export interface Story {
   readonly unfolds?: readonly string[];
   /** Nodes by their ids, or queries that begin with a slash or a bracket. */
   readonly taps?: readonly string[];
-  /** The story is told when this node is on the screen; without it, when nothing loads any more. */
+  /** The story is told when this node is on the screen and no popup covers it; without it, when nothing loads any more. */
   readonly sees?: string;
   /** What to tap in the end; "back" is the back button. Popups are closed by it anyway. */
   readonly closes?: readonly string[];
