@@ -40,8 +40,8 @@ test('whose last login counts no longer is led to the logins, and finds their ga
   expect(await player.me()).toBe(me);
 });
 
-test('a page on the web leads straight to the lobby', async ({ open }) => {
-  const player = await open('web.html?edition=guest');
+test.for(['guest', 'pwa&facebook'])('a page on the web leads straight to the lobby: %s', async (edition, { open }) => {
+  const player = await open(`web.html?edition=${edition}`);
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });
 
