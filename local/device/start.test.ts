@@ -160,6 +160,16 @@ test.each([
   expect(app.at).toBe('game');
 });
 
+test.each([
+  { app: 'an old one, which says less', says: '{"market":"appstore","marketVersion":"1.0"}', client: 29 },
+  { app: 'one that says nothing', says: '', client: 36 },
+  { app: 'one from a new store', says: '{"market":"fairground","platform":"ios","marketVersion":"99.0","moon":{"phase":3}}', client: 29 },
+])('the game starts in any app: $app', async ({ says, client }) => {
+  const app = await start({ vars: { earlyPreloaderEnv: says } });
+  await app.tap('guest');
+  expect([app.at, flash_vars.client_type_id]).toEqual(['game', client]);
+});
+
 test.each(['?', 'login_error_popup.webp', 'login_error_popup_btn.webp'])(
   'after a failed login with Apple the player finds back to the others; %s is missing',
   async (missing) => {
