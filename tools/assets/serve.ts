@@ -1,8 +1,13 @@
-/** Assets in the development server. The drawings are loaded through the server, which reads again only what has changed. */
+/**
+ * Assets in the development server. The drawings are loaded through the server, which reads again only what has changed.
+ * Where nothing will change, as in tests, node does it in half the time.
+ */
 
 import { readFile } from 'node:fs/promises';
 import { extname, relative, resolve } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
+import { pathToFileURL } from 'node:url';
+import { tsImport } from 'tsx/esm/api';
 import { createServerModuleRunner, normalizePath, type ViteDevServer } from 'vite';
 import type { EvaluatedModuleNode, ModuleRunner } from 'vite/module-runner';
 import type { TextureSet } from '../../src/engine/content/package.ts';
@@ -29,9 +34,13 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   const { logger } = server.config;
   const runner = createServerModuleRunner(server.environments.ssr, { hmr: false, sourcemapInterceptor: false });
   const complain = ({ message }: Error) => logger.error(message);
+  const isWatching = server.config.server.watch !== null;
   let freeCores: (() => Promise<void>) | undefined;
   const load = async (): Promise<AssetSite> => {
-    const tools = await runner.import<typeof import('./site.ts')>(resolve('tools/assets/site.ts'));
+    const file = resolve('tools/assets/site.ts');
+    const tools: typeof import('./site.ts') = await (isWatching
+      ? runner.import(file)
+      : tsImport(pathToFileURL(file).href, import.meta.url));
     freeCores = tools.freeCores;
     const site = new tools.AssetSite();
     void site.catalogue.then(({ problems }) => problems.forEach(complain), complain);
@@ -42,7 +51,6 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
 
   let [askedAt, isStopped] = [0, false];
   const seenSets = new Set<number>();
-  const isWatching = server.config.server.watch !== null;
   const caching = isWatching ? 'no-cache' : 'max-age=3600';
   const fillCache = async (set: TextureSet) => {
     for (let i = 0; ; i++) {
