@@ -245,3 +245,23 @@ test('a popup that a script shows by its event waits for the player, and goes', 
   const isLeft = session.get(Game).screen.find('btn_backToGame') !== undefined;
   expect([before, said, isLeft]).toEqual([0, ['over'], false]);
 });
+
+test('a script hears events of the machine, and its builder has worked out what it says', async () => {
+  const Test = topic('Test', { said: event<string>('Said') });
+  const script = {
+    triggers: [{ featureId: 'tell', trigger: 'event_SpinStarted', animId: 'tell', isWait: true, level: 0, builder: 'Half' }],
+    anims: [
+      { animId: 'tell', actionList: [{ type: 'sendStringEvent', topic: 'Test', event: 'Said', message: 'half of {bet} is {half}' }] },
+    ],
+  };
+  const builders = { Half: () => ({ half: 500 }) };
+  const { session, visit, run, tap } = await sitDown(1_000_000, { ...machine, builders, scripts: [async () => ({ default: script })] });
+  const said: string[] = [];
+  session.on(Test.said, (text) => void said.push(text));
+  await visit();
+  while (said.length === 0) {
+    await tap('spinBtn');
+    await run(4000);
+  }
+  expect(said[0]).toBe('half of 1000 is 500');
+});

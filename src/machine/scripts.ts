@@ -6,12 +6,13 @@
 import { BonusGames } from '../bonus/api.ts';
 import type { ArtEngine } from '../framework/art-engine/engine.ts';
 import type { ArtMachine } from '../framework/art-engine/machine-actions.ts';
-import { answer, event, request, topic } from '../runtime/bus.ts';
+import type { Script } from '../framework/art-engine/script.ts';
+import { answer, type BusEvent, event, request, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { IDynamicConfig } from '../runtime/settings.ts';
 import { par, type Step } from '../runtime/steps.ts';
-import { type Cell, keyOf, type Spin } from './answer.ts';
+import { type Cell, keyOf, type Sent, type Spin } from './answer.ts';
 import { Machine } from './api.ts';
 import { packageOf } from './editions.ts';
 import { bet } from './entries.ts';
@@ -29,6 +30,22 @@ const log = logger('MachineScripts', Category.MACHINE);
 
 /** Without the win of the spin that began them. */
 const wonInFreeSpins = ({ freeSpins, total }: Spin): number => (freeSpins.total > 0 ? total - freeSpins.initialWin : 0);
+
+const inCapitals = (entry: unknown) => ({
+  ...(entry as Sent),
+  ...Object.fromEntries(Object.entries(entry as Sent).map(([key, value]) => [key.charAt(0).toUpperCase() + key.slice(1), value])),
+});
+/** Scripts write the keys of triggers and states with capitals, and not all servers do. */
+function rawFor({ raw }: Spin): Sent {
+  const results = ['spinResult', 'lastSpinResult'].flatMap((name) => {
+    const result = raw[name] as Sent | null | undefined;
+    const lists = ['features', 'featureStates'].filter((key) => Array.isArray(result?.[key]));
+    return lists.length
+      ? [[name, { ...result, ...Object.fromEntries(lists.map((key) => [key, (result![key] as unknown[]).map(inCapitals)])) }]]
+      : [];
+  });
+  return { ...raw, ...Object.fromEntries(results) };
+}
 
 /** What scripts read of an answer, by the names that they use. */
 function dataOf(spin: Spin | undefined) {
@@ -70,7 +87,7 @@ function dataOf(spin: Spin | undefined) {
     Bet: { TotalBet: spin.bet, BaseBet: spin.baseBet },
     Configs: spin.configs.map(({ featureType, featureId, values }) => ({ FeatureType: featureType, FeatureId: featureId, Values: values })),
     WinAmount: spin.win,
-    RawResponse: spin.raw,
+    RawResponse: rawFor(spin),
     MaasRawResponse: spin.part,
   };
 }
@@ -155,6 +172,20 @@ function answerScripts(host: Host, slot: Slot): void {
   answer(Internal, { nextRoute: () => playBeside(slot, 'next route', slot.ask()) })(host);
 }
 
+/** "event_" and the name of a machine event raise a trigger, too. */
+function followMachineEvents(host: Host, engine: ArtEngine, scripts: readonly Script[]): void {
+  const events = new Map(
+    Object.values(Machine).flatMap((each) => ('fallback' in each ? [] : [[`event_${each.name}`, each as BusEvent<unknown>]])),
+  );
+  const heard = new Set(scripts.flatMap(({ messages = [] }) => messages.map(({ featureId }) => featureId)));
+  const named = scripts.flatMap(({ triggers }) => triggers.flatMap(({ trigger, featureId }) => (heard.has(featureId) ? [] : trigger)));
+  for (const trigger of new Set(named)) {
+    const event = events.get(trigger);
+    if (event) host.on(event, (payload) => engine.raise(trigger, typeof payload === 'object' ? { ...payload } : { value: payload }));
+    else if (!(trigger in points) && trigger !== jackpotTrigger) log.warn(`Nothing in the machine raises the trigger "${trigger}"`);
+  }
+}
+
 function machineOf(slot: Slot, view: MachineView): ArtMachine {
   const cellAt = ({ gameField, reel, line }: { gameField: number; reel: number; line: number }): Cell => ({ field: gameField, reel, line });
   return {
@@ -204,8 +235,14 @@ async function createEngine(host: Host, recipe: Recipe, slot: Slot, view: Machin
     nodes: { MachineRootScene: view.root },
     data: (name) => constants[name] ?? dataOf(roots[name]?.(slot)),
     machine: machineOf(slot, view),
+    ...(recipe.builders && { builders: recipe.builders }),
   });
   for (const script of scripts) engine.addArtEngineConfig(script.default);
+  followMachineEvents(
+    host,
+    engine,
+    scripts.map((script) => script.default),
+  );
   obeyConfigEvents(host, slot);
   answerScripts(host, slot);
   return engine;
