@@ -55,6 +55,19 @@ test('those that are held back, meant for elsewhere or given up keep nobody else
   expect(shown).toEqual(['reward', 'offer', 'in a machine']);
 });
 
+test('one new feature introduces itself on each visit of the lobby, and keeps nobody else waiting', async () => {
+  const { shown, note, closeUntil, leaveLobby, returnToLobby } = await playing();
+  const introduction = { rank: 'news', isIntroduction: true } as const;
+  const first = note('first feature', introduction);
+  const second = note('second feature', introduction);
+  await closeUntil(Promise.all([first, note('offer', { rank: 'offer' })]));
+  expect(shown).toEqual(['first feature', 'offer']);
+  leaveLobby();
+  returnToLobby();
+  await closeUntil(second);
+  expect(shown).toEqual(['first feature', 'offer', 'second feature']);
+});
+
 test('what lies behind a popup with a snapshot is a picture meanwhile, and back in its place afterwards', async () => {
   const { session, screen, Note, see, tap } = await playing();
   await build(session, sceneView('lobby.object', { play: button('play') }));

@@ -11,10 +11,13 @@ export interface Interruption {
   readonly rank: Rank;
   /** Where the player must be; the lobby unless said. */
   readonly in?: readonly ApplicationState[];
+  /** A feature shows itself for the first time. Of all that do, one has its turn each time that the player comes to the lobby. */
+  readonly isIntroduction?: boolean;
 }
 
 interface Waiting {
   readonly urgency: number;
+  readonly isIntroduction: boolean;
   readonly states: readonly ApplicationState[];
   readonly begin: (place: ViewContext) => void;
 }
@@ -25,6 +28,7 @@ class Interruptions {
   readonly #holds = new Set<{ readonly from: number; readonly only: ReadonlySet<Waiting> | undefined }>();
   readonly #screen;
   #running: Waiting | undefined;
+  #hasIntroduced = false;
   /** Where the one that runs shows its popups. */
   stage: ViewContext | undefined;
 
@@ -35,6 +39,7 @@ class Interruptions {
       leave?.();
       const place = this.#screen.viewContext;
       leave = place && session.on(place.contextUnlocked, () => this.#chooseSoon());
+      if (this.#screen.viewContextApplicationState === 'LOBBY') this.#hasIntroduced = false;
       this.#chooseSoon();
     };
     session.on(this.#screen.viewContextChanged, follow);
@@ -48,10 +53,10 @@ class Interruptions {
   }
 
   /** The turn lasts until `life` ends. */
-  turn(life: Life, { rank, in: states = ['LOBBY'] }: Interruption): Promise<ViewContext> {
+  turn(life: Life, { rank, in: states = ['LOBBY'], isIntroduction = false }: Interruption): Promise<ViewContext> {
     return life.wait(
       new Promise((begin) => {
-        const one = { urgency: ranks.indexOf(rank), states, begin };
+        const one = { urgency: ranks.indexOf(rank), isIntroduction, states, begin };
         this.#waiting.add(one);
         life.own(() => {
           this.#waiting.delete(one);
@@ -71,8 +76,10 @@ class Interruptions {
     const { viewContext, viewContextApplicationState: state } = this.#screen;
     if (this.#running || !canViewContextShow(this.#screen)) return;
     const isHeld = (one: Waiting) => [...this.#holds].some(({ from, only }) => one.urgency >= from && (only?.has(one) ?? true));
-    const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one));
+    const isEnough = (one: Waiting) => one.isIntroduction && this.#hasIntroduced;
+    const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one) && !isEnough(one));
     this.#running = possible.sort((a, b) => a.urgency - b.urgency)[0];
+    this.#hasIntroduced ||= this.#running?.isIntroduction ?? false;
     this.#running?.begin(viewContext!);
   }
 }

@@ -21,7 +21,7 @@ async function showToNewcomers(host: Host): Promise<void> {
   if (notes.IsLevelMapOnBoardingTutorialShown) return;
   await reaches(host, host.get(shownLevelMap), (state) => state !== undefined && reachedMilestones(state).length > 0);
   // Meanwhile they may have found it themselves.
-  await interrupt(host, { rank: 'news' }, async (me) => notes.IsLevelMapOnBoardingTutorialShown || openMap(me));
+  await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => notes.IsLevelMapOnBoardingTutorialShown || openMap(me));
 }
 
 export default feature({

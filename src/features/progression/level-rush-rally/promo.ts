@@ -40,7 +40,7 @@ export async function tryShowPromo(host: Host): Promise<boolean> {
     const { current } = await reaches(host, host.get(shownRally), (runs) => runs.current?.status === 'RUNNING');
     const settings = host.get(PromoSettings);
     if (settings.LastSeenLevelRushRallyPromo === current!.challengeId || !(await loadFaceliftSettings(host))) return false;
-    const answer = await interrupt(host, { rank: 'news' }, async (me) => {
+    const answer = await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
       // Meanwhile they may have found it themselves.
       if (settings.LastSeenLevelRushRallyPromo === current!.challengeId) return undefined;
       settings.LastSeenLevelRushRallyPromo = current!.challengeId;

@@ -19,7 +19,7 @@ async function introduce(host: Host): Promise<void> {
   const challenge = await reaches(host, host.get(shownLevelRush), (now) => now !== undefined);
   const settings = host.get(LevelRushSettings);
   if (settings.LastSeenLevelRush === challenge!.challengeId) return;
-  await interrupt(host, { rank: 'news' }, async (me) => {
+  await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
     settings.LastSeenLevelRush = challenge!.challengeId;
     await openLevelRush(me, { byItself: true });
   });

@@ -14,7 +14,7 @@ import { entryPoints } from './widget.ts';
 function forcedOpenOnLogin(host: Host): void {
   const opened = new Set<string>();
   const open = inTurn(host, (me, energyType: string) =>
-    interrupt(me, { rank: 'news', in: ['LOBBY', 'GAME'] }, async (place) => {
+    interrupt(me, { rank: 'news', in: ['LOBBY', 'GAME'], isIntroduction: true }, async (place) => {
       place.start((one) => one.ask(MesServer.shown, { energyType }));
       await openArena(place, { energyType, source: 'forced_open_on_login' });
     }),
