@@ -146,10 +146,10 @@ const link = (id: string, caption: string, width: number, textId?: string) =>
   button(id, { size: [width, 48] }, text(caption, 'caption', { ...(textId && { id: textId }), size: full, tint: '#ffe46a', fontSize: 19 }));
 
 const settings = tool(
-  { size: [800, 646], upright: { size: [616, 1030] }, title: 'settings_title', icon: 'settings', close: 'closeBtn' },
-  list('placeItem', { at: 'top', y: 4, size: [724, 338], gap: 10, columns: 2, rowLength: 76, upright: { size: [540, 678], columns: 1 } }),
+  { size: [800, 646], upright: { size: [616, 944] }, title: 'settings_title', icon: 'settings', close: 'closeBtn' },
+  list('placeItem', { at: 'top', y: 4, size: [724, 338], gap: 10, columns: 2, rowLength: 76, upright: { size: [540, 592], columns: 1 } }),
   container(
-    { id: 'scrollBarContainer', at: 'top right', x: 6, y: 4, size: [8, 338], upright: { size: [8, 678] } },
+    { id: 'scrollBarContainer', at: 'top right', x: 6, y: 4, size: [8, 338], upright: { size: [8, 592] } },
     scrollBar('placeItem', 'ui/progress-gold', { id: 'scrollBar', track: 'ui/progress-track', size: full }),
   ),
   holder('loginHolder', { at: 'bottom', y: -62, size: [724, 100], upright: { y: -96, size: [540, 100] } }),
