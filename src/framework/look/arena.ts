@@ -94,7 +94,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   pennant: {
     content: { margin: [362, 50, 28, 36], narrow: { margin: [318, 50, 22, 36] }, upright: { margin: [24, 376, 24, 24] } },
     side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 20 }, upright: { at: 'top right', x: -20, y: 138 } },
-    hero: { at: 'top left', x: 8, y: 54, scale: 0.78, narrow: { x: -13 }, upright: { x: 4, y: 46, scale: 0.82 } },
+    hero: { at: 'top left', x: 45, y: 84, scale: 0.78, narrow: { x: 24 }, upright: { x: 43, y: 76, scale: 0.82 } },
     timer: { at: 'top left', x: 68, y: 312, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 74 } },
     info: { at: 'top right', x: -56, y: -16 },
     close: { at: 'top right', x: 16, y: -16 },
@@ -132,7 +132,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   page: {
     content: { margin: [372, 66, 24, 20], narrow: { margin: [326, 66, 14, 20] }, upright: { margin: [24, 384, 24, 16] } },
     side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 158 } },
-    hero: { at: 'top left', x: 8, y: 34, scale: 0.9, narrow: { x: -13 }, upright: { x: -12, y: 56 } },
+    hero: { at: 'top left', x: 25, y: 50, scale: 0.9, narrow: { x: 4 }, upright: { x: 6, y: 66 } },
     timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
     info: { at: 'top right', x: -76, y: 0 },
     close: { at: 'top right', x: 0, y: 0 },

@@ -35,7 +35,7 @@ const home = scene(
     {
       theme,
       title: 'piggy_title',
-      hero: 'Piggy/Arena/hero',
+      hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 6, 36, 78], stretch: 'fit' }), // above the row over its side
       timer: false,
       side: [
         well({}, text('piggy_side', 'body', { size: full, margin: 22, wrap: true, fontSize: 24 })),
