@@ -124,6 +124,17 @@ const thinkingMs = 15_000;
 /** A clan of residents alone stays about as large as it is; a small one of players finds company within minutes. */
 const [cosy, crowded] = [12, 40];
 
+/** Somebody who would like to move: a resident without a clan, or one of the largest clan of residents alone. */
+function newcomer(): Pick<Person, 'id'> | undefined {
+  const [free] = clans.newcomers(1);
+  if (free) return free;
+  const [largest] = clans
+    .all()
+    .filter(({ members }) => !members.some(isReal))
+    .sort((a, b) => b.members.length - a.members.length);
+  return largest?.members.findLast(({ role }) => role === 'MEMBER');
+}
+
 /** What residents have done since somebody last looked happens now: they join, leave, and answer those who ask. */
 export function liveOn(clan: Clan): Clan {
   const now = clock.now();
@@ -135,12 +146,12 @@ export function liveOn(clan: Clan): Clan {
     to: now,
     most: 20,
   })) {
-    const [newcomer] = clans.newcomers(1);
+    const one = newcomer();
     const hasRoom = !isFull(clan) && clan.members.length < crowded && clan.type !== 'CLOSED';
     const comes = clan.members.length < cosy || seeded(id).chance(0.5);
-    if (comes && newcomer && hasRoom) {
-      if (clan.type === 'PUBLIC' || !isLedByPlayer) enter(clan, newcomer);
-      else if (!clan.requests.some(({ userId }) => userId === newcomer.id)) clan.requests.push({ userId: newcomer.id, at: now });
+    if (comes && one && hasRoom) {
+      if (clan.type === 'PUBLIC' || !isLedByPlayer) enter(clan, one);
+      else if (!clan.requests.some(({ userId }) => userId === one.id)) clan.requests.push({ userId: one.id, at: now });
     } else if (!comes && !isReal(by) && clans.memberOf(clan, by)?.role === 'MEMBER') exit(clan, by);
     clan.livedUntil = at;
   }

@@ -1,7 +1,7 @@
 /** All ways into the clans, from wherever the player comes. */
 
 import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
-import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
 import { IDeepLinks, IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -29,6 +29,13 @@ async function mayEnter(host: Host): Promise<boolean> {
   await showLocked(host, segments.CLANS, 'clans_title');
   return false;
 }
+
+/** No news or offer comes between the popups on the player's way. */
+const undisturbed = async (host: Host, flow: (me: Host) => Promise<ClanFlowResult>): Promise<ClanFlowResult> =>
+  (await host.run((me) => {
+    holdInterruptions(me);
+    return flow(me);
+  })) ?? 'CLOSED';
 
 interface Entrance {
   readonly activationSource: string;
@@ -58,7 +65,7 @@ async function goOn(host: Host, result: ClanFlowResult, activationSource: string
 export async function openClanArena(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
   measure(host, PerformanceMonitoring.startTransactionAndSpan, loading.fromBottomBar);
-  return openOwnClan(host, { activationSource });
+  return undisturbed(host, (me) => openOwnClan(me, { activationSource }));
 }
 
 /** Opens one of its pages; nothing for who has no clan. */
@@ -68,15 +75,19 @@ export async function openClanPage(host: Host, page: string, activationSource: s
 }
 
 export async function searchClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
-  return (await mayEnter(host)) ? goOn(host, await openJoin(host, 'SEARCH'), activationSource) : 'CLOSED';
+  if (!(await mayEnter(host))) return 'CLOSED';
+  return undisturbed(host, async (me) => goOn(me, await openJoin(me, 'SEARCH'), activationSource));
 }
 
 /** Who has a clan already is asked whether they want to leave it. */
 export async function quickJoinClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
   const { clanId } = ownClanOf(await getUserClanStatuses(host));
-  if (clanId) return openOwnClan(host, { activationSource, openingSource: 'QUICK_JOIN_TO_ANOTHER_CLAN' });
-  return goOn(host, await openJoin(host, 'QUICK_JOIN'), activationSource);
+  return undisturbed(host, async (me) =>
+    clanId
+      ? openOwnClan(me, { activationSource, openingSource: 'QUICK_JOIN_TO_ANOTHER_CLAN' })
+      : goOn(me, await openJoin(me, 'QUICK_JOIN'), activationSource),
+  );
 }
 
 /** Somebody's clan, with the way to join it. */
@@ -87,8 +98,10 @@ export async function openClanProfile(
 ): Promise<ClanFlowResult> {
   const own = ownClanOf(await getUserClanStatuses(host));
   const role = own.clanId === clanId ? own.userRole : 'GUEST';
-  const result = await openClanNavigationPopup(host, { clanId, role, openingSource, activationSource: openingSource });
-  return goOn(host, result, openingSource);
+  return undisturbed(host, async (me) => {
+    const result = await openClanNavigationPopup(me, { clanId, role, openingSource, activationSource: openingSource });
+    return goOn(me, result, openingSource);
+  });
 }
 
 export const joinByLink = async (host: Host, { clanId }: { readonly clanId: string }): Promise<ClanFlowResult> =>

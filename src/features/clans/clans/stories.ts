@@ -12,10 +12,22 @@ const join = (name: string) => (player: Player) =>
   );
 const arena = (host: Host) => host.ask(Clans.openArena, { activationSource: 'story' });
 
-/** One of their own, with friends. */
+/** They lead a clan with friends in it, which waits for whoever tells the next story. */
 function lead(player: Player): void {
-  const own = found({ name: 'Pearl Divers', avatarId: '16', description: 'We dive for pearls and come up with coins.' }, player);
-  for (const one of clans.newcomers(14)) clans.join(own, one);
+  const name = 'Pearl Divers';
+  const own = clans.all().find((clan) => clan.name === name) ?? foundWithFriends(name);
+  enter(own, player);
+  clans.memberOf(own, player)!.role = 'ADMIN';
+}
+const foundWithFriends = (name: string) =>
+  found({ name, avatarId: '16', description: 'We dive for pearls and come up with coins.' }, ...clans.newcomers(14));
+
+/** The panel above the bet would close by itself. */
+async function showPoints(host: Host): Promise<never> {
+  for (;;) {
+    host.publish(AboveBetPanelEvents.open);
+    await host.delay(1000);
+  }
 }
 
 export default stories(
@@ -38,7 +50,7 @@ export default stories(
     'points for a spin': {
       given: join('Night Owls'),
       machine: 585,
-      opens: (host) => host.publish(AboveBetPanelEvents.onDemand, { featureName: 'ClanPoints' }),
+      opens: showPoints,
       sees: 'clanPointsItemTxt',
     },
     invitation: { opens: (host) => host.ask(Clans.showJoinInvite, { onlyOnce: false, activationSource: 'story' }), sees: 'quickJoinBtn' },
