@@ -1,17 +1,17 @@
-import type { ChipsState, MapState } from './server.ts';
+import type { ChipsState } from '../chips/api.ts';
+import type { MapState } from './server.ts';
 import type { Skin } from './skins.ts';
 
 /** What the map shows. */
-export interface MapModel extends Pick<MapState, 'locations' | 'selectable' | 'jackpot' | 'averageBet'> {
+export interface MapModel extends Pick<MapState, 'locations' | 'selectable' | 'tickets'>, Pick<ChipsState, 'jackpot' | 'averageBet'> {
   readonly activePath: (NonNullable<MapState['activePath']> & { readonly fromArtIndex: number; readonly toArtIndex: number }) | undefined;
-  readonly tickets: readonly { readonly type: string; readonly level: number }[];
   /** Who may choose a way stays until they have. */
   readonly closeButtonEnabled: boolean;
 }
 
 export function mapModel(
-  { activePath, locations, selectable, jackpot, averageBet }: MapState,
-  { chips }: ChipsState,
+  { activePath, locations, selectable, tickets }: MapState,
+  { jackpot, averageBet }: ChipsState,
   skin: Skin,
 ): MapModel {
   const artOf = (name: string) => skin.locations.indexOf(name);
@@ -21,7 +21,7 @@ export function mapModel(
     selectable,
     jackpot,
     averageBet,
-    tickets: chips,
+    tickets,
     closeButtonEnabled: selectable.length === 0,
   };
 }

@@ -5,6 +5,7 @@ import type { Deal } from '../../machine/server/rules.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
+import { chipsOf } from '../chips/stand-in.ts';
 import { type BonusRules, heldBonusGames, holdBonusGame, playOut } from '../games.server.ts';
 import { gameTypeOf, type Skin, ticketCount, wayLength, ways } from './skins.ts';
 
@@ -30,7 +31,7 @@ const journeysOf = keeps('travelMaps', (): Record<number, Journey> => ({}));
 export const journeyOf = (player: Player, skinId: number): Journey => (journeysOf(player)[skinId] ??= setOut());
 
 const averageBet = ({ bets }: Journey) => Math.round(sum(bets) / Math.max(1, bets.length));
-export const jackpotOf = (journey: Journey): number => jackpotBets * averageBet(journey);
+const jackpotOf = (journey: Journey): number => jackpotBets * averageBet(journey);
 
 function stepOn(journey: Journey): void {
   const { path, mayChoose } = journey;
@@ -46,6 +47,7 @@ function stepOn(journey: Journey): void {
 export function fillBar(player: Player, skinId: number, bet: number): void {
   const journey = journeyOf(player, skinId);
   journey.bets.push(bet);
+  Object.assign(chipsOf(player, skinId), { averageBet: averageBet(journey), jackpot: jackpotOf(journey) });
   stepOn(journey);
 }
 

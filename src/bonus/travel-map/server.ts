@@ -8,8 +8,8 @@ const MapState = {
   locations: list({ name: must(text), areUserThere: flag }),
   /** Paths that may be chosen now. */
   selectable: list({ groupId: must(int), type: text, info: { from: text, to: text } }),
-  jackpot: num,
-  averageBet: num,
+  /** They lie in the slots of the map. Those of a level above 0 are won. */
+  tickets: list({ type: must(text), level: int }),
   /** Coins that the last ticket has won. */
   jackpotWon: num,
   miniGame: maybeMapGame,
@@ -25,8 +25,3 @@ export const MapServer = server('stage_data:progress_map_service_path', {
     { hasGuid: true },
   ),
 });
-
-/** Tickets, which lie in the slots of the map. Those of a level above 0 are won. */
-const ChipsState = { chips: list({ type: must(text), level: int }) };
-export type ChipsState = Of<typeof ChipsState>;
-export const ChipsServer = server('stage_data:chips_service_path', { getState: get('chips/state', { id: must(text) }, ChipsState) });

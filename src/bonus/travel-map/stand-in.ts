@@ -2,8 +2,8 @@ import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { heldBonusGames } from '../games.server.ts';
-import { jackpotOf, journeyOf, setOff, settle } from './rules.server.ts';
-import { ChipsServer, MapServer, type MapState } from './server.ts';
+import { journeyOf, setOff, settle } from './rules.server.ts';
+import { MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf, ticketCount, wayLength, ways } from './skins.ts';
 
 const skinFor = (id: number): Skin => skinOf(id) ?? refuse(404, `Machine ${id} has no travel map.`);
@@ -28,27 +28,16 @@ function tell(player: Player, skinId: number): MapState {
           from === at ? [{ groupId, type: 'PATH', info: { from: locations[from]!, to: locations[to]! } }] : [],
         )
       : [],
-    jackpot: jackpotOf(journey),
-    averageBet: jackpotOf(journey) / 10,
+    tickets: locations.slice(0, ticketCount).map((type, i) => ({ type, level: i < journey.tickets ? 1 : 0 })),
     jackpotWon,
     miniGame: game && { id: game.gameId, type: game.type, external: true },
   };
 }
 
-export const travelMapStandIn = {
-  ...standIn(MapServer, {
-    getMapState: (player, { skinId }) => tell(player, skinId),
-    selectProgress(player, { skinId, selectedProgressGroupId }) {
-      if (!setOff(player, skinFor(skinId), skinId, selectedProgressGroupId)) refuse(409, `No way ${selectedProgressGroupId} begins here.`);
-      return tell(player, skinId);
-    },
-  }),
-  ...standIn(ChipsServer, {
-    getState(player, { id }) {
-      const journey = journeyOf(player, Number(id));
-      settle(player, journey);
-      const { locations } = skinFor(Number(id));
-      return { chips: locations.slice(0, ticketCount).map((type, i) => ({ type, level: i < journey.tickets ? 1 : 0 })) };
-    },
-  }),
-};
+export const travelMapStandIn = standIn(MapServer, {
+  getMapState: (player, { skinId }) => tell(player, skinId),
+  selectProgress(player, { skinId, selectedProgressGroupId }) {
+    if (!setOff(player, skinFor(skinId), skinId, selectedProgressGroupId)) refuse(409, `No way ${selectedProgressGroupId} begins here.`);
+    return tell(player, skinId);
+  },
+});

@@ -5,6 +5,8 @@ import { answer } from '../../runtime/bus.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { BonusGames, RunningGame } from '../api.ts';
+import { ChipsServer } from '../chips/api.ts';
+import { chipsStandIn } from '../chips/stand-in.ts';
 import { choose, finish, heldBonusGames } from '../games.server.ts';
 import { pizzaCards } from '../games/pizza-cards/stand-in.ts';
 import { presents, presentsInOrder } from '../games/presents/stand-in.ts';
@@ -13,14 +15,14 @@ import maps from './map.scene.ts';
 import { correctStateUserItem, type MapModel } from './model.ts';
 import { travelMapModule } from './module.ts';
 import { fillBar, journeyOf, setOff } from './rules.server.ts';
-import { ChipsServer, MapServer } from './server.ts';
+import { MapServer } from './server.ts';
 import { skins } from './skins.ts';
 import { travelMapStandIn } from './stand-in.ts';
 
 const skinId = 444;
 
 test('a game at every location, two bars to the next one, and a jackpot for the fifth ticket', async () => {
-  const server = new GameServer(travelMapStandIn);
+  const server = new GameServer(travelMapStandIn, chipsStandIn);
   const { session } = await startGame([], server);
   const fill = () => server.change((player) => fillBar(player, skinId, 1000));
   const state = () => session.ask(MapServer.getMapState, { skinId });
@@ -46,10 +48,11 @@ test('a game at every location, two bars to the next one, and a jackpot for the 
     });
     expect(miniGame).toMatchObject({ type: 'WrappedPresents', external: true });
     playGame();
-    const { chips } = await session.ask(ChipsServer.getState, { id: String(skinId) });
-    expect(chips.filter(({ level }) => level > 0)).toHaveLength(game);
+    const { tickets } = await state();
+    expect(tickets.filter(({ level }) => level > 0)).toHaveLength(game);
   }
-  expect([seen, (await state()).jackpotWon]).toEqual([[0, 0, 0, 0], 10_000]);
+  const chips = await session.ask(ChipsServer.getState, { machineId: skinId });
+  expect([seen, (await state()).jackpotWon, chips?.jackpot, chips?.averageBet]).toEqual([[0, 0, 0, 0], 10_000, 10_000, 1000]);
   await expect(session.ask(MapServer.selectProgress, { skinId, selectedProgressGroupId: 0, selectedProgressType: 'PATH' })).rejects.toThrow(
     'No way 0 begins here',
   );
@@ -57,7 +60,7 @@ test('a game at every location, two bars to the next one, and a jackpot for the 
 
 /** The player sits at machine 507, with a full set of tickets, and its bar has been full twice. Each wheel wins a lift. */
 async function openMap(skinId = 507) {
-  const server = new GameServer(travelMapStandIn);
+  const server = new GameServer(travelMapStandIn, chipsStandIn);
   const page = await startGame([travelMapModule], server, maps);
   const { session } = page;
   const playGame = (player: Player) => {
@@ -112,7 +115,7 @@ test('after a game without an answer the player is told, and the machine goes on
   const goesOn = session.next(MachinesBottomPanel.unlock);
   await tap('item_2');
   let asked = 0;
-  server.answer('chips/state', () => (asked++ ? Promise.reject(new Unreachable()) : { chips: [] }));
+  server.answer('chips/state', () => (asked++ ? Promise.reject(new Unreachable()) : null));
   for (const node of ['yesBtn', 'okBtn']) await tap(node);
   expect(await goesOn).toBe('travelMap');
   errors.mockRestore();

@@ -10,10 +10,11 @@ import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { SkuId, skuOf } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
+import { ChipsServer, type ChipsState, noChips } from '../chips/api.ts';
 import { playMapGame } from '../map-game.ts';
 import { afterBonus, lift, openMap, restoreTickets, selectedPath, setLocations } from './animations.ts';
 import { type MapModel, mapModel } from './model.ts';
-import { ChipsServer, type ChipsState, MapServer, type MapState } from './server.ts';
+import { MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf } from './skins.ts';
 
 const log = logger('TravelMap', Category.API | Category.MACHINE);
@@ -53,7 +54,7 @@ export const TravelMap = popup(
     let { state, chips } = opened;
     let model = mapModel(state, chips, skin);
     const rebuild = () => (model = mapModel(state, chips, skin));
-    const getState = async () => (chips = await host.ask(ChipsServer.getState, { id: String(skinId) }));
+    const getState = async () => (chips = await chipsAt(host, skinId));
     const getMapState = async () => (state = await host.ask(MapServer.getMapState, { skinId }));
     const refresh = async () => {
       await getMapState();
@@ -96,7 +97,7 @@ export const TravelMap = popup(
         return false;
       }
       restoreTickets(view, model); // a full set goes with the next choice
-      const hadTickets = ticketsIn(chips);
+      const hadTickets = ticketsIn(state);
       const { isOver, hasLift } = await playMapGame(host, miniGame, skinId);
       if (!isOver) return false;
       if (skin.wheelTypes.includes(miniGame.type)) {
@@ -116,7 +117,7 @@ export const TravelMap = popup(
         if (!isThere) return false;
         rebuild();
         if (skin.jackpotTooltipTypes.includes(miniGame.type)) showJackpotTooltip(host, view);
-        await host.animate(afterBonus(view, model, ticketsIn(chips) !== hadTickets));
+        await host.animate(afterBonus(view, model, ticketsIn(state) !== hadTickets));
       }
       allowClose();
       if (state.jackpotWon > 0) await payJackpot(host, state.jackpotWon);
@@ -125,7 +126,10 @@ export const TravelMap = popup(
   { showing: 'empty', back: false },
 );
 
-const ticketsIn = ({ chips }: ChipsState) => chips.filter(({ level }) => level > 0).length;
+/** Its jackpot, and the bet that it grows with. */
+const chipsAt = async (host: Host, machineId: number) => (await host.ask(ChipsServer.getState, { machineId })) ?? noChips;
+
+const ticketsIn = ({ tickets }: MapState) => tickets.filter(({ level }) => level > 0).length;
 
 async function payJackpot(host: Host, amount: number): Promise<void> {
   host.get(wallet).increaseBalance(amount, 'travel map');
@@ -175,10 +179,7 @@ export async function openTravelMap(host: Host, skinId: number): Promise<void> {
   host.publish(MachinesBottomPanel.lock, owner);
   try {
     const opened = await busy(host, async (me) => {
-      const [state, chips] = await Promise.all([
-        me.ask(MapServer.getMapState, { skinId }),
-        me.ask(ChipsServer.getState, { id: String(skinId) }),
-      ]);
+      const [state, chips] = await Promise.all([me.ask(MapServer.getMapState, { skinId }), chipsAt(me, skinId)]);
       return { skin, skinId, state, chips };
     });
     if (opened) await host.show(TravelMap, opened);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
 import { holdBonusGame } from '../../../bonus/games.server.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
@@ -68,7 +69,7 @@ async function enter(server: GameServer) {
   const running = runCalendar(game.session, calendars.fair);
   return { ...game, log, running };
 }
-const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn);
+const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn, chipsStandIn);
 const at = (server: GameServer, month: number, day: number) =>
   server.change((player) => void Object.assign(calendarOf(player, 'fair'), { month, day }));
 
@@ -84,6 +85,16 @@ test('the pin walks on from where the player has seen it, over the end of the ye
   await tap('backBtn');
   await visit;
   expect(log).toEqual(['noMiniGame', 'closed']);
+});
+
+test('the machine is told what the player has bet on average, as soon as they have played', async () => {
+  const server = newServer();
+  for (const bet of [1000, 4000]) server.spin({ machine: 12, bet });
+  server.spin({ machine: 585, bet: 90_000 });
+  const { session, running } = await enter(server);
+  const told = session.next(MachineCalendar.averageTotalBetUpdated);
+  await running;
+  expect(await told).toBe(2500);
 });
 
 test('what the player buys in the store of the calendar colours days before their eyes', async () => {

@@ -1,10 +1,10 @@
 import { BonusGames, BonusGameServer } from '../../../bonus/api.ts';
+import { ChipsServer } from '../../../bonus/chips/api.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { InternalSlot } from '../../../machine/api.ts';
-import { Chips } from '../../../minigames/chips/api.ts';
-import { answer, isServed } from '../../../runtime/bus.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { BadData, num } from '../../../runtime/record.ts';
@@ -97,9 +97,9 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   };
 
   const updateAverageTotalBet = async () => {
-    if (!isServed(host, Chips.rawData)) return; // no chips anywhere yet
     const key = data.averageTotalBetKey;
-    const raw = await host.ask(Chips.rawData, { names: [key], machine: skinId });
+    const answer = await host.attempt(host.ask(ChipsServer.getRawDataByNativeName, { names: [key], machineId: skinId }));
+    const raw = answer?.data;
     if (!raw) return log.warn(`CalendarGameController - there is no AverageTotalBet from Chips service with key ${key}`);
     model.averageTotalBet = num(raw[key]);
     if (key in raw) host.publish(MachineCalendar.averageTotalBetUpdated, model.averageTotalBet);

@@ -1,3 +1,4 @@
+import { chipsOf, names } from '../../../bonus/chips/stand-in.ts';
 import { holdBonusGame, heldBonusGames } from '../../../bonus/games.server.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { hears, serverEvent, Spun } from '../../../stand-in/events.ts';
@@ -43,6 +44,9 @@ type Name = keyof typeof calendars;
 operators({
   settings: { MACHINE_CALENDAR: { machines: Object.fromEntries(Object.values(calendars).map((each) => [each.skinId, each])) } },
 });
+
+for (const { averageTotalBetKey, skinId } of Object.values(calendars))
+  names(averageTotalBetKey, (player, machine) => (machine === skinId && chipsOf(player, skinId).averageTotalBet) || undefined);
 
 /** Coloured days of a month, always the same. */
 const daysOf = (calendarId: string, month: number): SpecialDay[] => {
