@@ -41,8 +41,8 @@ const isAlive = (id) => {
 
 const [name, ...rest] = process.argv.slice(2);
 const args = ['--import', './tools/end-with-parent.mjs', '--import', 'tsx', `tools/${name}.ts`, ...rest];
+// No signal needs to be handed on: the tool ends when this process does.
 const tool = spawn(process.execPath, args, { cwd: root, stdio: ['inherit', 'inherit', 'inherit', 'ipc'] });
 tool.on('exit', (code) => process.exit(code ?? 1));
-for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP']) process.on(signal, () => tool.kill(signal));
 const starters = npmAndShell();
 setInterval(() => starters.every(isAlive) || process.exit(1), 500);
