@@ -4,7 +4,7 @@ import { banner, house } from './look.ts';
 
 const item = (id: string, textId: string, theme: typeof banner) =>
   container(
-    { id, size: ['100%', 52] },
+    { id, size: [230, 52] },
     card(theme),
     row(
       { size: ['own', full[1]], gap: 8, fit: 0.94 },

@@ -78,13 +78,17 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     row.role.text = words(life, user.id === me ? 'clans_you' : `clans_role_${user.role}`);
     row.points.text = commas(user.points);
     row.prizes.state = visit.lobby.value.chests?.isClanEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
-    life.start((one) => showPrizes(one, SKU_HOLDERS.map((id) => row[id]), user.rewards)); // prettier-ignore
     selected.watch(life, (id) => {
       const isSelected = id === user.id;
       row.ground.state = isSelected ? 'selected' : user.id === me ? 'mine' : 'other';
       row.kick.visible = isSelected && visit.role === 'ADMIN' && user.id !== me;
-      row.prizes.visible = !isSelected && user.isLeaderBoardParticipant;
+      row.prizes.visible = !isSelected && user.isLeaderBoardParticipant && user.rewards.length > 0;
     });
+    return showPrizes(
+      life,
+      SKU_HOLDERS.map((id) => row[id]),
+      user.rewards,
+    );
   });
   host.on(shown.tapped, async ([button, user]) => {
     if (button === 'choose') return void (selected.value = selected.value === user.id ? '' : user.id);
