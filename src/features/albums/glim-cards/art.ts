@@ -3,8 +3,9 @@ import { label } from '../../../../assets/draw/letters.ts';
 import { bevel, glint, halo, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, star } from '../../../../assets/draw/shapes.ts';
-import { at, ink, lin, line, path, type Svg, within } from '../../../../assets/draw/svg.ts';
-import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
+import { at, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
+import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { back, beams, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
@@ -47,6 +48,17 @@ function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'low
     glint(214, 84, 26);
   return half ? within(half === 'upper' ? box(-40, -40, 360, 112) : box(-40, 72, 360, 340), all) : all;
 }
+/** Leather with a gold rim, and the paper of its open page. */
+const book = (): Svg => {
+  const cover = box(0, 0, 240, 200, 28);
+  const page = box(18, 18, 204, 164, 14);
+  return (
+    ink(cover, 12, { filter: shadow(10, 12, 0.6) }) +
+    path(cover, { fill: lin(['#d4572c', '#8a2a14', '#5a150c']) }) +
+    metalEdge(cover, 7) +
+    path(page, { fill: lin(['#fffaea', '#fdeccb', '#f3d6a4']), stroke: INK, 'stroke-width': 4 })
+  );
+};
 const packet = (draw: () => Svg) => drawing(280, 360, draw, { over: 24 });
 
 export default [
@@ -61,6 +73,16 @@ export default [
       foil: sheet(foil),
       shine: drawing(200, height, shine, { detail: 0.5 }),
       ace: drawing(140, 140, () => at(0, 0, 140 / 256, noto('spade-suit', 200)) + label('A', 70, 74, 62)),
+    },
+  }),
+  art('GlimCards/Album', {
+    pictures: {
+      book: drawing(240, 200, book, { slice: [70, 70, 70, 70], over: 40 }),
+      mark: drawing(96, 96, () => ink(box(4, 0, 88, 96, 14), 8) + path(box(4, 0, 88, 96, 14), { fill: '#ffffff' }), {
+        slice: [24, 24, 24, 24],
+      }),
+      cover: drawing(150, 190, () => at(0, 0, 0.46, back())),
+      tab: symbolDrawing(100, () => at(24, 8, 0.62, turn(-9, 164, 200, back()))),
     },
   }),
   art('GlimCards/Pack', {

@@ -10,6 +10,8 @@ import type { CardType } from './server.ts';
 /** Of the frame round a card that the player lacks. */
 export const DISABLED_FRAME_COLOR = '#d8bc8c';
 
+const isColour = /^#[\da-f]{6}$/i;
+
 type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
 const papers: Readonly<Partial<Record<CardType, Paper>>> = {
   GOLD: 'GOLD',
@@ -87,8 +89,8 @@ function fillFace(view: SmallView | BigView, card: Card, size: 'small' | 'large'
   view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
   view.front.visible = isAvailable && type !== 'PUZZLE';
   view.name.text = type === 'PUZZLE' ? '' : card.name;
-  view.name.color = isAvailable ? 0xffffff : 0x7a5224;
-  view.frame.color = colorOf(isAvailable ? card.frameColor : DISABLED_FRAME_COLOR);
+  view.name.color = colorOf(isAvailable ? '#ffffff' : '#7a5224');
+  view.frame.color = colorOf(isColour.test(card.frameColor) ? card.frameColor : DISABLED_FRAME_COLOR);
   view.gleam.state = (isAvailable && gleams[paper]) || 'none';
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
   view.aceLogo.state = type === 'ACE' && !isAvailable ? 'ShowAceLogo' : 'Hide';

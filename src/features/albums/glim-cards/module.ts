@@ -8,3 +8,10 @@ export const glimCardsModule = featureModule({
   when: (session) => !hasFlag(session, segments.COLLECTIBLES_HIDDEN_MODE),
   load: () => import('./index.ts'),
 });
+
+export const glimCardsV2Module = featureModule({
+  name: 'GlimCardsV2',
+  flags: ['glimCardsV2'],
+  restartable: true,
+  load: () => import('./second-generation.ts'),
+});

@@ -31,7 +31,7 @@ const chance = new Random();
 const firstSeasonAlbum = 50;
 const season = { days: 56 };
 const seasonNames = ['Harbour Nights', 'The Long Summer', 'Lanterns', 'Salt and Sugar', 'Far Shores'];
-/** From before the seasons. It stays open for good. */
+/** From before the seasons. */
 export const oldAlbum = 11;
 const collections = { 1: [oldAlbum], 2: [] as number[] };
 
@@ -247,8 +247,8 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   return {
     id: albumId,
     iteration: rounds.length,
-    state: isCurrent || albumId === oldAlbum ? 'ACTIVE' : 'ARCHIVED',
-    millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : albumId === oldAlbum ? days(3650) : 0,
+    state: isCurrent ? 'ACTIVE' : 'ARCHIVED',
+    millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : 0,
     uniqueCardsCollected: collected(rounds.at(-1)!),
     maxReachedIteration: rounds.length,
     maxIterationCount: 3,

@@ -1,12 +1,30 @@
+import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { GlimCards } from './contract.ts';
 import { albumsOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 const openPacks = { opens: (host) => host.ask(GlimCards.openPacks, { triggerSource: 'STORY' }) } satisfies Parameters<typeof stories>[0];
 
+function halfFull(player: Player): void {
+  for (const albumId of [currentAlbum(), oldAlbum])
+    giveCards(player, cardsIn(albumId).filter(({ id }) => id % 10 !== 4 && id % 7 !== 1), { triggerType: 'STORY' }); // prettier-ignore
+  for (const kind of ['BRONZE', 'GOLD'] as const) givePackage(player, kind, 'STORY');
+}
+
 export default stories(
   { given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
   {
+    album: { opens: (host) => host.ask(GlimCards.open, { source: 'STORY' }), given: halfFull, sees: 'countTxt' },
+    'the old album': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', albumId: oldAlbum }),
+      given: halfFull,
+      sees: 'countTxt',
+    },
+    'one card': {
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[1]!.id }),
+      given: halfFull,
+      sees: 'informationTxt',
+    },
     'packs on the shelf': {
       ...openPacks,
       given: (player) => (['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const).forEach((kind) => givePackage(player, kind, 'STORY')),
