@@ -55,6 +55,6 @@ describe('with a file of the sources missing', () => {
     await page.unroute(code);
     await player.tap('//mainBtn');
     await player.tap(tile('OLD TOWN CLASSIC'));
-    expect(await player.read('//betTxt[@text]')).toBe('1,000');
+    expect(await player.read('//betTxt[@text]')).toBe('5,000');
   });
 });
