@@ -10,6 +10,8 @@ export type Bundle = Of<typeof Bundle>;
 
 export const BundlesServer = server('stage_data:inventory_service_path', {
   decorated: get('bundles/decorated', { ids: list(text), feature: text }, { bundles: list(Bundle) }),
+  /** One for each id, with the items that this player can get. */
+  getBundlesList: get('bundles', { ids: list(text) }, { bundles: list({ filteredSkuUnits: list(Sku) }) }),
 });
 const knownBundles = liveBy(BundlesServer.decorated);
 

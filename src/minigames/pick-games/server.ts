@@ -1,0 +1,72 @@
+import { endsIn, flag, int, inText, list, maybe, must, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
+import { get, message, post, server } from '../../runtime/server.ts';
+import { Sku } from '../../store/rewards/api.ts';
+
+const PickGameType = oneOf('UNKNOWN', 'DOORS_GAME');
+export type PickGameType = Of<typeof PickGameType>;
+
+const ProgressInfo = {
+  type: PickGameType,
+  pickGameId: must(int),
+  assetId: text,
+  /** Bought or won. They are spent after the free ones. */
+  extraPicksAmount: int,
+  freePicksAmount: int,
+  maxFreePicksAmount: int,
+  finishTime: endsIn,
+  /** Names this run of the game. */
+  guid: must(text),
+  /** Completed: the player holds as many free picks as they can. */
+  status: oneOf('UNKNOWN', 'ACTIVE', 'COMPLETED'),
+  /** Percent of the way to the next free pick. */
+  currentProgress: num,
+};
+export type PickGame = Readonly<Of<typeof ProgressInfo>>;
+
+const BoardInfo = {
+  pickGameId: must(int),
+  currentBoardId: must(int),
+  isLastBoard: flag,
+  /** For the whole cycle of boards. It is also among the rewards of the last one. */
+  cycleReward: maybe(Sku),
+  currentActiveCabin: int,
+  isLastActiveCabinInSubCycle: flag,
+  windowsAmount: int,
+  /** What is still behind the windows, in no order. */
+  rewards: list(Sku),
+  opened: list({ window: must(int), rewards: list(Sku) }),
+};
+export type PickGameBoard = Readonly<Of<typeof BoardInfo>>;
+
+const PickResult = {
+  outcome: oneOf('UNKNOWN', 'SESSION_COMPLETED', 'SESSION_CONTINUED', 'BOARD_COMPLETED'),
+  /** Closed windows. */
+  itemsLeft: int,
+  totalPicksAmount: int,
+  realPickResult: oneOf('REWARD', 'EMPTY', 'MILESTONE_UPGRADE', 'LUCKY_CHARM'),
+  rewardInfoList: list(Sku),
+};
+export type PickResult = Readonly<Of<typeof PickResult>>;
+
+export const PickGameServer = server('stage_data:pick_game_service_path', {
+  getPickGameProgressInfo: get('pick-games/progress', { type: must(PickGameType) }, maybe(ProgressInfo)),
+  getBoardInfo: get('pick-games/{pickGameId}/board', { pickGameId: must(int), type: must(PickGameType) }, BoardInfo),
+  pick: post('pick-games/{pickGameId}/pick', { pickGameId: must(int), type: must(PickGameType), window: or(int, -1) }, PickResult, {
+    isRepeatable: true,
+    hasGuid: true,
+  }),
+});
+
+/** A spin has brought the next free pick nearer. */
+export const PickGameProgressed = message(
+  'pick-games.progress',
+  maybe({
+    packageId: must(text),
+    laneId: must(int),
+    userState: inText({ guid: must(text), progress: num }),
+    goal: inText({ target: num }),
+  }),
+  'UNHEARD',
+);
+/** The player has got picks, or a game has begun. */
+export const PickGameChanged = message('pick-games.changed', ProgressInfo, 'UNHEARD');
