@@ -1,4 +1,18 @@
-import { button, column, container, full, holder, raise, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  type Look,
+  raise,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
 import { floating, glint, rays } from '../../framework/look/parts.ts';
@@ -13,6 +27,9 @@ const berries: Theme = { ...themes.house, light: '#9a5cf4', dark: '#4a1c9c' };
 const [width, height, gap] = [190, 188, 12];
 const grand = [306, 2 * height + gap] as const;
 const tallGrand = [3 * width + 2 * gap, 300] as const;
+
+const cake = (look: Look): SourceNode =>
+  container({ size: [128, 128], ...look }, sprite('my_daily_treat/cake', { size: full, angle: 8, ...floating(5) }));
 
 const calendar = present(
   { size: [1000, 580], tall: [668, 884], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
@@ -30,7 +47,8 @@ const calendar = present(
     sprite('ui/field', { size: full }),
     text('', 'label', { id: 'weekTxt', size: full, margin: [16, 2, 16, 4], fontSize: 26 }),
   ),
-  timerChip({ at: 'top right', x: -6, upright: { x: -6 } }),
+  timerChip({ at: 'top right', x: -6 }),
+  cake({ at: 'top left', x: -78, y: -104, upright: { gone: true } }), // on the corner of the frame
   container(
     {
       id: 'calendar',
@@ -73,10 +91,7 @@ const grandTreat = button(
   rewardTile(cream, { size: grand, head: 62, upright: { size: tallGrand } }),
   rays(280, '#fff0d0', { alpha: 0.3 }),
   text('', 'title', { id: 'dayTxt', at: 'top', y: 14, size: ['88%', 52], fontSize: 44 }),
-  container(
-    { at: 'bottom right', x: 40, y: 36, size: [128, 128] },
-    sprite('my_daily_treat/cake', { size: full, angle: 8, ...floating(5) }),
-  ),
+  cake({ at: 'bottom right', x: 40, y: 36, gone: true, upright: { gone: false } }),
   glint(70, { x: 70, y: -40 }, 2300),
 );
 
