@@ -24,6 +24,7 @@ export const m427 = machine(427, {
       during: ['spin', 'freeSpin'],
       prizes: { 40: { deal: 'nextStop' } },
       reach: flyCopies,
+      needsTelling: true,
       channel: meterChannel,
       emptyMs: 100,
     }),

@@ -14,6 +14,7 @@ export const basket = meter({
   during: ['spin', 'freeSpin'],
   prizes: { [size]: { bets: prize } },
   reach: flyCopies,
+  needsTelling: true,
   moveMs: 20,
   whenFull: ({ spin }) => celebration(winScene, prize * spin.baseBet),
 });
