@@ -159,20 +159,17 @@ export class ForeignPlayer extends Player {
   /** Clicks in the middle of what the query finds, with the mouse. */
   async click(query: string): Promise<void> {
     const middle = () =>
-      this.page.evaluate((query) => {
+      this.page.evaluate(async (query) => {
         const { api, game } = tessaron!;
         const [node] = api.nodes(`(${query})[@touchable]`);
         if (!node) throw new Error(api.obstacles(query));
+        const before = node.bounds();
+        for (let frames = 0; frames < 5; frames++) await new Promise(requestAnimationFrame);
         const { x, y, width, height } = node.bounds();
+        if (x !== before.x || y !== before.y) throw new Error('It still moves.'); // as popups do when they open
         return [((x + width / 2) / game.screen.width) * innerWidth, ((y + height / 2) / game.screen.height) * innerHeight] as const;
       }, query);
-    let last = '';
-    const [x, y] = await this.until(`to click ${query}`, async () => {
-      const now = await middle();
-      const isStill = last === now.join(); // popups spring up, and a click would miss
-      last = now.join();
-      return isStill && now;
-    });
+    const [x, y] = await this.until(`to click ${query}`, middle);
     const actions = [
       { type: 'pointerMove', x: Math.round(x), y: Math.round(y) },
       { type: 'pointerDown', button: 0 },

@@ -13,6 +13,7 @@ export class GameServer {
   readonly #loaded = new Set<string>();
   #process: ChildProcess | undefined;
   #restart: NodeJS.Timeout | undefined;
+  #isWatched = false;
 
   static async start(file?: string): Promise<GameServer> {
     const server = new GameServer(file);
@@ -29,13 +30,18 @@ export class GameServer {
 
   /** From now on it starts anew when one of its files changes, comes or goes. */
   restartOn(watcher: FSWatcher): void {
+    if (this.#isWatched) this.#restartSoon(); // between two watchers, anything may have changed
+    this.#isWatched = true;
     watcher.add(['src', 'local']);
     watcher.on('all', (event, path) => {
       const file = normalizePath(relative('.', path));
       if (!this.#loaded.has(file) && !(event === 'add' && mayBeMissed(file))) return;
-      clearTimeout(this.#restart);
-      this.#restart = setTimeout(() => void this.#startAnew(), 100); // git changes several files at once
+      this.#restartSoon();
     });
+  }
+  #restartSoon(): void {
+    clearTimeout(this.#restart);
+    this.#restart = setTimeout(() => void this.#startAnew(), 100); // git changes several files at once
   }
 
   close(): void {

@@ -4,7 +4,7 @@ import type { IncomingMessage } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
-import { createLogger, createServer, type Logger, normalizePath, preview, type ProxyOptions } from 'vite';
+import { createLogger, createServer, type FSWatcher, type Logger, normalizePath, preview, type ProxyOptions } from 'vite';
 import { GameServer } from './game-server.ts';
 
 export interface Served {
@@ -32,8 +32,8 @@ export interface Options {
 export async function serve(options: Options = {}): Promise<Served> {
   const starting = GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
   const proxy: ProxyOptions = { ws: true, configure: (_, own) => void starting.then(({ address }) => (own.target = address)) };
-  const [server, client] = await Promise.all([starting, serveClient(options, { '/server': proxy })]);
-  if (client.watcher) server.restartOn(client.watcher);
+  const watch = (watcher: FSWatcher) => void starting.then((server) => server.restartOn(watcher));
+  const [server, client] = await Promise.all([starting, serveClient(options, { '/server': proxy }, watch)]);
   return {
     url: client.url,
     server: server.address,
@@ -91,18 +91,23 @@ export async function openDoor(bundle: string, client: string, server: string, i
 /** The first page will ask for them. They are ready sooner when the development server begins by itself. */
 const asked = ['src/app/main.ts', 'src/**/index.ts', 'local/screens/workbench/tell.ts'].map((file) => normalizePath(resolve(file)));
 
-/** The client's files alone. */
-export async function serveClient({ port = 0, forTests = false, built }: Options, proxy: Record<string, ProxyOptions> = {}) {
+/** The client's files alone. The development server has a new watcher whenever one of its own files changes: `watch` gets each. */
+export async function serveClient(
+  { port = 0, forTests = false, built }: Options,
+  proxy: Record<string, ProxyOptions> = {},
+  watch: (watcher: FSWatcher) => void = () => {},
+) {
   const customLogger = withoutQueries(createLogger());
   const vite = built
     ? await preview({ customLogger, build: { outDir: built }, preview: { port, proxy } })
     : await createServer({
         customLogger,
+        plugins: [{ name: 'game-server', configureServer: ({ watcher }) => watch(watcher) }],
         server: { port, proxy, ...(forTests ? { watch: null, hmr: false } : { warmup: { clientFiles: asked } }) },
       }).then((server) => server.listen());
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
-  return { url, watcher: 'watcher' in vite ? vite.watcher : undefined, close: () => vite.close() };
+  return { url, close: () => vite.close() };
 }
 
 /** While the game server is down, every request that it misses is printed, and queries hold session ids. */
