@@ -163,11 +163,12 @@ export class ForeignPlayer extends Player {
         const { api, game } = tessaron!;
         const [node] = api.nodes(`(${query})[@touchable]`);
         if (!node) throw new Error(api.obstacles(query));
-        const before = node.bounds();
+        const half = { x: node.width / 2, y: node.height / 2 };
+        const before = node.toScreen(half);
         for (let frames = 0; frames < 5; frames++) await new Promise(requestAnimationFrame);
-        const { x, y, width, height } = node.bounds();
-        if (x !== before.x || y !== before.y) throw new Error('It still moves.'); // as popups do when they open
-        return [((x + width / 2) / game.screen.width) * innerWidth, ((y + height / 2) / game.screen.height) * innerHeight] as const;
+        const { x, y } = node.toScreen(half);
+        if (Math.hypot(x - before.x, y - before.y) > 4) throw new Error('It still moves.'); // as popups do when they open
+        return [(x / game.screen.width) * innerWidth, (y / game.screen.height) * innerHeight] as const;
       }, query);
     const [x, y] = await this.until(`to click ${query}`, middle);
     const actions = [
