@@ -5,14 +5,14 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { type Album, cardsOf, GlimCards, loadAlbum } from './api.ts';
-import { glimCardsModule } from './module.ts';
+import { glimCardsModule, glimCardsV2Module } from './module.ts';
 import { CollectiblesServer } from './server.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 async function play(level = 20) {
   const server = new GameServer(albumsStandIn);
   server.change((player) => (player.level = level));
-  const game = await startGame([{ ...glimCardsModule, when: () => true }], server);
+  const game = await startGame([{ ...glimCardsModule, when: () => true }, glimCardsV2Module], server);
   return { ...game, server };
 }
 const copies = (album: Album) => sum(cardsOf(album).map(({ count }) => count));
@@ -26,6 +26,7 @@ test('every card that the server grants is in the album, whichever way it came',
   });
   const { packages } = await session.ask(CollectiblesServer.packages);
   const { cards } = await session.ask(CollectiblesServer.reveal, { packageIds: packages.map(({ id }) => id) });
+  server.skip(5000); // what the lobby has read before is old by now
   expect([cards.length, copies(await loadAlbum(session, currentAlbum()))]).toEqual([3 + 3 + 1, 8 + 7]);
 });
 
@@ -37,6 +38,7 @@ test('a pack whose answer was lost gives the same cards again, and only once', a
   const first = await session.ask(CollectiblesServer.reveal, { packageIds });
   const again = await session.ask(CollectiblesServer.reveal, { packageIds });
   expect(again).toEqual(first);
+  server.skip(5000);
   expect(copies(await loadAlbum(session, currentAlbum()))).toBe(5);
 });
 

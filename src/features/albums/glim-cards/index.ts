@@ -4,7 +4,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { cardsOf, sparesOf } from './album.ts';
 import { drawCard } from './card-view.ts';
-import { type AlbumSummary, GlimCards } from './contract.ts';
+import { GlimCards } from './contract.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { followReceived } from './received.ts';
 import { CollectiblesServer } from './server.ts';
@@ -14,15 +14,10 @@ import {
   getCollectionByAlbum,
   loadActiveAlbum,
   loadAlbum,
-  loadPackages,
   notifyCurrentAlbum,
   refreshAlbums,
+  summary,
 } from './store.ts';
-
-async function summary(host: Host): Promise<AlbumSummary | undefined> {
-  const [album, packages] = await Promise.all([loadActiveAlbum(host), loadPackages(host)]);
-  return album && { albumId: album.id, unopenedPacks: packages.length, isUnpackCardPackFeatureEnabled: true };
-}
 
 async function cardsToGive(host: Host) {
   const album = await loadActiveAlbum(host);
@@ -32,7 +27,6 @@ async function cardsToGive(host: Host) {
 }
 
 const answers = answer(GlimCards, {
-  summary,
   getAlbumsByCollection,
   getCollectionByAlbum,
   getAbsentCards: absentCards,

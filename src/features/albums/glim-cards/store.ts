@@ -5,7 +5,7 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { activeAlbum, type Album, type AlbumInfo, albumInfoOf, albumOf, cardsOf, collectionOf } from './album.ts';
-import { GlimCards } from './contract.ts';
+import { type AlbumSummary, GlimCards } from './contract.ts';
 import { AlbumCollectionServer, CollectiblesServer, type Package } from './server.ts';
 
 const log = logger('Albums', Category.FEATURE);
@@ -74,6 +74,12 @@ export const absentCards = async (host: Host) => {
 
 const packages = live(CollectiblesServer.packages, { freshUntil: soonOld });
 export const loadPackages = async (host: Host): Promise<readonly Package[]> => (await host.ask(packages)).packages;
+
+/** What the icon in the lower bar shows. */
+export async function summary(host: Host): Promise<AlbumSummary | undefined> {
+  const [album, packages] = await Promise.all([loadActiveAlbum(host), loadPackages(host)]);
+  return album && { albumId: album.id, unopenedPacks: packages.length, isUnpackCardPackFeatureEnabled: true };
+}
 
 /** Something has changed on the server: reads these albums anew, and tells whoever shows them. */
 export async function refreshAlbums(

@@ -4,13 +4,10 @@ import { type Host, Session } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 
 /** Answers for the features that are not there. */
 function withAllFeatures(session: Host): void {
-  const album = { albumId: 51, unopenedPacks: 3, isUnpackCardPackFeatureEnabled: true };
-  if (!isServed(session, GlimCards.open)) answer(GlimCards, { open() {}, summary: () => album, getWildCardsCount: () => 0 })(session);
   if (!isServed(session, Loyalty.openPage)) answer(Loyalty, { openPage() {}, rewardsIcon: () => ({ badge: 1 }) })(session);
   if (!isServed(session, PlayerProfile.openPage)) answer(PlayerProfile, { openPage() {}, getAvatar: () => '' })(session);
 }
