@@ -90,3 +90,13 @@ test('a new season brings a new album, and the old one stays with its cards', as
     2,
   ]);
 });
+
+test('of the spare cards, those that friends may have are offered and drawn', async () => {
+  const { session, screen, server } = await play();
+  const [common, , , , , , , , , rare] = cardsIn(currentAlbum());
+  server.change((player) => sendCards(player, [common!, common!, common!, rare!, rare!], 'TEST'));
+  server.skip(5000);
+  const offered = await session.ask(GlimCards.cardsToGive);
+  const drawn = await session.ask(GlimCards.drawCard, { into: screen, card: offered[0]! });
+  expect([offered, drawn?.isDisposed]).toEqual([[{ albumId: currentAlbum(), id: common!.id, duplicatesCount: 2 }], false]);
+});
