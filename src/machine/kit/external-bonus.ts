@@ -59,7 +59,7 @@ export function externalBonus({
     return won?.flatMap(({ gameType }) => gameType || usual) ?? usual;
   };
   const launch = (spin: Spin) => [locked((m) => typesFor(spin, m).map(play)), sendEvent(SlotActivities.bonusGameFinished)];
-  /** After a reload the machine may open before the code of the bonus games has come. Nobody waits for it, nor for the service. */
+  /** After a reload the machine may open before the code of the bonus games has come. */
   const launchLater = (m: Slot) =>
     m.host.start(async (host) => {
       await reaches(host, answeredNow(host, BonusGames.play), Boolean);
@@ -74,7 +74,7 @@ export function externalBonus({
       beforeWinLines: (spin) => isBeforeWinLines && triggered(trigger)(spin) && [lines.special, launch(spin)],
       bonus: (spin) => !isBeforeWinLines && spin.isBonus && [lines.special, launch(spin)],
       // Only the bonus service knows whether the game of the last spin has been played.
-      initToIdleTriggered: () => resumeOnBonusRecovery && launchLater,
+      initToIdleTriggered: resume,
       freeSpinsRestore: resume,
       respinsRestore: resume,
     },

@@ -81,8 +81,7 @@ test('a bundle is announced even if the player leaves before all of it is broken
 
 test('a piggy that is coming soon is for sale when its time has come', async () => {
   const { server, see, tap } = await play(12, (piggies) => (piggies.weekBegan -= days(6)));
-  const cards = await server.ask(PiggyServer.update, { piggyId: 'cards' });
-  server.answer('piggy/info', () => ({ piggies: [cards] }));
+  server.answer('piggy/info', async () => ({ piggies: [await server.ask(PiggyServer.update, { piggyId: 'cards' })] }));
   await tap('piggyBtn');
   await expect.poll(async () => (await see('comingSoonContent')).visible).toBe(true);
   server.skip(days(1));
