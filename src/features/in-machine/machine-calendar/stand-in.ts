@@ -46,7 +46,7 @@ operators({
 });
 
 for (const { averageTotalBetKey, skinId } of Object.values(calendars))
-  names(averageTotalBetKey, (player, machine) => (machine === skinId && chipsOf(player, skinId).averageTotalBet) || undefined);
+  names(averageTotalBetKey, (player, machine) => (machine === skinId ? chipsOf(player, skinId).averageTotalBet : undefined));
 
 /** Coloured days of a month, always the same. */
 const daysOf = (calendarId: string, month: number): SpecialDay[] => {
