@@ -40,7 +40,7 @@ const startGame: Route = Object.assign(
     kept.until = clock.now() + ticketLives;
     return {
       ticket: kept.ticket,
-      dynamicSdkPath: '/client/external-machine.js',
+      dynamicSdkPath: 'client/external-machine.js', // beside the game: in full it would be http, from which phones take no code
       dynamicSdkVersion: '1.0.0',
       machineConfigs: { server: folder, configs: { scaling: { scaleCoefficient: 1 } } },
       metadata: { staticPreloaderEnabled: true, preloaderPath: `${folder}preloader.png`, cheatsPath: `${folder}paytable.png` },
