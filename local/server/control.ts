@@ -1,4 +1,5 @@
 import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
+import { rankOf } from '../../src/features/progression/ranks/stand-in.ts';
 import type { Wanted } from '../../src/machine/server/rulebook.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
@@ -95,6 +96,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
         for (const [flag, folder] of Object.entries(greeters)) if (!feature.endsWith(folder)) switchFor(record, { [flag]: false });
         // They wait for a tap, and everything else for them.
         tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
+        rankOf(record).rank = 20; // the first spin of somebody so rich would lift them from the lowest, and its popup cover the story
       }
       story[step]?.(record);
     });
