@@ -1,4 +1,5 @@
 import { GamesTable, scrollGamesTable } from '../../../../lobby/hall/api.ts';
+import { Machine } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { stories } from '../../../../stand-in/story.ts';
 import { followPrizePools, getJackpotInfo } from './info.ts';
@@ -11,7 +12,9 @@ const goThere = (host: Host) => {
   return host.ask(GamesTable.offset);
 };
 
+/** Only a bet that is too low can be raised. */
 async function entrance(host: Host): Promise<void> {
+  await host.ask(Machine.changeBet, { bet: 0, higherOrEqual: true });
   host.start(followPrizePools);
   await showEligibility(host, await getJackpotInfo(host));
 }
