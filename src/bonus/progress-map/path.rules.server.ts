@@ -33,7 +33,7 @@ export function stepTo(player: Player, key: string, step: number): boolean {
 }
 
 /** Those who walk together see each other on the map: some residents, and the next players who come. */
-const companies = groups('path map', { holds: 12 });
+export const companies = groups('path map', { holds: 12 });
 const residentsInEach = 9;
 
 function companyOf(player: Player) {
@@ -41,7 +41,7 @@ function companyOf(player: Player) {
   return own ?? companies.open({}, [player, ...companies.newcomers(residentsInEach)]);
 }
 
-function placeOf(id: number, key: string): number {
+export function placeOf(id: number, key: string): number {
   const player = playerWith(id);
   return player ? pathOf(player, key).position : seeded('path map', id).next(stepCount);
 }

@@ -1,8 +1,9 @@
 import { ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
+import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
-import { fillPath, pathOf } from './path.rules.server.ts';
+import { companies, fillPath, pathOf, placeOf } from './path.rules.server.ts';
 import { estateOf, fillMap } from './rules.server.ts';
 
 const opens = (map: string) => (host: Host) => host.publish(ProgressMap.open, { gameId: 444, map });
@@ -34,7 +35,10 @@ export default stories(
       closes,
     },
     'path with members': {
-      given: (player) => void (pathOf(player, 'PATH_MAP').position = 3),
+      given(player) {
+        pathOf(player, 'PATH_MAP').position = 3;
+        companies.open({}, [player, residents.find(({ id }) => placeOf(id, 'PATH_MAP') === 2)!]);
+      },
       opens: opens('PATH_MAP'),
       taps: ['user_2'],
       sees: 'clanList',
