@@ -15,7 +15,8 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   const me = await player.me();
   /** What tells of trouble, or shows a newcomer round, is tapped away, be it in the game or on the page that could not load it. */
   const dismiss = async () => {
-    if (!(await page.isVisible('#client_error_ok_btn'))) return player.touch('//okBtn | //mainBtn | //leftBtn | //skipBtn | //closeBtn | //tutorialBtn');
+    if (!(await page.isVisible('#client_error_ok_btn')))
+      return player.touch('//okBtn | //mainBtn | //leftBtn | //skipBtn | //closeBtn | //tutorialBtn');
     await page.click('#client_error_ok_btn');
     return true;
   };
