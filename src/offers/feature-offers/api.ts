@@ -1,6 +1,7 @@
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
+import { dashPoints } from '../../store/dash-points/api.ts';
 
 /** Offers whose popup belongs to a feature. A personal offer names its type as `featureOfferType`. */
 export const featureOfferTypes = [
@@ -33,4 +34,12 @@ export const FeatureOffers = topic('FEATURE_OFFER', {
   boughtQuantity: event<number>('FeatureOfferPaymentQuantity'),
   boughtCost: event<number>('FeatureOfferCost'),
   boughtTransactionId: event<string>('FeatureOfferTransactionId'),
+});
+
+/** The points that bought offers bring, for whoever shows the way of them. */
+export const featureOfferPass = dashPoints({
+  featureName: 'featureOffer',
+  updateMessage: 'FEATURE_OFFER_POINTS_UPDATE',
+  stateMessage: 'FEATURE_OFFER_POINTS_STATE',
+  bundlesFeatureName: 'featureOffer',
 });

@@ -4,27 +4,17 @@ import { symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.t
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { type DashPointsState, isNotValid } from '../../../store/dash-points/api.ts';
 import { isBetEligible, settingsFrom, type WatermarksBarModel } from './model.ts';
-import { type WatermarksBar, WatermarksServer, WatermarksState, WatermarksUpdate } from './server.ts';
+import { type Watermark, watermarksPass, WatermarksServer } from './server.ts';
 
 const log = logger('WatermarksBar', Category.FEATURE);
 
-const bar = live(
-  { ask: async (host: Host) => (await host.ask(WatermarksServer.state)).bar },
-  {
-    freshUntil: (now) => now?.endsAt ?? Infinity,
-    follow(now, session) {
-      session.on(WatermarksState, (state) => now.set(state.bar));
-      session.on(WatermarksUpdate, ({ points }) => now.isKnown && now.value && now.set({ ...now.value, points }));
-    },
-  },
-);
-const shownBar = afterReels<WatermarksBar | undefined>(bar, undefined);
+const shownPass = afterReels<DashPointsState | undefined>(watermarksPass, undefined);
 
 /** In the open machine, while a round is on. */
 export const barModel = perSession(() => new Observable<WatermarksBarModel | undefined>(undefined));
@@ -33,44 +23,48 @@ export const barModel = perSession(() => new Observable<WatermarksBarModel | und
 export async function followBar(host: Host): Promise<void> {
   const model = host.get(barModel);
   host.own(() => void (model.value = undefined));
-  const [machine, settings] = await Promise.all([
+  const [machine, settings, watermark] = await Promise.all([
     openMachine(host),
     host.ask(gameSettings('watermarksBar', { alertStateThresholdTime: num })),
-    host.ask(bar),
+    host.ask(WatermarksServer.configuration),
+    host.ask(watermarksPass),
   ]);
   const alertMs = settingsFrom(settings).alertStateThresholdTimeMinutes * 60_000;
   log.info('Your feature [WatermarksBar] is started successfully!');
+  if (!watermark) return;
   let { totalBet: currentBet, totalBets: machineBets } = machine;
-  const isEligible = (now: WatermarksBar) => isBetEligible(currentBet, machineBets, now.watermark.minBet);
+  const isEligible = () => isBetEligible(currentBet, machineBets, watermark.minBet);
 
   host.on(Machine.betChanged, ({ totalBet, totalBets }) => {
     if (totalBet === currentBet) return;
     [currentBet, machineBets] = [totalBet, totalBets];
-    if (model.value) model.value = { ...model.value, isEligible: isEligible(model.value.bar), raiseTooltipShown: false };
+    if (model.value) model.value = { ...model.value, isEligible: isEligible(), raiseTooltipShown: false };
   });
   /** A new level may have brought higher bets, with the bet still the same. */
   async function readBets(): Promise<void> {
     machineBets = (await host.ask(Machine.current))?.totalBets ?? machineBets;
     const { value: now } = model;
-    if (now && now.isEligible !== isEligible(now.bar)) model.value = { ...now, isEligible: isEligible(now.bar) };
+    if (now && now.isEligible !== isEligible()) model.value = { ...now, isEligible: isEligible() };
   }
   host.on(Machine.spinEnded, readBets);
-  host.get(shownBar).watch(host, (now) => {
+  host.get(shownPass).watch(host, (pass) => {
     host.start(readBets);
-    const isRunning = now !== undefined && now.endsAt > clock.now() && now.milestones.length > 0;
-    const hasNewPoints = now?.points !== model.value?.bar.points;
+    const isRunning = pass !== undefined && pass.endsAt > clock.now();
+    if (isRunning && isNotValid(pass)) return;
+    const hasNewPoints = pass?.currentPoints !== model.value?.pass.currentPoints;
     model.value = isRunning
       ? {
-          bar: now,
-          isEligible: isEligible(now),
+          pass,
+          watermark,
+          isEligible: isEligible(),
           raiseTooltipShown: !hasNewPoints && model.value!.raiseTooltipShown,
-          isTimeEnding: now.endsAt - alertMs <= clock.now(),
+          isTimeEnding: pass.endsAt - alertMs <= clock.now(),
         }
       : undefined;
   });
   stateSwitch(
     host,
-    mapped(model, (now) => now?.bar.endsAt),
+    mapped(model, (now) => now?.pass.endsAt),
     async (me, endsAt) => {
       if (endsAt === undefined) return;
       await me.next(at(endsAt - alertMs));
@@ -81,22 +75,22 @@ export async function followBar(host: Host): Promise<void> {
   );
   stateSwitch(
     host,
-    mapped(model, (now) => (now?.isEligible ? now.bar.watermark.iconId : undefined)),
-    (me, marked) => marked !== undefined && markSymbols(me, marked, model.value!.bar),
+    mapped(model, (now) => (now?.isEligible ? watermark.iconId : undefined)),
+    (me, marked) => marked !== undefined && markSymbols(me, watermark),
   );
 }
 
-async function markSymbols(host: Host, marked: number, now: WatermarksBar): Promise<void> {
-  const icon = await watermarkIcon(host, now);
+async function markSymbols(host: Host, watermark: Watermark): Promise<void> {
+  const icon = await watermarkIcon(host, watermark);
   const picture = await host.wait(host.get(Pictures).get(icon, host)); // at hand when a symbol comes in
   if (!picture) return;
-  const bearer = { type: 'ByIconId', iconIds: [marked], excludedIconIds: [], location: 'BottomRight', width: 54, height: 54 };
+  const bearer = { type: 'ByIconId', iconIds: [watermark.iconId], excludedIconIds: [], location: 'BottomRight', width: 54, height: 54 };
   symbolMarks(host, 'WatermarksBar')(watermarkOf(bearer, picture));
 }
 
 /** The icon of the season, or the game's own. */
-export async function watermarkIcon(host: Host, { watermark }: WatermarksBar): Promise<string> {
-  const asset = watermark.assetsId ? await host.ask(dynamicAsset(watermark.assetsId)) : undefined;
+export async function watermarkIcon(host: Host, { assetsId }: Watermark): Promise<string> {
+  const asset = assetsId ? await host.ask(dynamicAsset(assetsId)) : undefined;
   const icon = asset?.media('watermark_icon');
   if (!icon) log.warn('Can not initialize watermark icon');
   return icon ?? 'WatermarksBar/mark';

@@ -5,7 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { barModel, followBar } from './bar.ts';
 import { barPages } from './popup.ts';
-import { WatermarksUpdate } from './server.ts';
+import { WatermarksWon } from './server.ts';
 import { showBar } from './tile.ts';
 
 const barWidget = (host: Host): void =>
@@ -17,7 +17,7 @@ const barWidget = (host: Host): void =>
 
 function giveMilestones(host: Host): void {
   const give = rewardsAfterSpin(host, 'watermarks_won');
-  host.on(WatermarksUpdate, ({ rewards }) => give(rewards));
+  host.on(WatermarksWon, ({ rewards }) => give(rewards));
 }
 
 export default feature({ always: [barPages], game: [barWidget, giveMilestones, followBar] });

@@ -1,5 +1,6 @@
 import { Category, logger } from '../../../runtime/log.ts';
-import type { WatermarksBar } from './server.ts';
+import { type DashPointsState } from '../../../store/dash-points/api.ts';
+import type { Watermark } from './server.ts';
 
 const log = logger('WatermarksBar', Category.FEATURE);
 
@@ -17,7 +18,8 @@ export function settingsFrom(watermarksBar: { readonly alertStateThresholdTime: 
 }
 
 export interface WatermarksBarModel {
-  readonly bar: WatermarksBar;
+  readonly pass: DashPointsState;
+  readonly watermark: Watermark;
   /** The mark counts with the bet of the moment. */
   readonly isEligible: boolean;
   /** The player has asked why it doesn't. */
@@ -30,10 +32,8 @@ export const neededBet = (offered: readonly number[], minBet: number): number =>
 export const isBetEligible = (bet: number, offered: readonly number[], minBet: number): boolean => bet >= neededBet(offered, minBet);
 
 /** The bar ends one step behind the last milestone, so that there is a way to go until the round is over. */
-export function milestonesProgress({ points, milestones }: Pick<WatermarksBar, 'points' | 'milestones'>): number {
+export function milestonesProgress({ milestones }: Pick<DashPointsState, 'milestones'>): number {
   const slots = milestones.length + 1;
-  const reached = milestones.filter((milestone) => milestone.points <= points).length;
+  const reached = milestones.filter(({ isReached }) => isReached).length;
   return Math.round((Math.min(reached, slots) / slots) * 100) / 100;
 }
-
-export const nextMilestone = ({ points, milestones }: WatermarksBar) => milestones.find((milestone) => milestone.points > points);

@@ -6,9 +6,11 @@ import { rows } from '../../../framework/views/rows.ts';
 import { closes, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import type { DashPointsMilestone } from '../../../store/dash-points/api.ts';
+import { showReward } from '../../../store/rewards/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import type { WatermarksBar } from './server.ts';
+import type { WatermarksBarModel } from './model.ts';
+import { watermarksPass } from './server.ts';
 
 const Milestone = sceneView('WatermarksBar/sceneMilestoneItem.object', {
   look: states('milestoneItem', 'ahead', 'reached'),
@@ -16,6 +18,8 @@ const Milestone = sceneView('WatermarksBar/sceneMilestoneItem.object', {
   icon: holder('milestoneIcon'),
   caption: label('rewardTxt'),
 });
+
+type Row = DashPointsMilestone & { readonly id: number };
 
 const MilestonesPopup = popup(
   'WatermarksBar/scenePopup@.object',
@@ -29,16 +33,17 @@ const MilestonesPopup = popup(
     points: label('pointsTxt'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { points, endsAt, milestones, watermark: { assetsId } }: WatermarksBar, host) => {
-    view.points.text = words(host, 'watermarks_points', points);
+  async (view, { pass: { currentPoints, endsAt, milestones }, watermark: { assetsId } }: WatermarksBarModel, host) => {
+    view.points.text = words(host, 'watermarks_points', currentPoints);
     showTimer(host, view, endsAt);
-    const shown = rows(host, view.milestones, Milestone, (item, one: { id: number; rewards: readonly Sku[] }, me) => {
-      item.look.state = one.id <= points ? 'reached' : 'ahead';
-      item.points.text = String(one.id);
-      return one.rewards[0] && showReward(me, item, one.rewards[0]);
+    const shown = rows(host, view.milestones, Milestone, async (item, { pointsNeeded, isReached, freeReward }: Row, me) => {
+      item.look.state = isReached ? 'reached' : 'ahead';
+      item.points.text = String(pointsNeeded);
+      const [reward] = freeReward ? await watermarksPass.rewardsIn(me, freeReward.bundleId) : [];
+      if (reward) await showReward(me, item, reward);
     });
-    shown.show(milestones.map((one) => ({ id: one.points, rewards: one.rewards })));
-    shown.reveal(milestones.findIndex((one) => one.points > points));
+    shown.show(milestones.map((one) => ({ ...one, id: one.pointsNeeded })));
+    shown.reveal(milestones.findIndex(({ isReached }) => !isReached));
     if (!assetsId) return;
     const [hasTitle] = await Promise.all(
       (['title', 'seasonalTheme', 'background'] as const).map((name) =>
@@ -53,7 +58,7 @@ const MilestonesPopup = popup(
   },
 );
 
-export const openPopup = (host: Host, bar: WatermarksBar): Promise<unknown> => host.show(MilestonesPopup, bar);
+export const openPopup = (host: Host, bar: WatermarksBarModel): Promise<unknown> => host.show(MilestonesPopup, bar);
 
 const pagesTag = 'watermarks_info_pages';
 export const barPages = infoPages(pagesTag, (host) => [

@@ -1,17 +1,21 @@
-import { endsIn, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
+import { int, list, maybe, num, type Of, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
+import { dashPoints } from '../../../store/dash-points/api.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
-const Bar = {
-  points: int,
-  endsAt: endsIn,
-  milestones: list({ points: must(int), rewards: list(Sku) }),
-  /** Which symbol bears the mark, and from which bet on it counts. */
-  watermark: { assetsId: text, iconId: int, minBet: num },
-};
-export type WatermarksBar = Of<typeof Bar>;
+/** Which symbol bears the mark, and from which bet on it counts. */
+const Watermark = { assetsId: text, iconId: int, minBet: num };
+export type Watermark = Of<typeof Watermark>;
 
-export const WatermarksServer = server('stage_data:watermarks_bar_service_path', { state: get('state', {}, { bar: maybe(Bar) }) });
-/** Points have come, and with them perhaps the reward of a milestone, which is celebrated once and not at each machine. */
-export const WatermarksUpdate = message('watermarks-points-update', { points: int, rewards: list(Sku) }, 'UNHEARD');
-export const WatermarksState = message('watermarks-points-state', { bar: maybe(Bar) });
+export const WatermarksServer = server('stage_data:watermarks_bar_service_path', {
+  configuration: get('configuration', {}, maybe(Watermark)),
+});
+
+export const watermarksPass = dashPoints({
+  featureName: 'watermarksBar',
+  updateMessage: 'watermarks-points-update',
+  stateMessage: 'watermarks-points-state',
+  bundlesFeatureName: 'watermarksBar',
+});
+/** With new points comes perhaps the reward of a milestone, which is celebrated once and not at each machine. */
+export const WatermarksWon = message(watermarksPass.updateMessage, { rewards: list(Sku) }, 'UNHEARD');

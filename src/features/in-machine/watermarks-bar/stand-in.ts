@@ -1,19 +1,16 @@
-import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
-import { tell } from '../../../stand-in/people.ts';
-import { keeps, type Player } from '../../../stand-in/player.ts';
+import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days } from '../../../stand-in/time.ts';
-import { WatermarksServer, WatermarksUpdate } from './server.ts';
+import { pass } from '../../../store/dash-points/stand-in.ts';
+import { watermarksPass, WatermarksServer } from './server.ts';
 
 onlyFor('WatermarksBar', ({ level }) => level >= 8);
 
-const roundMs = days(3);
 const iconId = 5;
 /** Prizes in usual bets, or in gems. */
 const track = [
@@ -22,28 +19,22 @@ const track = [
   { points: 140, bets: 25 },
   { points: 300, gems: 40 },
   { points: 600, bets: 120 },
-];
+].map(({ points, bets = 0, gems = 0 }) => ({
+  points,
+  items: (player: Player) => [gems ? item(SkuId.GEMS, gems) : item(SkuId.COINS, bets * usualBet(player))],
+}));
 
-const keptOf = keeps('watermarks', () => ({ round: 0, points: 0 }));
-export function watermarksOf(player: Player) {
-  const [kept, round] = [keptOf(player), Math.floor(clock.now() / roundMs)];
-  return kept.round === round ? kept : Object.assign(kept, { round, points: 0 });
-}
+export const watermarks = pass({
+  feature: watermarksPass,
+  timing: { days: 3 },
+  assetId: 'watermarks_clover',
+  track,
+  isOn: (player) => isOn(player, 'WatermarksBar'),
+});
 const minBetOf = (player: Player) => Math.max(1000, usualBet(player) / 25);
-const milestonesOf = (player: Player) =>
-  track.map(({ points, bets = 0, gems = 0 }) => ({
-    points,
-    rewards: [gems ? item(SkuId.GEMS, gems) : item(SkuId.COINS, bets * usualBet(player))],
-  }));
 
 hears(Spun, (player, { bet, icons = [] }) => {
-  const found = icons.filter((icon) => icon === iconId).length;
-  if (found === 0 || bet < minBetOf(player) || !isOn(player, 'WatermarksBar')) return;
-  const kept = watermarksOf(player);
-  const before = kept.points;
-  kept.points += found;
-  const reached = milestonesOf(player).filter(({ points }) => before < points && points <= kept.points);
-  tell(player, WatermarksUpdate, { points: kept.points, rewards: grant(player, reached.flatMap(({ rewards }) => rewards)) }); // prettier-ignore
+  if (bet >= minBetOf(player)) watermarks.addPoints(player, icons.filter((icon) => icon === iconId).length);
 });
 
 operators({
@@ -52,15 +43,5 @@ operators({
 });
 
 export const watermarksStandIn = standIn(WatermarksServer, {
-  state: (player) =>
-    isOn(player, 'WatermarksBar')
-      ? {
-          bar: {
-            points: watermarksOf(player).points,
-            endsAt: roundMs - (clock.now() % roundMs),
-            milestones: milestonesOf(player),
-            watermark: { assetsId: 'watermarks_clover', iconId, minBet: minBetOf(player) },
-          },
-        }
-      : {},
+  configuration: (player) => ({ assetsId: 'watermarks_clover', iconId, minBet: minBetOf(player) }),
 });

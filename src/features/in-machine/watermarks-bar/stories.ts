@@ -2,7 +2,7 @@ import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { watermarksOf } from './stand-in.ts';
+import { watermarks } from './stand-in.ts';
 
 /** Upright it may lie behind the edge of the panel, where no finger reaches it. */
 async function focus(host: Host): Promise<void> {
@@ -17,7 +17,7 @@ async function focusAtLowestBet(host: Host): Promise<void> {
 }
 
 export default stories(
-  { machine: 585, given: (player) => (watermarksOf(player).points = 87), opens: focus, sees: 'watermarksBar' },
+  { machine: 585, given: (player) => (watermarks.mine(player).points = 87), opens: focus, sees: 'watermarksBar' },
   {
     bar: {},
     raiseBet: { opens: focusAtLowestBet, taps: ['barBtn'], sees: 'raiseBetTxt' },

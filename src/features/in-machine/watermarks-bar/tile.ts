@@ -9,10 +9,12 @@ import { after } from '../../../runtime/signal.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
+import { nextMilestone } from '../../../store/dash-points/api.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { barModel, watermarkIcon } from './bar.ts';
-import { milestonesProgress, neededBet, nextMilestone } from './model.ts';
+import { milestonesProgress, neededBet } from './model.ts';
 import { openInfo, openPopup } from './popup.ts';
+import { watermarksPass } from './server.ts';
 
 const Bar = sceneView('WatermarksBar/sceneBar@.object', {
   look: states('watermarksBar', 'eligible', 'notEligible', 'timeEnding'),
@@ -36,20 +38,23 @@ export async function showBar(host: Host, into: SceneNode): Promise<void> {
   const [view, model] = [await build(host, Bar, into), host.get(barModel)];
   const first = model.value;
   if (!first) return;
-  view.icon.picture = await watermarkIcon(host, first.bar);
-  view.bar.value = milestonesProgress(first.bar);
+  view.icon.picture = await watermarkIcon(host, first.watermark);
+  view.bar.value = milestonesProgress(first.pass);
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 500)));
   model.watch(host, (now) => {
     if (!now) return;
     view.look.state = now.isEligible ? (now.isTimeEnding ? 'timeEnding' : 'eligible') : 'notEligible';
-    view.points.text = `${now.bar.points}/${(nextMilestone(now.bar) ?? now.bar.milestones.at(-1)!).points}`;
-    const value = milestonesProgress(now.bar);
+    view.points.text = `${now.pass.currentPoints}/${(nextMilestone(now.pass) ?? now.pass.milestones.at(-1)!).pointsNeeded}`;
+    const value = milestonesProgress(now.pass);
     if (value !== view.bar.value) host.start(() => fillTo(value));
   });
   stateSwitch(
     host,
-    mapped(model, (now) => now && nextMilestone(now.bar)?.rewards[0]),
-    (me, reward) => reward && showReward(me, { icon: view.reward }, reward),
+    mapped(model, (now) => now && nextMilestone(now.pass)?.freeReward?.bundleId),
+    async (me, bundleId) => {
+      const [reward] = bundleId ? await watermarksPass.rewardsIn(me, bundleId) : [];
+      if (reward) await showReward(me, { icon: view.reward }, reward);
+    },
   );
   stateSwitch(
     host,
@@ -59,14 +64,14 @@ export async function showBar(host: Host, into: SceneNode): Promise<void> {
   host.on(view.info.tapped, () => openInfo(host));
   host.on(view.open.tapped, () => {
     const now = model.value;
-    if (!now || now.isEligible) return now && openPopup(host, now.bar);
+    if (!now || now.isEligible) return now && openPopup(host, now);
     model.value = { ...now, raiseTooltipShown: true };
   });
 }
 
 async function raiseBetTooltip(host: Host, beside: SceneNode): Promise<void> {
   const model = host.get(barModel);
-  const bet = neededBet((await host.ask(Machine.current))?.totalBets ?? [], model.value!.bar.watermark.minBet);
+  const bet = neededBet((await host.ask(Machine.current))?.totalBets ?? [], model.value!.watermark.minBet);
   const view = await build(host, RaiseBet);
   view.text.text = words(host, 'watermarks_raise', short(bet));
   settle(beside.game);

@@ -3,6 +3,8 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reaches } from '../../../runtime/observable.ts';
+import { ZERO_MILESTONE } from '../../../store/dash-points/api.ts';
+import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { barModel } from './bar.ts';
 import { defaultSettings, isBetEligible, milestonesProgress, settingsFrom } from './model.ts';
 import { watermarksBarModule } from './module.ts';
@@ -14,8 +16,8 @@ test.each([
   [0, 2, 0],
   [5, 5, 0.83],
 ])('%i of %i milestones fill %f of the bar', (reached, all, expected) => {
-  const milestones = Array.from({ length: all }, (_, i) => ({ points: i + 1, rewards: [] }));
-  expect(milestonesProgress({ points: reached, milestones })).toBe(expected);
+  const milestones = Array.from({ length: all }, (_, i) => ({ ...ZERO_MILESTONE, isReached: i < reached }));
+  expect(milestonesProgress({ milestones })).toBe(expected);
 });
 
 test.each([
@@ -31,7 +33,7 @@ test('settings that are missing or 0 give way to the usual ones', () => {
 });
 
 test('the bar follows the bet, and grows when the reels have stopped', async () => {
-  const server = new GameServer(watermarksStandIn);
+  const server = new GameServer(watermarksStandIn, dashPointsStandIn);
   server.change((player) => (player.level = 30));
   const { session, leaveLobby } = await startGame([watermarksBarModule], server);
   const bets = { baseTotalBet: 1, betIndex: 0, totalBets: [1000, 2000], maxTotalBet: 2000 };
@@ -45,7 +47,7 @@ test('the bar follows the bet, and grows when the reels have stopped', async () 
   server.spin({ bet: 1000, icons: [5] });
   server.spin({ bet: 2000, icons: [5, 1, 5] });
   await session.delay(0);
-  seen.push(model.value?.bar.points);
+  seen.push(model.value?.pass.currentPoints);
   session.publish(Machine.spinEnded, { machine: 7 });
-  expect([...seen, model.value?.bar.points]).toEqual([false, true, 0, 2]);
+  expect([...seen, model.value?.pass.currentPoints]).toEqual([false, true, 0, 2]);
 });

@@ -1,0 +1,2 @@
+export { type DashPoints, dashPoints } from './dash-points.ts';
+export * from './state.ts';

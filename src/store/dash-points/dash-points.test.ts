@@ -1,0 +1,136 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { reader } from '../../runtime/record.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { amountOf, item } from '../../stand-in/inventory.ts';
+import { days } from '../../stand-in/time.ts';
+import { bundlesStandIn } from '../bundles/stand-in.ts';
+import { dashPoints } from './dash-points.ts';
+import { dashPointsStandIn, pass } from './stand-in.ts';
+import {
+  type DashPointsState,
+  DashPointsStateRecord,
+  getMilestonesForType,
+  getTimeLimitedRewardForType,
+  isTimeLimited,
+  mergeStates,
+  progressOf,
+  stateFrom,
+} from './state.ts';
+
+const read = reader(DashPointsStateRecord);
+const raw = { seasonId: 4, points: 50, assetId: 'spring', milestones: [{ points: 100, type: 'PAID', bundle: 'b1' }] };
+
+test.each([
+  ['no milestones', { milestones: [] }, ''],
+  ['another kind of entry without a bundle', { milestones: [{ points: 0, type: 'SIGNPOST' }] }, ''],
+  [
+    'a track without a bundle',
+    { milestones: [{ points: 0, type: 'PROGRESSIVE', bundle: '' }] },
+    'should be an entry with the bundle of its prize',
+  ],
+  ['an entry that is not there', { milestones: [null] }, 'should be there'],
+  ['points below 0', { points: -1 }, 'should be a whole number'],
+  ['half a point', { points: 1.5 }, 'should be a whole number'],
+  ['no points', { points: undefined }, 'should be there'],
+  ['no asset', { assetId: '' }, 'should be a pass with its asset'],
+])('a pass with %s', (_, change, refusal) => {
+  const reading = () => read({ ...raw, ...change });
+  if (refusal) expect(reading).toThrow(refusal);
+  else expect(reading().assetId).toBe('spring');
+});
+
+const track = [
+  { points: 10, type: 'FREE', bundle: 'free' },
+  { points: 10, type: 'PAID', bundle: 'paid' },
+  { points: 20, type: 'PAID_PLUS', bundle: 'best', endsAt: 9e15 },
+  { points: 30, type: 'SIGNPOST' },
+];
+const passAt = (points: number, more: object = {}): DashPointsState => stateFrom(read({ ...raw, points, milestones: track, ...more }));
+
+test('each premium track shows its own stops and what belongs to everybody', () => {
+  const [, best] = passAt(0).milestones;
+  expect({
+    paid: getMilestonesForType(passAt(0), 'PAID').map(({ pointsNeeded }) => pointsNeeded),
+    plus: getMilestonesForType(passAt(0), 'PAID_PLUS').map(({ pointsNeeded }) => pointsNeeded),
+    limited: passAt(0).milestones.map(isTimeLimited),
+    paidLimited: getTimeLimitedRewardForType(best!, 'PAID'),
+    freeLimited: getTimeLimitedRewardForType(best!, 'FREE')?.bundleId,
+    onTheWay: progressOf(passAt(14)),
+    done: progressOf(passAt(30)),
+  }).toEqual({
+    paid: [10, 30],
+    plus: [10, 20, 30],
+    limited: [false, true, false],
+    paidLimited: undefined,
+    freeLimited: 'best',
+    onTheWay: { points: 4, target: 10 },
+    done: undefined,
+  });
+});
+
+const free = (state: string) => ({ milestones: [{ ...track[0], state }] });
+test.each([
+  ['an older number of points', passAt(40), passAt(20), [4, 40, 'COLLECT_AVAILABLE']],
+  ['a prize that had not been collected yet', passAt(10, free('COLLECTED')), passAt(12, free('COLLECT_AVAILABLE')), [4, 12, 'COLLECTED']],
+  ['the next season', passAt(40), passAt(0, { seasonId: 5 }), [5, 0, 'NOT_REACHED']],
+  ['the last season', passAt(0, { seasonId: 5 }), passAt(40), [5, 0, 'NOT_REACHED']],
+  ['the first season of a new count', passAt(9, { seasonId: 5, endsAt: 1 }), passAt(0), [4, 0, 'NOT_REACHED']],
+])('a late message tells of %s', (_, known, told, expected) => {
+  const now = mergeStates(known, told)!;
+  expect([now.seasonId, now.currentPoints, now.milestones[0]!.freeReward!.state]).toEqual(expected);
+});
+
+const feature = { featureName: 'hike', updateMessage: 'hike-update', stateMessage: 'hike-state', bundlesFeatureName: 'hike' };
+const hike = dashPoints(feature);
+const rules = pass({
+  feature,
+  timing: { days: 7 },
+  assetId: 'hike',
+  track: [
+    { points: 10, items: [item(SkuId.GEMS, 5)] },
+    { points: 20, items: [item(SkuId.GEMS, 7)], type: 'PAID' },
+  ],
+  isOn: () => true,
+  isCollectedByHand: true,
+});
+
+test('a prize is paid once, from whichever screen, and the season pays what was left', async () => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn);
+  const { session, say } = await startGame([], server);
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const first = await session.ask(hike);
+  const { bundleId } = first!.milestones[0]!.freeReward!;
+  server.change((player) => rules.addPoints(player, 25));
+  await session.delay(0);
+  say('hike-update', { seasonId: first!.seasonId, points: 3 });
+  const prize = { points: 10, bundleId };
+  const paid = await Promise.all([session.ask(hike.collect, prize), session.ask(hike.collect, prize)]);
+  const states = () => session.get(hike).value!.milestones.map(({ freeReward, premiumReward }) => (freeReward ?? premiumReward)!.state);
+  const seen = [await hike.rewardsIn(session, bundleId), paid.flat().length, session.get(hike).value!.currentPoints, gems(), states()];
+  server.change((player) => rules.buy(player, 'PAID'));
+  await session.delay(0);
+  seen.push(states());
+  server.skip(days(7));
+  const next = await session.ask(hike);
+  expect([...seen, next!.currentPoints, gems()]).toEqual([
+    [item(SkuId.GEMS, 5)],
+    1,
+    25,
+    5,
+    ['COLLECTED', 'LOCKED'],
+    ['COLLECTED', 'COLLECT_AVAILABLE'],
+    0,
+    12,
+  ]);
+});
+
+test('a pass that makes no sense counts as none, and is asked for again', async () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(dashPointsStandIn);
+  server.answer('dash-points/{featureName}/state', () => ({ points: -1, assetId: 'hike' }));
+  const { session } = await startGame([], server);
+  const first = await session.ask(hike);
+  server.answer('dash-points/{featureName}/state', () => raw);
+  expect([first, (await session.ask(hike))?.currentPoints, error.mock.calls.length]).toEqual([undefined, 50, 1]);
+});

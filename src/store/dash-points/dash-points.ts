@@ -1,0 +1,67 @@
+import type { Ask, Host } from '../../runtime/host.ts';
+import { type Kept, live, updating } from '../../runtime/live.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { BadData } from '../../runtime/record.ts';
+import { getDecoratedBundlesWithCache } from '../bundles/api.ts';
+import type { Sku } from '../rewards/sku.ts';
+import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
+import { type DashPointsState, mergeStates, stateFrom, withPoints } from './state.ts';
+
+const log = logger('DashPoints', Category.FEATURE);
+
+/** Whose pass it is, and the realtime messages that move it. */
+export interface DashPointsFeature {
+  readonly featureName: string;
+  /** Brings new points. */
+  readonly updateMessage: string;
+  /** Brings the whole pass. */
+  readonly stateMessage: string;
+  /** By this name the server knows the bundles that lie along the way. */
+  readonly bundlesFeatureName: string;
+}
+
+export interface DashPoints extends Kept<DashPointsState | undefined>, DashPointsFeature {
+  /** What the bundle of a prize holds. */
+  rewardsIn(host: Host, bundleId: string): Promise<readonly Sku[]>;
+  /** Pays a prize, be it for the first time: what has been collected elsewhere brings nothing. */
+  readonly collect: Ask<{ points: number; bundleId: string }, readonly Sku[]>;
+}
+
+/**
+ * The pass of a feature, kept for the session: `export const questPass = dashPoints({ featureName: 'quest', … })`.
+ * `await host.ask(questPass)` gives it, and nothing while there is none. `host.get(questPass).watch(…)` follows it.
+ */
+export function dashPoints(feature: DashPointsFeature): DashPoints {
+  const { featureName, bundlesFeatureName } = feature;
+  const load: Ask<{}, DashPointsState | undefined> = {
+    async ask(host) {
+      try {
+        const state = await host.ask(DashPointsServer.state, { featureName });
+        return state && stateFrom(state);
+      } catch (error) {
+        if (!(error instanceof BadData)) throw error;
+        log.error(`The pass of ${featureName} makes no sense`, error);
+        return undefined;
+      }
+    },
+  };
+  const pass: Kept<DashPointsState | undefined> = live(load, {
+    freshUntil: (state) => state?.endsAt ?? 0,
+    merge: mergeStates,
+    follow(now, session) {
+      session.on(stateMessage(feature.stateMessage), (state) => now.set(stateFrom(state)));
+      session.on(updateMessage(feature.updateMessage), async ({ seasonId, points }) => {
+        const known = now.isKnown ? now.value : undefined;
+        if (known && known.seasonId === (seasonId ?? known.seasonId)) now.set(withPoints(known, points));
+        else await now.refresh();
+      });
+    },
+  });
+  const paying = updating(pass, DashPointsServer.collect, ({ state }) => state && stateFrom(state));
+  return {
+    ...feature,
+    ...pass,
+    rewardsIn: async (host, bundleId) => (await getDecoratedBundlesWithCache(host, [bundleId], bundlesFeatureName))[0]?.allSkuUnits ?? [],
+    collect: { ask: async (host, { points, bundleId }) => (await host.ask(paying, { featureName, points, bundleId })).rewards },
+  };
+}

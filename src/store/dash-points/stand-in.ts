@@ -1,0 +1,138 @@
+/** The server's side of every pass. A feature declares its own with `pass` in its stand-in, and says what earns points. */
+
+import { clock } from '../../runtime/clock.ts';
+import type { Of } from '../../runtime/record.ts';
+import { declareOnce } from '../../stand-in/declare-once.ts';
+import { bundle, bundleOf, grant, type Item, type Items } from '../../stand-in/inventory.ts';
+import { tell } from '../../stand-in/people.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { refuse } from '../../stand-in/refusal.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
+import { seasonal, type Timing } from '../../stand-in/time.ts';
+import type { DashPointsFeature } from './dash-points.ts';
+import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
+import type { DashPointsRewardState, DashPointsRewardsType, DashPointsStateRecord } from './state.ts';
+
+interface Prize {
+  readonly points: number;
+  readonly items: Items;
+  /** FREE unless said. */
+  readonly type?: DashPointsRewardsType;
+  readonly isPromo?: boolean;
+  /** Only within these ms after the season's beginning. */
+  readonly from?: number;
+  readonly until?: number;
+}
+interface Rules {
+  readonly feature: DashPointsFeature;
+  readonly timing: Timing | ((player: Player) => Timing);
+  readonly assetId: string;
+  readonly track: readonly Prize[];
+  readonly isOn: (player: Player) => boolean;
+  /** Prizes wait until the player takes them. Else they are paid as soon as they are reached. */
+  readonly isCollectedByHand?: boolean;
+}
+
+export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand = false }: Rules) {
+  const { featureName } = feature;
+  const [updated, changed] = [updateMessage(feature.updateMessage), stateMessage(feature.stateMessage)];
+  declareOnce('pass', featureName);
+  const stops = track.map(({ items, type = 'FREE', ...prize }, i) => ({
+    ...prize,
+    type,
+    bundle: bundle(`${featureName}_pass_${i}`, items),
+  }));
+  type Stop = (typeof stops)[number];
+  const mine = seasonal(
+    `pass of ${featureName}`,
+    timing,
+    () => ({ points: 0, purchasedType: 'FREE' as DashPointsRewardsType, collected: [] as string[], missed: [] as string[] }),
+    // What was earned is not lost with the season.
+    (player, last) =>
+      void grant(
+        player,
+        stops.filter((stop) => stateOf(stop, last) === 'COLLECT_AVAILABLE').flatMap((stop) => itemsOf(player, stop)),
+      ),
+  );
+  type Mine = Pick<ReturnType<typeof mine>, 'points' | 'purchasedType' | 'collected' | 'missed'>;
+  const itemsOf = (player: Player, { bundle }: Stop): readonly Item[] => bundleOf(player, bundle) ?? [];
+
+  function stateOf({ type, points, bundle }: Stop, own: Mine): DashPointsRewardState {
+    if (own.collected.includes(bundle)) return 'COLLECTED';
+    if ((type === 'PAID' || type === 'PAID_PLUS') && type !== own.purchasedType) return 'LOCKED';
+    return points <= own.points && !own.missed.includes(bundle) ? 'COLLECT_AVAILABLE' : 'NOT_REACHED';
+  }
+
+  function recordOf(player: Player): Of<typeof DashPointsStateRecord> | undefined {
+    if (!isOn(player)) return undefined;
+    const own = mine(player);
+    const { id, startsAt, endsAt } = own.season;
+    return {
+      seasonId: id,
+      endsAt,
+      points: own.points,
+      assetId,
+      purchasedType: own.purchasedType,
+      milestones: stops.map((stop) => ({
+        points: stop.points,
+        type: stop.type,
+        bundle: stop.bundle,
+        state: stateOf(stop, own),
+        isPromo: stop.isPromo ?? false,
+        startsAt: startsAt + (stop.from ?? 0),
+        endsAt: stop.until === undefined ? undefined : startsAt + stop.until,
+        isMissed: own.missed.includes(stop.bundle),
+        assetId: '',
+      })),
+    };
+  }
+
+  function take(player: Player, stop: Stop): readonly Item[] {
+    mine(player).collected.push(stop.bundle);
+    return grant(player, itemsOf(player, stop));
+  }
+
+  const made = {
+    mine,
+    recordOf,
+    /** What has been earned is paid at once or waits, by the rules of the pass. */
+    addPoints(player: Player, points: number): void {
+      if (!isOn(player) || points <= 0) return;
+      const own = mine(player);
+      const before = own.points;
+      own.points += points;
+      const reached = stops.filter((stop) => before < stop.points && stop.points <= own.points);
+      for (const { until, bundle } of reached)
+        if (until !== undefined && clock.now() >= own.season.startsAt + until) own.missed.push(bundle);
+      const open = isCollectedByHand ? [] : reached.filter((stop) => stateOf(stop, own) === 'COLLECT_AVAILABLE');
+      const rewards = open.flatMap((stop) => take(player, stop));
+      const update = { seasonId: own.season.id, points: own.points, rewards }; // who celebrates prizes reads them from here
+      tell(player, updated, update);
+    },
+    /** A track has been bought: `PAID_PLUS` after `PAID` is an upgrade, never the other way round. */
+    buy(player: Player, type: 'PAID' | 'PAID_PLUS'): void {
+      const own = mine(player);
+      if (own.purchasedType !== 'PAID_PLUS') own.purchasedType = type;
+      const record = recordOf(player);
+      if (record) tell(player, changed, record);
+    },
+    collect(player: Player, points: number, bundleId: string): readonly Item[] {
+      const own = mine(player);
+      const stop = stops.find((one) => one.points === points && one.bundle === bundleId);
+      return stop && isOn(player) && stateOf(stop, own) === 'COLLECT_AVAILABLE' ? take(player, stop) : [];
+    },
+  };
+  passes.set(featureName, made);
+  return made;
+}
+const passes = new Map<string, ReturnType<typeof pass>>();
+const passNamed = (name: string) => passes.get(name) ?? refuse(404, `There is no pass of ${name}.`);
+
+export const dashPointsStandIn = standIn(DashPointsServer, {
+  state: (player, { featureName }) => passNamed(featureName).recordOf(player),
+  collect(player, { featureName, points, bundleId }) {
+    const own = passNamed(featureName);
+    const rewards = own.collect(player, points, bundleId);
+    return { state: own.recordOf(player), rewards };
+  },
+});

@@ -1,0 +1,193 @@
+/** A pass: milestones along a way of points, with prizes for everybody and better ones for those who have bought a track. */
+
+import { clock } from '../../runtime/clock.ts';
+import { int, every, flag, maybe, must, num, type Of, oneOf, or, record, text, wholeNumber } from '../../runtime/record.ts';
+
+const rewardsTypes = ['FREE', 'PAID', 'PAID_PLUS', 'PROGRESSIVE'] as const;
+/** A track of prizes. Those of `PROGRESSIVE` belong to the way itself, whatever the player has bought. */
+export type DashPointsRewardsType = (typeof rewardsTypes)[number];
+const isRewardsType = (type: string): type is DashPointsRewardsType => rewardsTypes.includes(type as DashPointsRewardsType);
+
+const rewardStates = ['UNKNOWN', 'LOCKED', 'NOT_REACHED', 'COLLECT_AVAILABLE', 'COLLECTED'] as const;
+/** In the order in which a prize lives through them. `UNKNOWN` is one that a newer server has. */
+export type DashPointsRewardState = (typeof rewardStates)[number];
+
+const Entry = record(
+  {
+    points: must(wholeNumber),
+    /** A track, or another kind of stop that brings nothing. */
+    type: text,
+    bundle: text,
+    state: maybe(oneOf(...rewardStates)),
+    isPromo: flag,
+    /** Moments of the server's clock. With an end the prize is time-limited. */
+    startsAt: num,
+    endsAt: maybe(num),
+    /** Its time was over before the player got there. */
+    isMissed: flag,
+    assetId: text,
+  },
+  [({ type, bundle }) => !isRewardsType(type) || bundle !== '', 'an entry with the bundle of its prize'],
+);
+type Entry = Of<typeof Entry>;
+
+/** The pass as the server tells it. A record that makes no sense in one place is refused whole. */
+export const DashPointsStateRecord = record(
+  {
+    /** Counts up. */
+    seasonId: int,
+    /** A moment, not the time left: a message may have waited. */
+    endsAt: or(num, Infinity),
+    points: must(wholeNumber),
+    assetId: text,
+    purchasedType: oneOf(...rewardsTypes),
+    milestones: every(Entry),
+  },
+  [({ assetId }) => assetId !== '', 'a pass with its asset'],
+);
+
+export interface DashPointsReward {
+  readonly bundleId: string;
+  readonly state: DashPointsRewardState;
+  /** Its icon is looked up by a key of the promotion, not by the bundle. */
+  readonly isPromo: boolean;
+  readonly startsAt: number;
+  readonly endsAt: number;
+  readonly isMissed: boolean;
+}
+
+const slots = [
+  'freeReward',
+  'premiumReward',
+  'premiumPlusReward',
+  'premiumTimeLimitedReward',
+  'premiumPlusTimeLimitedReward',
+  'checkpointReward',
+  'extraFreeReward',
+] as const;
+type Slot = (typeof slots)[number];
+
+export interface DashPointsMilestone extends Readonly<Partial<Record<Slot, DashPointsReward>>> {
+  /** From 0. */
+  readonly milestoneIndex: number;
+  readonly pointsNeeded: number;
+  readonly isReached: boolean;
+  readonly assetId: string;
+}
+/** Where the way begins. */
+export const ZERO_MILESTONE: DashPointsMilestone = { milestoneIndex: -1, pointsNeeded: 0, isReached: true, assetId: '' };
+
+export interface DashPointsState {
+  readonly seasonId: number;
+  readonly endsAt: number;
+  readonly assetId: string;
+  readonly currentPoints: number;
+  readonly purchasedType: DashPointsRewardsType;
+  /** In the order of the way, one for each number of points. */
+  readonly milestones: readonly DashPointsMilestone[];
+}
+
+function slotOf({ type, endsAt }: Entry, taken: Partial<Record<Slot, unknown>>): Slot | undefined {
+  const isLimited = endsAt !== undefined;
+  if (type === 'PAID') return isLimited ? 'premiumTimeLimitedReward' : 'premiumReward';
+  if (type === 'PAID_PLUS') return isLimited ? 'premiumPlusTimeLimitedReward' : 'premiumPlusReward';
+  if (type === 'PROGRESSIVE') return 'checkpointReward';
+  return type === 'FREE' ? (taken.freeReward ? 'extraFreeReward' : 'freeReward') : undefined;
+}
+
+/** The better track takes the place of the other one. */
+const isOpen = (type: string, purchased: DashPointsRewardsType) => type === 'FREE' || type === 'PROGRESSIVE' || type === purchased;
+
+export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsStateRecord>): DashPointsState {
+  const stops = new Map<number, { assetId: string } & Partial<Record<Slot, DashPointsReward>>>();
+  for (const entry of milestones) {
+    const { bundle, isPromo, startsAt, endsAt = Infinity, isMissed } = entry;
+    const stop = stops.get(entry.points) ?? { assetId: entry.assetId || pass.assetId };
+    stops.set(entry.points, stop);
+    const slot = slotOf(entry, stop);
+    const state = entry.state ?? (isOpen(entry.type, pass.purchasedType) ? 'NOT_REACHED' : 'LOCKED');
+    if (slot) stop[slot] = { bundleId: bundle, state, isPromo, startsAt, endsAt, isMissed };
+  }
+  const inOrder = [...stops].sort(([a], [b]) => a - b);
+  return withPoints(
+    { ...pass, currentPoints: points, milestones: inOrder.map(([pointsNeeded, stop], milestoneIndex) => ({ milestoneIndex, pointsNeeded, isReached: false, ...stop })) }, // prettier-ignore
+    points,
+  );
+}
+
+const eachReward = (milestone: DashPointsMilestone, change: (reward: DashPointsReward, slot: Slot) => DashPointsReward) => {
+  const rewards: Partial<Record<Slot, DashPointsReward>> = {};
+  for (const slot of slots) if (milestone[slot]) rewards[slot] = change(milestone[slot], slot);
+  return { ...milestone, ...rewards };
+};
+
+function reached(reward: DashPointsReward): DashPointsReward {
+  if (reward.state !== 'NOT_REACHED' || reward.isMissed) return reward;
+  return isExpired(reward) ? { ...reward, isMissed: true } : { ...reward, state: 'COLLECT_AVAILABLE' };
+}
+
+export const withPoints = (pass: DashPointsState, currentPoints: number): DashPointsState => ({
+  ...pass,
+  currentPoints,
+  milestones: pass.milestones.map((milestone) =>
+    milestone.pointsNeeded <= currentPoints ? { ...eachReward(milestone, reached), isReached: true } : milestone,
+  ),
+});
+
+const further = <T>(order: readonly T[], a: T, b: T): T => (order.indexOf(a) > order.indexOf(b) ? a : b);
+
+/** Messages come late, twice or in another order. What of a season is reached, bought or collected stays so. */
+export function mergeStates(older: DashPointsState | undefined, newer: DashPointsState | undefined): DashPointsState | undefined {
+  if (!older || !newer) return newer;
+  if (older.seasonId !== newer.seasonId) return older.seasonId > newer.seasonId && clock.now() < older.endsAt ? older : newer;
+  const known = new Map(older.milestones.map((milestone) => [milestone.pointsNeeded, milestone]));
+  const milestones = newer.milestones.map((milestone) =>
+    eachReward(milestone, (reward, slot) => {
+      const before = known.get(milestone.pointsNeeded)?.[slot];
+      return before?.bundleId === reward.bundleId ? { ...reward, state: further(rewardStates, before.state, reward.state) } : reward;
+    }),
+  );
+  const purchasedType = further(rewardsTypes, older.purchasedType, newer.purchasedType);
+  return withPoints({ ...newer, purchasedType, milestones }, Math.max(older.currentPoints, newer.currentPoints));
+}
+
+/** Nothing to show, such as between two seasons. */
+export const isNotValid = ({ milestones }: DashPointsState): boolean => milestones.length === 0;
+
+const paidSlots = {
+  PAID: ['premiumReward', 'premiumTimeLimitedReward'],
+  PAID_PLUS: ['premiumPlusReward', 'premiumPlusTimeLimitedReward'],
+} as const satisfies Record<string, readonly Slot[]>;
+
+/** What a player sees who looks at one premium track: all but the stops that only the other one has. */
+export function getMilestonesForType({ milestones }: DashPointsState, type: DashPointsRewardsType): DashPointsMilestone[] {
+  const hidden: readonly Slot[] =
+    type === 'PAID' ? paidSlots.PAID_PLUS : type === 'PAID_PLUS' ? paidSlots.PAID : Object.values(paidSlots).flat();
+  return milestones.filter((milestone) => {
+    const filled = slots.filter((slot) => milestone[slot]);
+    return filled.length === 0 || filled.some((slot) => !hidden.includes(slot));
+  });
+}
+
+export const isTimeLimited = ({ premiumTimeLimitedReward, premiumPlusTimeLimitedReward }: DashPointsMilestone): boolean =>
+  (premiumTimeLimitedReward ?? premiumPlusTimeLimitedReward) !== undefined;
+export const getTimeLimitedRewardForType = (milestone: DashPointsMilestone, type: DashPointsRewardsType): DashPointsReward | undefined =>
+  type === 'PAID' ? milestone.premiumTimeLimitedReward : milestone.premiumPlusTimeLimitedReward;
+export const promoMilestones = ({ milestones }: DashPointsState): DashPointsMilestone[] =>
+  milestones.filter((one) => one.premiumTimeLimitedReward?.isPromo || one.premiumPlusTimeLimitedReward?.isPromo);
+
+export const isStarted = ({ startsAt }: DashPointsReward): boolean => startsAt <= clock.now();
+export const isExpired = ({ endsAt }: DashPointsReward): boolean => endsAt <= clock.now();
+export const isActive = (reward: DashPointsReward): boolean => isStarted(reward) && !isExpired(reward);
+export const isCompleted = ({ state }: DashPointsReward): boolean => state === 'COLLECTED';
+export const isCollectAvailable = ({ state, isMissed }: DashPointsReward): boolean => state === 'COLLECT_AVAILABLE' && !isMissed;
+
+export const nextMilestone = ({ milestones }: DashPointsState): DashPointsMilestone | undefined =>
+  milestones.find(({ isReached }) => !isReached);
+
+/** The way from the last milestone to the next; nothing when all are reached. */
+export function progressOf(pass: DashPointsState): { readonly points: number; readonly target: number } | undefined {
+  const next = nextMilestone(pass);
+  const from = (next && pass.milestones[next.milestoneIndex - 1]?.pointsNeeded) ?? 0;
+  return next && { points: pass.currentPoints - from, target: next.pointsNeeded - from };
+}
