@@ -54,6 +54,7 @@ export class GameServer {
     if (last && last.exitCode === null && last.signalCode === null) {
       last.kill();
       await once(last, 'exit');
+      if (this.#process !== last) return; // another change has started it meanwhile
     }
     console.log('The game server starts anew.');
     await this.#start().catch(({ message }: Error) => console.error(message));

@@ -30,12 +30,12 @@ export async function findGame(): Promise<string | undefined> {
     const url = readFileSync(`${notes}/${id}`, 'utf8');
     const answers =
       isAlive(Number(id)) &&
-      (await fetch(url).then(
+      (await fetch(url, { signal: AbortSignal.timeout(10_000) }).then(
         ({ ok }) => ok,
         () => false,
       ));
     if (answers) return url;
-    rmSync(`${notes}/${id}`);
+    if (!isAlive(Number(id))) rmSync(`${notes}/${id}`, { force: true });
   }
   return undefined;
 }
@@ -48,7 +48,7 @@ async function startToStay(): Promise<string> {
   const game = spawn(process.execPath, ['--import', 'tsx', 'tools/start.ts'], { detached: true, stdio: ['ignore', output, output] });
   game.unref();
   while (!existsSync(`${notes}/${game.pid}`)) {
-    if (game.exitCode !== null) throw new Error(`The game has not started:\n${readFileSync(log, 'utf8')}`);
+    if (game.exitCode !== null || game.signalCode !== null) throw new Error(`The game has not started:\n${readFileSync(log, 'utf8')}`);
     await delay(100);
   }
   console.log(`The game stays for the next command. To end it: kill ${game.pid}`);

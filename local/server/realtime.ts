@@ -34,8 +34,6 @@ export class Realtime {
   readonly #tickets = new Map<string, Ticket>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Map<Link, Ticket>();
-  /** Where players find this server. */
-  #origin = '';
 
   constructor(
     life: Life,
@@ -48,11 +46,11 @@ export class Realtime {
 
   /** Where the player's own messages come. */
   match(origin: string, player: number, isValid: () => boolean): object {
-    this.#origin = origin;
     return this.endpointFor(origin, this.#mailboxOf(player), '/player', isValid);
   }
 
   endpointFor(origin: string, mailbox: Mailbox, destination: string, isValid: () => boolean): object {
+    mailbox.origin = origin;
     return { address: `${origin}/server/realtime`, token: this.#issue(mailbox, isValid), destination };
   }
 
@@ -72,7 +70,7 @@ export class Realtime {
   }
 
   push(player: number, push: Push): void {
-    this.#mailboxOf(player).put({ ...push, payload: JSON.parse(inFull(JSON.stringify(push.payload ?? null), this.#origin)) });
+    this.#mailboxOf(player).put(push);
   }
 
   /** The players who listen now. */
@@ -124,6 +122,8 @@ export class Mailbox {
   readonly heard = new Latest<Stomp>(2 * most);
   /** Their last connection has ended with a goodbye. */
   hasLeft = false;
+  /** Where they have found this server. */
+  origin = '';
   readonly #waiting = new Map<string, Push>();
   readonly #receipts = new Recent(most);
 
@@ -133,7 +133,11 @@ export class Mailbox {
     const id = randomUUID();
     if (push.confirm || this.links.size === 0) this.#waiting.set(id, push);
     if (this.#waiting.size > most) this.#waiting.delete(this.#waiting.keys().next().value!);
-    for (const link of this.links) link.tell(id, push);
+    for (const link of this.links) this.#tell(link, id, push);
+  }
+
+  #tell(link: Link, id: string, push: Push): void {
+    link.tell(id, { ...push, payload: JSON.parse(inFull(JSON.stringify(push.payload ?? null), this.origin)) });
   }
 
   join(link: Link): void {
@@ -141,7 +145,7 @@ export class Mailbox {
     this.links.add(link);
     if (this.owner.greeting) link.tell(randomUUID(), this.owner.greeting());
     for (const [id, push] of this.#waiting) {
-      link.tell(id, push);
+      this.#tell(link, id, push);
       if (!push.confirm) this.#waiting.delete(id);
     }
   }

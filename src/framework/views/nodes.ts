@@ -36,7 +36,7 @@ export function setTrimmedText(node: TextNode, text: string, ending = '…'): vo
     node.width <= 0 || (node.look.wrap ? node.measure(node.width).height <= node.height : node.measure(Infinity).width <= node.width);
   node.text = signs.join('');
   let [most, tooMany] = [1, signs.length];
-  if (fits()) return;
+  if (signs.length < 2 || fits()) return;
   const show = (count: number) => (node.text = signs.slice(0, count).join('').trimEnd() + ending);
   while (most + 1 < tooMany) {
     const middle = (most + tooMany) >> 1;

@@ -115,7 +115,6 @@ export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'
   const isTapped = await host.run(async (me) => {
     await noticeTurn(me, { type: 'SideBanner', isUrgent: false });
     const passed = new Signal();
-    me.start(async (one) => (await noticePasses(one), passed.emit()));
     const view = await build(me, SideBanner);
     view.look.state = item.bannerDisplayType;
     view.place.state = place;
@@ -123,6 +122,7 @@ export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'
     await showItem(me, view, item, item.bannerText);
     tell(me, 'SIDE_BANNER_IMPRESSION', [item]);
     view.motion.state = 'show';
+    me.start(async (one) => (await noticePasses(one), passed.emit()));
     const [what] = await me.choice({
       touch: view.touch.tapped,
       buy: view.buy.tapped,
