@@ -9,8 +9,8 @@ export { ChipsServer, type ChipsState, noChips } from './server.ts';
 export const totalNumberOfChips = ({ chipsAmount, additionalChips }: ChipsState): number => chipsAmount + additionalChips;
 
 export const Chips = topic('GB.Chips', {
-  /** The number under a name, such as the prize pool of a game that a whole room plays. */
-  getStateAmount: request<{ readonly machineId: number; readonly stateKey: string }, { readonly amount: number }>('GetChipsStateAmount', {
-    amount: 0,
-  }),
+  /** The number under a name, such as the prize pool of a game that a whole room plays. Nothing when it can't be read. */
+  getStateAmount: request<{ readonly machineId: number; readonly stateKey: string }, { readonly amount: number } | undefined>(
+    'GetChipsStateAmount',
+  ),
 });

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { Chips, ChipsServer, newChips, noChips, totalNumberOfChips } from './api.ts';
 import { chipsModule } from './module.ts';
 import { chipsStandIn, collectChips, names, spendChips } from './stand-in.ts';
@@ -65,4 +66,12 @@ test.each([
   const { server, session } = await enter();
   server.answer('chips/raw', () => answer);
   expect(await session.ask(Chips.getStateAmount, { machineId: machine, stateKey: 'POOL' })).toEqual({ amount });
+});
+
+test('a prize pool that cannot be read is not an empty one', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { server, session } = await enter();
+  server.answer('chips/raw', () => Promise.reject(new Unreachable()));
+  expect(await session.ask(Chips.getStateAmount, { machineId: machine, stateKey: 'POOL' })).toBeUndefined();
+  errors.mockRestore();
 });
