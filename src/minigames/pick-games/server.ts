@@ -1,4 +1,4 @@
-import { endsIn, flag, int, inText, list, maybe, must, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
+import { endsIn, type Field, flag, int, inText, lenient, list, maybe, must, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
@@ -23,18 +23,28 @@ const ProgressInfo = {
 };
 export type PickGame = Readonly<Of<typeof ProgressInfo>>;
 
+interface RewardInfo extends Sku {
+  /** Which jackpot wheel it leads to. */
+  readonly gameConfigId?: string | undefined;
+}
+/** Some services write the wheel beside the item's id, some into its data. */
+const RewardInfo: Field<RewardInfo> = (raw, at) => {
+  const sku = Sku(raw, at);
+  return { ...sku, gameConfigId: lenient(text)((raw as RewardInfo).gameConfigId ?? sku.skuData['gameConfigId'], at) };
+};
+
 const BoardInfo = {
   pickGameId: must(int),
   currentBoardId: must(int),
   isLastBoard: flag,
   /** For the whole cycle of boards. It is also among the rewards of the last one. */
-  cycleReward: maybe(Sku),
+  cycleReward: maybe(RewardInfo),
   currentActiveCabin: int,
   isLastActiveCabinInSubCycle: flag,
   windowsAmount: int,
   /** What is still behind the windows, in no order. */
-  rewards: list(Sku),
-  opened: list({ window: must(int), rewards: list(Sku) }),
+  rewards: list(RewardInfo),
+  opened: list({ window: must(int), rewards: list(RewardInfo) }),
 };
 export type PickGameBoard = Readonly<Of<typeof BoardInfo>>;
 
@@ -44,7 +54,7 @@ const PickResult = {
   itemsLeft: int,
   totalPicksAmount: int,
   realPickResult: oneOf('REWARD', 'EMPTY', 'MILESTONE_UPGRADE', 'LUCKY_CHARM'),
-  rewardInfoList: list(Sku),
+  rewardInfoList: list(RewardInfo),
 };
 export type PickResult = Readonly<Of<typeof PickResult>>;
 

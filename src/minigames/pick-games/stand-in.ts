@@ -32,6 +32,8 @@ export interface PickGameRules {
   readonly boards: (player: Player) => readonly (readonly Hidden[])[];
 }
 
+const rewardInfo = (item: Item) => ({ ...item, gameConfigId: item.skuData['gameConfigId'] as string | undefined });
+
 /** The row of cabins that a player sees begins anew after so many boards. */
 const cabinsInRow = 10;
 
@@ -111,12 +113,12 @@ export const pickGamesStandIn = standIn(PickGameServer, {
       pickGameId,
       currentBoardId: board + 1,
       isLastBoard,
-      cycleReward: boards.at(-1)![0]!.items?.[0],
+      cycleReward: boards.at(-1)![0]!.items?.map(rewardInfo)[0],
       currentActiveCabin: board % cabinsInRow,
       isLastActiveCabinInSubCycle: isLastBoard || board % cabinsInRow === cabinsInRow - 1,
       windowsAmount: hidden.length,
-      rewards: hidden.flatMap(({ items = [] }, i) => (found.includes(i) ? [] : items)),
-      opened: Object.entries(opened).map(([window, i]) => ({ window: Number(window), rewards: hidden[i]!.items ?? [] })),
+      rewards: hidden.flatMap(({ items = [] }, i) => (found.includes(i) ? [] : items.map(rewardInfo))),
+      opened: Object.entries(opened).map(([window, i]) => ({ window: Number(window), rewards: (hidden[i]!.items ?? []).map(rewardInfo) })),
     };
   },
 
@@ -137,7 +139,7 @@ export const pickGamesStandIn = standIn(PickGameServer, {
     const isCompleted = index === 0;
     if (isCompleted) Object.assign(state, { board: (state.board + 1) % boards.length, opened: {} });
     else state.opened[window] = index;
-    const rewardInfoList = grant(player, items);
+    const rewardInfoList = grant(player, items).map(rewardInfo);
     const picks = state.free + state.extra; // the reward may have brought some
     return {
       outcome: isCompleted ? 'BOARD_COMPLETED' : picks > 0 ? 'SESSION_CONTINUED' : 'SESSION_COMPLETED',
