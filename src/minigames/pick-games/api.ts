@@ -1,12 +1,20 @@
 /** Games in which players open windows with picks that they earn by spinning: what they hold, and what is on the board. */
 
 import { clock } from '../../runtime/clock.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Ask, type Host, perSession } from '../../runtime/host.ts';
 import { liveBy } from '../../runtime/live.ts';
-import type { SourceFor } from '../../runtime/signal.ts';
-import { type PickGame, type PickGameBoard, PickGameChanged, PickGameProgressed, PickGameServer, type PickGameType } from './server.ts';
+import { Signal, type SourceFor } from '../../runtime/signal.ts';
+import {
+  type PickGame,
+  type PickGameBoard,
+  PickGameChanged,
+  PickGameProgressed,
+  PickGameServer,
+  type PickGameType,
+  type PickResult,
+} from './server.ts';
 
-export { type PickGame, type PickGameBoard, PickGameServer, type PickGameType, type PickResult } from './server.ts';
+export type { PickGame, PickGameBoard, PickGameType, PickResult } from './server.ts';
 
 export const totalPicksAmount = ({ freePicksAmount, extraPicksAmount }: PickGame): number => freePicksAmount + extraPicksAmount;
 
@@ -21,6 +29,27 @@ export const progressUpdated: SourceFor<PickProgress, Host> = {
     PickGameProgressed.add((message) => message && listener({ ...message.userState, target: message.goal.target }), host),
 };
 
+interface Pick {
+  readonly type: PickGameType;
+  readonly pickGameId: number;
+  readonly window: number;
+}
+const picks = perSession((session) => {
+  const done = new Signal<PickGameType>();
+  return {
+    done,
+    async make(pick: Pick): Promise<PickResult> {
+      try {
+        return await session.ask(PickGameServer.pick, pick);
+      } finally {
+        done.emit(pick.type); // a lost answer may have counted, too
+      }
+    },
+  };
+});
+/** Opens a window. The pick goes on, and `pickGame` learns of it, even if the asking screen closes meanwhile. */
+export const pick: Ask<Pick, PickResult> = { ask: (host, args) => host.get(picks).make(args) };
+
 /** How long we believe that there is no game. */
 const recheckMs = 300_000;
 
@@ -31,9 +60,18 @@ const recheckMs = 300_000;
 export const pickGame = liveBy(PickGameServer.getPickGameProgressInfo, ({ type }) => ({
   freshUntil: (game) => game?.finishTime ?? clock.now() + recheckMs,
   follow(game, session) {
+    let reads = 0;
+    const readAnew = async () => {
+      reads++;
+      await game.refresh().finally(() => reads--);
+    };
     session.on(PickGameChanged, (changed) => changed.type === type && game.set(changed));
+    session.on(session.get(picks).done, (picked) => picked === type && readAnew());
     session.on(progressUpdated, async ({ guid, progress, target }) => {
-      if (game.isKnown && game.value?.guid === guid && progress >= target) await game.refresh();
+      if (!game.isKnown || game.value?.guid !== guid) return;
+      // A value set during a read counts as newer than its answer, and the new picks in that would be lost.
+      if (progress >= target || reads > 0) await readAnew();
+      else game.set({ ...game.value, currentProgress: Math.floor((100 * progress) / target) });
     });
   },
 }));

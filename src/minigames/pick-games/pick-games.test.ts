@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
+import { tell } from '../../stand-in/people.ts';
 import { days } from '../../stand-in/time.ts';
-import { getBoardInfo, pickGame, PickGameServer, progressUpdated, totalPicksAmount } from './api.ts';
+import { getBoardInfo, pick, pickGame, progressUpdated, totalPicksAmount } from './api.ts';
+import { PickGameProgressed, PickGameServer } from './server.ts';
 import { pickGamesStandIn, playsPickGame } from './stand-in.ts';
 
 const type = 'DOORS_GAME';
@@ -33,9 +36,19 @@ async function enter() {
   const pickNext = async () => {
     const { windowsAmount, opened } = (await getBoardInfo(session, pickGameId, type))!;
     const closed = Array.from({ length: windowsAmount }, (_, i) => i).find((i) => !opened.some(({ window }) => window === i));
-    return session.ask(PickGameServer.pick, { pickGameId, type, window: closed! });
+    return session.ask(pick, { pickGameId, type, window: closed! });
   };
-  return { server, session, game: pickGame({ type }), pickNext };
+  /** A spin has brought the next pick so many quarters of the way nearer. */
+  const progressed = (run: string, progress: number) =>
+    server.change((player) =>
+      tell(player, PickGameProgressed, {
+        packageId: 'doors',
+        laneId: 0,
+        userState: JSON.stringify({ guid: run, progress }) as never,
+        goal: JSON.stringify({ target: 4 }) as never,
+      }),
+    );
+  return { server, session, game: pickGame({ type }), pickNext, progressed };
 }
 
 test('spins bring a free pick until the player holds all that they can', async () => {
@@ -50,6 +63,60 @@ test('spins bring a free pick until the player holds all that they can', async (
     [true, 1, 2],
     [true, 2, 2],
   ]);
+});
+
+test('a widget follows every spin on the way to the next pick, and no other run', async () => {
+  const { session, game, progressed } = await enter();
+  const { guid } = (await session.ask(game))!;
+  const seen: unknown[] = [];
+  session.on(session.get(game).changed, (now) => void seen.push([now?.freePicksAmount, now?.currentProgress]));
+  progressed('last week', 3);
+  progressed(guid, 1);
+  await expect.poll(() => seen).toEqual([[3, 25]]);
+});
+
+test('progress that comes while a new pick is read does not hide it', async () => {
+  const { server, session, game, progressed } = await enter();
+  const { guid } = (await session.ask(game))!;
+  const told = await server.ask(PickGameServer.getPickGameProgressInfo, { type });
+  let arrive!: (answer: unknown) => void;
+  const answer = new Promise((resolve) => (arrive = resolve));
+  server.answer('pick-games/progress', () => answer);
+  progressed(guid, 4);
+  progressed(guid, 1);
+  arrive({ ...told, freePicksAmount: 4 });
+  await expect.poll(() => session.get(game).value?.freePicksAmount).toBe(4);
+});
+
+test('a pick is gone from the game at once, even if its answer is lost', async () => {
+  const { server, session, game, pickNext } = await enter();
+  await session.ask(game);
+  const left = () => totalPicksAmount(session.get(game).value!);
+  await pickNext();
+  await expect.poll(left).toBe(2);
+  const told = await server.ask(PickGameServer.getPickGameProgressInfo, { type });
+  server.answer('pick-games/progress', () => ({ ...told, freePicksAmount: 1 }));
+  server.answer('pick-games/{pickGameId}/pick', () => Promise.reject(new Unreachable()));
+  await expect(pickNext()).rejects.toThrow(Unreachable);
+  await expect.poll(left).toBe(1);
+});
+
+test.each([
+  { why: 'beside its id', reward: { skuId: '9', gameConfigId: 'premium', skuData: {} } },
+  { why: 'in its data', reward: { skuId: '9', skuData: { gameConfigId: 'premium' } } },
+])('a reward tells its jackpot wheel $why', async ({ reward }) => {
+  const { server, session, pickNext } = await enter();
+  server.answer('pick-games/{pickGameId}/board', () => ({
+    pickGameId,
+    currentBoardId: 1,
+    windowsAmount: 2,
+    cycleReward: reward,
+    rewards: [reward],
+  }));
+  server.answer('pick-games/{pickGameId}/pick', () => ({ rewardInfoList: [reward] }));
+  const { cycleReward, rewards } = (await getBoardInfo(session, pickGameId, type))!;
+  const { rewardInfoList } = await pickNext();
+  expect([cycleReward, ...rewards, ...rewardInfoList].map((each) => each?.gameConfigId)).toEqual(['premium', 'premium', 'premium']);
 });
 
 test('tickets are told at once, and the game goes with its last day', async () => {
@@ -93,7 +160,7 @@ test('a pick that cannot be is refused and costs nothing', async () => {
   const { server, session, pickNext } = await enter();
   const picks = async () => totalPicksAmount((await server.ask(PickGameServer.getPickGameProgressInfo, { type }))!);
   for (const window of [3, -1])
-    await expect(session.ask(PickGameServer.pick, { pickGameId, type, window })).rejects.toThrow(`Window ${window} cannot be opened`);
+    await expect(session.ask(pick, { pickGameId, type, window })).rejects.toThrow(`Window ${window} cannot be opened`);
   expect(await picks()).toBe(3);
   while ((await picks()) > 0) await pickNext();
   await expect(pickNext()).rejects.toThrow('no picks left');
