@@ -1,20 +1,22 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { GlimCards } from '../../features/albums/glim-cards/api.ts';
 import { startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { hours } from '../../stand-in/time.ts';
+import { hours, minutes } from '../../stand-in/time.ts';
 import { HeroGames, playsForHeroes } from './api.ts';
 import { heroGames } from './module.ts';
 import { heroGamesStandIn, playsHeroGame } from './stand-in.ts';
 
 const begun: string[] = [];
+const heroesHeld = new Set([7, 8]);
 for (const heroId of [7, 8, 9])
   playsHeroGame({
     heroId,
     gameType: `hero-${heroId}`,
     coolDownMs: hours(heroId),
-    isAvailable: () => heroId !== 9,
+    isAvailable: () => heroesHeld.has(heroId),
     begin: () => `game-${begun.push('')}`,
   });
 
@@ -56,6 +58,32 @@ test('whoever asks without a server, or for nobody, gets nothing', async () => {
   const nobody = await session.ask(HeroGames.getInfo, { heroId: 99 });
   server.answer('hero-games/{heroId}/activate', () => Promise.reject(new Unreachable()));
   expect([nobody, await session.ask(HeroGames.activate, { heroId: 8 })]).toEqual([undefined, undefined]);
+});
+
+test('a hero whom new cards bring is announced', async () => {
+  const { session, told, register } = await enter();
+  await register(9);
+  heroesHeld.add(9);
+  session.publish(GlimCards.cardsChanged, { albumIds: [1] });
+  await expect.poll(() => told).toEqual([[false], [true]]);
+  heroesHeld.delete(9);
+});
+
+test('what the server said counts for five minutes, and no longer, even if it is silent then', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { server, session, told, register } = await enter();
+  await register(7);
+  const isKnown = async () => (await session.ask(HeroGames.getInfo, { heroId: 7 })) !== undefined;
+  server.answer('hero-games', () => Promise.reject(new Unreachable()));
+  const seen = [await isKnown()];
+  server.skip(minutes(5));
+  seen.push(await isKnown());
+  server.answer('hero-games', () => ({ games: [{ heroId: 7, activatable: false }] }));
+  seen.push(await isKnown());
+  expect(seen).toEqual([true, false, true]);
+  expect(told).toEqual([[true], [false]]);
+  expect(errors.mock.calls.flat().join()).toContain('Execute Expiration ---> ');
+  errors.mockRestore();
 });
 
 test('a game that starts before the others are listening is announced all the same', async () => {

@@ -1,37 +1,36 @@
 /** What all games of heroes share: who has one, when it can be played, and how it begins. */
 
+import { GlimCards } from '../../features/albums/glim-cards/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
-import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type HeroGameConfig, HeroGames } from './api.ts';
+import { InfoCache } from './info-cache.ts';
 import { type HeroGameInfo, HeroGameServer } from './server.ts';
 
 const log = logger('HeroGames', Category.FEATURE);
 
-/** Old as soon as the first game has cooled down. */
-const infos = live(HeroGameServer.infos, {
-  freshUntil: ({ games }) =>
-    Math.min(...games.filter((game) => game.inCooldown && game.activationTime > clock.now()).map(({ activationTime }) => activationTime)),
-});
-
 function heroGameCore(host: Host): void {
   const configs: HeroGameConfig[] = [];
-  const known = host.get(infos);
-  const registered = (): readonly HeroGameInfo[] =>
-    known.value.games.filter(({ heroId }) => configs.some((config) => config.heroId === heroId));
-  const announce = () => host.publish(HeroGames.stateUpdated, registered());
+  const infos = new InfoCache(host);
+  const registered = (): readonly HeroGameInfo[] | undefined =>
+    infos.known?.filter(({ heroId }) => configs.some((config) => config.heroId === heroId));
+  const announce = () => {
+    const games = registered();
+    if (games) host.publish(HeroGames.stateUpdated, games);
+  };
+  // New cards can bring a hero.
+  host.on(GlimCards.cardsChanged, () => infos.expire());
 
   answer(HeroGames, {
     async register(_, { heroGameConfigs }) {
-      const isFirst = configs.length === 0;
-      configs.push(...heroGameConfigs);
+      if (heroGameConfigs.length === 0) return;
       // Without a game nobody needs to know of them.
-      if (isFirst && configs.length > 0) known.watch(host, announce);
-      else if (known.isKnown) announce();
-      await host.attempt(host.ask(infos));
+      if (configs.length === 0) host.on(infos.changed, announce);
+      configs.push(...heroGameConfigs);
+      announce();
+      await infos.refresh();
     },
     async activate(me, { heroId }) {
       try {
@@ -42,19 +41,19 @@ function heroGameCore(host: Host): void {
         return undefined;
       } finally {
         // A lost answer may have counted, too.
-        if (known.isKnown) host.start(() => known.refresh());
+        host.start(() => infos.expire());
       }
     },
     async getInfo(me, { heroId }) {
       try {
-        return (await me.ask(infos)).games.find((game) => game.heroId === heroId);
+        return (await me.wait(infos.read())).find((game) => game.heroId === heroId);
       } catch (error) {
         if (me.ended) throw error;
         log.warn('Failed GetHeroGameInfo: ', error);
         return undefined;
       }
     },
-    getState: () => (known.isKnown && configs.length > 0 ? registered() : undefined),
+    getState: () => (configs.length > 0 ? registered() : undefined),
   })(host);
 }
 
