@@ -43,19 +43,19 @@ async function loadNext(host: Host): Promise<void> {
 type Why = 'offered' | 'required' | 'forced';
 
 /** An update that is forced can't be put off. */
-function showUpdatePopup(host: Host, why: Why, line: Why | 'store' = why) {
+function showUpdatePopup(host: Host, why: Why, line: Why | 'store' = why, featureName?: string) {
   const isForced = why === 'forced';
   const say = (key: string) => words(host, `dynamic_client_${key}`);
   return host.show(GenericPopup, {
-    title: say('title'),
+    title: featureName ?? say('title'),
     lines: [say(line)],
     buttons: isForced ? [say('update')] : [say('update'), say('later')],
     close: !isForced,
   });
 }
 
-async function tell(host: Host, why: Why, isAppKilled = false): Promise<boolean> {
-  const wants = await showUpdatePopup(host, why, isAppKilled || (await needsStore(host)) ? 'store' : why);
+async function tell(host: Host, why: Why, { isAppKilled = false, featureName = undefined as string | undefined } = {}): Promise<boolean> {
+  const wants = await showUpdatePopup(host, why, isAppKilled || (await needsStore(host)) ? 'store' : why, featureName);
   if (wants === 'FIRST_BUTTON') await (isAppKilled ? host.get(IDevice).updates?.openStore() : update(host));
   return wants === 'FIRST_BUTTON';
 }
@@ -68,7 +68,7 @@ async function insist(host: Host): Promise<void> {
 
 async function showForceUpdate(host: Host, { reason }: { reason?: 'KILL_SWITCH' } = {}): Promise<void> {
   host.get(lobbyGate).isOpen = false;
-  await host.run((me) => tell(me.at(me.get(Screen).errors), 'forced', reason === 'KILL_SWITCH'));
+  await host.run((me) => tell(me.at(me.get(Screen).errors), 'forced', { isAppKilled: reason === 'KILL_SWITCH' }));
 }
 
 /** At the next start it decides whether the player must wait for a new version. */
@@ -96,7 +96,7 @@ export default feature({
         return { clientCanBeDynamicallyUpdated: isThere && !(await needsStore(host)), needToNotifyUserAboutUpdate: isThere };
       },
       showUpdate: (host) => tell(host, 'offered'),
-      showUpdateRequired: (host) => tell(host, 'required'),
+      showUpdateRequired: (host, feature) => tell(host, 'required', feature || {}),
       showForceUpdate,
       update,
     }),

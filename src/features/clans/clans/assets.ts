@@ -13,17 +13,20 @@ const Logos = { items: maybe(list({ id: must(text), smallLogoUrl: text, mediumLo
 const Navigation = { items: maybe(list({ type: text, name: text, position: int })) };
 const SkuImages = { skuItems: list({ skuId: must(text), logoUrl: text }) };
 
-const assets = async (host: Host) => host.attempt(host.ask(dynamicAsset(clansAssetsId(host))));
+const allAssets = (host: Host) => host.ask(dynamicAsset(clansAssetsId(host)));
+const assets = (host: Host) => host.attempt(allAssets(host));
 
-/** The crests that a clan can choose from, in the server's order. */
+/** The crests that a clan can choose from, in the server's order. Fails when they can't be asked for. */
 export const clanLogos: Ask<void, ClansLogoModel> = {
   async ask(host) {
-    const items = (await assets(host))?.object('CLAN_LOGOS', Logos)?.items;
+    const items = (await allAssets(host))?.object('CLAN_LOGOS', Logos)?.items;
     if (items) return { items };
     log.error('ClansLogoModel items are null.');
     return ClansLogoModel.EMPTY;
   },
 };
+/** For screens that show a clan without its crest rather than not at all. */
+export const logosOrNone = async (host: Host): Promise<ClansLogoModel> => (await host.attempt(host.ask(clanLogos))) ?? ClansLogoModel.EMPTY;
 export const logoIn = ({ items }: ClansLogoModel, id: string): ClanLogoModel => items.find((logo) => logo.id === id) ?? ClanLogoModel.EMPTY;
 
 export const navigationTypes = ['MYCLAN', 'WALL', 'BROWSING', 'FAQ', 'EDITPROFILE', 'TUTORIAL'] as const;

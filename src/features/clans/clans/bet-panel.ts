@@ -6,7 +6,7 @@ import { stateSwitch } from '../../../runtime/observable.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { type ClanPointsBetRanges, getBetRanges } from './points.ts';
 import { ownClanOf } from './records.ts';
-import { userClanStatuses } from './service.ts';
+import { getUserClanStatuses, userClanStatuses } from './service.ts';
 
 const ClanPointsIcon = sceneView('Clans/LeaguePointsBottomBarV2/sceneClanIcon.object', {
   item: holder('clanPointsItem'),
@@ -42,5 +42,5 @@ export async function clanPointsPanel(host: Host, into: SceneNode): Promise<void
     me.on(Machine.betChanged, show);
     show();
   });
-  await host.ask(userClanStatuses);
+  await getUserClanStatuses(host);
 }

@@ -8,15 +8,16 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { setTrimmedText } from '../../../framework/views/nodes.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { tiers } from '../../../offers/loyalty/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { tierNumbered } from './creation.ts';
 import { guestActions } from './guest.ts';
 import type { ClanLobbyModel } from './lobby.ts';
 import { memberLobby } from './member-actions.ts';
 import { ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } from './pages.ts';
 import { ClanModel } from './records.ts';
+import { clanTypeOf } from './server.ts';
 
 const ClanLobbyView = sceneView('Clans/LobbyVer2/sceneClansLobby@.object', {
   root: states('clansLobby', 'closed', 'info'),
@@ -54,8 +55,8 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   setTrimmedText(view.description, clan.description, '...');
   view.fullDescription.text = clan.description;
   view.rules.text = [
-    words(host, `clans_type_${clan.type}`),
-    clan.minTierToJoin > 0 && words(host, 'clans_from_tier', words(host, `profile_tier_${tiers[clan.minTierToJoin] ?? tiers.at(-1)!}`)),
+    words(host, `clans_type_${clanTypeOf(clan.type)}`),
+    clan.minTierToJoin > 1 && words(host, 'clans_from_tier', words(host, `profile_tier_${tierNumbered(clan.minTierToJoin)}`)),
     clan.minLevelToJoin > 1 && words(host, 'clans_from_level', clan.minLevelToJoin),
   ]
     .filter(Boolean)

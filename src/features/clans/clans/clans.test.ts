@@ -7,9 +7,9 @@ import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { Clans, isCurrentUserInClan } from './api.ts';
 import { clansModule } from './module.ts';
-import { ClanListModel, ClanModel, ClanUserListModel } from './records.ts';
+import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import { CHEST_REWARD_COLLECTION_FALLBACK, ClanChestsServer, clanErrors, type ClanProfile, ClansServer, ClansServer2 } from './server.ts';
-import { getClanInfoList, getClanModel, getClanUserList, leaveClan, refreshUserClanStatuses } from './service.ts';
+import { getClanInfoList, getClanModel, getClanUserList, getUserClanStatuses, leaveClan, refreshUserClanStatuses } from './service.ts';
 import { clanChallengesStandIn, clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
 
 const grown = (server: GameServer, level = 50) => (server.change((player) => void (player.level = level)), server);
@@ -36,10 +36,8 @@ test('who has founded a clan leads it: others ask, members may not lead, and who
   const { clanId } = await ann.ask(ClansServer.create, profile(' The\u202e  <b>Owls</b> ', { type: 'PRIVATE' }));
   const [boId, cyId] = [bo, cy].map(({ row }) => ({ userId: String(row.id) })) as [{ userId: string }, { userId: string }];
 
-  expect([await bo.ask(ClansServer.join, { clanId }), await cy.ask(ClansServer.join, { clanId })]).toEqual([
-    { status: 'REQUESTED' },
-    { status: 'REQUESTED' },
-  ]);
+  for (const guest of [bo, cy]) await guest.ask(ClansServer.join, { clanId });
+  expect(await bo.ask(ClansServer.statuses)).toEqual({ statuses: [{ clanId, status: 'REQUESTED', role: 'GUEST' }] });
   expect(await codeOf(bo.ask(ClansServer2.confirm, cyId))).toBe('NOT_IN_CLAN');
   await ann.ask(ClansServer2.confirm, boId);
   await ann.ask(ClansServer2.reject, cyId);
@@ -50,7 +48,7 @@ test('who has founded a clan leads it: others ask, members may not lead, and who
   ]).toEqual(['NOT_ALLOWED', 'NOT_ALLOWED', 'done']);
   const heard = (server: GameServer) => server.pushes.map(({ payload }) => (payload as { reason: string }).reason);
   expect([heard(bo), heard(cy)]).toEqual([['ACCEPTED', 'KICKED_OUT'], ['REJECTED']]);
-  expect((await ann.ask(ClansServer.clan, { clanId })).name).toBe('The <b>Owls</b>');
+  expect((await ann.ask(ClansServer.clan, { clanId }))!.name).toBe('The <b>Owls</b>');
 });
 
 test.each([
@@ -117,6 +115,19 @@ test('a server in trouble is told apart from an empty clan', async () => {
   expect(await getClanUserList(session, '1')).toMatchObject({ id: '1', users: [] });
   server.answer('clans/{clanId}/members', () => ({ members: [{ userId: 5 }] }));
   expect(await getClanUserList(session, '1')).toBe(ClanUserListModel.WITH_ERROR);
+});
+
+test('whoever has a role in a clan is in it, and a failure to ask is not kept', async () => {
+  const { server, session } = await play();
+  const statuses = (...roles: string[]) => ({ statuses: roles.map((role, i) => ({ clanId: `${i}`, status: 'ACTIVE', role })) });
+  server.answer('user/statuses', () => statuses('GUEST', 'MEMBER'));
+  expect([await refreshUserClanStatuses(session), await session.ask(Clans.currentClanId)]).toEqual(['SUCCESS', '1']);
+
+  server.answer('user/statuses', () => Promise.reject(new Error('down')));
+  expect(await refreshUserClanStatuses(session)).toBe('ERROR');
+  expect(await getUserClanStatuses(session)).toBe(UserClanStatusesModel.withError);
+  server.answer('user/statuses', () => statuses('ADMIN'));
+  expect(await session.ask(Clans.currentClanId)).toBe('0');
 });
 
 test('spins fill the chests of the week, which are paid once when it is over', async () => {

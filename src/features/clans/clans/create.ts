@@ -9,15 +9,27 @@ import { button, closes, counted, field, holder, label, list, picture, sceneView
 import { Loyalty, type Tier, tierIcon, tiers, tierStates } from '../../../offers/loyalty/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { clanLogos, logoIn } from './assets.ts';
-import { type ClanCreateStep, creationSettings, getNextStep, getNextTier, getPreviousStep, getPreviousTier } from './creation.ts';
+import { logoIn, logosOrNone } from './assets.ts';
+import {
+  type ClanCreateStep,
+  creationSettings,
+  getNextStep,
+  getNextTier,
+  getPreviousStep,
+  getPreviousTier,
+  numberOf,
+  tierNumbered,
+} from './creation.ts';
 import type { ClanLogoModel, ClanModel, ClansLogoModel } from './records.ts';
 import { orRefused } from './refusals.ts';
-import { type ClanProfile, ClansServer, type ClanType, clanTypes } from './server.ts';
+import { type ClanProfile, ClansServer, clanTypeOf, clanTypes } from './server.ts';
 import { modelOf, refreshUserClanStatuses } from './service.ts';
+
+const log = logger('ClansService', Category.FEATURE);
 
 const { MAX_NAME_CHARACTERS_LIMIT: longestName, MAX_DESCRIPTION_CHARACTERS_LIMIT: longestText } = creationSettings;
 const shortestName = 3;
@@ -76,16 +88,17 @@ const CreatePopup = popup(
   },
   async (view, { clan, logos, maxTier }: Creation, host) => {
     const step = new Observable<ClanCreateStep>(creationSettings.steps[0]);
-    const logo = new Observable<ClanLogoModel>(clan?.logo ?? logos.items[0] ?? logoIn(logos, ''));
-    const type = new Observable<ClanType>(clan?.type ?? 'PUBLIC');
-    const tier = new Observable<Tier>(tiers[clan?.minTierToJoin ?? 0] ?? tiers[0]!);
+    // What the player leaves alone goes back as it came, also where this version doesn't know it.
+    const avatarId = new Observable(clan?.avatarId ?? logos.items[0]?.id ?? '');
+    const type = new Observable<string>(clan?.type ?? 'PUBLIC');
+    const minTierToJoin = new Observable(clan?.minTierToJoin ?? numberOf(tiers[0]!));
 
     const draft = (): ClanProfile => ({
       name: view.name.text.trim(),
       description: view.description.text.trim(),
-      avatarId: logo.value.id,
+      avatarId: avatarId.value,
       type: type.value,
-      minTierToJoin: tiers.indexOf(tier.value),
+      minTierToJoin: minTierToJoin.value,
     });
     const showButtons = () => {
       const { name } = draft();
@@ -114,19 +127,21 @@ const CreatePopup = popup(
 
     const crests = rows(host, view.logos, Crest, (row, crest: ClanLogoModel, me) => {
       row.picture.picture = crest.mediumLogoUrl;
-      logo.watch(me, ({ id }) => (row.look.state = id === crest.id ? 'chosen' : 'other'));
+      avatarId.watch(me, (id) => (row.look.state = id === crest.id ? 'chosen' : 'other'));
     });
     crests.show(logos.items);
-    host.on(crests.tapped, ([, crest]) => void (logo.value = crest));
-    logo.watch(host, ({ bigLogoUrl }) => (view.crest.picture = bigLogoUrl));
+    host.on(crests.tapped, ([, crest]) => void (avatarId.value = crest.id));
+    avatarId.watch(host, (id) => (view.crest.picture = logoIn(logos, id).bigLogoUrl));
 
     for (const one of clanTypes) {
       host.on(view[one].tapped, () => void (type.value = one));
       type.watch(host, (now) => (view[`look${one}`].state = now === one ? 'on' : 'off'));
     }
-    host.on(view.tierNext.tapped, () => void (tier.value = getNextTier(tier.value, maxTier)));
-    host.on(view.tierBack.tapped, () => void (tier.value = getPreviousTier(tier.value)));
-    tier.watch(host, (now) => {
+    const tier = () => tierNumbered(minTierToJoin.value);
+    host.on(view.tierNext.tapped, () => void (minTierToJoin.value = numberOf(getNextTier(tier(), maxTier))));
+    host.on(view.tierBack.tapped, () => void (minTierToJoin.value = numberOf(getPreviousTier(tier()))));
+    minTierToJoin.watch(host, () => {
+      const now = tier();
       view.tier.text = words(host, `profile_tier_${now}`);
       view.tierMedal.picture = tierIcon(host, tierStates[now]);
       view.tierBack.enabled = getPreviousTier(now) !== now;
@@ -144,8 +159,8 @@ const CreatePopup = popup(
       if (now !== 'SUBMIT') view.steps.state = now;
       view.overview.text = [
         draft().description,
-        words(host, `clans_type_${type.value}`),
-        words(host, 'clans_from_tier', words(host, `profile_tier_${tier.value}`)),
+        words(host, `clans_type_${clanTypeOf(type.value)}`),
+        words(host, 'clans_from_tier', words(host, `profile_tier_${tier()}`)),
       ]
         .filter(Boolean)
         .join('\n');
@@ -165,6 +180,7 @@ const CreatePopup = popup(
       step.value = 'SUBMIT';
       const answer = await orRefused(host, (me) => me.ask(clan ? ClansServer.update : ClansServer.create, draft()));
       if (answer) return modelOf(host, answer);
+      log.error('Clans: CreateOrUpdateClan request returned error');
       step.value = 'PROFILE'; // most often it is the name
     }
   },
@@ -174,7 +190,7 @@ const CreatePopup = popup(
 export async function createOrEditClan(host: Host, clan?: ClanModel): Promise<boolean> {
   const creation = await covered(host, async (me): Promise<Creation> => {
     const [logos, maxTier] = await Promise.all([
-      me.ask(clanLogos),
+      logosOrNone(me),
       isServed(me, Loyalty.socialStatus) ? me.ask(Loyalty.socialStatus) : tiers[0]!,
     ]);
     return { clan, logos, maxTier };

@@ -22,6 +22,10 @@ const beside = <T>(list: readonly T[], entry: T, by: 1 | -1): T => {
 export const getNextStep = (step: ClanCreateStep): ClanCreateStep => beside<ClanCreateStep>(creationSettings.steps, step, 1);
 export const getPreviousStep = (step: ClanCreateStep): ClanCreateStep => beside<ClanCreateStep>(creationSettings.steps, step, -1);
 
+/** The programme numbers its tiers from 1, and 0 asks for none. A tier above all that we know counts as the highest of them. */
+export const tierNumbered = (number: number): Tier => tiers[Math.max(number, 1) - 1] ?? tiers.at(-1)!;
+export const numberOf = (tier: Tier): number => tiers.indexOf(tier) + 1;
+
 /** Nobody asks for more than they have themselves. */
 export function getNextTier(tier: Tier, maxTier: Tier): Tier {
   const next = beside(tiers, tier, 1);

@@ -72,7 +72,12 @@ export default feature({
     }),
 
     clanPage({ id: 'MYCLAN', caption: 'clans_page_MYCLAN', icon: icon('MYCLAN'), forGuests: true, open: membersPage }),
-    clanPage({ id: 'BROWSING', caption: 'clans_page_BROWSING', icon: icon('BROWSING'), act: (host) => openJoin(host, 'SEARCH') }),
+    clanPage({
+      id: 'BROWSING',
+      caption: 'clans_page_BROWSING',
+      icon: icon('BROWSING'),
+      act: (host, visit) => openJoin(host, 'SEARCH', visit.activationSource),
+    }),
     clanPage({ id: 'FAQ', caption: 'clans_page_FAQ', icon: 'ui/icon-help', isMark: true, open: questionsPage }),
     clanPage({ id: 'EDITPROFILE', caption: 'clans_page_EDITPROFILE', icon: 'ui/icon-person', isMark: true, act: editProfile }),
     clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: 'ui/icon-info', isMark: true, act: showQuestions }),

@@ -6,9 +6,11 @@ import { arenaParts } from '../../../framework/views/kit-views.ts';
 import { setTrimmedText } from '../../../framework/views/nodes.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, field, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { createOrEditClan } from './create.ts';
@@ -144,11 +146,13 @@ export async function quickJoin(host: Host): Promise<ClanFlowResult> {
 }
 
 /** Ends with QUICK_JOINED when the player is in a clan, however they have got there. */
-export async function openJoin(host: Host, mode: ClanJoinPopupMode): Promise<ClanFlowResult> {
+export async function openJoin(host: Host, mode: ClanJoinPopupMode, activationSource: string): Promise<ClanFlowResult> {
   log.info(`Clans: join popup in the mode ${mode}`);
-  if (mode === 'QUICK_JOIN') {
-    const result = await quickJoin(host);
-    if (result === 'QUICK_JOINED') return result;
-  }
-  return (await host.show(JoinPopup, (await getCurrentClanId(host)) !== '')) ?? 'CLOSED';
+  const fields = { mode, activation_source: activationSource };
+  const began = clock.now();
+  logEvent(host, 'CLAN_JOIN_OPENED', fields);
+  const joined = mode === 'QUICK_JOIN' && (await quickJoin(host)) === 'QUICK_JOINED';
+  const result = joined ? 'QUICK_JOINED' : ((await host.show(JoinPopup, (await getCurrentClanId(host)) !== '')) ?? 'CLOSED');
+  logEvent(host, 'CLAN_JOIN_CLOSED', { ...fields, result, duration_ms: clock.now() - began });
+  return result;
 }

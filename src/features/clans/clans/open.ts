@@ -1,11 +1,14 @@
 /** All ways into the clans, from wherever the player comes. */
 
 import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
 import { IDeepLinks, IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { words } from '../../../runtime/words.ts';
 import { parameterIn } from '../../../shell/link.ts';
 import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
 import { DynamicClient } from '../../app/dynamic-client/api.ts';
@@ -13,8 +16,8 @@ import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
 import { loading, openClanNavigationPopup } from './navigation.ts';
 import type { ClanLobbyOpeningSource } from './pages.ts';
-import { type ClanFlowResult, ownClanOf } from './records.ts';
-import { getUserClanStatuses } from './service.ts';
+import { type ClanFlowResult, type ClanStatusModel, ownClanOf, UserClanStatusesModel } from './records.ts';
+import { getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
 
 const log = logger('UpdateClientVersionPopupController', Category.FEATURE);
 
@@ -22,7 +25,7 @@ const log = logger('UpdateClientVersionPopupController', Category.FEATURE);
 async function mayEnter(host: Host): Promise<boolean> {
   if (isUnsuitableClientVersion(host)) {
     log.info('Clans: Update client version popup was shown');
-    await host.ask(DynamicClient.showUpdateRequired);
+    await host.ask(DynamicClient.showUpdateRequired, { featureName: words(host, 'clans_title') });
     return false;
   }
   if (isUnlocked(host, segments.CLANS)) return true;
@@ -44,19 +47,29 @@ interface Entrance {
   readonly first?: string;
 }
 
+/** What the player is to their clan, with an empty id where there is none. Who can't be told reads that, and there is no answer. */
+async function ownClan(host: Host): Promise<ClanStatusModel | undefined> {
+  const statuses = await getUserClanStatuses(host);
+  if (statuses !== UserClanStatusesModel.withError) return ownClanOf(statuses);
+  await host.show(GenericErrorPopup);
+  return undefined;
+}
+
 /** The player's clan, or the way to one. Whoever joins, leaves or is thrown out goes on from there. */
 async function openOwnClan(host: Host, { activationSource, openingSource = 'LOBBY', first = 'MYCLAN' }: Entrance): Promise<ClanFlowResult> {
-  const { clanId, userRole: role } = ownClanOf(await getUserClanStatuses(host));
+  const own = await ownClan(host);
+  if (!own) return 'ERROR';
+  const { clanId, userRole: role } = own;
   const result = clanId
     ? await openClanNavigationPopup(host, { clanId, role, openingSource, activationSource, first })
-    : await openJoin(host, 'SEARCH');
+    : await openJoin(host, 'SEARCH', activationSource);
   return goOn(host, result, activationSource);
 }
 
 async function goOn(host: Host, result: ClanFlowResult, activationSource: string): Promise<ClanFlowResult> {
   const modes: Partial<Record<ClanFlowResult, ClanJoinPopupMode>> = { REQUESTED_TO_FIND: 'SEARCH', REQUESTED_TO_QUICK_JOIN: 'QUICK_JOIN' };
   const mode = modes[result];
-  if (mode) return goOn(host, await openJoin(host, mode), activationSource);
+  if (mode) return goOn(host, await openJoin(host, mode, activationSource), activationSource);
   if (result !== 'QUICK_JOINED') return result;
   await openOwnClan(host, { activationSource });
   return result;
@@ -65,29 +78,32 @@ async function goOn(host: Host, result: ClanFlowResult, activationSource: string
 export async function openClanArena(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
   measure(host, PerformanceMonitoring.startTransactionAndSpan, loading.fromBottomBar);
-  return undisturbed(host, (me) => openOwnClan(me, { activationSource }));
+  return undisturbed(host, async (me) => {
+    await covered(me, refreshUserClanStatuses); // they may have been let in or thrown out on another device
+    return openOwnClan(me, { activationSource });
+  });
 }
 
 /** Opens one of its pages; nothing for who has no clan. */
 export async function openClanPage(host: Host, page: string, activationSource: string): Promise<void> {
-  const { clanId } = ownClanOf(await getUserClanStatuses(host));
-  if (clanId) await openOwnClan(host, { activationSource, first: page });
+  if ((await ownClan(host))?.clanId && (await mayEnter(host))) await openOwnClan(host, { activationSource, first: page });
 }
 
 export async function searchClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
-  return undisturbed(host, async (me) => goOn(me, await openJoin(me, 'SEARCH'), activationSource));
+  return undisturbed(host, async (me) => goOn(me, await openJoin(me, 'SEARCH', activationSource), activationSource));
 }
 
 /** Who has a clan already is asked whether they want to leave it. */
 export async function quickJoinClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
-  const { clanId } = ownClanOf(await getUserClanStatuses(host));
-  return undisturbed(host, async (me) =>
-    clanId
+  return undisturbed(host, async (me) => {
+    const own = await ownClan(me);
+    if (!own) return 'ERROR';
+    return own.clanId
       ? openOwnClan(me, { activationSource, openingSource: 'QUICK_JOIN_TO_ANOTHER_CLAN' })
-      : goOn(me, await openJoin(me, 'QUICK_JOIN'), activationSource),
-  );
+      : goOn(me, await openJoin(me, 'QUICK_JOIN', activationSource), activationSource);
+  });
 }
 
 /** Somebody's clan, with the way to join it. */
@@ -96,16 +112,18 @@ export async function openClanProfile(
   { clanId }: { readonly clanId: string },
   openingSource: ClanLobbyOpeningSource = 'SEARCH',
 ): Promise<ClanFlowResult> {
-  const own = ownClanOf(await getUserClanStatuses(host));
-  const role = own.clanId === clanId ? own.userRole : 'GUEST';
+  if (!(await mayEnter(host))) return 'CLOSED';
   return undisturbed(host, async (me) => {
+    const own = await ownClan(me);
+    if (!own) return 'ERROR';
+    const role = own.clanId === clanId ? own.userRole : 'GUEST';
     const result = await openClanNavigationPopup(me, { clanId, role, openingSource, activationSource: openingSource });
     return goOn(me, result, openingSource);
   });
 }
 
-export const joinByLink = async (host: Host, { clanId }: { readonly clanId: string }): Promise<ClanFlowResult> =>
-  (await mayEnter(host)) ? openClanProfile(host, { clanId }, 'LINK') : 'CLOSED';
+export const joinByLink = (host: Host, { clanId }: { readonly clanId: string }): Promise<ClanFlowResult> =>
+  openClanProfile(host, { clanId }, 'LINK');
 
 /** An invitation may have started the game, or come while it runs. */
 export async function followInvitations(host: Host): Promise<void> {

@@ -3,7 +3,7 @@
  * merely empty, so ask for the thing itself: `if (clan === ClanModel.WITH_ERROR) …`.
  */
 
-import type { ClanDto, ClanType, ClanUserRole, ClanUserStatus } from './server.ts';
+import type { ClanDto, ClanUserRole, ClanUserStatus } from './server.ts';
 
 export type ClanRequestResult = 'SUCCESS' | 'ERROR';
 
@@ -56,8 +56,11 @@ export interface ClanModel {
   readonly id: string;
   readonly name: string;
   readonly description: string;
+  /** Of its crest, which may be missing among those that we know. */
+  readonly avatarId: string;
   readonly logo: ClanLogoModel;
-  readonly type: ClanType;
+  /** As the server calls it; see `clanTypeOf`. */
+  readonly type: string;
   readonly joinState: ClanUserStatus;
   readonly memberCount: number;
   readonly memberCapacity: number;
@@ -68,8 +71,9 @@ const noClan = (): ClanModel => ({
   id: '',
   name: '',
   description: '',
+  avatarId: '',
   logo: noLogo,
-  type: 'PUBLIC',
+  type: '',
   joinState: 'UNKNOWN',
   memberCount: 0,
   memberCapacity: 0,
@@ -120,17 +124,22 @@ export interface ClanMemberRecord {
 }
 export const CurrentClanInfo = { EMPTY: { clanId: '', clanInfoLogo: noLogo, clanMembers: [] } as CurrentClanInfo };
 
-export const joinStateOf = ({ statuses }: UserClanStatusesModel, clanId: string): ClanUserStatus =>
-  statuses.find((one) => one.clanId === clanId)?.status ?? 'UNKNOWN';
+/** Whoever has a role in a clan is in it. */
+const isMember = ({ userRole }: ClanStatusModel) => userRole !== 'GUEST';
+
+export function joinStateOf({ statuses }: UserClanStatusesModel, clanId: string): ClanUserStatus {
+  const one = statuses.find((one) => one.clanId === clanId) ?? ClanStatusModel.EMPTY;
+  return isMember(one) ? 'JOINED' : one.status;
+}
 
 /** The clan that the player is in. */
-export const ownClanOf = ({ statuses }: UserClanStatusesModel): ClanStatusModel =>
-  statuses.find(({ status }) => status === 'JOINED') ?? ClanStatusModel.EMPTY;
+export const ownClanOf = ({ statuses }: UserClanStatusesModel): ClanStatusModel => statuses.find(isMember) ?? ClanStatusModel.EMPTY;
 
 export const buildClanModel = (clan: ClanDto, logo: ClanLogoModel, joinState: ClanUserStatus): ClanModel => ({
   id: clan.clanId,
   name: clan.name,
   description: clan.description,
+  avatarId: clan.avatarId,
   logo,
   type: clan.type,
   joinState,

@@ -74,6 +74,31 @@ test('the captain edits the clan and throws somebody out, who is told so in mid-
   expect((await bo.see('clanItemNameTxt', 0)).text).toBe('Moonlight Crew');
 });
 
+test('an edit leaves alone what this version does not know', async () => {
+  const { session, tap, see, server } = await visit();
+  const unknown = { avatarId: 'crest of next year', type: 'BY_INVITATION', minTierToJoin: 9 };
+  server.change((player) => found({ name: 'Owls', ...unknown }, player));
+  void session.ask(Clans.openArena, arena);
+  await expect.poll(async () => (await see('clanNameTxt')).text).toBe('Owls');
+  await tap('clanInfoBtn');
+  await tap('editClanBtn');
+  Object.assign(await see('nameField'), { text: 'Wise Owls' });
+  for (let step = 0; step < 3; step++) await tap('continueBtn');
+  await tap('createCrewBtn');
+  const saved = () => server.change((player) => clans.of(player)!);
+  await expect.poll(async () => (await see('clanNameTxt')).text).toBe('Wise Owls');
+  expect([saved().avatarId, saved().type, saved().minTierToJoin]).toEqual(Object.values(unknown));
+});
+
+test('a player whose clan cannot be asked for is not taken for one without a clan', async () => {
+  const { session, tap, server } = await visit();
+  joinNamed(server, 'Night Owls');
+  server.answer('user/statuses', () => Promise.reject(new Error('down')));
+  const opened = session.ask(Clans.openArena, arena);
+  await tap('okBtn');
+  expect(await opened).toBe('ERROR');
+});
+
 test('only a yes leaves the clan', async () => {
   const { session, tap, server } = await visit();
   joinNamed(server, 'Night Owls');

@@ -5,6 +5,8 @@ import { Sku } from '../../../store/rewards/api.ts';
 /** Anybody joins a public clan at once. Of a private one an admin lets them in, and a closed one takes nobody. */
 export const clanTypes = ['PUBLIC', 'PRIVATE', 'CLOSED'] as const;
 export type ClanType = (typeof clanTypes)[number];
+/** A kind of clan that this version doesn't know may be asked: its server decides. */
+export const clanTypeOf = (type: string): ClanType => clanTypes.find((one) => one === type) ?? 'PRIVATE';
 
 /** What a clan is to the player. */
 const ClanUserStatus = oneOf('UNKNOWN', 'REQUESTED', 'JOINED');
@@ -17,11 +19,12 @@ export const ClanDto = {
   name: text,
   description: text,
   avatarId: text,
-  type: oneOf(...clanTypes),
+  /** As the server calls it, since it is sent back and travels in links; see `clanTypeOf`. */
+  type: text,
   joinRestrictions: { minLevel: int },
   memberCount: int,
   memberCapacity: int,
-  /** The place of the tier among those of `creationSettings`. */
+  /** The number of a tier; see `tierNumbered`. */
   minTierToJoin: int,
   createdTsMillis: int,
 };
@@ -34,7 +37,7 @@ export type ClanMemberDto = Of<typeof Member>;
 export const UserClanStatusesDto = { statuses: list({ clanId: must(text), status: ClanUserStatus, role: ClanUserRole }) };
 
 /** What the player decides about their clan. */
-const ClanProfile = { name: must(text), description: text, avatarId: text, type: oneOf(...clanTypes), minTierToJoin: int };
+const ClanProfile = { name: must(text), description: text, avatarId: text, type: text, minTierToJoin: int };
 export type ClanProfile = Of<typeof ClanProfile>;
 
 /** Why the server says no. */
@@ -57,13 +60,13 @@ const repeatable = { isRepeatable: true } as const;
 
 export const ClansServer = server('stage_data:clans_service_path', {
   statuses: get('user/statuses', {}, UserClanStatusesDto),
-  clan: get('clans/{clanId}', { clanId: must(text) }, ClanDto),
-  clans: get('clans', { clanIds: list(text) }, list(ClanDto)),
+  clan: get('clans/{clanId}', { clanId: must(text) }, maybe(ClanDto)),
+  clans: get('clans', { clanIds: list(text) }, maybe(list(ClanDto))),
   members: get('clans/{clanId}/members', { clanId: must(text) }, { members: maybe(list(Member)) }),
   /** The clans that suit the player, or those with this text in their name. */
   find: get('matching', { name: text, offset: int }, { clansIds: list(text), nextOffset: int }),
 
-  join: post('clans/{clanId}/join', { clanId: must(text) }, { status: ClanUserStatus }, repeatable),
+  join: post('clans/{clanId}/join', { clanId: must(text) }, {}, repeatable),
   cancelJoining: post('clans/{clanId}/cancel', { clanId: must(text) }, {}, repeatable),
   quickJoin: post('user/quick-join', {}, { clanId: must(text) }, { ...repeatable, hasGuid: true }),
   leave: post('user/leave', {}, {}, repeatable),

@@ -5,11 +5,11 @@
 
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { Category, logger } from '../../../runtime/log.ts';
+import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
 import { safe } from '../../../runtime/server.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { Profile } from '../../social/profile/api.ts';
-import { clanLogos, logoIn } from './assets.ts';
+import { clanLogos, logoIn, logosOrNone } from './assets.ts';
 import { Clans } from './contract.ts';
 import {
   buildClanModel,
@@ -26,47 +26,62 @@ import { type ClanDto, type ClanMemberDto, ClansServer, ClanStatusChanged } from
 
 const log = logger('ClansService', Category.FEATURE);
 
-/** The answer, or nothing when it fails; `said` is logged then. */
-async function orFailed<T>(host: Host, work: Promise<T>, said: string): Promise<T | undefined> {
+/** The answer, or nothing when it fails or is missing; `said` is logged then. */
+async function orFailed<T>(host: Host, work: Promise<T | undefined>, said: string, level: LogLevel = 'ERROR'): Promise<T | undefined> {
   try {
-    return await host.wait(work);
+    const answer = await host.wait(work);
+    if (answer === undefined) log.log(level, said);
+    return answer;
   } catch (error) {
     if (host.ended) throw error;
-    log.error(said, error);
+    log.log(level, said, error);
     return undefined;
   }
 }
 
-/** What the player's clans are to them. The last answer counts until there is a newer one, so nobody seems to be without a clan meanwhile. */
-export const userClanStatuses = live<UserClanStatusesModel>(
-  {
-    async ask(host) {
-      log.debug('Clans: refresh userClanStatuses');
-      const { statuses } = await host.ask(ClansServer.statuses);
-      return { statuses: statuses.map(({ clanId, status, role }) => ({ clanId, status, userRole: status === 'JOINED' ? role : 'GUEST' })) };
-    },
+const askStatuses = {
+  async ask(host: Host): Promise<UserClanStatusesModel> {
+    const { statuses } = await host.ask(ClansServer.statuses);
+    return { statuses: statuses.map(({ clanId, status, role: userRole }) => ({ clanId, status, userRole })) };
   },
-  {
-    follow(now, session) {
-      let before = UserClanStatusesModel.empty;
-      session.on(now.changed, (statuses) => {
-        session.publish(Clans.statusesChanged, { statuses, before });
-        before = statuses;
-      });
-      session.on(ClanStatusChanged, () => refreshUserClanStatuses(session));
-    },
-  },
-);
+};
+/** What the player's clans are to them, for screens that follow it. Whoever decides by it asks `getUserClanStatuses`. */
+export const userClanStatuses = live<UserClanStatusesModel>(askStatuses);
 
+/** The last answer shows until there is a newer one, so nobody seems to be without a clan meanwhile. A failure is not kept. */
+const statusesRefresh = perSession((session) => {
+  log.info('ClansService was created.');
+  const kept = session.get(userClanStatuses);
+  let last: Promise<ClanRequestResult> | undefined;
+  const forget = () => void (last = undefined);
+  const ask = async (): Promise<ClanRequestResult> => {
+    log.debug('Clans: refresh userClanStatuses');
+    const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
+    const said = 'Clans: refresh userClanStatuses returned error';
+    const answer = await orFailed(session, kept.take(askStatuses.ask, (statuses) => statuses), said); // prettier-ignore
+    if (!answer) return 'ERROR';
+    session.publish(Clans.statusesChanged, { statuses: kept.value, before });
+    return 'SUCCESS';
+  };
+  const refresh = (): Promise<ClanRequestResult> => {
+    const mine = ask().then((result) => {
+      if (result === 'ERROR' && last === mine) forget();
+      return result;
+    });
+    return (last = mine);
+  };
+  session.on(ClanStatusChanged, refresh);
+  return { refresh, ready: () => last ?? refresh(), forget };
+});
+
+/** Those who ask meanwhile share one request; after a failure the next one asks again. */
 export async function getUserClanStatuses(host: Host): Promise<UserClanStatusesModel> {
-  const statuses = await orFailed(host, host.ask(userClanStatuses), 'Clans: refresh userClanStatuses returned error');
-  return statuses ?? UserClanStatusesModel.withError;
+  const result = await host.wait(host.get(statusesRefresh).ready());
+  return result === 'SUCCESS' ? host.get(userClanStatuses).value : UserClanStatusesModel.withError;
 }
 
-export async function refreshUserClanStatuses(host: Host): Promise<ClanRequestResult> {
-  const statuses = await orFailed(host, host.get(userClanStatuses).refresh(), 'Clans: refresh userClanStatuses returned error');
-  return statuses ? 'SUCCESS' : 'ERROR';
-}
+/** For when something else has changed them. */
+export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> => host.wait(host.get(statusesRefresh).refresh());
 
 /** The id of the player's clan, or the empty text. */
 export const getCurrentClanId = async (host: Host): Promise<string> => ownClanOf(await getUserClanStatuses(host)).clanId;
@@ -107,18 +122,22 @@ export async function getClanUserList(host: Host, clanId: string): Promise<ClanU
   return ClanUserListModel.WITH_ERROR;
 }
 
+/** The same for who only wants to know the people; none where the server doesn't tell. */
+export const getClanUsers = async (host: Host, clanId: string): Promise<{ userId: string; name: string; avatarUrl: string }[]> =>
+  (await getClanUserList(host, clanId)).users.map(({ id, name, avatarUrl }) => ({ userId: id, name, avatarUrl }));
+
 export async function getClanInfoList(host: Host, clanIds: readonly string[]): Promise<ClanListModel> {
   log.debug('Clans: get ClanDto[] data');
   const clans = await orFailed(host, host.ask(ClansServer.clans, { clanIds: [...clanIds] }), 'Clans: can not get ClanDto[] data');
   if (!clans) return ClanListModel.WITH_ERROR;
-  const [logos, statuses] = await Promise.all([host.ask(clanLogos), getUserClanStatuses(host)]);
-  if (statuses === UserClanStatusesModel.withError) return ClanListModel.WITH_ERROR;
+  const [logos, statuses] = await Promise.all([host.attempt(host.ask(clanLogos)), getUserClanStatuses(host)]);
+  if (!logos || statuses === UserClanStatusesModel.withError) return ClanListModel.WITH_ERROR;
   return { clans: clans.map((clan) => buildClanModel(clan, logoIn(logos, clan.avatarId), joinStateOf(statuses, clan.clanId))) };
 }
 
 /** Makes a model of what the server has answered, and tells everybody of it. */
 export async function modelOf(host: Host, clan: ClanDto): Promise<ClanModel> {
-  const [logos, statuses] = await Promise.all([host.ask(clanLogos), getUserClanStatuses(host)]);
+  const [logos, statuses] = await Promise.all([logosOrNone(host), getUserClanStatuses(host)]);
   const model = buildClanModel(clan, logoIn(logos, clan.avatarId), joinStateOf(statuses, clan.clanId));
   host.publish(Clans.clanModelChanged, { clan: model, statuses });
   return model;
@@ -126,9 +145,13 @@ export async function modelOf(host: Host, clan: ClanDto): Promise<ClanModel> {
 
 async function loadClan(host: Host, clanId: string): Promise<ClanModel> {
   log.debug("Clans: get 'user clan data' request");
-  const answer = await orFailed(host, host.ask(safe(ClansServer.clan), { clanId }), '_clansApi.GetClanInfo(clanId) return error.');
+  const said = '_clansApi.GetClanInfo(clanId) return error.';
+  const answer = await orFailed(host, host.ask(safe(ClansServer.clan), { clanId }), said, 'WARN');
   if (!answer) return ClanModel.WITH_ERROR;
-  return answer.isSuccess ? modelOf(host, answer.data) : ClanModel.CLAN_NOT_FOUND;
+  if (!answer.isSuccess) return ClanModel.CLAN_NOT_FOUND;
+  if (answer.data) return modelOf(host, answer.data);
+  log.error('Clans: data is null');
+  return ClanModel.WITH_ERROR;
 }
 const clanLoader = perSession((session) => shared(session, loadClan, (clanId: string) => clanId));
 
@@ -159,8 +182,8 @@ export async function leaveClan(host: Host): Promise<ClanRequestResult> {
   log.debug('Clans: leave clan request');
   const result = await resultOf(host, host.ask(ClansServer.leave), 'Clans: Returned leave clan response with error');
   if (result === 'SUCCESS') {
-    const statuses = host.get(userClanStatuses);
-    statuses.set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
+    host.get(userClanStatuses).set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
+    host.get(statusesRefresh).forget();
     host.publish(Clans.userInfoChanged);
   }
   return result;
