@@ -21,13 +21,19 @@ const ClanPointsOutOfRangeBet = sceneView('Clans/LeaguePointsBottomBarV2/sceneCl
 export const pointsAt = ({ ranges }: ClanPointsBetRanges, bet: number): number =>
   ranges.find(({ minBet, maxBet }) => bet >= minBet && bet <= maxBet)?.points ?? 0;
 
+/** From which higher bet on there are points, or up to which one there were. */
+function nearestRange(host: Host, { ranges }: ClanPointsBetRanges, bet: number): string {
+  const above = ranges.filter(({ minBet }) => minBet > bet).map(({ minBet }) => minBet);
+  if (above.length > 0) return words(host, 'clans_points_from', short(Math.min(...above)));
+  return words(host, 'clans_points_to', short(Math.max(...ranges.map(({ maxBet }) => maxBet))));
+}
+
 /** Above the bet, for members of a clan: the points that a spin brings, or from which bet on it brings some. */
 export async function clanPointsPanel(host: Host, into: SceneNode): Promise<void> {
   const { machine, totalBet } = await openMachine(host);
   const bets = await getBetRanges(host, machine);
   if (bets.ranges.length === 0) return;
   const [earning, outside] = [await build(host, ClanPointsIcon, into), await build(host, ClanPointsOutOfRangeBet, into)];
-  outside.text.text = words(host, 'clans_points_from', short(Math.min(...bets.ranges.map(({ minBet }) => minBet))));
   earning.item.hidden = outside.item.hidden = true;
   let bet = totalBet;
   host.on(Machine.betChanged, ({ totalBet }: BetInfo) => void (bet = totalBet));
@@ -37,6 +43,7 @@ export async function clanPointsPanel(host: Host, into: SceneNode): Promise<void
       const points = pointsAt(bets, bet);
       earning.item.hidden = !isMember || points === 0;
       outside.item.hidden = !isMember || points > 0;
+      outside.text.text = nearestRange(me, bets, bet);
       earning.points.text = words(me, 'clans_points_spin', points);
     };
     me.on(Machine.betChanged, show);

@@ -58,6 +58,7 @@ const logo = container(
     margin: [0, 38, 0, 0],
     columns: logoItemsPerRow,
     rowLength: 106,
+    growsFew: 2,
     upright: { columns: logoItemsPerRow / 2 },
   }),
 );

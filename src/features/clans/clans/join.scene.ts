@@ -59,7 +59,7 @@ const search = arena(
     column(
       { id: 'notFound', size: ['80%', 'own'], gap: 10, hidden: true },
       sprite('Clans/Navigation/BROWSING', { size: [110, 110], ...floating(5) }),
-      text('clans_notFound', 'body', { size: ['100%', 70], wrap: true, fontSize: 24 }),
+      text('clans_notFound', 'body', { id: 'notFoundTxt', size: ['100%', 70], wrap: true, fontSize: 24 }),
     ),
   ),
 );

@@ -44,15 +44,15 @@ const ahead = 4;
 
 /** Finds clans page by page. A new search leaves the answer of the last one behind. */
 function clanSearch(host: Host) {
-  const found = new Observable<readonly ClanModel[] | undefined>(undefined);
+  const found = new Observable<ClanListModel | undefined>(undefined);
   let [wanted, next, isWhole] = ['', 0, false];
   const load = latest(host, async (me, name: string, from: number) => {
     const page = await findClansIds(me, name, from);
     const clans = page === ClanIdsPage.withError ? ClanListModel.WITH_ERROR : await getClanInfoList(me, page.clansIds);
+    if (clans === ClanListModel.WITH_ERROR && from > 0) return; // the next scroll asks for this page again
     isWhole = page.nextOffset <= from || page.clansIds.length === 0;
-    if (clans === ClanListModel.WITH_ERROR) return void (from === 0 && (found.value = []));
     next = page.nextOffset;
-    found.value = from === 0 ? clans.clans : [...(found.value ?? []), ...clans.clans];
+    found.value = from === 0 ? clans : { clans: [...(found.value?.clans ?? []), ...clans.clans] };
   });
   return {
     found,
@@ -72,6 +72,7 @@ const JoinPopup = popup(
     cancel: counted(button('cancelSearchBtn')),
     refresh: counted(button('refreshBtn')),
     clans: list('clansScroll'),
+    notFoundText: label('notFoundTxt'),
     notFound: states('notFoundClans', 'Default', 'ShowNotFound'),
     quickJoin: counted(button('quickJoinBtn')),
     create: counted(button('createClanBtn')),
@@ -103,14 +104,16 @@ const JoinPopup = popup(
       row.joinText.text = way ? words(me, way) : '';
       row.obstacle.text = way ? '' : words(me, clan.joinState === 'JOINED' ? 'clans_mine' : obstacleOf(clan));
     });
-    found.watch(host, (clans) => {
-      if (!clans) return;
+    found.watch(host, (list) => {
+      if (!list) return;
+      const { clans } = list;
       const isNew = clans.length <= 10;
       shown.show(clans);
       if (isNew) view.clans.spot = { row: 0, out: 0 };
+      view.notFoundText.text = words(host, list === ClanListModel.WITH_ERROR ? 'clans_search_failed' : 'clans_notFound');
       view.notFound.state = clans.length === 0 ? 'ShowNotFound' : 'Default';
     });
-    host.on(view.clans.ranged, () => (view.clans.range.last >= (found.value?.length ?? 0) - ahead ? more() : undefined));
+    host.on(view.clans.ranged, () => (view.clans.range.last >= (found.value?.clans.length ?? 0) - ahead ? more() : undefined));
 
     host.on(shown.tapped, async ([button, clan]) => {
       const result =
