@@ -6,7 +6,7 @@ import { getAllowedSkuIds } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { Clans, isCurrentUserInClan } from './api.ts';
-import { clansModule } from './module.ts';
+import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import { CHEST_REWARD_COLLECTION_FALLBACK, ClanChestsServer, clanErrors, type ClanProfile, ClansServer, ClansServer2 } from './server.ts';
 import { getClanInfoList, getClanModel, getClanUserList, getUserClanStatuses, leaveClan, refreshUserClanStatuses } from './service.ts';
@@ -82,7 +82,7 @@ test('residents keep a new clan company, let players in whom they like, and neve
 
 async function play() {
   const server = world();
-  const { session } = await startGame([clansModule, profileModule], server);
+  const { session } = await startGame([clansModule, clanPointsModule, profileModule], server);
   return { server, session };
 }
 

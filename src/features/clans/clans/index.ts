@@ -2,9 +2,8 @@ import { feature } from '../../../framework/feature.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Profile } from '../../social/profile/api.ts';
 import { tellOfAnswers } from './answers.ts';
@@ -17,9 +16,9 @@ import { openJoin } from './join.ts';
 import { membersPage } from './members.ts';
 import { followInvitations, joinByLink, openClanArena, openClanPage, openClanProfile, quickJoinClan, searchClan } from './open.ts';
 import { clanPage, type ClanVisit } from './pages.ts';
-import { clanPointsFilter } from './points.ts';
 import type { ClanFlowResult } from './records.ts';
 import { ownClanInfo } from './service.ts';
+import { countMessages, waitingMessages } from './unread.ts';
 
 const log = logger('ClansNavigation', Category.FEATURE);
 
@@ -32,17 +31,11 @@ async function editProfile(host: Host, { lobby }: ClanVisit): Promise<ClanFlowRe
   return 'PROFILE_CHANGED';
 }
 
-const waitingMessages = perSession((session) => {
-  const messages = new Observable(0);
-  session.on(Clans.counterChanged, ({ count }) => void (messages.value = count));
-  return messages;
-});
-
 const icon = (name: string) => `Clans/Navigation/${name}`;
 
 export default feature({
   always: [
-    clanPointsFilter,
+    countMessages,
     clanTutorialPages,
     followInvitations,
     tellOfAnswers,

@@ -10,15 +10,13 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, sceneView, sprite, states } from '../../../framework/views/view.ts';
-import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable, type Watchable } from '../../../runtime/observable.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
-import { ClanWall } from '../wall/api.ts';
 import { clanNavigation } from './assets.ts';
 import { clanCard } from './card.ts';
 import { clanLobby } from './lobby.ts';
@@ -26,6 +24,7 @@ import { weekRanking } from './members.ts';
 import { type ClanPage, clanPages, type ClanVisit, visitedClans } from './pages.ts';
 import { type ClanFlowResult, ClanModel } from './records.ts';
 import { refusalOf } from './refusals.ts';
+import { unreadOnWall } from './unread.ts';
 
 const log = logger('ClanNavigationPopupController', Category.FEATURE);
 
@@ -49,17 +48,6 @@ export const loading = {
 } as const;
 
 export type ClanOpening = Pick<ClanVisit, 'clanId' | 'role' | 'openingSource' | 'activationSource'> & { readonly first?: string };
-
-/** The wall counts for itself; the bar asks it whenever that has changed. */
-function unreadOnWall(host: Host): Watchable<number> {
-  const count = new Observable(0);
-  const update = async () => {
-    if (isServed(host, ClanWall.unreadCount)) count.value = Number((await host.ask(ClanWall.unreadCount)).totalUnreadCount) || 0;
-  };
-  host.on(ClanWall.unreadCountChanged, update);
-  host.start(update);
-  return count;
-}
 
 /** What is known already shows meanwhile. */
 async function loadLobby(host: Host, { lobby, close }: ClanVisit): Promise<void> {
@@ -130,7 +118,7 @@ const NavigationPopup = popup(
       close: (result) => closed.emit(result),
     };
 
-    const unread = unreadOnWall(host);
+    const unread = host.get(unreadOnWall);
     const tabs = rows(host, view.tabs, Tab, (tab, { id, caption, icon, badge = id === 'WALL' ? unread : undefined }: ClanPage, me) => {
       tab.name.text = words(me, caption);
       tab.icon.shown = me.get(Game).content.picture(icon);
@@ -145,11 +133,13 @@ const NavigationPopup = popup(
 
     const showBar = async () => {
       const listed = await host.ask(clanNavigation);
-      const placeOf = ({ id, position }: ClanPage) => listed.find(({ type }) => type === id)?.position ?? position ?? -1;
+      const entryOf = ({ id }: ClanPage) => listed.find(({ type }) => type === id);
+      const placeOf = (page: ClanPage) => entryOf(page)?.position ?? page.position ?? -1;
       host.get(clanPages).watch(host, () => {
         const shown = known()
           .filter((page) => placeOf(page) >= 0)
-          .sort((a, b) => placeOf(a) - placeOf(b));
+          .sort((a, b) => placeOf(a) - placeOf(b))
+          .map((page) => ({ ...page, caption: entryOf(page)?.name || page.caption }));
         tabs.show(shown.filter(({ isMark }) => !isMark));
         marks.show(shown.filter(({ isMark }) => isMark));
       });

@@ -5,9 +5,6 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { flag, int, list, must, num, type Of, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { rewardFilter } from '../../../store/rewards/api.ts';
-import { isCurrentUserInClan } from './service.ts';
 
 const log = logger('ClanPointsBetRangesService', Category.FEATURE);
 
@@ -31,10 +28,6 @@ export const getTopAchievedChest = ({ achievedChests }: LeaguePointsMessageModel
 /** Told twice of the same receipt, however much it was. */
 export const isSameReceipt = (one: LeaguePointsMessageModel, other: LeaguePointsMessageModel): boolean =>
   one.sourceType === other.sourceType && one.sourceId === other.sourceId;
-
-/** Who is in no clan has no use for its points, so they are left out of their rewards. */
-export const clanPointsFilter = (host: Host): unknown =>
-  rewardFilter({ canExecute: (skuId) => skuId === SkuId.CLAN_POINTS, filter: () => isCurrentUserInClan(host) })(host);
 
 /** Whether the clans are being promoted now. */
 export const isClanPromoActive = perSession(() => new Observable(false));
