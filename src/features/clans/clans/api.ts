@@ -10,8 +10,17 @@ export {
   ClanUserListModel,
   CurrentClanInfo,
 } from './records.ts';
-export { type ClanUserRole } from './server.ts';
+export { type ClanChestCycle, type ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
-export { isClanPromoActive, LeaguePointsReceived } from './points.ts';
-export { getClanUserList, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
+export { isClanWidgetWithMessagesCounter } from './config.ts';
+export {
+  type ClanJoinDecision,
+  collectChallengeReward,
+  collectChestsCycleRewards,
+  confirmMessage,
+  getChests,
+  sendJoinConfirmation,
+} from './operations.ts';
+export { getTopAchievedChest, isClanPromoActive, isSameReceipt, LeaguePointsReceived } from './points.ts';
+export { getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
 export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';

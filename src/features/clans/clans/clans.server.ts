@@ -101,6 +101,13 @@ export function exit(clan: Clan, who: Pick<Person, 'id'>): void {
   tellClan(clan, 'MEMBERS_CHANGED');
 }
 
+/** Its admins hear that somebody asks to be let in. */
+export function askToJoin(clan: Clan, { id: userId }: Pick<Person, 'id'>): void {
+  if (clan.requests.some((one) => one.userId === userId)) return;
+  clan.requests.push({ userId, at: clock.now() });
+  for (const one of clan.members) if (one.role === 'ADMIN') tellMember(one, clan, 'MEMBERS_CHANGED');
+}
+
 /** The clan that the player leads, or a refusal. */
 export function ledBy(player: Player): Clan {
   const clan = clans.of(player) ?? no('NOT_IN_CLAN', 'The player is in no clan.');
@@ -151,7 +158,7 @@ export function liveOn(clan: Clan): Clan {
     const comes = clan.members.length < cosy || seeded(id).chance(0.5);
     if (comes && one && hasRoom) {
       if (clan.type === 'PUBLIC' || !isLedByPlayer) enter(clan, one);
-      else if (!clan.requests.some(({ userId }) => userId === one.id)) clan.requests.push({ userId: one.id, at: now });
+      else askToJoin(clan, one);
     } else if (!comes && !isReal(by) && clans.memberOf(clan, by)?.role === 'MEMBER') exit(clan, by);
     clan.livedUntil = at;
   }

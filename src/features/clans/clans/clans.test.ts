@@ -1,11 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
-import { Clans, isCurrentUserInClan } from './api.ts';
+import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import { CHEST_REWARD_COLLECTION_FALLBACK, ClanChestsServer, clanErrors, type ClanProfile, ClansServer, ClansServer2 } from './server.ts';
@@ -102,6 +104,19 @@ test('others learn of the clan that the player is in, and its points are worth s
 
   expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false]]);
   expect(await getClanModel(session, clanId)).toBe(ClanModel.CLAN_NOT_FOUND);
+});
+
+test('without clans their points are worth nothing', async () => {
+  const { session } = await startGame([clanPointsModule], world());
+  vi.spyOn(session.get(IFeatureProvider), 'isSegmentIdEnabled').mockReturnValue(false);
+  expect(await getAllowedSkuIds(session, [SkuId.COINS, SkuId.CLAN_POINTS])).toEqual([SkuId.COINS]);
+});
+
+test('chests that have been collected before are no failure, all else is', async () => {
+  const { server, session } = await play();
+  expect(await collectChestsCycleRewards(session, '1')).toMatchObject({ isSuccess: false, errorCode: CHEST_REWARD_COLLECTION_FALLBACK });
+  server.answer('reward/{cycleId}', () => Promise.reject(new Refused('reward/1', 200, 2860001)));
+  await expect(collectChestsCycleRewards(session, '1')).rejects.toThrow('2860001');
 });
 
 test('a server in trouble is told apart from an empty clan', async () => {

@@ -13,7 +13,7 @@ export const Clans = topic('GB.Clans', {
   /** The server chooses a clan. */
   quickJoin: request<Opening, ClanFlowResult>('ClanQuickJoin', 'UNKNOWN'),
   /** The player has followed an invitation. */
-  joinByLink: request<{ clanId: string; clanType: string }, ClanFlowResult>('JoinClanDeeplinkProccesing', 'UNKNOWN'),
+  joinByLink: request<{ clanId: string }, ClanFlowResult>('JoinClanDeeplinkProccesing', 'UNKNOWN'),
   /** For players without a clan, in a place where only members can go on. With `onlyOnce`, once after each login. */
   showJoinInvite: request<Opening & { onlyOnce: boolean }, ClanFlowResult>('ShowClanJoinInvite', 'UNKNOWN'),
   /** Any clan, above what is open. */

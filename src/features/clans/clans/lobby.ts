@@ -4,31 +4,38 @@ import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { liveBy } from '../../../runtime/live.ts';
 import { ClanDash, type ClanDashLeaderboardPlace } from '../dash/api.ts';
-import { ClanModel, type ClanUserModel, ClanUserListModel } from './records.ts';
-import { type ClanChestCycle, ClanChestsServer, ClanStatusChanged } from './server.ts';
-import { getClanModel, getClanUserList, getCurrentClanId } from './service.ts';
+import { getChests } from './operations.ts';
+import { ClanModel, type ClanUserModel, ClanUserListModel, ownClanOf } from './records.ts';
+import { type ClanChestCycle, ClanStatusChanged } from './server.ts';
+import { getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses } from './service.ts';
 
 export interface ClanLobbyModel {
   readonly clanModel: ClanModel;
   readonly clanUserListModel: ClanUserListModel;
   /** Only of the player's own clan, and while the server tells. */
   readonly chests: ClanChestCycle | undefined;
+  /** Who asks to join; only captains know. */
+  readonly joinRequests: readonly ClanUserModel[];
   /** While the clan dash runs. */
   readonly clanDashLeaderboard: readonly ClanDashLeaderboardPlace[] | undefined;
 }
 
 async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
-  const isOwn = getCurrentClanId(host).then((id) => id === clanId);
-  const [clanModel, clanUserListModel, chests, dash] = await Promise.all([
+  const role = getUserClanStatuses(host).then((statuses) => {
+    const own = ownClanOf(statuses);
+    return own.clanId === clanId ? own.userRole : 'GUEST';
+  });
+  const [clanModel, clanUserListModel, chests, requests, dash] = await Promise.all([
     getClanModel(host, clanId),
     getClanUserList(host, clanId),
-    isOwn.then((isOwn) => (isOwn ? host.attempt(host.ask(ClanChestsServer.cycle, { cycleId: 'current' })) : undefined)),
+    role.then((role) => (role === 'GUEST' ? undefined : host.attempt(getChests(host)))),
+    role.then((role) => (role === 'ADMIN' ? host.attempt(getJoinRequests(host)) : undefined)),
     isServed(host, ClanDash.leaderboard) ? host.ask(ClanDash.leaderboard, { clanId }) : undefined,
   ]);
   const isMissing = clanModel === ClanModel.CLAN_NOT_FOUND;
   if (clanModel === ClanModel.WITH_ERROR || (!isMissing && clanUserListModel === ClanUserListModel.WITH_ERROR))
     throw new Error(`The server does not tell of the clan ${clanId}.`);
-  return { clanModel, clanUserListModel, chests, clanDashLeaderboard: dash?.leaderbord };
+  return { clanModel, clanUserListModel, chests, joinRequests: requests ?? [], clanDashLeaderboard: dash?.leaderbord };
 }
 
 /** What is known of a clan shows at once, while it is asked for anew. */
@@ -46,6 +53,8 @@ export interface ClanMemberViewModel extends ClanUserModel {
   /** From 1; 0 for who takes no part. */
   readonly place: number;
   readonly rewards: ClanDashLeaderboardPlace['rewards'];
+  /** Not a member yet. */
+  readonly isAsking?: boolean;
 }
 
 /** The best first; of those who have earned nothing yet, admins, then in the order in which they have come. */

@@ -20,9 +20,10 @@ import { ClanWall } from '../wall/api.ts';
 import type { ClanCard } from './card.ts';
 import { createOrEditClan } from './create.ts';
 import { areYouSure } from './guest.ts';
+import { sendJoinConfirmation } from './operations.ts';
 import type { ClanVisit } from './pages.ts';
 import type { ClanModel, ClanUserModel } from './records.ts';
-import { orRefused } from './refusals.ts';
+import { orRefused, showRefusal } from './refusals.ts';
 import { ClansServer, ClanStatusChanged } from './server.ts';
 import { kickOutMember, leaveClan, refreshUserClanStatuses } from './service.ts';
 
@@ -101,6 +102,21 @@ export function memberLobby(host: Host, view: ClanCard, visit: ClanVisit): void 
   });
   logEvent(host, 'CLAN_LOBBY_ENTERED', { clan_id: clanId, user_role: role });
   host.start((me) => (openingSource === 'QUICK_JOIN_TO_ANOTHER_CLAN' ? quickJoinToAnother(me, visit) : showMessages(me)));
+}
+
+/** Who closes the question leaves the answer to later, or to another captain. */
+export async function answerJoinRequest(host: Host, { id, name }: ClanUserModel, { lobby }: ClanVisit): Promise<void> {
+  const answer = await host.show(GenericPopup, {
+    title: words(host, 'clans_request_title'),
+    lines: [words(host, 'clans_request_question', escapeMarkup(name))],
+    picture: 'ui/shield',
+    buttons: [words(host, 'clans_request_no'), words(host, 'clans_request_yes')],
+  });
+  if (answer !== 'FIRST_BUTTON' && answer !== 'SECOND_BUTTON') return;
+  const decision = answer === 'SECOND_BUTTON' ? 'ALLOWED' : 'DECLINED';
+  const outcome = await orRefused(host, (me) => sendJoinConfirmation(me, id, decision));
+  if (outcome?.isSuccess === false) await showRefusal(host, outcome.errorCode);
+  await lobby.refresh();
 }
 
 export async function kickOut(host: Host, { id, name }: ClanUserModel, { lobby }: ClanVisit): Promise<void> {

@@ -15,7 +15,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { ClanDash } from '../dash/api.ts';
 import { type ClanLeaderBoardTabType, type ClanMemberViewModel, memberViewModels } from './lobby.ts';
-import { kickOut } from './member-actions.ts';
+import { answerJoinRequest, kickOut } from './member-actions.ts';
 import type { ClanVisit } from './pages.ts';
 
 const medals = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
@@ -60,7 +60,7 @@ async function showPrizes(host: Host, holders: readonly SceneNode[], rewards: re
   );
 }
 
-/** A tap on a member selects them, and another one no longer. Who leads the clan can then throw them out. */
+/** A tap on a member selects them, and another one no longer. Who leads the clan can then throw them out, and answers those who ask to join. */
 export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<void> {
   const view = await build(host, MembersPage, into);
   const me = host.get(IGameSession).userId;
@@ -75,8 +75,11 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     showPerson(row, { name: user.name, avatar: user.avatarUrl });
     row.medal.state = medals[user.place - 1] ?? 'Hide';
     row.captain.visible = user.role === 'ADMIN';
-    row.role.text = words(life, user.id === me ? 'clans_you' : `clans_role_${user.role}`);
-    row.points.text = commas(user.points);
+    row.role.text = words(
+      life,
+      user.id === me ? 'clans_you' : user.isAsking ? 'clans_asks' : `clans_role_${user.role === 'ADMIN' ? 'ADMIN' : 'MEMBER'}`,
+    );
+    row.points.text = user.isAsking ? '' : commas(user.points);
     row.prizes.state = visit.lobby.value.chests?.isClanEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
     selected.watch(life, (id) => {
       const isSelected = id === user.id;
@@ -91,6 +94,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     );
   });
   host.on(shown.tapped, async ([button, user]) => {
+    if (user.isAsking) return answerJoinRequest(host, user, visit);
     if (button === 'choose') return void (selected.value = selected.value === user.id ? '' : user.id);
     if (user.role === 'ADMIN') return showTip(host, view.users, words(host, 'clans_kick_admin'), 3000);
     await kickOut(host, user, visit);
@@ -98,9 +102,10 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
 
   const update = () => {
     if (!visit.lobby.isKnown) return;
-    const { clanModel } = visit.lobby.value;
+    const { clanModel, joinRequests } = visit.lobby.value;
     view.title.text = words(host, 'clans_members', clanModel.memberCount, clanModel.memberCapacity);
-    shown.show(memberViewModels(visit.lobby.value, tab.value));
+    const asking = joinRequests.map((user) => ({ ...user, place: 0, isLeaderBoardParticipant: false, rewards: [], isAsking: true }));
+    shown.show([...asking, ...memberViewModels(visit.lobby.value, tab.value)]);
   };
   visit.lobby.watch(host, update);
   host.on(tab.changed, update);

@@ -15,8 +15,12 @@ export const refusalOf = (host: Host, error: ClanError): Message => ({
   buttons: [words(host, 'popups_btnName_Ok')],
 });
 
-const errorIn = (error: unknown) =>
-  error instanceof Refused ? (Object.keys(clanErrors) as ClanError[]).find((name) => clanErrors[name] === error.code) : undefined;
+const errorWith = (code: number) => (Object.keys(clanErrors) as ClanError[]).find((name) => clanErrors[name] === code);
+
+export async function showRefusal(host: Host, code: number): Promise<void> {
+  const error = errorWith(code);
+  await (error ? host.show(GenericPopup, refusalOf(host, error)) : host.show(GenericErrorPopup));
+}
 
 /** Asks the server for something that it may refuse. The player then reads why, and there is no answer. */
 export async function orRefused<R>(host: Host, work: (me: Host) => Promise<R>): Promise<R | undefined> {
@@ -24,9 +28,9 @@ export async function orRefused<R>(host: Host, work: (me: Host) => Promise<R>): 
     return await covered(host, work);
   } catch (error) {
     if (host.ended) throw error;
-    const refusal = errorIn(error);
-    if (!refusal) host.report(error);
-    await (refusal ? host.show(GenericPopup, refusalOf(host, refusal)) : host.show(GenericErrorPopup));
+    const code = error instanceof Refused ? error.code : 0;
+    if (!errorWith(code)) host.report(error);
+    await showRefusal(host, code);
     return undefined;
   }
 }

@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -62,6 +62,8 @@ export const ClansServer = server('stage_data:clans_service_path', {
   statuses: get('user/statuses', {}, UserClanStatusesDto),
   clan: get('clans/{clanId}', { clanId: must(text) }, maybe(ClanDto)),
   clans: get('clans', { clanIds: list(text) }, maybe(list(ClanDto))),
+  /** Who asks to be let into the clan that the player leads. */
+  joinRequests: get('clans/my/requests', {}, { users: list({ userId: must(text), userInfo: UserInfo }) }),
   members: get('clans/{clanId}/members', { clanId: must(text) }, { members: maybe(list(Member)) }),
   /** The clans that suit the player, or those with this text in their name. */
   find: get('matching', { name: text, offset: int }, { clansIds: list(text), nextOffset: int }),
@@ -74,8 +76,8 @@ export const ClansServer = server('stage_data:clans_service_path', {
   create: post('clans', ClanProfile, ClanDto, { ...repeatable, hasGuid: true }),
   update: post('clans/my', ClanProfile, ClanDto, repeatable),
 
-  /** Whether these texts may be shown to others. */
-  moderate: post('content/moderate', { content: { parts: list(text) } }, { isAllowed: flag }, repeatable),
+  /** Whether these texts may be shown to others. Who doesn't say so has nothing against them. */
+  moderate: post('content/moderate', { content: { parts: list(text) } }, { isAllowed: or(flag, true) }, repeatable),
   confirmMessage: post('user/confirmMessage/{messageId}', { messageId: must(text) }, {}, { ...repeatable, isInQuery: true }),
 });
 
@@ -90,6 +92,8 @@ export const ClansServer2 = server(
   'SIMPLE',
 );
 
+/** Nobody tells the id of the cycle that runs; it is asked for by this word. */
+export const currentCycle = 'current';
 const ChestCycle = {
   cycleId: must(text),
   clanId: text,
@@ -108,7 +112,6 @@ export type ClanChestCycle = Of<typeof ChestCycle>;
 export const CHEST_REWARD_COLLECTION_FALLBACK = 2860002;
 
 export const ClanChestsServer = server('stage_data:clan_chests_service_path', {
-  /** "current" is the id of the one that runs. */
   cycle: get('cycle/{cycleId}', { cycleId: must(text) }, ChestCycle),
   collect: post('reward/{cycleId}', { cycleId: must(text) }, {}, { ...repeatable, isInQuery: true }),
 });

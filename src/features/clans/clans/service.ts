@@ -18,6 +18,7 @@ import {
   ClanModel,
   type ClanRequestResult,
   ClanUserListModel,
+  type ClanUserModel,
   joinStateOf,
   ownClanOf,
   UserClanStatusesModel,
@@ -87,17 +88,25 @@ export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> 
 export const getCurrentClanId = async (host: Host): Promise<string> => ownClanOf(await getUserClanStatuses(host)).clanId;
 export const isCurrentUserInClan = async (host: Host): Promise<boolean> => (await getCurrentClanId(host)) !== '';
 
-const avatarsOf = async (host: Host, members: readonly ClanMemberDto[]) => {
+type Someone = Pick<ClanMemberDto, 'userId' | 'userInfo'> & Partial<ClanMemberDto>;
+async function usersOf(host: Host, people: readonly Someone[]): Promise<ClanUserModel[]> {
   const { userProfiles } = await host.ask(
     Profile.getUsersAvatarList,
-    members.map(({ userId, userInfo }) => ({
+    people.map(({ userId, userInfo }) => ({
       userId,
       iconIdx: userInfo!.avatarImageCustom,
       socialPhotoUrl: userInfo!.photoUrl,
     })),
   );
-  return new Map(userProfiles.map(({ userId, avatarUrl }) => [userId, avatarUrl ?? '']));
-};
+  const avatars = new Map(userProfiles.map(({ userId, avatarUrl }) => [userId, avatarUrl ?? '']));
+  return people.map(({ userId: id, userInfo, role = 'GUEST', points = 0 }) => ({
+    id,
+    name: userInfo!.name,
+    avatarUrl: avatars.get(id) ?? '',
+    role,
+    points,
+  }));
+}
 
 /** The members of a clan; without the clan's own name and crest, which `getClanInfo` adds. */
 export async function getClanUserList(host: Host, clanId: string): Promise<ClanUserListModel> {
@@ -108,23 +117,17 @@ export async function getClanUserList(host: Host, clanId: string): Promise<ClanU
   const { members } = answer;
   if (!members) log.error(failed);
   else if (members.some(({ userInfo }) => !userInfo)) log.error('clanMembersDto.members have member without name.');
-  else {
-    const avatars = await avatarsOf(host, members);
-    const users = members.map(({ userId: id, userInfo, role, points }) => ({
-      id,
-      name: userInfo!.name,
-      avatarUrl: avatars.get(id) ?? '',
-      role,
-      points,
-    }));
-    return { ...ClanUserListModel.EMPTY, id: clanId, users };
-  }
+  else return { ...ClanUserListModel.EMPTY, id: clanId, users: await usersOf(host, members) };
   return ClanUserListModel.WITH_ERROR;
 }
 
 /** The same for who only wants to know the people; none where the server doesn't tell. */
 export const getClanUsers = async (host: Host, clanId: string): Promise<{ userId: string; name: string; avatarUrl: string }[]> =>
   (await getClanUserList(host, clanId)).users.map(({ id, name, avatarUrl }) => ({ userId: id, name, avatarUrl }));
+
+/** Who asks to be let into the clan that the player leads. */
+export const getJoinRequests = async (host: Host): Promise<ClanUserModel[]> =>
+  usersOf(host, (await host.ask(ClansServer.joinRequests)).users);
 
 export async function getClanInfoList(host: Host, clanIds: readonly string[]): Promise<ClanListModel> {
   log.debug('Clans: get ClanDto[] data');

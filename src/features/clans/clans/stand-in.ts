@@ -1,11 +1,11 @@
 import { tiers } from '../../../offers/loyalty/api.ts';
 import { tierOf } from '../../../offers/loyalty/stand-in.ts';
-import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { operators } from '../../../stand-in/operators.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { personWith } from '../../../stand-in/people.ts';
+import type { Person, Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { announcesUnlock } from '../../../store/unlock/stand-in.ts';
@@ -13,6 +13,7 @@ import { tidied } from '../../social/profile/name.ts';
 import { navigationTypes } from './assets.ts';
 import { betRanges, collectCycle, cycleOf } from './chests.server.ts';
 import {
+  askToJoin,
   type Clan,
   clans,
   clansAround,
@@ -133,6 +134,7 @@ function checked({ name, description, avatarId, type, minTierToJoin }: ClanProfi
   return wanted;
 }
 
+const userInfoOf = ({ name, avatar }: Pick<Person, 'name' | 'avatar'>) => ({ name, avatarImageCustom: '', photoUrl: avatar });
 const memberWith = (userId: string, clan: Clan) => clan.members.find(({ id }) => String(id) === userId);
 
 export const clansStandIn = standIn(ClansServer, {
@@ -153,10 +155,16 @@ export const clansStandIn = standIn(ClansServer, {
         userId: String(id),
         role,
         points: pointsOf(clan, { id }),
-        userInfo: { name, avatarImageCustom: '', photoUrl: avatar },
+        userInfo: userInfoOf({ name, avatar }),
       })),
     };
   },
+  joinRequests: (player) => ({
+    users: ledBy(player).requests.flatMap(({ userId }) => {
+      const person = personWith(userId);
+      return person ? { userId: String(userId), userInfo: userInfoOf(person) } : [];
+    }),
+  }),
   find(player, { name, offset }) {
     const wanted = visible(name).toLowerCase();
     const found = clans.all().filter((clan) => clan.name.toLowerCase().includes(wanted));
@@ -173,10 +181,7 @@ export const clansStandIn = standIn(ClansServer, {
     const why = obstacle(player, clan);
     if (why) no(...why);
     if (clan.type === 'PUBLIC') return (enter(clan, player), {});
-    if (!clan.requests.some(({ userId }) => userId === player.id)) {
-      clan.requests.push({ userId: player.id, at: clock.now() });
-      for (const one of clan.members) if (one.role === 'ADMIN') tellMember(one, clan, 'MEMBERS_CHANGED');
-    }
+    askToJoin(clan, player);
     return {};
   },
   cancelJoining(player, { clanId }) {
