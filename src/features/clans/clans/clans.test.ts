@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
+import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
@@ -104,6 +106,18 @@ test('others learn of the clan that the player is in, and its points are worth s
 
   expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false]]);
   expect(await getClanModel(session, clanId)).toBe(ClanModel.CLAN_NOT_FOUND);
+});
+
+test('messages on the wall show on the way to the clan', async () => {
+  const { session } = await play();
+  const counts: number[] = [];
+  session.on(Clans.counterChanged, ({ count }) => void counts.push(count));
+  let totalUnreadCount = '3';
+  await answer(ClanWall, { unreadCount: async () => ({ totalUnreadCount }) })(session);
+  await expect.poll(() => counts).toEqual([3]);
+  totalUnreadCount = ''; // nobody knows
+  session.publish(ClanWall.unreadCountChanged, { WallId: '1', ChannelsToCountList: [] });
+  await expect.poll(() => counts).toEqual([3, 0]);
 });
 
 test('without clans their points are worth nothing', async () => {

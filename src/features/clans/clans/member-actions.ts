@@ -37,7 +37,7 @@ export const buildJoinClanDeeplinkUrl = (host: Host, { id, type }: Pick<ClanMode
 
 async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit): Promise<void> {
   logEvent(host, 'CLAN_LOBBY_INVITE_CLICKED', { clan_id: clanId });
-  const clan = lobby.value.clanModel;
+  const { clanModel: clan } = await host.wait(lobby.ready());
   const link = buildJoinClanDeeplinkUrl(host, clan);
   const isCopied = await copyText(host, link);
   if (canShare(host)) return share(host, words(host, 'clans_invite_title', clan.name), words(host, 'clans_invite_text', clan.name, link));
@@ -51,7 +51,8 @@ async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit):
 }
 
 async function leave(host: Host, { lobby, clanId, close }: ClanVisit): Promise<void> {
-  const isSure = await areYouSure(host, lobby.value.clanModel, hasFlag(host, 'ClanDash'));
+  const { clanModel } = await host.wait(lobby.ready());
+  const isSure = await areYouSure(host, clanModel, hasFlag(host, 'ClanDash'));
   log.info(`Clans: Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
   if (!isSure) return;
   if ((await covered(host, leaveClan)) !== 'SUCCESS') return void (await host.show(GenericErrorPopup));
@@ -90,11 +91,12 @@ export function memberLobby(host: Host, view: ClanCard, visit: ClanVisit): void 
   const { clanId, close, lobby, openingSource, role } = visit;
   view.mainText.text = words(host, 'clans_invite');
   view.other.visible = false;
-  host.on(view.main.tapped, () => lobby.isKnown && invite(host, view, visit));
-  host.on(view.leave.tapped, () => lobby.isKnown && leave(host, visit));
+  host.on(view.main.tapped, () => invite(host, view, visit));
+  host.on(view.leave.tapped, () => leave(host, visit));
   host.on(view.edit.tapped, async () => {
     log.info('Clans: Edit clan');
-    if (lobby.isKnown && (await createOrEditClan(host, lobby.value.clanModel))) await lobby.refresh();
+    const { clanModel } = await host.wait(lobby.ready());
+    if (await createOrEditClan(host, clanModel)) await lobby.refresh();
   });
   host.on(ClanStatusChanged, (news) => {
     if (news.clanId === clanId && news.reason === 'KICKED_OUT') return tellOfEnd(host, news.clanName, close);

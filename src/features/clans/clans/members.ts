@@ -34,6 +34,7 @@ const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
   sku1: holder('sku1'),
   sku2: holder('sku2'),
   kick: counted(button('kickOutBtn')),
+  answer: counted(button('answerBtn')),
 });
 const MembersPage = sceneView('Clans/LobbyVer2/sceneClansUsers@.object', {
   users: list('users'),
@@ -79,7 +80,9 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
       life,
       user.id === me ? 'clans_you' : user.isAsking ? 'clans_asks' : `clans_role_${user.role === 'ADMIN' ? 'ADMIN' : 'MEMBER'}`,
     );
-    row.points.text = user.isAsking ? '' : commas(user.points);
+    row.points.text = commas(user.points);
+    row.points.visible = !user.isAsking;
+    row.answer.visible = user.isAsking === true;
     row.prizes.state = visit.lobby.value.chests?.isClanEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
     selected.watch(life, (id) => {
       const isSelected = id === user.id;

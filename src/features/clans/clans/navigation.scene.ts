@@ -249,6 +249,7 @@ const user = button(
     ),
     text('', 'amount', { id: 'pointsTxt', size: [112, 40], align: 'right', fontSize: 28 }),
     captionButton('kickOutBtn', 'clans_kick', { colour: 'red', size: [136, 56], fontSize: 22 }),
+    captionButton('answerBtn', 'clans_request_answer', { size: [136, 56], fontSize: 22 }),
   ),
 );
 

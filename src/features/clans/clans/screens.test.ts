@@ -81,7 +81,7 @@ test('a captain lets somebody in who asks', async () => {
   server.change((player) => askToJoin(clans.of(player)!, { id: guest.row.id }));
   void session.ask(Clans.openArena, arena);
   expect((await see('roleTxt', 0)).text).toBe('clans_asks');
-  await tap('userBtn', 0);
+  await tap('answerBtn', 0);
   await tap('rightBtn');
   await expect.poll(async () => (await see('roleTxt', 1)).text).toBe('clans_role_MEMBER');
   expect(guest.change((player) => clans.of(player)?.name)).toBe('Owls');
@@ -92,7 +92,6 @@ test('an edit leaves alone what this version does not know', async () => {
   const unknown = { avatarId: 'crest of next year', type: 'BY_INVITATION', minTierToJoin: 9 };
   server.change((player) => found({ name: 'Owls', ...unknown }, player));
   void session.ask(Clans.openArena, arena);
-  await expect.poll(async () => (await see('clanNameTxt')).text).toBe('Owls');
   await tap('clanInfoBtn');
   await tap('editClanBtn');
   Object.assign(await see('nameField'), { text: 'Wise Owls' });
@@ -148,6 +147,19 @@ test('other features bring pages; one that fails leads back to the first', async
   await tap('okBtn');
   expect((await see('usersTxt')).text).toBe('clans_members');
   expect(opened).toEqual(['Rewards', 'Broken']);
+});
+
+test('the bar has the pages that the server names, in its order and words', async () => {
+  const { session, see, server } = await visit();
+  joinNamed(server, 'Night Owls');
+  const items = [
+    { type: 'MYCLAN', name: 'The crew', position: 2 },
+    { type: 'PARADE', name: 'Of next year', position: 0 },
+    { type: 'BROWSING', position: 1 },
+  ];
+  server.answer('assets', () => ({ assets: [{ id: 'clans', items: [{ name: 'CLAN_NAVIGATION', kind: 'OBJECT', data: { items } }] }] }));
+  void session.ask(Clans.openArena, arena);
+  expect([(await see('tabTxt', 0)).text, (await see('tabTxt', 1)).text]).toEqual(['clans_page_BROWSING', 'The crew']);
 });
 
 test('an invitation opens the clan of whoever has sent it, also if it is gone by now', async () => {
