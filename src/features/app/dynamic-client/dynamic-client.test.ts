@@ -66,11 +66,12 @@ test.each([
   { needs: '1.6.1', does: 'store', why: 'the app is too old' },
   { needs: 'soon', does: 'store', why: 'nobody knows which app would do' },
 ])('a required update on a phone: $does, since $why', async ({ needs, does }) => {
-  const { tap, session } = await play('Normal', needs);
+  const { tap, see, session } = await play('Normal', needs);
   const done: string[] = [];
   const updates = { appVersion: '1.6', openStore: () => done.push('store'), install: (version: string) => done.push(`install ${version}`) };
   session.scope.add(provide(IDevice, () => ({ version: '1.0', updates }) as unknown as Device));
-  const isUpdated = session.ask(DynamicClient.showUpdateRequired);
+  const isUpdated = session.ask(DynamicClient.showUpdateRequired, { featureName: 'CLANS' });
+  await expect.poll(async () => (await see('titleTxt', 0)).text).toBe('CLANS');
   await tap('leftBtn');
   expect([await isUpdated, done]).toEqual([true, [does]]);
 });

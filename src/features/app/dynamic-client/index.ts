@@ -54,7 +54,12 @@ function showUpdatePopup(host: Host, why: Why, line: Why | 'store' = why, featur
   });
 }
 
-async function tell(host: Host, why: Why, { isAppKilled = false, featureName = undefined as string | undefined } = {}): Promise<boolean> {
+interface Telling {
+  readonly isAppKilled?: boolean;
+  /** What the player can't have without the update. */
+  readonly featureName?: string;
+}
+async function tell(host: Host, why: Why, { isAppKilled = false, featureName }: Telling = {}): Promise<boolean> {
   const wants = await showUpdatePopup(host, why, isAppKilled || (await needsStore(host)) ? 'store' : why, featureName);
   if (wants === 'FIRST_BUTTON') await (isAppKilled ? host.get(IDevice).updates?.openStore() : update(host));
   return wants === 'FIRST_BUTTON';

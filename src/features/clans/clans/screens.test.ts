@@ -80,7 +80,7 @@ test('a captain lets somebody in who asks', async () => {
   server.change((player) => found({ name: 'Owls', type: 'PRIVATE' }, player));
   server.change((player) => askToJoin(clans.of(player)!, { id: guest.row.id }));
   void session.ask(Clans.openArena, arena);
-  expect((await see('roleTxt', 0)).text).toBe('clans_asks');
+  await expect.poll(async () => (await see('roleTxt', 0)).text).toBe('clans_asks');
   await tap('answerBtn', 0);
   await tap('rightBtn');
   await expect.poll(async () => (await see('roleTxt', 1)).text).toBe('clans_role_MEMBER');
@@ -118,7 +118,7 @@ test('a search that fails says so, and can be repeated', async () => {
   await expect.poll(async () => (await see('notFoundTxt')).text).toBe('clans_search_failed');
   server.answer('matching', () => ({ clansIds: ['2'], nextOffset: 1 }));
   await tap('refreshBtn');
-  expect((await see('clanItemNameTxt', 0)).text).toBe('Harbour Lights');
+  await expect.poll(async () => (await see('clanItemNameTxt', 0)).text).toBe('Harbour Lights');
 });
 
 test('only a yes leaves the clan', async () => {
@@ -159,7 +159,8 @@ test('the bar has the pages that the server names, in its order and words', asyn
   ];
   server.answer('assets', () => ({ assets: [{ id: 'clans', items: [{ name: 'CLAN_NAVIGATION', kind: 'OBJECT', data: { items } }] }] }));
   void session.ask(Clans.openArena, arena);
-  expect([(await see('tabTxt', 0)).text, (await see('tabTxt', 1)).text]).toEqual(['clans_page_BROWSING', 'The crew']);
+  const captions = async () => [(await see('tabTxt', 0)).text, (await see('tabTxt', 1)).text];
+  await expect.poll(captions).toEqual(['clans_page_BROWSING', 'The crew']);
 });
 
 test('an invitation opens the clan of whoever has sent it, also if it is gone by now', async () => {

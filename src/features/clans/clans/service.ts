@@ -59,7 +59,11 @@ const statusesRefresh = perSession((session) => {
     log.debug('Clans: refresh userClanStatuses');
     const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
     const said = 'Clans: refresh userClanStatuses returned error';
-    const answer = await orFailed(session, kept.take(askStatuses.ask, (statuses) => statuses), said); // prettier-ignore
+    const answer = await orFailed(
+      session,
+      kept.take(askStatuses.ask, (statuses) => statuses),
+      said,
+    );
     if (!answer) return 'ERROR';
     session.publish(Clans.statusesChanged, { statuses: kept.value, before });
     return 'SUCCESS';

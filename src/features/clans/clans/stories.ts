@@ -2,7 +2,7 @@ import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { clans, enter, found } from './clans.server.ts';
+import { askToJoin, clans, enter, found } from './clans.server.ts';
 import { Clans } from './contract.ts';
 
 const join = (name: string) => (player: Player) =>
@@ -35,6 +35,13 @@ export default stories(
   {
     member: join('Moonlight Crew'),
     captain: { given: lead, taps: ['userBtn'], sees: 'kickOutBtn' },
+    'somebody asks to join': {
+      given(player) {
+        lead(player);
+        askToJoin(clans.of(player)!, clans.newcomers(1)[0]!);
+      },
+      sees: 'answerBtn',
+    },
     'about the clan': { given: lead, taps: ['clanInfoBtn'], sees: 'leaveClanBtn' },
     questions: { given: join('Night Owls'), taps: ['markBtn'], sees: 'answerTxt' },
     guest: { opens: (host) => host.ask(Clans.openClanProfile, { clanId: '3' }) },
