@@ -1,16 +1,16 @@
 /** What the player can do about a clan that is not theirs. */
 
 import { escapeMarkup } from '../../../engine/text/markup.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import type { ClanCard } from './card.ts';
+import { ownClan } from './own-clan.ts';
 import type { ClanVisit } from './pages.ts';
-import { type ClanFlowResult, ClanModel, ownClanOf, UserClanStatusesModel } from './records.ts';
+import type { ClanFlowResult, ClanModel } from './records.ts';
 import { orRefused } from './refusals.ts';
 import { ClansServer, clanTypeOf } from './server.ts';
-import { cancelJoiningClan, getClanModel, getCurrentClanId, getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
+import { cancelJoiningClan, getClanModel, refreshUserClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
 export const areYouSure = async (host: Host, clan: ClanModel, isDashRunning: boolean): Promise<boolean> =>
@@ -24,23 +24,19 @@ export const areYouSure = async (host: Host, clan: ClanModel, isDashRunning: boo
     buttons: [words(host, 'clans_stay'), words(host, 'clans_leave')],
   })) === 'SECOND_BUTTON';
 
-async function tellOfError(host: Host): Promise<ClanFlowResult> {
-  await host.show(GenericErrorPopup);
-  return 'ERROR';
-}
-
 /** Joins at once, or asks to. Who is in another clan must want to leave it. */
 export async function joinClan(host: Host, { id, name }: ClanModel, isDashRunning = false): Promise<ClanFlowResult> {
-  const before = await getUserClanStatuses(host);
-  if (before === UserClanStatusesModel.withError) return tellOfError(host);
-  const own = ownClanOf(before).clanId;
-  if (own && own !== id) {
-    const clan = await getClanModel(host, own);
+  const before = await ownClan(host);
+  if (!before) return 'ERROR';
+  if (before.clanId && before.clanId !== id) {
+    const clan = await getClanModel(host, before.clanId);
     if (!(await areYouSure(host, clan, isDashRunning))) return 'CLOSED';
   }
   if (!(await orRefused(host, (me) => me.ask(ClansServer.join, { clanId: id })))) return 'ERROR';
-  if ((await refreshUserClanStatuses(host)) === 'ERROR') return tellOfError(host);
-  if ((await getCurrentClanId(host)) === id) return 'QUICK_JOINED';
+  await refreshUserClanStatuses(host);
+  const now = await ownClan(host);
+  if (!now) return 'ERROR';
+  if (now.clanId === id) return 'QUICK_JOINED';
   await host.show(GenericPopup, {
     title: words(host, 'clans_asked_title'),
     lines: [words(host, 'clans_asked', escapeMarkup(name))],

@@ -1,7 +1,6 @@
 /** All ways into the clans, from wherever the player comes. */
 
 import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
 import { IDeepLinks, IDevice } from '../../../net/device.ts';
@@ -15,9 +14,10 @@ import { DynamicClient } from '../../app/dynamic-client/api.ts';
 import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
 import { loading, openClanNavigationPopup } from './navigation.ts';
+import { ownClan } from './own-clan.ts';
 import type { ClanLobbyOpeningSource } from './pages.ts';
-import { type ClanFlowResult, type ClanStatusModel, ownClanOf, UserClanStatusesModel } from './records.ts';
-import { getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
+import type { ClanFlowResult } from './records.ts';
+import { refreshUserClanStatuses } from './service.ts';
 
 const log = logger('UpdateClientVersionPopupController', Category.FEATURE);
 
@@ -45,14 +45,6 @@ interface Entrance {
   readonly openingSource?: ClanLobbyOpeningSource;
   /** The page to begin with. */
   readonly first?: string;
-}
-
-/** What the player is to their clan, with an empty id where there is none. Who can't be told reads that, and there is no answer. */
-async function ownClan(host: Host): Promise<ClanStatusModel | undefined> {
-  const statuses = await getUserClanStatuses(host);
-  if (statuses !== UserClanStatusesModel.withError) return ownClanOf(statuses);
-  await host.show(GenericErrorPopup);
-  return undefined;
 }
 
 /** The player's clan, or the way to one. Whoever joins, leaves or is thrown out goes on from there. */
