@@ -139,9 +139,10 @@ const memberWith = (userId: string, clan: Clan) => clan.members.find(({ id }) =>
 
 export const clansStandIn = standIn(ClansServer, {
   statuses(player) {
+    clansAround(player).forEach(liveOn); // one of them may say no just now
     return {
       statuses: clansAround(player).map((clan) => {
-        const member = clans.memberOf(liveOn(clan), player);
+        const member = clans.memberOf(clan, player);
         return { clanId: clan.id, status: member ? 'JOINED' : 'REQUESTED', role: member?.role ?? 'GUEST' };
       }),
     };
