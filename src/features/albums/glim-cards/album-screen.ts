@@ -9,6 +9,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, list, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { activeAlbum, type Album, type AlbumInfo, type CardSet, imageUrl } from './album.ts';
@@ -16,7 +17,7 @@ import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
 import { openPacks } from './packs.ts';
-import { receivedMessages, showReceived } from './received.ts';
+import { followReceivedInAlbum } from './received.ts';
 import { CollectiblesServer } from './server.ts';
 import { knownAlbums, loadAlbum, loadPackages } from './store.ts';
 
@@ -108,21 +109,28 @@ const AlbumScreen = popup(
     });
     host.on(view.packs.tapped, () => openPacks(host));
     host.on(GlimCards.cardsChanged, () => update());
-    const inbox = host.get(receivedMessages);
-    host.on(inbox.added, () => showReceived(host));
 
     const place = infos.indexOf(info);
     view.previous.visible = place > 0;
     view.next.visible = place < infos.length - 1;
     showPage();
     host.start(showPacks);
+    const turned = new Signal<number>();
+    host.start(() =>
+      followReceivedInAlbum(host, ({ albumId, setId }) => {
+        if (albumId !== album.id) return turned.emit(albumId);
+        chosen = setId;
+        showPage();
+      }),
+    );
 
-    const isOpen = info.state === 'ACTIVE';
-    view.timer.visible = isOpen;
-    if (isOpen) showTimer(host, view, info.expireTime);
-    const over = at(isOpen ? info.expireTime : Infinity);
-    const [what] = await host.choice({ previous: view.previous.tapped, next: view.next.tapped, over });
-    return what === 'over' ? 'OVER' : infos[place + (what === 'next' ? 1 : -1)]!.id;
+    const hasEnd = info.state === 'OPENED' && info.millisecondsToClose > 0;
+    view.timer.visible = hasEnd;
+    if (hasEnd) showTimer(host, view, info.expireTime);
+    const over = at(hasEnd ? info.expireTime : Infinity);
+    const [what, albumId] = await host.choice({ previous: view.previous.tapped, next: view.next.tapped, turned, over });
+    if (what === 'over') return 'OVER';
+    return what === 'turned' ? albumId : infos[place + (what === 'next' ? 1 : -1)]!.id;
   },
   { showing: 'empty' },
 );
@@ -130,13 +138,14 @@ const AlbumScreen = popup(
 /** Shows one album after the other, until the player closes the last one. */
 export async function openAlbum(host: Host, { albumId: wanted, postAction }: OpenAlbum): Promise<void> {
   if (postAction === 'CHOOSE_PACKAGE') await openPacks(host);
-  for (let albumId = wanted; ;) {
+  let albumId = wanted;
+  for (let closed: number | undefined; ;) {
     const opened = await busy(host, async (me): Promise<Opened | undefined> => {
       const infos = await me.ask(knownAlbums);
       const info = infos.find(({ id }) => id === albumId) ?? activeAlbum(infos);
       return info && { infos, info, album: await me.wait(loadAlbum(me, info.id)), isV2: isGalleryV2Supported(me, info.id) };
     });
-    if (!opened) return;
+    if (!opened || opened.info.id === closed) return; // no other has opened yet
     const answer = await host.show(AlbumScreen, opened);
     if (answer === 'OVER') {
       await host.show(GenericPopup, {
@@ -144,8 +153,8 @@ export async function openAlbum(host: Host, { albumId: wanted, postAction }: Ope
         lines: [words(host, 'album_overText', opened.album.name)],
         buttons: [words(host, 'popups_btnName_Ok')],
       });
-      albumId = undefined;
-    } else if (typeof answer === 'number') albumId = answer;
+      [albumId, closed] = [undefined, opened.info.id];
+    } else if (typeof answer === 'number') [albumId, closed] = [answer, undefined];
     else return;
   }
 }

@@ -56,7 +56,7 @@ export const sparesOf = ({ count }: Pick<Card, 'count'>): number => Math.max(0, 
 
 /** The one that packs belong to now. */
 export const activeAlbum = (albums: readonly AlbumInfo[]): AlbumInfo | undefined =>
-  albums.filter(({ state }) => state === 'ACTIVE').sort((a, b) => b.id - a.id)[0];
+  albums.filter(({ state }) => state === 'OPENED').sort((a, b) => b.id - a.id)[0];
 
 /** In one collection are all albums of a kind. One that is listed twice belongs to the last. */
 export const collectionOf = (collections: Readonly<Record<string, readonly number[]>>, albumId: number): number =>

@@ -1,8 +1,11 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { AsyncSemaphore } from '../../../runtime/turns.ts';
+import { openAlbum } from './album-screen.ts';
 import { cardsOf, sparesOf } from './album.ts';
+import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
@@ -27,6 +30,9 @@ async function cardsToGive(host: Host) {
 }
 
 const answers = answer(GlimCards, {
+  open: openAlbum,
+  summary, // whoever finds that albums can be opened asks for it at once
+  showCardInfo: async (host, { albumId, cardId }) => showCardInfo(host, { cards: cardsOf(await loadAlbum(host, albumId)), cardId }),
   getAlbumsByCollection,
   getCollectionByAlbum,
   getAbsentCards: absentCards,
@@ -58,7 +64,18 @@ async function tellSummary(host: Host): Promise<void> {
 
 const recoverLostPacks = (host: Host) => hasLostPacks(host) && interrupt(host, { rank: 'recovery' }, recoverPacks);
 
+const seats = perSession(() => new AsyncSemaphore(1));
+/** Either module runs all albums. When the one that does is switched off, the other takes over. */
+async function runAlbums(host: Host): Promise<void> {
+  const seat = host.get(seats);
+  await seat.wait(host);
+  host.own(() => seat.release());
+  answers(host);
+  host.on(GlimCards.cardsChanged, () => tellSummary(host));
+  await Promise.all([notifyCurrentAlbum(host), followReceived(host)]);
+}
+
 export default feature({
-  always: [answers, notifyCurrentAlbum, followReceived, (host) => host.on(GlimCards.cardsChanged, () => tellSummary(host))],
+  always: [runAlbums],
   lobby: [tellSummary, recoverLostPacks], // packs come with levels, and with a new day
 });

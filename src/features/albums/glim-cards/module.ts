@@ -13,5 +13,5 @@ export const glimCardsV2Module = featureModule({
   name: 'GlimCardsV2',
   flags: ['glimCardsV2'],
   restartable: true,
-  load: () => import('./second-generation.ts'),
+  load: () => import('./index.ts'),
 });

@@ -10,7 +10,7 @@ import { config } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
-import { isFirstGeneration } from './album.ts';
+import { type Card, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
@@ -54,7 +54,9 @@ export const receivedMessages = perSession((session) => {
   };
 });
 
-async function showMessage(host: Host, { messageId, payload }: Message<Received>, seen: () => void): Promise<void> {
+type OpenAt = (card: Card) => unknown;
+
+async function showMessage(host: Host, { messageId, payload }: Message<Received>, openAt: OpenAt, seen: () => void): Promise<void> {
   const { affectedAlbums, triggerType, cardPayload } = payload;
   const { cards: receipts } = cardPayload;
   await refreshAlbums(
@@ -70,18 +72,18 @@ async function showMessage(host: Host, { messageId, payload }: Message<Received>
     cards.length > 0 &&
     (await host.show(OpenedPackPopup, { cards, messageId, button: 'pack_toAlbum', ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }) }));
   await showCompletions(host, completionsOf(receipts));
-  if (answer === 'ALBUM') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId: cards[0]!.albumId });
+  if (answer === 'ALBUM') await openAt(cards[0]!);
 }
 
 /** Shows all that has come. One that fails keeps no other from the player, and one that they have not seen yet comes again elsewhere. */
-export async function showReceived(host: Host): Promise<void> {
+async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
   const inbox = host.get(receivedMessages);
   if (!isUnlocked(host, segments.COLLECTIBLES)) inbox.clear(); // the album has the cards when it opens
   for (let message = inbox.take(); message; message = inbox.take()) {
     const now = message;
     let isSeen = false;
     try {
-      await showMessage(host, now, () => (isSeen = true));
+      await showMessage(host, now, openAt, () => (isSeen = true));
     } catch (error) {
       if (host.ended && !isSeen) inbox.putBack(now);
       if (host.ended) throw error;
@@ -90,14 +92,27 @@ export async function showReceived(host: Host): Promise<void> {
   }
 }
 
-/** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
-export async function followReceived(host: Host): Promise<void> {
+/** Shows what waits, and whatever comes from now on. */
+function follow(host: Host, show: (host: Host) => Promise<void>): Promise<void> {
   const inbox = host.get(receivedMessages);
-  const present = shared(host, (me) => interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showReceived));
+  const present = shared(host, show);
   const presentAll = async () => {
     while (inbox.hasAny) await present();
   };
-  await host.delay(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME);
   host.on(inbox.added, presentAll);
-  await presentAll();
+  return presentAll();
+}
+
+/** While the album is open, they are shown above it, and `openAt` turns its pages. */
+export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void> => follow(host, (me) => showReceived(me, openAt));
+
+/** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
+export async function followReceived(host: Host): Promise<void> {
+  host.get(receivedMessages); // listens from here on
+  await host.delay(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME);
+  await follow(host, async (me) => {
+    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (free) =>
+      showReceived(free, ({ albumId }) => free.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId })),
+    );
+  });
 }

@@ -13,7 +13,8 @@ export const AlbumData = {
   id,
   /** The round that they collect for now, from 1. */
   iteration: or(int, 1),
-  state: oneOf('ACTIVE', 'ARCHIVED', 'UPCOMING'),
+  state: oneOf('ARCHIVED', 'OPENED', 'UPCOMING'),
+  /** 0 for one that doesn't close. */
   millisecondsToClose: num,
   uniqueCardsCollected: int,
   maxReachedIteration: int,

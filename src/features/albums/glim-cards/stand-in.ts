@@ -247,7 +247,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   return {
     id: albumId,
     iteration: rounds.length,
-    state: isCurrent ? 'ACTIVE' : 'ARCHIVED',
+    state: isCurrent ? 'OPENED' : 'ARCHIVED',
     millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : 0,
     uniqueCardsCollected: collected(rounds.at(-1)!),
     maxReachedIteration: rounds.length,
