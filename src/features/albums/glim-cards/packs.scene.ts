@@ -20,7 +20,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { confetti } from '../../../framework/look/particles.ts';
-import { badge, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 
 const kinds = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
@@ -201,7 +201,6 @@ const item = (path: string, face: ReturnType<typeof container>) =>
           face,
           glint(56, { at: 'top right', x: -10, y: 30 }, 3600),
         ),
-        badge('countBadge', '2', { at: 'top right', x: -22, y: 20, hidden: true }),
         captionButton('openBtn', 'pack_open', { at: 'bottom', y: -18, size: [190, 66] }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 10, y: 12, size: 46 }),
       ),

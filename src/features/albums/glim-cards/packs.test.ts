@@ -4,21 +4,26 @@ import { Unreachable } from '../../../runtime/server.ts';
 import { getTargetPositions } from './card-places.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsModule } from './module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsOf, albumsStandIn, cardsIn, currentAlbum, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
-async function play(given: (server: GameServer) => unknown = () => {}) {
+type Told = Awaited<ReturnType<GameServer['send']>>;
+const lose = (): never => {
+  throw new Unreachable('The answer is lost');
+};
+
+/** Answers to the calls whose path ends so may be lost, or changed, from the beginning. */
+async function play(given: (server: GameServer) => unknown = () => {}, changed: Record<string, (told: Told) => Told> = {}) {
   const server = new GameServer(albumsStandIn);
   server.change((player) => (player.level = 20));
   given(server);
   const send = server.send.bind(server);
-  let losesReveals = false;
   vi.spyOn(server, 'send').mockImplementation(async (call) => {
     const told = await send(call);
-    if (losesReveals && call.path === 'packages/reveal') throw new Unreachable('The answer is lost');
-    return told;
+    const change = Object.entries(changed).find(([path]) => call.path.endsWith(path))?.[1];
+    return change ? change(told) : told;
   });
   const game = await startGame([{ ...glimCardsModule, when: () => true }], server);
-  return { ...game, server, loseReveals: (are: boolean) => void (losesReveals = are) };
+  return { ...game, server };
 }
 const pack = 'sceneOpenedPackPopup@.object';
 
@@ -42,16 +47,38 @@ test('cards that come while others are shown wait for their turn, and each messa
 });
 
 test('a pack whose answer is lost is opened when the server can be reached again', async () => {
-  const { session, tap, loseReveals } = await play((one) => one.change((player) => givePackage(player, 'GOLD', 'TEST')));
-  loseReveals(true);
+  const answers: Parameters<typeof play>[1] = { reveal: lose };
+  const { session, tap } = await play((one) => one.change((player) => givePackage(player, 'GOLD', 'TEST')), answers);
   const opening = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
   await tap('okBtn'); // of the message that tells it
   expect(await opening).toEqual({ remainingPackCount: 0, remainingWildCardCount: 0 });
-  loseReveals(false);
+  delete answers['reveal'];
   const again = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
   await tap(`${pack}#packBtn`);
   await tap(`${pack}#okBtn`);
   await again;
+});
+
+test('a pack whose album cannot be had stays closed, and one without cards closes the shelf', async () => {
+  const answers: Parameters<typeof play>[1] = { config: lose };
+  const { session, server, tap } = await play(
+    (one) => one.change((player) => (givePackage(player, 'GOLD', 'TEST'), givePackage(player, 'SILVER', 'TEST'))),
+    answers,
+  );
+  const openFirst = async () => {
+    const left = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
+    await tap('openBtn', 0);
+    await tap('okBtn'); // of the message that tells it
+    return [(await left).remainingPackCount, server.change((player) => albumsOf(player).packages.length)];
+  };
+  const left = [await openFirst()];
+  delete answers['config'];
+  answers['reveal'] = (told) => ({ ...told, payload: { cards: [] } });
+  left.push(await openFirst());
+  expect(left).toEqual([
+    [2, 2],
+    [1, 1],
+  ]);
 });
 
 test.each([
