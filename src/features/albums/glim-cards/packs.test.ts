@@ -5,7 +5,7 @@ import { Unreachable } from '../../../runtime/server.ts';
 import { getTargetPositions } from './card-places.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsModule } from './module.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 type Told = Awaited<ReturnType<GameServer['send']>>;
 const lose = (): never => {
@@ -45,6 +45,25 @@ test('cards that come while others are shown wait for their turn, and each messa
   }
   await settle();
   expect([new Set(names).size, tappable().filter((name) => name.includes('okBtn'))]).toEqual([3, []]);
+});
+
+test('the last card of an old set is celebrated, and no other card is', async () => {
+  const { server, tap, settle, tappable } = await play((one) =>
+    one.change((player) => giveCards(player, cardsIn(oldAlbum).slice(0, 8), { triggerType: 'TEST' })),
+  );
+  const [ninth, last] = cardsIn(oldAlbum).slice(8, 10);
+  server.change(
+    (player) => (sendCards(player, [ninth!], 'SPIN'), sendCards(player, [last!], 'MISSION'), sendCards(player, [last!], 'LEVEL')),
+  );
+  const seen: string[] = [];
+  for (let i = 0; i < 3; i++) {
+    await tap('scenePackageOfCardsPopup@.object#closeBtn');
+    await settle();
+    const won = tappable().find((name) => name.includes('WinningPopup'));
+    seen.push(won ? 'won' : '');
+    if (won) await tap(won);
+  }
+  expect(seen).toEqual(['', 'won', '']);
 });
 
 test('a pack whose answer is lost is opened when the server can be reached again', async () => {

@@ -36,6 +36,23 @@ export interface Completion {
   readonly setId?: number;
 }
 
+/**
+ * Albums of the first generation don't tell what a card has finished: it is what was full with these cards, and not without
+ * them. `later` are cards that the albums hold already, but of which the player hears next.
+ */
+export function completionsIn(albums: readonly Album[], cardIds: readonly number[], later: readonly number[]): Completion[] {
+  const copiesIn = (ids: readonly number[], id: number) => ids.filter((one) => one === id).length;
+  const isJustFull = (cards: readonly Card[]) => {
+    const counts = cards.map(({ id, count }) => ({ id, count: count - copiesIn(later, id) }));
+    return counts.every(({ count }) => count > 0) && counts.some(({ id, count }) => count <= copiesIn(cardIds, id));
+  };
+  const old = albums.filter(({ id }) => isFirstGeneration(id));
+  const sets = old.flatMap(({ sets, id: albumId, iteration }) =>
+    sets.filter(({ cards }) => isJustFull(cards)).map(({ id: setId }) => ({ albumId, iteration, setId })),
+  );
+  return [...sets, ...old.filter((album) => isJustFull(cardsOf(album))).map(({ id: albumId, iteration }) => ({ albumId, iteration }))];
+}
+
 /** What these cards have finished, each once: first the sets, then the albums. */
 export function completionsOf(receipts: readonly Receipt[]): Completion[] {
   const found = new Map<string, Completion>();

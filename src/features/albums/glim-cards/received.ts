@@ -14,7 +14,7 @@ import { type Card, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
-import { completionsOf, receivedCards } from './received-cards.ts';
+import { completionsIn, completionsOf, receivedCards } from './received-cards.ts';
 import { CardsReceived, type Received } from './server.ts';
 import { loadAlbums, refreshAlbums } from './store.ts';
 
@@ -30,6 +30,8 @@ function joined(first: Message<Received>, next: Message<Received> | undefined): 
   return cards.length > mostAtOnce ? undefined : { ...first, payload: { ...one, cardPayload: { cards } } };
 }
 
+const idsOf = ({ cardPayload }: Received) => cardPayload.cards.map(({ cardId }) => cardId);
+
 /** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
 export const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
@@ -42,6 +44,9 @@ export const receivedMessages = perSession((session) => {
     added,
     get hasAny(): boolean {
       return waiting.length > 0;
+    },
+    get cardIds(): number[] {
+      return waiting.flatMap(({ payload }) => idsOf(payload));
     },
     /** The oldest, with those that belong to it. */
     take(): Message<Received> | undefined {
@@ -63,15 +68,17 @@ async function showMessage(host: Host, { messageId, payload }: Message<Received>
     host,
     affectedAlbums.map((albumId) => ({ albumId, iteration: -1 })),
   );
+  const later = host.get(receivedMessages).cardIds;
   const albums = await loadAlbums(host, affectedAlbums);
   seen();
   // The old albums leave a friend's gift to the popup in which it is unwrapped.
   const isForGift = triggerType === 'GIFTING' && affectedAlbums.every(isFirstGeneration);
+  const finished = isForGift ? [] : [...completionsOf(receipts), ...completionsIn(albums, idsOf(payload), later)];
   const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
   const answer =
     cards.length > 0 &&
     (await host.show(OpenedPackPopup, { cards, messageId, button: 'pack_toAlbum', ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }) }));
-  await showCompletions(host, completionsOf(receipts));
+  await showCompletions(host, finished);
   if (answer === 'ALBUM') await openAt(cards[0]!);
 }
 
