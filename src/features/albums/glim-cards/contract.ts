@@ -62,6 +62,8 @@ export const GlimCards = topic('GB.GlimCards', {
   showCardInfo: request<{ albumId: number; cardId: number }>('ShowCardInfo'),
   /** Spare cards that friends may get. */
   cardsToGive: request<void, readonly GiftCard[]>('GetGlimCardsToGive', []),
+  /** The player has collected a gift of cards: shows them. */
+  unwrapGift: request('UnwrapGlimCardsGift'),
   giveCards: request<{ friendId: string; cards: readonly GiftCard[] }, boolean>('GiveGlimCards', false),
   /** Builds a card in a node of another feature, and answers with its root. */
   drawCard: request<{ into: SceneNode; card: GiftCard }, SceneNode | undefined>('DrawGlimCard'),

@@ -9,7 +9,7 @@ import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
-import { followReceived } from './received.ts';
+import { followReceived, unwrapGift } from './received.ts';
 import { CollectiblesServer } from './server.ts';
 import {
   absentCards,
@@ -47,6 +47,7 @@ const answers = answer(GlimCards, {
     return root;
   },
   cardsToGive,
+  unwrapGift,
   async giveCards(host, { friendId, cards }) {
     const { isGiven } = await host.ask(CollectiblesServer.give, { friendId, cards: cards.map(({ id }) => ({ id, count: 1 })) });
     await refreshAlbums(

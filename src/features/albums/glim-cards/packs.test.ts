@@ -66,6 +66,24 @@ test('the last card of an old set is celebrated, and no other card is', async ()
   expect(seen).toEqual(['', 'won', '']);
 });
 
+test.each(['before', 'after'])(
+  'cards of an old album that a friend gives are shown once the gift is collected; told %s that',
+  async (when) => {
+    const { session, server, see, settle, tap, tappable } = await play();
+    const send = () => server.change((player) => sendCards(player, cardsIn(oldAlbum).slice(0, 1), 'GIFTING'));
+    if (when === 'before') send();
+    await settle();
+    expect(tappable()).toEqual([]);
+    const unwrapped = session.ask(GlimCards.unwrapGift);
+    await settle();
+    if (when === 'after') send();
+    await see('sceneSimpleSmallCard.object#nameTxt');
+    await tap('scenePackageOfCardsPopup@.object#closeBtn');
+    await unwrapped;
+    expect(tappable()).toEqual([]);
+  },
+);
+
 test('a pack whose answer is lost is opened when the server can be reached again', async () => {
   const answers: Parameters<typeof play>[1] = { reveal: lose };
   const { session, tap } = await play((one) => one.change((player) => givePackage(player, 'GOLD', 'TEST')), answers);

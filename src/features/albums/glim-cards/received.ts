@@ -3,11 +3,12 @@
 import { isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { num, or } from '../../../runtime/record.ts';
 import type { Message } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
-import { Signal } from '../../../runtime/signal.ts';
+import { after, Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
 import { type Card, isFirstGeneration } from './album.ts';
@@ -17,6 +18,8 @@ import { OpenedPackPopup } from './opened-pack.ts';
 import { completionsIn, completionsOf, receivedCards } from './received-cards.ts';
 import { CardsReceived, type Received } from './server.ts';
 import { loadAlbums, refreshAlbums } from './store.ts';
+
+const log = logger('CollectiblesService', Category.API);
 
 const Times = config({ CLAN_ALBUM_LOGIN_TRIGGER_TIME: or(num, 15_000) });
 
@@ -32,21 +35,29 @@ function joined(first: Message<Received>, next: Message<Received> | undefined): 
 
 const idsOf = ({ cardPayload }: Received) => cardPayload.cards.map(({ cardId }) => cardId);
 
+/** The old albums leave a friend's cards in their wrapper until the player has collected the gift. */
+const isWrapped = ({ triggerType, affectedAlbums }: Received) => triggerType === 'GIFTING' && affectedAlbums.every(isFirstGeneration);
+
 /** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
 export const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
-  const added = new Signal();
+  const gifts: Message<Received>[] = [];
+  const [added, gifted] = [new Signal(), new Signal<Received>()];
   session.on(CardsReceived.withId, (message) => {
     waiting.push(message);
+    if (isWrapped(message.payload)) gifts.push(message);
     added.emit();
+    if (message.payload.triggerType === 'GIFTING') gifted.emit(message.payload);
   });
   return {
     added,
+    gifts,
+    gifted,
     get hasAny(): boolean {
       return waiting.length > 0;
     },
     get cardIds(): number[] {
-      return waiting.flatMap(({ payload }) => idsOf(payload));
+      return waiting.flatMap(({ payload }) => (isWrapped(payload) ? [] : idsOf(payload)));
     },
     /** The oldest, with those that belong to it. */
     take(): Message<Received> | undefined {
@@ -61,7 +72,12 @@ export const receivedMessages = perSession((session) => {
 
 type OpenAt = (card: Card) => unknown;
 
-async function showMessage(host: Host, { messageId, payload }: Message<Received>, openAt: OpenAt, seen: () => void): Promise<void> {
+async function showMessage(
+  host: Host,
+  { messageId, payload }: Message<Received>,
+  openAt: OpenAt,
+  { seen = () => {}, isForGift = isWrapped(payload) }: { seen?: () => void; isForGift?: boolean },
+): Promise<void> {
   const { affectedAlbums, triggerType, cardPayload } = payload;
   const { cards: receipts } = cardPayload;
   await refreshAlbums(
@@ -71,8 +87,6 @@ async function showMessage(host: Host, { messageId, payload }: Message<Received>
   const later = host.get(receivedMessages).cardIds;
   const albums = await loadAlbums(host, affectedAlbums);
   seen();
-  // The old albums leave a friend's gift to the popup in which it is unwrapped.
-  const isForGift = triggerType === 'GIFTING' && affectedAlbums.every(isFirstGeneration);
   const finished = isForGift ? [] : [...completionsOf(receipts), ...completionsIn(albums, idsOf(payload), later)];
   const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
   const answer =
@@ -90,7 +104,7 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
     const now = message;
     let isSeen = false;
     try {
-      await showMessage(host, now, openAt, () => (isSeen = true));
+      await showMessage(host, now, openAt, { seen: () => void (isSeen = true) });
     } catch (error) {
       if (host.ended && !isSeen) inbox.putBack(now);
       if (host.ended) throw error;
@@ -113,13 +127,29 @@ function follow(host: Host, show: (host: Host) => Promise<void>): Promise<void> 
 /** While the album is open, they are shown above it, and `openAt` turns its pages. */
 export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void> => follow(host, (me) => showReceived(me, openAt));
 
+const openFrom =
+  (host: Host): OpenAt =>
+  ({ albumId }) =>
+    host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId });
+
+const giftPatienceMs = 10_000;
+/** The player has collected a friend's cards. The server tells which they are by a message, before its answer or after it. */
+export async function unwrapGift(host: Host): Promise<void> {
+  const { gifts, gifted } = host.get(receivedMessages);
+  while (gifts.length === 0) {
+    const [what, message] = await host.choice({ gifted, late: after(giftPatienceMs) });
+    if (what === 'late') return log.error('Awaiting for GIFT collectibles message failed.');
+    if (!isWrapped(message)) return; // the newer albums show theirs at once
+  }
+  const gift = gifts.shift()!;
+  await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => showMessage(me, gift, openFrom(me), { isForGift: false }));
+}
+
 /** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
 export async function followReceived(host: Host): Promise<void> {
   host.get(receivedMessages); // listens from here on
   await host.delay(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME);
   await follow(host, async (me) => {
-    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (free) =>
-      showReceived(free, ({ albumId }) => free.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId })),
-    );
+    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (free) => showReceived(free, openFrom(free)));
   });
 }

@@ -21,6 +21,7 @@ import { parameterIn } from '../../../shell/link.ts';
 import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
 import { getCoinsAmount, postProcess, Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
+import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { type GiftCoupon, giftCoupons, paysCoins } from './coupons.ts';
 
 const log = logger('CollectCouponCommand', Category.FEATURE);
@@ -57,6 +58,11 @@ export async function collectedOf(session: Host, held: readonly GiftCoupon[]): P
 /** Gifts that have been asked for since the login without an answer: the server may have paid them. */
 export const unansweredGifts = perSession(() => new Set<string>());
 
+/** Of the gifts that the player has collected, the albums show the cards. */
+export function unwrapCards(session: Host, collected: readonly GiftCoupon[]): void {
+  for (const { typeId } of collected) if (typeId === 'GLIM_CARDS') session.start((me) => me.ask(GlimCards.unwrapGift));
+}
+
 /** It belongs to the session: what the server pays arrives even if the screen closes meanwhile. */
 export async function collectByToken(host: Host, token: string): Promise<Collected> {
   const session = host.get(Session);
@@ -74,10 +80,12 @@ export async function collectByToken(host: Host, token: string): Promise<Collect
         return { rewards: [], multiplier: 1, ...(hasArrived ? { hasArrived } : { refusal }) };
       }
       logEvent(session, 'GIFT_COLLECTED', { token });
+      unwrapCards(session, held);
       return collectedIn(answer.data, 'collectGift') ?? { rewards: [], multiplier: 1 }; // it is paid, whatever is said of it
     } catch (error) {
       const { collectedTokens, rewards } = error instanceof Unreachable ? await collectedOf(session, held) : nothingCollected;
       if (collectedTokens.length === 0) throw error;
+      unwrapCards(session, held);
       return { rewards, multiplier: 1 };
     } finally {
       // Also after a lost answer: only the server knows whether it has paid.

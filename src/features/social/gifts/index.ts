@@ -10,7 +10,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../app/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts } from './collect.ts';
+import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts, unwrapCards } from './collect.ts';
 import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
@@ -85,6 +85,10 @@ async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) 
   };
   const collecting = async () => {
     const answer = await ask();
+    unwrapCards(
+      session,
+      held.filter(({ token }) => answer.collectedTokens.includes(token)),
+    );
     const updates = [session.get(giftCoupons).refresh(), getStatsModel(session, true)].map((one) => session.attempt<unknown>(one));
     await Promise.all([session.get(wallet).confirm(), ...updates]);
     return { ...answer, isUsedUp: answer.collectedTokens.length === 0 };
