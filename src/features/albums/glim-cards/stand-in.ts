@@ -10,11 +10,12 @@ import { coinsFor } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { grant, grants, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
-import { playerWith, tell } from '../../../stand-in/people.ts';
+import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, seasonAt } from '../../../stand-in/time.ts';
+import { noteCardsSent } from '../../social/gifts/stand-in.ts';
 import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.server.ts';
 import {
   AlbumCollectionServer,
@@ -318,7 +319,8 @@ export const albumsStandIn = {
       return {};
     },
     give(player, { friendId, cards }) {
-      const friend = playerWith(Number(friendId)) ?? refuse(404, `There is no player ${friendId}.`);
+      if (!personWith(Number(friendId))) refuse(404, `There is no player ${friendId}.`);
+      const friend = playerWith(Number(friendId)); // the others keep no albums
       const gifts = cards.flatMap(({ id, count }) => {
         const card = cardWith(id);
         const held = roundOf(player, card.albumId).cards[id];
@@ -326,7 +328,8 @@ export const albumsStandIn = {
         held!.count -= count;
         return range(count).map(() => card);
       });
-      sendCards(friend, gifts, 'GIFTING');
+      if (friend) sendCards(friend, gifts, 'GIFTING');
+      noteCardsSent(player, friendId);
       return { isGiven: true };
     },
     packages: (player) => ({ packages: albumsOf(player).packages }),

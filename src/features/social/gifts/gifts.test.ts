@@ -13,6 +13,9 @@ import { residents } from '../../../stand-in/residents.ts';
 import { days } from '../../../stand-in/time.ts';
 import { giftRefusals } from '../../../store/requests/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
+import cardScenes from '../../albums/glim-cards/card.scene.ts';
+import { glimCardsModule, glimCardsV2Module } from '../../albums/glim-cards/module.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../../albums/glim-cards/stand-in.ts';
 import { GiftCoupons, giftCoupons, Gifts } from './api.ts';
 import { collectCoupon, collectLinkedCoupon } from './collect.ts';
 import { FriendItem, FriendSelection, friendSearch, gridOf } from './selection.ts';
@@ -307,3 +310,21 @@ test('up to five spare cards go to a friend; a tap on a chosen one takes it back
   await tap('sendBtn');
   expect([await sending, given]).toEqual([4, [1, 2, 3, 4]]);
 });
+
+test('the player finds a friend for their spare cards, who gets them, and one less may be sent today', async () => {
+  const server = giftServer(albumsStandIn);
+  const [card] = cardsIn(currentAlbum());
+  server.change((player) => {
+    player.level = 20;
+    giveCards(player, [card!, card!], { triggerType: 'TEST' });
+  });
+  const { session, tap } = await giftGame(server, [glimCardsModule, glimCardsV2Module], cardScenes);
+  const left = () => session.ask(GiftCoupons.getSendingAvailability, { type: 'GLIM_CARDS', forcedUpdate: true });
+  const before = await left();
+  const sending = session.ask(GiftCoupons.showSendPopup, { giftKind: 'GLIM_CARDS', groupKind: 'CARD_GIFTS' });
+  await tap('friendBtn', 0);
+  await tap('selectBtn');
+  await tap('cardIconBtn');
+  await tap('sceneSendGlimCards@.object#sendBtn');
+  expect([await sending, before - (await left()), await session.ask(GlimCards.cardsToGive)]).toEqual([1, 1, []]);
+}, 12_000);

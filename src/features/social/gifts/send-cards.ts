@@ -81,7 +81,7 @@ const SendGlimCardsPopup = popup(
         const root = await host.ask(GlimCards.drawCard, { into: view.cards, card });
         if (!root) continue;
         offered.push(root);
-        host.on(root.tapped, () => void (card.isSelected = !card.isSelected && card.isCanSelect));
+        host.on((root.find('cardIconBtn') ?? root).tapped, () => void (card.isSelected = !card.isSelected && card.isCanSelect));
       }
     });
     const fillSlots = inTurn(host, async () => {

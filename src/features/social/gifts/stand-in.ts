@@ -30,6 +30,7 @@ const limits: readonly {
 }[] = [
   { group: 'FRIEND_GIFTS', types: ['USER_TO_USER_COINS'], send: 50, collect: 200 },
   { group: 'MYSTERY_GIFTS', types: ['MYSTERY_GIFT'], send: 5, collect: 20 },
+  { group: 'CARD_GIFTS', types: ['GLIM_CARDS'], send: 5, collect: 20 },
   { group: 'GIFT_AFTER_PURCHASE', types: ['GIFT_AFTER_PURCHASE'], send: 0, collect: 3 },
 ];
 const moreCards = 5;
@@ -205,6 +206,9 @@ function collectSome(player: Player, isWanted: (group: CouponGroup) => boolean) 
   if (collectedTokens.length > 0) tellOthers(player);
   return { collectedTokens, rewards: merged(items) };
 }
+
+/** Cards go from album to album; here they only count. */
+export const noteCardsSent = (player: Player, friendId: string): void => void (todayOf(player).sent.GLIM_CARDS ??= []).push(friendId);
 
 function send(player: Player, type: CouponType, ids: readonly string[]): string[] {
   const limit = limits.find(({ types }) => types.includes(type))?.send ?? 0;

@@ -1,6 +1,7 @@
 import type { Host } from '../../../runtime/host.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { cardsIn, currentAlbum, giveCards } from '../../albums/glim-cards/stand-in.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectCoupon } from './collect.ts';
 
@@ -19,6 +20,15 @@ export default stories(
       sees: 'friendBtn',
     },
     mystery: { opens: (host) => host.ask(Gifts.send, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS' }), sees: 'friendBtn' },
+    'spare cards': {
+      given(player) {
+        const cards = cardsIn(currentAlbum()).slice(0, 6);
+        giveCards(player, [...cards, ...cards], { triggerType: 'STORY' });
+      },
+      opens: (host) => host.ask(GiftCoupons.showSendPopup, { giftKind: 'GLIM_CARDS', groupKind: 'CARD_GIFTS' }),
+      taps: ['friendBtn', 'selectBtn'],
+      sees: 'cardsHolder',
+    },
     'gift by a link': { opens: (host) => collectCoupon(host, 'HARBOUR-LIGHTS'), sees: 'totalValueTxt' },
     'gift of somebody else': { opens: (host) => collectCoupon(host, '1-99'), sees: 'bodyTxt' },
   },
