@@ -1,7 +1,7 @@
 import { hasFlag } from '../../../framework/feature.ts';
 import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
-import { isServed } from '../../../runtime/bus.ts';
+import { isServed, whileAnswered } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -78,6 +78,7 @@ export async function albumIcon(host: Host): Promise<void> {
     host.on(GlimCards.wildCardsCountChanged, count('wildCards'));
   }
   host.start(() => followHeroGames(host, count('heroGames')));
-  await Promise.all([host.ask(GlimCards.getWildCardsCount).then(count('wildCards')), followAlbumFactory(host, count('factory'))]);
+  whileAnswered(host, GlimCards.getWildCardsCount, async (me) => count('wildCards')(await me.ask(GlimCards.getWildCardsCount)));
+  await followAlbumFactory(host, count('factory'));
   state.value = { ...state.value, isNew: seen['GlimCards.LastOpenedAlbumId'] !== album.albumId };
 }
