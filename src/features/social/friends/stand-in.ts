@@ -14,7 +14,7 @@ const playing = shared('playing', () => ({ seen: [] as { readonly id: number; re
 const mostNeighbours = 5;
 
 /** Whoever plays on this server at the same time, as in another window, is a friend, too. */
-function neighboursOf({ id }: Player): Readonly<Person>[] {
+export function neighboursOf({ id }: Player): Readonly<Person>[] {
   const others = playing().seen.filter((one) => one.id !== id && one.at > clock.now() - minutes(15));
   playing().seen = [{ id, at: clock.now() }, ...others].slice(0, 50);
   return others.slice(0, mostNeighbours).flatMap((one) => personWith(one.id) ?? []);
