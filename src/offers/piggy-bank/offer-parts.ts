@@ -2,11 +2,11 @@
 
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { holder, label, progress, states, type View } from '../../framework/views/view.ts';
-import { countdown, timeText } from '../../runtime/clock.ts';
+import { countdown, timeLeftText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { every } from '../../runtime/signal.ts';
 import { tween } from '../../runtime/steps.ts';
-import { commas, plural } from '../../runtime/words.ts';
+import { commas } from '../../runtime/words.ts';
 import { showReward } from '../../store/rewards/api.ts';
 import { log } from './bank.ts';
 import { amountIn, collectiblesOf, hasCoupon, moreRewardPromo, type Piggy } from './model.ts';
@@ -31,10 +31,6 @@ export const offerParts = {
   moreText: label('moreTxt'),
 };
 type OfferView = View<typeof offerParts>;
-
-/** "3 days", and on the last one "04:12:59". */
-export const timeLeftText = (host: Host, left: number): string =>
-  timeText(left, { pluralDayResolver: (days) => plural(host, 'plural_day_{0}', days) });
 
 export const percentMore = ({ multiplier, extraAmount = 0 }: { multiplier: number; extraAmount?: number }): string =>
   multiplier > 1 ? `+${Math.round(100 * (multiplier - 1))}%` : `+${commas(extraAmount)}`;

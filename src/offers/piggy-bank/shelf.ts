@@ -6,7 +6,7 @@ import { colorOf } from '../../engine/nodes/values.ts';
 import { priceParts } from '../../framework/views/kit-views.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, picture, sceneView, type ViewOf } from '../../framework/views/view.ts';
-import { countdown } from '../../runtime/clock.ts';
+import { countdown, timeLeftText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches } from '../../runtime/observable.ts';
 import { after, Signal } from '../../runtime/signal.ts';
@@ -18,7 +18,7 @@ import type { ArenaPlaces, Display } from './arena.ts';
 import { log, markBought, piggyBank, purchase, updatePiggy } from './bank.ts';
 import { amountIn, type Bank, type Piggy } from './model.ts';
 import { showPiggyInfo } from './notices.ts';
-import { offerParts, required, showExpiry, showOffer, timeLeftText } from './offer-parts.ts';
+import { offerParts, required, showExpiry, showOffer } from './offer-parts.ts';
 import { breakBoughtPiggy } from './single-piggy.ts';
 
 const Shelf = sceneView('Piggy/Arena/Scroll/sceneArenaScroll.object', {

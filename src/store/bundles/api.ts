@@ -19,6 +19,10 @@ const knownBundles = liveBy(BundlesServer.decorated);
 export const getDecoratedBundles = async (host: Host, ids: readonly string[], feature: string): Promise<Bundle[]> =>
   (await host.ask(BundlesServer.decorated, { ids: [...ids], feature })).bundles;
 
+/** What one bundle holds. */
+export const skusInBundle = async (host: Host, id: string, feature: string): Promise<readonly Sku[]> =>
+  (await getDecoratedBundlesWithCache(host, [id], feature))[0]?.allSkuUnits ?? [];
+
 /** Asks once in a session for the same ids. */
 export const getDecoratedBundlesWithCache = async (host: Host, ids: readonly string[], feature: string): Promise<Bundle[]> =>
   (await host.ask(knownBundles({ ids: [...ids], feature }))).bundles;

@@ -1,13 +1,10 @@
 import type { Ask, Host } from '../../runtime/host.ts';
 import { type Kept, live, updating } from '../../runtime/live.ts';
-import { Category, logger } from '../../runtime/log.ts';
-import { BadData } from '../../runtime/record.ts';
-import { getDecoratedBundlesWithCache } from '../bundles/api.ts';
+import { orNothing } from '../../runtime/server.ts';
+import { skusInBundle } from '../bundles/api.ts';
 import type { Sku } from '../rewards/sku.ts';
 import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
 import { type DashPointsState, mergeStates, stateFrom, withPoints } from './state.ts';
-
-const log = logger('DashPoints', Category.FEATURE);
 
 /** Whose pass it is, and the realtime messages that move it. */
 export interface DashPointsFeature {
@@ -35,14 +32,8 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
   const { featureName, bundlesFeatureName } = feature;
   const load: Ask<{}, DashPointsState | undefined> = {
     async ask(host) {
-      try {
-        const state = await host.ask(DashPointsServer.state, { featureName });
-        return state && stateFrom(state);
-      } catch (error) {
-        if (!(error instanceof BadData)) throw error;
-        log.error(`The pass of ${featureName} makes no sense`, error);
-        return undefined;
-      }
+      const state = await host.ask(orNothing(DashPointsServer.state), { featureName });
+      return state && stateFrom(state);
     },
   };
   const pass: Kept<DashPointsState | undefined> = live(load, {
@@ -61,7 +52,7 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
   return {
     ...feature,
     ...pass,
-    rewardsIn: async (host, bundleId) => (await getDecoratedBundlesWithCache(host, [bundleId], bundlesFeatureName))[0]?.allSkuUnits ?? [],
+    rewardsIn: (host, bundleId) => skusInBundle(host, bundleId, bundlesFeatureName),
     collect: { ask: async (host, { points, bundleId }) => (await host.ask(paying, { featureName, points, bundleId })).rewards },
   };
 }

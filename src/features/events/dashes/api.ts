@@ -1,3 +1,76 @@
-import { request, topic } from '../../../runtime/bus.ts';
+/** The daily dashes: missions of one day, the super dash behind them, and the pass that all of them feed. */
+
+import { Machine, type SlotActivity } from '../../../machine/api.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Life } from '../../../runtime/life.ts';
+import type { SourceFor } from '../../../runtime/signal.ts';
+import { type SyncContext, updated } from '../../../runtime/turns.ts';
+
+/** To which set a mission belongs, and with it its tooltip, icon and card. */
+export type DashesMissionType = 'REGULAR' | 'POWER' | 'SUPER';
+
+/** Where only one mission can be shown, the highest leads that is available. */
+export const missionPriority = { REGULAR: 2, POWER: 1, SUPER: 0 } as const satisfies Record<DashesMissionType, number>;
+
+/** A tooltip that wants to be shown over the machine's icon. It ends with `until`, at the latest. */
+export type DashesTooltip = { readonly until?: Life } & (
+  | { readonly type: 'HURRY_UP'; readonly expiration: number }
+  | { readonly type: 'ONE_MISSION_LEFT' | 'DASH_MARKET' }
+  | { readonly type: 'MISSION' | 'MISSION_HOVER'; readonly missionDescription: string; readonly missionType: DashesMissionType }
+);
+
+/** What the parts of the dashes tell each other. */
+export const Dashes = topic('GB.Dashes', {
+  collectStarted: event('CollectStarted'),
+  collectFinished: event('CollectFinished'),
+  /** The market wants its tooltip over the machine's icon. */
+  dashMarket: event('DashMarketEvent'),
+  /** Tooltips over the machine's icon wait until the next `unlockTooltips`. */
+  lockTooltips: event('LockTooltipsEvent'),
+  unlockTooltips: event('UnlockTooltipsEvent'),
+  /** Where a challenge is drawn. */
+  challengePosition: event<{
+    readonly PositionX: number;
+    readonly PositionY: number;
+    readonly ScaleX: number;
+    readonly ScaleY: number;
+    readonly IsSuperChallenge?: boolean;
+  }>('ChallengePosition'),
+});
+
+export const DashesMachineIcon = topic('GB.Dashes.MachineIcon', {
+  updateStarted: event('MachineIconUpdateStarted'),
+  updateFinished: event('MachineIconUpdateFinished'),
+});
+
+/** How far a mission is whose player has run out of spins, from 0 to 100. */
+export interface DashesExtendSpinsRequest {
+  readonly progress: number;
+}
+const challengesTopic = {
+  updateStarted: event('STATE_UPDATE_STARTED_NOTIFICATION'),
+  updateFinished: event('STATE_UPDATE_FINISHED_NOTIFICATION'),
+  /** Offers more spins for the mission that has run out of them, and answers whether the player has bought some. */
+  extendSpins: request<DashesExtendSpinsRequest, boolean>('EXTEND_SPINS_REQUEST', false),
+};
+export const RegularChallenges = topic('GB_DASHES_REGULAR_CHALLENGES_TOPIC', challengesTopic);
+export const SuperChallenges = topic('GB_DASHES_SUPER_CHALLENGES_TOPIC', challengesTopic);
 
 export const DashesBar = topic('GB_DASHES_BAR_TOPIC', { openInfo: request('OPEN_INFO_NOTIFICATION') });
+
+/** Make these when a screen starts: they listen from then on, and `await collected(host)` waits while something goes on. */
+export const collectSync = (host: Host): SyncContext => updated(host, Dashes.collectStarted, Dashes.collectFinished);
+export const machineIconSync = (host: Host): SyncContext =>
+  updated(host, DashesMachineIcon.updateStarted, DashesMachineIcon.updateFinished);
+export const regularChallengesSync = (host: Host): SyncContext =>
+  updated(host, RegularChallenges.updateStarted, RegularChallenges.updateFinished);
+export const superChallengesSync = (host: Host): SyncContext =>
+  updated(host, SuperChallenges.updateStarted, SuperChallenges.updateFinished);
+
+const quiet: SourceFor<SlotActivity, Host> = {
+  add: (listener, host) =>
+    Machine.activities.add((now) => (now.areAnyBonusesActive || now.areAnyPopupsLeft ? undefined : listener(now)), host),
+};
+/** From the spin until neither a bonus nor a popup of the machine is left. */
+export const machineActivitySync = (host: Host): SyncContext => updated(host, Machine.spinStarted, quiet);
