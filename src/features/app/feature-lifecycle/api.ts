@@ -1,5 +1,7 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
 
+export { seasons } from './server.ts';
+
 /** When a season of a feature ends, and by which configuration it runs. */
 export interface Season {
   readonly endsAt: number;

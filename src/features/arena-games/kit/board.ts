@@ -1,0 +1,45 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { coinsArrive } from '../../../framework/motion/coins.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { flyRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
+import type { ArenaGame } from './game.ts';
+
+/** Lets rewards of the move fly from a node. The balance counts up when the first ones arrive. */
+export type Pay = (from: SceneNode, skus: readonly Sku[]) => Promise<void>;
+
+/**
+ * Keeps a game's board on the screen: drawn when it comes and whenever it changes, wherever that was played. What comes back
+ * plays a move and has its result shown; until that is over the board stands still, and so does the balance.
+ *
+ *   const move = onBoard(host, digging, (board) => showCells(board.cells));
+ *   await move([cell], async ({ rewards }, pay) => { await dig(cell); await pay(view.cell, rewards); });
+ */
+export function onBoard<B, R>(
+  host: Host,
+  game: ArenaGame<B, R>,
+  draw: (board: B) => unknown,
+): (playArguments: readonly unknown[], show: (result: R, pay: Pay) => unknown) => Promise<R> {
+  const [board, session, purse] = [host.get(game.board), host.get(Session), host.get(wallet)];
+  let playing = 0;
+  board.watch(host, (now) => void (playing === 0 && draw(now)));
+  return async (playArguments, show) => {
+    const release = host.own(purse.hold());
+    const pay: Pay = async (from, skus) => {
+      await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
+    };
+    const played = session.ask(game.play, playArguments);
+    playing++;
+    try {
+      const result = await host.wait(played);
+      await show(result, pay);
+      return result;
+    } finally {
+      playing--;
+      release();
+      if (!host.ended && playing === 0) draw(board.value);
+      // Also what the player has won after leaving.
+      session.start(async (me) => postProcess(me, game.rewardsOf(await me.wait(played))));
+    }
+  };
+}

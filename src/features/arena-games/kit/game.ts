@@ -1,0 +1,118 @@
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { type Kept, type Live, live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Form, maybe, type Of, reader } from '../../../runtime/record.ts';
+import { inTurn } from '../../../runtime/turns.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { FeatureGameServer, TokenAmounts, TokensUpdated, type WidgetInfo } from './server.ts';
+
+const log = logger('ArenaGames', Category.FEATURE);
+
+export interface Tokens extends WidgetInfo {
+  /** Whether the client has asked for them, or the server has told them by itself. */
+  readonly source: 'Response' | 'Message';
+}
+export const totalTokens = (tokens: Tokens | undefined): number => (tokens ? tokens.organicTokens.amount + tokens.extraTokenAmount : 0);
+
+/** A game on the shared server, with one state for its arena, its widgets and whatever else shows it. */
+export interface ArenaGame<B, R> {
+  readonly id: string;
+  /** Nothing until the game has run. */
+  readonly tokens: Kept<Tokens | undefined>;
+  readonly board: Kept<B>;
+  /** Plays one move: `await host.ask(game.play, [cell])`. It is played to its end even if the screen closes meanwhile. */
+  readonly play: Ask<readonly unknown[], R>;
+  /** Asks for the tokens anew, and says whether the server had any. Without an answer they stay as they were. */
+  readonly refreshTokens: Ask<void, boolean>;
+  /** All that a move has brought. */
+  readonly rewardsOf: (result: R) => readonly Sku[];
+}
+
+export interface ArenaGameRecords<B extends Form, R extends Form> {
+  /** By which the server knows it. */
+  readonly id: string;
+  /** In our log. */
+  readonly name: string;
+  readonly board: B;
+  readonly result: R;
+  readonly rewards: (result: Of<R>) => readonly Sku[];
+  /** The board after a move, also if it has that move in it already. Where it gives nothing the server is asked, as for a new board. */
+  readonly after?: (board: Of<B>, result: Of<R>) => Of<B> | undefined;
+}
+
+const readAmounts = reader({
+  organicTokenAmount: maybe(TokenAmounts.organicTokenAmount),
+  extraTokenAmount: maybe(TokenAmounts.extraTokenAmount),
+});
+
+/** `export const digging = arenaGame({ id: 'DIGGING', name: 'Digging', board: { … }, result: { … }, after: (board, { cells }) => … })` */
+export function arenaGame<B extends Form, R extends Form>({ id, name, ...records }: ArenaGameRecords<B, R>): ArenaGame<Of<B>, Of<R>> {
+  const game = { featureGameId: id };
+
+  const fromServer: Ask<{}, Tokens | undefined> = {
+    async ask(host) {
+      const info = await host.ask(FeatureGameServer.getWidgetInfo, game);
+      if (!info) log.error('Failed to get widget info');
+      return info && { ...info, source: 'Response' };
+    },
+  };
+  const tokens = live(fromServer, {
+    merge: (older, newer) => newer ?? older,
+    follow(now, session) {
+      session.on(TokensUpdated, ({ featureGameId, ...info }) => featureGameId === id && now.set({ ...info, source: 'Message' }));
+    },
+  });
+
+  const board = live<Of<B>>({
+    ask: async (host) => reader(records.board)(await host.ask(FeatureGameServer.getBoardState, game), `board of ${id}`),
+  });
+
+  const refreshTokens: Ask<void, boolean> = {
+    async ask(host) {
+      const known = host.get(tokens);
+      log.info(`Refreshing ${name} tokens amount`);
+      const info = await known.take(
+        (session) => session.ask(FeatureGameServer.getWidgetInfo, game),
+        (answer) => (answer ? { ...answer, source: 'Response' } : undefined),
+      );
+      if (info) log.info(`${name} tokens refreshed. Organic: ${info.organicTokens.amount}, Extra: ${info.extraTokenAmount}`);
+      return info !== undefined;
+    },
+  };
+
+  /** A move's answer says what is left. */
+  function spend(known: Live<Tokens | undefined>, answer: unknown): boolean {
+    const { organicTokenAmount: amount, extraTokenAmount } = readAmounts(answer);
+    const before = known.isKnown ? known.value : undefined;
+    if (!before || amount === undefined || extraTokenAmount === undefined) return false;
+    known.set({ ...before, organicTokens: { ...before.organicTokens, amount }, extraTokenAmount, source: 'Response' });
+    return true;
+  }
+
+  async function playMove(session: Host, playArguments: readonly unknown[]): Promise<Of<R>> {
+    const [purse, table] = [session.get(tokens), session.get(board)];
+    try {
+      const answer = await session.ask(FeatureGameServer.play, { ...game, playArguments: [...playArguments] });
+      const result = reader(records.result)(answer, `move in ${id}`);
+      const next = table.isKnown ? records.after?.(table.value, result) : undefined;
+      if (next) table.set(next);
+      await Promise.all([next || table.refresh(), spend(purse, answer) || session.ask(refreshTokens)]);
+      return result;
+    } catch (error) {
+      // It may have been played, and only its answer is lost. The server knows.
+      await Promise.allSettled([table.refresh(), session.ask(refreshTokens)]);
+      throw error;
+    }
+  }
+  /** One after the other: each stands on the board that the last one has left. */
+  const moves = perSession((session) => inTurn(session, playMove));
+
+  return {
+    id,
+    tokens,
+    board,
+    refreshTokens,
+    rewardsOf: records.rewards,
+    play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<Of<R>> },
+  };
+}

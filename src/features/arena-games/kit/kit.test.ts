@@ -1,0 +1,134 @@
+import { expect, test, vi } from 'vitest';
+import { featureModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { int, list } from '../../../runtime/record.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { days } from '../../../stand-in/time.ts';
+import { Sku, SkuId } from '../../../store/rewards/api.ts';
+import { featureLifecycle } from '../../app/feature-lifecycle/module.ts';
+import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { arenaGame, duringSeason, onBoard, optionalTokens, totalTokens } from './api.ts';
+import { FeatureGameServer } from './server.ts';
+import { arenaGamesStandIn, playsArenaGame } from './stand-in.ts';
+import { playsToReward } from './testkit.ts';
+
+/** Five nuts, one of them golden. */
+const nuts = arenaGame({
+  id: 'NUTS',
+  name: 'Nuts',
+  board: { cracked: list(int), optionalTokens: optionalTokens('HAMMER') },
+  result: { nut: int, rewards: list(Sku) },
+  rewards: ({ rewards }) => rewards,
+  after: (board, { nut, rewards }) => (rewards.length > 0 ? undefined : { ...board, cracked: [...new Set([...board.cracked, nut])] }),
+});
+const served = playsArenaGame('NUTS', {
+  gameType: 'NUTS',
+  flag: 'Tumblefold',
+  tokens: { first: 3, limit: 4, spins: 2 },
+  begin: () => ({ cracked: [] as number[] }),
+  board: (_, { cracked }) => ({ cracked, optionalTokens: [{ type: 'HAMMER', amount: 2 }, { type: 'SAW' }] }),
+  play(player, state, nut) {
+    if (state.cracked.includes(Number(nut))) throw new Error('It is open.');
+    state.cracked = nut === 4 ? [] : [...state.cracked, Number(nut)];
+    return { nut, rewards: nut === 4 ? grant(player, [item(SkuId.COINS, 7000)]) : [] };
+  },
+});
+
+function newServer(): GameServer {
+  const server = new GameServer(arenaGamesStandIn, lifecycleStandIn);
+  server.change((player) => switchFor(player, { Tumblefold: true }));
+  return server;
+}
+
+test('a board is played to its reward, and the page may close after any move', async () => {
+  const server = newServer();
+  const { rewards } = await playsToReward(server, {
+    game: nuts,
+    give: (player) => served.giveTokens(player, 10),
+    move: ({ cracked }, random) => [random.pick([0, 1, 2, 3, 4].filter((nut) => !cracked.includes(nut)))],
+    sees: ({ cracked }) => cracked,
+    isPaid: (result) => result.rewards.length > 0,
+  });
+  expect(rewards).toEqual([{ skuId: SkuId.COINS, skuData: { amount: 7000 } }]);
+});
+
+test('spins bring tokens up to the limit, and boosters of a kind that we do not know are left out', async () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  const server = newServer();
+  const { session } = await startGame([], server);
+  const tokens = session.get(nuts.tokens);
+  await session.ask(nuts.tokens);
+  for (let i = 0; i < 9; i++) server.spin({ bet: 50_000 });
+  await expect.poll(() => tokens.value).toMatchObject({ organicTokens: { amount: 4, limit: 4 }, source: 'Message' });
+  const { optionalTokens: boosters } = await session.ask(nuts.board);
+  expect(boosters).toEqual([{ type: 'HAMMER', amount: 2, appliedAmount: 0 }]);
+  expect(warned.mock.lastCall?.join()).toContain('Unknown booster type: SAW was ignored');
+
+  server.answer('feature-games/{featureGameId}/widget-info', () => undefined);
+  expect([await session.ask(nuts.refreshTokens), totalTokens(tokens.value)]).toEqual([false, 4]);
+});
+
+test('a move whose answer is lost costs one token, and the board shows it', async () => {
+  const server = newServer();
+  const { session } = await startGame([], server);
+  await Promise.all([session.ask(nuts.board), session.ask(nuts.tokens)]);
+  const { path } = FeatureGameServer.play;
+  server.answer(path, async () => {
+    await server.ask(FeatureGameServer.getBoardState, { featureGameId: 'NUTS' });
+    server.change((player) =>
+      arenaGamesStandIn[`POST ${FeatureGameServer.play.base}/${path}`]!(player, { featureGameId: 'NUTS', playArguments: [2] }),
+    );
+    throw new Error('the answer is lost');
+  });
+  await expect(session.ask(nuts.play, [2])).rejects.toThrow('lost');
+  expect([session.get(nuts.board).value.cracked, totalTokens(session.get(nuts.tokens).value)]).toEqual([[2], 2]);
+});
+
+test('who leaves in the middle of a move has played it, and what is shown elsewhere waits for its end', async () => {
+  const server = newServer();
+  const { session, screen } = await startGame([], server);
+  const drawn: string[] = [];
+  const [arena, panel] = [session.child(), session.child()];
+  const move = onBoard(arena, nuts, ({ cracked }) => drawn.push(`arena ${cracked}`));
+  onBoard(panel, nuts, ({ cracked }) => drawn.push(`panel ${cracked}`));
+  await session.ask(nuts.board);
+  await move([1], async (_, pay) => {
+    drawn.push('shown');
+    await pay(screen, []);
+  });
+  const left = move([4], () => drawn.push('never shown')).catch(() => 'left');
+  arena.end();
+  expect(await left).toBe('left');
+  await expect.poll(() => session.get(nuts.board).value.cracked).toEqual([]);
+  expect(drawn).toEqual(['arena ', 'panel ', 'panel 1', 'shown', 'arena 1', 'panel ']);
+  expect(server.change(({ coins }) => coins)).toBe(1_007_000);
+});
+
+test('what belongs to a season ends with it, and begins anew with the next one', async () => {
+  const server = newServer();
+  const told: string[] = [];
+  const game = featureModule({
+    name: 'Nuts',
+    flags: [],
+    load: async () => ({
+      default: {
+        always: [
+          duringSeason('Tumblefold', (host, { configId }) => {
+            told.push(`begins ${configId}`);
+            host.own(() => told.push(`ends ${configId}`));
+          }),
+        ],
+      },
+    }),
+  });
+  const { say, settle } = await startGame([featureLifecycle, game], server);
+  await expect.poll(() => told.length).toBe(1);
+  say('featureLifecycle.changed', {}); // the same season, told again
+  await settle();
+  server.skip(days(28));
+  say('featureLifecycle.changed', {});
+  await expect.poll(() => told.length).toBe(3);
+  const [first, second] = [told[0]!.split(' ')[1], told[2]!.split(' ')[1]];
+  expect(told).toEqual([`begins ${first}`, `ends ${first}`, `begins ${second}`]);
+});

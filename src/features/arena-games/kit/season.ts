@@ -1,0 +1,55 @@
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import type { Flow, Host } from '../../../runtime/host.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import type { FeatureId } from '../../../runtime/server/flags.ts';
+import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
+
+export type { Season };
+
+const isRunning = (season: Season | undefined): season is Season => season !== undefined && season.endsAt > clock.now();
+
+/** Of an event, by its flag; nothing while it pauses. */
+export async function seasonOf(host: Host, event: FeatureId): Promise<Season | undefined> {
+  const { features } = await host.ask(seasons);
+  const season = features.find(({ id }) => id === event);
+  return isRunning(season) ? season : undefined;
+}
+
+/** Answers differ by the milliseconds that they took. */
+const isSame = (a: Season | undefined, b: Season | undefined) =>
+  a?.configId === b?.configId && Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 2000;
+
+/** Runs the flows for as long as a season of the event lasts, and anew with the next one. */
+export const duringSeason =
+  (event: FeatureId, ...flows: readonly ((host: Host, season: Season) => unknown)[]): Flow =>
+  (host) => {
+    const running = new Observable<Season | undefined>(undefined);
+    stateSwitch(host, running, (me, season) => {
+      if (season) for (const flow of flows) (async () => flow(me, season))().catch((error: unknown) => me.report(error));
+    });
+    const told = mapped(host.get(seasons), ({ features }) => features.find(({ id }) => id === event));
+    stateSwitch(host, told, async (me, season) => {
+      const now = isRunning(season) ? season : undefined;
+      if (!isSame(now, running.value)) running.value = now;
+      if (!now) return;
+      await me.next(at(now.endsAt));
+      running.value = undefined;
+    });
+    return host.ask(seasons);
+  };
+
+/**
+ * Opens a game's arena where somebody asks for it, once for all who ask. It belongs to the session: an event that ends in the
+ * middle of a move doesn't take the screen away. Between two moves the arena looks whether its season is over:
+ * `host.choice({ cell: cells.tapped, over: at(season.endsAt) })`.
+ */
+export const arenaVisit = <A extends unknown[]>(
+  event: FeatureId,
+  show: (host: Host, season: Season, ...how: A) => Promise<unknown>,
+  isOver: (host: Host) => unknown,
+): ((host: Host, ...how: A) => Promise<void>) =>
+  sessionVisit(async (host, ...how: A) => {
+    const season = await seasonOf(host, event);
+    await (season ? show(host, season, ...how) : isOver(host));
+  });

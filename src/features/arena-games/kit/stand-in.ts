@@ -1,0 +1,135 @@
+/** The server's side of every game on it. A game declares its board with `playsArenaGame` in its own stand-in. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { clamp } from '../../../runtime/numbers.ts';
+import type { Flag } from '../../../runtime/server/flags.ts';
+import { isUnlocked } from '../../../stand-in/calendar.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { grants } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { FeatureGameServer, TokensUpdated } from './server.ts';
+
+export interface ArenaGameRules<S extends object> {
+  readonly gameType: string;
+  readonly flag: Flag;
+  /** What the player begins with, can earn at most, and how many spins with their usual bet bring one. */
+  readonly tokens: { readonly first: number; readonly limit: number; readonly spins: number };
+  /** The reward item that brings tokens beyond the limit. */
+  readonly tickets?: string;
+  /** What the game keeps of a player for one season. */
+  readonly begin: (player: Player, season: Season) => S;
+  /** What `getBoardState` answers beside the tokens. */
+  readonly board: (player: Player, state: S) => object;
+  /** Plays a move, grants what it brings, and answers it. A refusal costs no token. */
+  readonly play: (player: Player, state: S, ...playArguments: readonly unknown[]) => object;
+  /** In tokens; one unless said. A booster is paid otherwise. */
+  readonly price?: (state: S, ...playArguments: readonly unknown[]) => number;
+  /** When a season is over, once: what the player had begun to win. */
+  readonly end?: (player: Player, state: S) => void;
+}
+
+interface Purse {
+  organic: number;
+  extra: number;
+  /** Of the way to the next token, from 0 to 100. */
+  percentage: number;
+}
+interface Running {
+  readonly rules: ArenaGameRules<any>;
+  readonly partOf: (player: Player) => Purse & { readonly state: object; readonly season: Season };
+}
+const games = new Map<string, Running>();
+
+const gameNamed = (id: string): Running => games.get(id) ?? refuse(404, `There is no game ${id}.`);
+const isRunning = (player: Player, { rules, partOf }: Running) => isOn(player, rules.flag) && clock.now() < partOf(player).season.endsAt;
+
+/** A move that the player has begun in time may arrive later. */
+const graceMs = 30_000;
+function canStillMove(player: Player, game: Running): boolean {
+  if (isRunning(player, game)) return true;
+  const sinceEnd = clock.now() - game.partOf(player).season.endsAt;
+  return sinceEnd >= 0 && sinceEnd < graceMs && isUnlocked(player, game.rules.flag);
+}
+
+function widgetInfoOf(player: Player, id: string, { rules, partOf }: Running) {
+  const { organic, extra, percentage, season } = partOf(player);
+  return {
+    gameId: `${id}-${season.id}`,
+    gameType: rules.gameType,
+    organicTokens: { amount: organic, limit: rules.tokens.limit, nextTokenPercentage: Math.floor(percentage) },
+    extraTokenAmount: extra,
+  };
+}
+const tellTokens = (player: Player, id: string, game: Running) =>
+  tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(player, id, game) }, { confirm: false });
+
+const amountsOf = ({ organic, extra }: Purse) => ({ organicTokenAmount: organic, extraTokenAmount: extra });
+
+export interface StandInArena<S> {
+  /** What the game keeps of the player. */
+  readonly stateOf: (player: Player) => S;
+  readonly giveTokens: (player: Player, amount: number) => void;
+}
+
+/** `const tumblefold = playsArenaGame('TUMBLEFOLD', { … })` */
+export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRules<S>): StandInArena<S> {
+  const partOf = seasonal(
+    `arena-game.${id}`,
+    timingOf(rules.flag),
+    (player, season) => ({ organic: rules.tokens.first, extra: 0, percentage: 0, state: rules.begin(player, season) }),
+    (player, last) => rules.end?.(player, last.state),
+  );
+  const game: Running = { rules, partOf };
+  games.set(id, game);
+
+  const giveTokens = (player: Player, amount: number) => {
+    partOf(player).extra += amount;
+    if (isRunning(player, game)) tellTokens(player, id, game);
+  };
+  if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
+
+  hears(Spun, (player, { kind, bet }) => {
+    if (kind !== 'spin' || !isRunning(player, game)) return;
+    const purse = partOf(player);
+    const { limit, spins } = rules.tokens;
+    if (purse.organic >= limit) return;
+    purse.percentage += (100 / spins) * clamp(bet / usualBet(player), 0.1, 3);
+    if (purse.percentage >= 100) Object.assign(purse, { organic: purse.organic + 1, percentage: 0 });
+    tellTokens(player, id, game);
+  });
+
+  return { stateOf: (player) => partOf(player).state, giveTokens };
+}
+
+export const arenaGamesStandIn = standIn(FeatureGameServer, {
+  getWidgetInfo(player, { featureGameId }) {
+    const game = gameNamed(featureGameId);
+    return isRunning(player, game) ? widgetInfoOf(player, featureGameId, game) : undefined;
+  },
+
+  getBoardState(player, { featureGameId }) {
+    const game = gameNamed(featureGameId);
+    if (!canStillMove(player, game)) refuse(410, `${featureGameId} has ended.`);
+    const part = game.partOf(player);
+    return { ...amountsOf(part), ...game.rules.board(player, part.state) };
+  },
+
+  play(player, { featureGameId, playArguments }) {
+    const game = gameNamed(featureGameId);
+    if (!canStillMove(player, game)) refuse(410, `${featureGameId} has ended.`);
+    const part = game.partOf(player);
+    const price = game.rules.price?.(part.state, ...playArguments) ?? 1;
+    if (price > part.organic + part.extra) refuse(402, 'There are no tokens left.');
+    const fromOrganic = Math.min(price, part.organic);
+    part.organic -= fromOrganic;
+    part.extra -= price - fromOrganic;
+    const result = game.rules.play(player, part.state, ...playArguments);
+    return { ...amountsOf(part), ...result }; // the move may have brought tokens
+  },
+});
