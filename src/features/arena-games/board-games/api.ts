@@ -1,0 +1,14 @@
+/** Boards over which the player moves by dice that spins have brought: what they are made of, and how to ask for them. */
+export * from './model.ts';
+export {
+  type Board,
+  type BoardBooster,
+  type BoardGameFullInfo,
+  BoardGameServer,
+  type BoardPlayResult,
+  type BoardReward,
+  BoardRewards,
+  type BoardTokensUpdate,
+  type BoardType,
+} from './server.ts';
+export { activateBooster, type BoardDice, type BoardShortInfo, boardTokensUpdated, getShortInfo, getUserProgress } from './service.ts';
