@@ -92,7 +92,7 @@ test('a level that opens a feature is told once, in the machine', async () => {
   expect((await see('featureTxt')).text).toBe('CLANS');
   await tap('okBtn');
   const features = session.get(unlockFeatures);
-  expect([features.getUnlockFeatureToShow(9), features.getUnlockLevel('Other'), server.calls.at(-1)]).toEqual([
+  expect([features.getUnlockFeatureToShow(9), features.getUnlockLevel('bestOfferTabAvailability'), server.calls.at(-1)]).toEqual([
     undefined,
     -1,
     'features/state',

@@ -3,7 +3,7 @@ import type { Art } from '../../framework/views/dynamic-art.ts';
 import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
 import { Observable, OwnedList, stateSwitch, type Watchable } from '../../runtime/observable.ts';
-import type { Flag } from '../../runtime/server/flags.ts';
+import type { KnownFlag } from '../../runtime/server/flags.ts';
 import { unlockText, watchUnlocked } from '../../store/unlock/api.ts';
 import type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
 
@@ -26,7 +26,7 @@ interface BarIconLook {
   /** The key of its name: one short word. */
   readonly caption: string;
   /** Below the level that opens this flag the icon shows a lock, whatever its state is. */
-  readonly flag?: Flag;
+  readonly flag?: KnownFlag;
   /** The tag of assets that must have come before it opens. */
   readonly assets?: string;
   /** `node` is the icon, for what flies from it or points at it. */
@@ -39,7 +39,7 @@ export interface BarIcon extends BarIconLook {
 }
 export const barIcons = perSession(() => new OwnedList<BarIcon>());
 
-const lockedBelow = (host: Host, flag: Flag, source: Watchable<BarIconState | false | undefined>): typeof source => ({
+const lockedBelow = (host: Host, flag: KnownFlag, source: Watchable<BarIconState | false | undefined>): typeof source => ({
   watch: (life, see) =>
     stateSwitch(life, watchUnlocked(host, flag), (me, isOpen) => {
       if (!isOpen) return see({ locked: unlockText(host, flag) });

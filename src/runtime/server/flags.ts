@@ -3,6 +3,8 @@ export type Flag = FeatureId | Segment;
 export type Segment = number;
 /** A feature names its own id in its `module.ts`. The known ones are listed for the editor's completion. */
 export type FeatureId = KnownFeatureId | (string & {});
+/** Where a misspelt name would open what should be locked. */
+export type KnownFlag = KnownFeatureId | Segment;
 
 /** Groups of players for whom the server switches a feature on, by the numbers that it sends. */
 export const segments = {

@@ -4,7 +4,7 @@ import { GenericPopup } from '../../framework/popups/generic.ts';
 import { request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { mapped, type Watchable } from '../../runtime/observable.ts';
-import type { Flag } from '../../runtime/server/flags.ts';
+import type { KnownFlag } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
@@ -30,10 +30,10 @@ export class UnlockFeatures {
   }
 
   /** -1 for a feature that no level holds back. */
-  getUnlockLevel(feature: Flag): number {
+  getUnlockLevel(feature: KnownFlag): number {
     return this.#states.get(String(feature))?.unlockLevelId ?? -1;
   }
-  isUnlocked(feature: Flag): boolean {
+  isUnlocked(feature: KnownFlag): boolean {
     return this.getUnlockLevel(feature) <= this.session.get(wallet).status.level;
   }
 
@@ -51,10 +51,10 @@ export class UnlockFeatures {
 export const unlockFeatures = perSession((session) => new UnlockFeatures(session));
 
 /** Whether the player's level is high enough for a feature: `isUnlocked(host, 'Quest')`. */
-export const isUnlocked = (host: Host, flag: Flag): boolean => host.get(unlockFeatures).isUnlocked(flag);
+export const isUnlocked = (host: Host, flag: KnownFlag): boolean => host.get(unlockFeatures).isUnlocked(flag);
 
 /** The same to be followed: `watchUnlocked(host, 'Quest').watch(host, (isOpen) => …)`. */
-export function watchUnlocked(host: Host, flag: Flag): Watchable<boolean> {
+export function watchUnlocked(host: Host, flag: KnownFlag): Watchable<boolean> {
   const [purse, features] = [host.get(wallet), host.get(unlockFeatures)];
   const moments: Watchable<unknown> = {
     watch(life, see) {
@@ -66,10 +66,11 @@ export function watchUnlocked(host: Host, flag: Flag): Watchable<boolean> {
 }
 
 /** "Opens at level 10." */
-export const unlockText = (host: Host, flag: Flag): string => words(host, 'unlock_opensAt', host.get(unlockFeatures).getUnlockLevel(flag));
+export const unlockText = (host: Host, flag: KnownFlag): string =>
+  words(host, 'unlock_opensAt', host.get(unlockFeatures).getUnlockLevel(flag));
 
 /** Tells whoever comes too early, as from a banner; `title` is the key of the feature's name. */
-export const showLocked = (host: Host, flag: Flag, title: string): Promise<unknown> =>
+export const showLocked = (host: Host, flag: KnownFlag, title: string): Promise<unknown> =>
   host.show(GenericPopup, {
     title: words(host, title),
     lines: [unlockText(host, flag)],
