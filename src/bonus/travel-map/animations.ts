@@ -1,5 +1,5 @@
+import { SoundNode } from '../../engine/media/sound-node.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { sound } from '../../framework/motion/motion.ts';
 import type { Host } from '../../runtime/host.ts';
 import { par, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
@@ -18,6 +18,11 @@ const node = (view: TravelView, id: string): SceneNode => {
   return found;
 };
 const set = (view: TravelView, id: string, state: string) => void (node(view, id).state = state);
+/** Each map has its own, once from the beginning. */
+function startMusic(view: TravelView): void {
+  const music = view.map.findAs(SoundNode, 'sound_bg');
+  if (music) music.playing = true;
+}
 const traveller = (view: TravelView, model: MapModel, pattern: string) => correctStateUserItem(model, suffixes, pattern);
 
 /** Where the traveller stands until the new part of the way is shown. */
@@ -91,7 +96,7 @@ function levelIncrease(view: TravelView, model: MapModel, isLift = false): Step 
 const activateTitle = (view: TravelView, { selectable }: MapModel) => void (view.title.state = selectable.length ? 'play' : 'default');
 
 export const openMap = (view: TravelView, model: MapModel): Step<Host> => [
-  sound('ProgressMapsModule/journey'),
+  () => startMusic(view),
   () => setAmounts(view, model),
   () => void (view.user.state = traveller(view, model, 'show_{0}')),
   () => restoreUserItemPosition(view, model),
@@ -104,7 +109,7 @@ export const openMap = (view: TravelView, model: MapModel): Step<Host> => [
 ];
 
 export const afterBonus = (view: TravelView, model: MapModel, isTicketWon: boolean): Step<Host> => [
-  sound('ProgressMapsModule/journey'),
+  () => startMusic(view),
   () => activateTitle(view, model),
   () => setAmounts(view, model),
   () => restoreObjectsState(view, model),

@@ -11,6 +11,7 @@ import {
   scene,
   sound,
   type SourceNode,
+  speaker,
   sprite,
   text,
   to,
@@ -147,6 +148,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
         wholeMap,
         container(
           { size: [1120, 470], y: 4, upright: { size: [640, 760], y: 0 } },
+          speaker('sound_bg', 'ProgressMapsModule/journey'),
           mapGround(ground),
           ways.map(([from, to_]) => way(from, to_)),
           skin.locations.map(location),

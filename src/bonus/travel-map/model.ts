@@ -2,7 +2,7 @@ import type { ChipsState } from '../chips/api.ts';
 import type { MapState } from './server.ts';
 import type { Skin } from './skins.ts';
 
-/** What the map shows. */
+/** What the map shows. Locations stand at their art numbers, in whatever order the server lists them. */
 export interface MapModel extends Pick<MapState, 'locations' | 'selectable' | 'tickets'>, Pick<ChipsState, 'jackpot' | 'averageBet'> {
   readonly activePath: (NonNullable<MapState['activePath']> & { readonly fromArtIndex: number; readonly toArtIndex: number }) | undefined;
   /** Who may choose a way stays until they have. */
@@ -17,7 +17,7 @@ export function mapModel(
   const artOf = (name: string) => skin.locations.indexOf(name);
   return {
     activePath: activePath && { ...activePath, fromArtIndex: artOf(activePath.from), toArtIndex: artOf(activePath.to) },
-    locations,
+    locations: skin.locations.map((name) => ({ name, areUserThere: locations.some((one) => one.name === name && one.areUserThere) })),
     selectable,
     jackpot,
     averageBet,

@@ -39,7 +39,7 @@ export async function bottomBar(host: Host, into: SceneNode): Promise<void> {
   host.on(view.hrPower.tapped, () => host.publish(HrPower.clicked));
   host.start(async () => {
     const season = await host.ask(dynamicAsset('LOBBY'));
-    view.ground.picture = season?.media('bar') ?? '';
+    view.ground.picture = season?.text('bar') ?? season?.media('bar') ?? '';
   });
   host.start(() => featureIcons(host, view, dispatcher.isFree));
   await bonusButton(host, view, dispatcher);

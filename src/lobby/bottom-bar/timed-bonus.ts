@@ -87,8 +87,10 @@ type OpenSource = 'LOBBY_BONUS' | 'PROMO_POPUP';
 export async function bonusButton(host: Host, view: BonusView, dispatcher: PanelDispatcher): Promise<void> {
   const isRollNext = new Observable(false);
   showBoosters(host, view, isRollNext);
-  await host.ask(timeBonusInfo);
   const kept = host.get(timeBonusInfo);
+  kept.watch(host, () => {}); // so that a service that is silent now is asked again
+  await host.attempt(host.ask(timeBonusInfo));
+  if (!kept.isKnown) await host.next(kept.changed);
   const showLook = bonusLooks(host, view);
   let isCollecting = false;
   let timer: Host | undefined;

@@ -1,5 +1,6 @@
 import { settle } from '../../engine/layout/layout.ts';
 import { byHand, type SceneNode } from '../../engine/nodes/node.ts';
+import { canShare } from '../../framework/app/share.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { build, button, holder, label, sceneView, sprite, states, type ViewOf } from '../../framework/views/view.ts';
 import { countdown } from '../../runtime/clock.ts';
@@ -71,6 +72,7 @@ function setModel(host: Host, view: ToastView, { type = 'UNKNOWN', valueInTitle 
   } else if (type === 'X_OFA_KIND') {
     view.items.state = 'XOfKind';
     view.xOfKind.text = String(valueInTitle);
+    view.share.visible = canShare(host);
     if (iconNode) fitIcon(host.own(iconNode), view.renderTarget);
   } else if (layout) {
     const { machineId, endsAt } = additionalData ?? {};

@@ -28,7 +28,7 @@ async function offerPlaylist(host: Host, guid: string, playlist: Playlist, posit
   const endsAt = expirationTsMillis || Infinity;
   if (endsAt <= clock.now()) return;
   const machines = host.get(games).activeOf(machineIds).slice(0, mostMachines);
-  const art = await host.ask(dynamicAsset(assetId));
+  const art = await host.attempt(host.ask(dynamicAsset(assetId)));
   if (!art || machines.length === 0) return logEvent(host, 'MACHINE_PLAYLISTS_BANNER_IMPRESSION_FAILED', { guid, playlist_id: id });
   const model: PlaylistModel = { guid, position, playlist, machines, art, expanded: clientInfo.expanded && machines.length > 1 };
   host

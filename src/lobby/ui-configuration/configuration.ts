@@ -5,7 +5,7 @@ import { type Device, IDevice } from '../../net/device.ts';
 import { perSession } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Observable } from '../../runtime/observable.ts';
-import { int, list, maybe, type Of, oneOf, text } from '../../runtime/record.ts';
+import { int, lenient, list, maybe, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, server } from '../../runtime/server.ts';
 
 /** Each group lists icons by their numbers. On the left, a group has room for one: its others move to the right. */
@@ -17,7 +17,7 @@ export type BuyButtonSettings = Of<typeof BuyButtonSettings>;
 
 const UIConfiguration = {
   bottomPanelSettings: { leftSide: maybe(Side), rightSide: maybe(Side) },
-  topPanelSettings: { buyButton: maybe(BuyButtonSettings) },
+  topPanelSettings: { buyButton: lenient(BuyButtonSettings) },
 };
 export type UIConfiguration = Of<typeof UIConfiguration>;
 

@@ -25,14 +25,6 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
   const host = visit.child();
   host.on(Modules.started, () => isSidePanelActive(host) && host.end());
   host.get(SideBarNotes).HasSeenLeftSideBar = true;
-  const view = await build(host, PanelView, side);
-  view.info.visible = false;
-  const bus = host.get(IEventBusService);
-  host.own(() => {
-    if (!isSidePanelActive(visit)) side.visible = false;
-    bus.publish(MachinesLeftSidePanel.contentReleased, undefined, visit);
-  });
-
   const registered = host.get(leftPanels);
   const active = openEntries(host, registered);
   const opened = new Observable<LeftPanelType>('NOTHING');
@@ -50,6 +42,21 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
     opened.value = type;
   };
 
+  // The widgets name the first panel as soon as the machine is there, before the bar has been drawn.
+  host.on(MachinesLeftSidePanel.hideAllPanels, collapse);
+  host.on(MachinesLeftSidePanel.setHighestPriority, (type) => {
+    highest = leftPanelTypes.find((known) => known === type) ?? 'NOTHING';
+    if (!isCollapsed) opened.value = topPriorityPanelType(highest, isActive);
+  });
+
+  const view = await build(host, PanelView, side);
+  view.info.visible = false;
+  const bus = host.get(IEventBusService);
+  host.own(() => {
+    if (!isSidePanelActive(visit)) side.visible = false;
+    bus.publish(MachinesLeftSidePanel.contentReleased, undefined, visit);
+  });
+
   const tabs = rows(host, view.tabs, TabView, (tab, { id, icon }: { id: LeftPanelType; icon: Parameters<typeof bindImage>[1] }, me) => {
     tab.badge.visible = false;
     opened.watch(me, (type) => (tab.tabPagesButton.state = type === id ? 'active' : 'inactive'));
@@ -66,11 +73,6 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
     return panel?.content(guestOf(me, panel.owner), view.content);
   });
 
-  host.on(MachinesLeftSidePanel.hideAllPanels, collapse);
-  host.on(MachinesLeftSidePanel.setHighestPriority, (type) => {
-    highest = leftPanelTypes.find((known) => known === type) ?? 'NOTHING';
-    if (!isCollapsed) opened.value = topPriorityPanelType(highest, isActive);
-  });
   answer(MachinesLeftSidePanel, {
     async showMe(me, { panelType, blockedPanelType, panelShownAction, panelTask, switchBack }: ShowMe) {
       const before = opened.value;

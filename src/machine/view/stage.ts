@@ -55,9 +55,12 @@ export function offerSharing(me: Host, scene: SceneNode, machine: Machine): void
   const button = scene.find('btn_share');
   if (!button) return;
   button.hidden = !canShare(me);
-  const name = me.get(games).getById(machine.id)?.name ?? '';
-  me.on(button.tapped, () => share(me, words(me, 'machine_share'), words(me, 'machine_share_text', name)));
+  me.on(button.tapped, () => shareMachine(me, machine.id));
 }
+
+/** The player tells their friends of a win there. */
+export const shareMachine = (host: Host, machineId: number): void =>
+  share(host, words(host, 'machine_share'), words(host, 'machine_share_text', host.get(games).getById(machineId)?.name ?? ''));
 
 /** Popups of the machine appear in turn with those of everybody else. Its package must be open. */
 export function stageOf(host: Host, machine: Machine): Stage {

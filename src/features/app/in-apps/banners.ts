@@ -3,6 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { loadVideo } from '../../../framework/toolkit/video.ts';
 import { Banners, type Poster, posterGroups } from '../../../lobby/banners/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { TileMessages } from '../../../store/tiles/api.ts';
 import { followMessage, storageOf, trackPosterImpression } from './api.ts';
 import type { InAppMessage } from './message.ts';
 
@@ -33,6 +34,17 @@ function posterOf(shown: InAppMessage): Poster {
     action: data.action,
     actionData: data.actionData,
     ...(data.ctaId && { clicked: (host: Host) => followMessage(host, shown, source) }),
+    ...(contentType === 'DYNAMIC_CONTENT' && {
+      title: '',
+      mode: 'CONTENT' as const, // it has a button of its own
+      show: (host: Host, container: SceneNode) =>
+        host.ask(TileMessages.loadContent, {
+          container,
+          message: shown,
+          sizeMode: 'Fit',
+          onAction: () => void followMessage(host, shown, source),
+        }),
+    }),
     ...(contentType === 'VIDEO' && { show: videoPoster(url, { needShowVideoControls: false, needPlayVideoSound: false }) }),
   };
 }

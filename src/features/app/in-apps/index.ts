@@ -50,11 +50,14 @@ async function keepMessages(host: Host): Promise<void> {
 async function trigger(host: Host, { trigger: moment }: { trigger: string }): Promise<void> {
   const popups = [storageOf(host, 'POPUP'), storageOf(host, 'SATISFACTION_BOX')].flatMap((storage) => storage.getMessages());
   const due = popups.filter((one) => !one.isViewed && one.triggers.includes(moment) && canShow(host, one));
-  const [first] = due.sort((a, b) => a.priority - b.priority);
-  if (!first && moment === 'LOGIN') host.get(cycles).shown++; // or a later cycle would pass for the login's
-  if (!first) return;
+  due.sort((a, b) => a.priority - b.priority);
+  if (due.length === 0 && moment === 'LOGIN') host.get(cycles).shown++; // or a later cycle would pass for the login's
+  if (due.length === 0) return;
   if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
-  await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first, moment === 'LOGIN')));
+  await interrupt(host, { rank: 'news' }, async (me) => {
+    // The most urgent one that can be shown.
+    for (const one of due) if (!one.isViewed && (await showInApp(me, one, moment === 'LOGIN'))) return;
+  });
   endCycle(host, 'DONE');
 }
 

@@ -7,7 +7,7 @@ import { Pictures } from '../../../framework/views/pictures.ts';
 import { closes, holder, label, picture } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
@@ -49,8 +49,12 @@ const ImagePopup = popup(
   },
 );
 
+/** Messages whose pictures have not come. They are not tried again before the next login. */
+const leftOut = perSession(() => new Set<string>());
+
 /** One that would lead to a feature that is switched off waits for it. */
-export const canShow = (host: Host, { data, contentType }: InAppMessage): boolean =>
+export const canShow = (host: Host, { id, data, contentType }: InAppMessage): boolean =>
+  !host.get(leftOut).has(id) &&
   (contentType !== 'VIDEO' || host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED) &&
   (data.type === 'SATISFACTION_BOX'
     ? isServed(host, InApps.satisfactionBox)
@@ -58,23 +62,28 @@ export const canShow = (host: Host, { data, contentType }: InAppMessage): boolea
 
 /** The message with the words and the picture that its asset has now. */
 async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
-  if (!message.assetId || !hasFlag(host, 'inAppUpdateFromAssets')) return message;
+  const isUpdated = message.contentType === 'DYNAMIC_CONTENT' || hasFlag(host, 'inAppUpdateFromAssets');
+  if (!message.assetId || !isUpdated) return message;
   const asset = await host.attempt(host.ask(dynamicAsset(message.assetId)));
   return { ...message, ...asset?.texts(['title', 'line', 'body', 'caption']), url: asset?.media('image') ?? message.url };
 }
 
-export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<unknown> {
+/** Answers whether there was anything to show. */
+export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<boolean> {
   const { id, contentType, data } = shown;
   if (data.type === 'SATISFACTION_BOX') {
     markViewed(host, shown);
-    return host.ask(InApps.satisfactionBox, { inAppId: id, inAppData: data.inAppData });
+    await host.ask(InApps.satisfactionBox, { inAppId: id, inAppData: data.inAppData });
+    return true;
   }
   /** A popup that has answered nothing may come again. */
-  const finish = (result: string | undefined) => {
+  const finish = async (result: string | undefined) => {
     if (logsClosing) logEvent(host, 'InappsClosedEvent', { funnel: 'loading', timer: 'loading' });
     if (result) markViewed(host, shown);
-    if (result === 'ACTION' || result === 'ENDED') return followMessage(host, shown, 'IN_APP');
-    return isServed(host, AllowNotifications.checkTrigger) && host.ask(AllowNotifications.checkTrigger, { source: 'UNIVERSAL_POPUP' });
+    if (result === 'ACTION' || result === 'ENDED') await followMessage(host, shown, 'IN_APP');
+    else if (isServed(host, AllowNotifications.checkTrigger))
+      await host.ask(AllowNotifications.checkTrigger, { source: 'UNIVERSAL_POPUP' });
+    return true;
   };
   const message = await updatedFromAsset(host, shown);
   const { url } = message;
@@ -92,7 +101,11 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
           .catch(() => undefined),
       ),
     ));
-  if (!image && !message.title) return log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
+  if (!image && !message.title) {
+    log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
+    host.get(leftOut).add(id);
+    return false;
+  }
   trackPosterImpression(host, shown, undefined, 'in_app');
   return finish(await host.show(message.title ? WordedPopup : ImagePopup, message));
 }
