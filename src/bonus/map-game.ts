@@ -2,7 +2,7 @@ import type { Host } from '../runtime/host.ts';
 import { flag, maybe, must, type Of, text } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { BonusGames, RunningGame } from './api.ts';
-import { MiniGames } from './travel-map/api.ts';
+import { MiniGames } from './mini-games/api.ts';
 
 /** The game that a choice on a map leads to. `external`: one of the bonus service. */
 export const MapGame = { id: must(text), type: text, external: flag };
@@ -12,7 +12,7 @@ export const maybeMapGame = maybe(MapGame);
 /** `hasLift`: it has won a lift to the next part of the way. A game that is not over waits for the next visit. */
 export async function playMapGame(host: Host, { id: guid, type, external }: MapGame, skinId: number) {
   if (!external) {
-    host.publish(MiniGames.startByGuid, { guid, skinId, type });
+    host.publish(MiniGames.startByGuid, { guid, gameId: skinId, type });
     return { isOver: false, hasLift: false };
   }
   let hasLift = false;

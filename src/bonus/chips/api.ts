@@ -4,7 +4,7 @@ import { request, topic } from '../../runtime/bus.ts';
 import type { ChipsState } from './server.ts';
 
 export { newChips } from './new-chips.ts';
-export { ChipsServer, type ChipsState, noChips } from './server.ts';
+export { ChipsCollected, ChipsServer, type ChipsState, noChips } from './server.ts';
 
 export const totalNumberOfChips = ({ chipsAmount, additionalChips }: ChipsState): number => chipsAmount + additionalChips;
 

@@ -81,6 +81,7 @@ export const SkuId = {
   LOTTO_BONUS_DELUXE: '200391',
   GIFT_CARDS_CAP: '200440',
   FEATURE_CHOICE_COINS: '200460',
+  BACCARAT: '200491',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 

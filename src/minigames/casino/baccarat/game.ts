@@ -1,0 +1,142 @@
+import { contactSupport } from '../../../features/app/service-popups/api.ts';
+import { collectCoins } from '../../../framework/motion/coins.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, label } from '../../../framework/views/view.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { commas } from '../../../runtime/words.ts';
+import { readCasinoBonusData } from '../data.ts';
+import { CasinoBonusServer } from '../server.ts';
+import { type BetKey, USER_SELECTION } from './bets.ts';
+import { type BaccaratGameModel, chipsForWaiting, update, variantOf } from './model.ts';
+import { type BaccaratPlayResult, type BaccaratRecord, BaccaratServer } from './server.ts';
+import { BaccaratTableView, tableParts } from './table.ts';
+
+export interface BaccaratGameParams {
+  readonly skuId: string;
+  readonly gameGuid: string;
+  readonly gameModel: BaccaratGameModel;
+  /** The machine whose chips are played. */
+  readonly gameId: string;
+}
+type Outcome = 'OVER' | 'SKIPPED' | 'LEFT';
+
+const sceneOf = (name: string) => (skuId: string) => `BaccaratModule/BaccaratService_${variantOf(skuId).key}/${name}@.object`;
+
+const WinPopup = popup(
+  ({ skuId }: { skuId: string; win: number }) => sceneOf('win')(skuId),
+  { amount: label('winTxt'), collect: closes('collectBtn', 'COLLECT') },
+  (view, { win }) => void (view.amount.text = commas(win)),
+);
+const LosePopup = popup(({ skuId }: { skuId: string }) => sceneOf('lose')(skuId), { ok: closes('okBtn', 'OK') });
+export const BaccaratInfo = popup(({ skuId }: { skuId: string }) => sceneOf('info')(skuId), { close: closes('closeBtn', 'CLOSE') });
+
+export const BaccaratTable = popup(
+  ({ skuId }: BaccaratGameParams) => sceneOf('scene')(skuId),
+  tableParts,
+  async (view, params: BaccaratGameParams, host): Promise<Outcome> => {
+    let outcome: Outcome = 'LEFT';
+    host.on(view.info.tapped, () => host.show(BaccaratInfo, params));
+    await collectCoins(
+      host,
+      () => view.won,
+      async () => {
+        const game = new BaccaratGame(host, new BaccaratTableView(host, view, params.gameModel), params);
+        outcome = await game.processGame();
+        return outcome === 'OVER' && game.winAmount;
+      },
+    );
+    return outcome;
+  },
+  { assets: 'Casino', showing: 'empty' },
+);
+
+class BaccaratGame {
+  #winAmount: number;
+  #round: number;
+
+  constructor(
+    private readonly host: Host,
+    private readonly table: BaccaratTableView,
+    private readonly params: BaccaratGameParams,
+  ) {
+    this.#winAmount = params.gameModel.totalWin;
+    this.#round = params.gameModel.round;
+  }
+  get winAmount(): number {
+    return this.#winAmount;
+  }
+
+  /** Plays the game to its end, or leaves it for another time. */
+  async processGame(): Promise<Outcome> {
+    const { host, table } = this;
+    const { gameModel, skuId } = this.params;
+    const more = gameModel.round > 0 ? 0 : chipsForWaiting(gameModel, variantOf(skuId).config);
+    if (more > 0 && !(await table.confirm(more))) return (await this.#ask(BaccaratServer.ignoreGame)) ? 'SKIPPED' : 'LEFT';
+    if (!(await this.#ask(BaccaratServer.startGame))) return 'LEFT';
+
+    if (!table.isFinished) await table.playIntroFlow();
+    while (!table.isFinished) {
+      if ((await table.takeBets()) === 'LEFT') return 'LEFT';
+      await table.processGameRound();
+      if (!(await this.#playRound())) return 'LEFT';
+      if (!table.isFinished) table.playCallAnimation();
+    }
+    await this.#showEndPopup();
+    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.params.gameId), guid: this.params.gameGuid }));
+    return 'OVER';
+  }
+
+  /** False when nobody can tell how the table stands. */
+  async #playRound(): Promise<boolean> {
+    const { host, table } = this;
+    const result = await this.#tryToPlay();
+    if (result) {
+      this.#round = result.round;
+      this.#winAmount = result.totalWin;
+      await table.playGameRoundWithData(result);
+      return true;
+    }
+    // The bets may have counted all the same.
+    const now = await modelAt(host, this.params.gameId);
+    if (!now) return this.#checkServerResponse(undefined);
+    this.#round = now.round;
+    this.#winAmount = now.totalWin;
+    table.cancelPlayGameRound(now);
+    return true;
+  }
+
+  async #tryToPlay(): Promise<BaccaratPlayResult | undefined> {
+    const bets = this.table.bets.map((key) => USER_SELECTION.indexOf(key as BetKey));
+    return this.host.attempt(this.host.ask(BaccaratServer.playGame, { gameId: this.params.gameGuid, bets, round: this.#round }));
+  }
+
+  async #ask(method: Ask<{ gameId: string }, BaccaratRecord>): Promise<boolean> {
+    const { host, params } = this;
+    const answer = await host.attempt(host.ask(method, { gameId: params.gameGuid }));
+    return this.#checkServerResponse(answer && update(params.gameModel, answer));
+  }
+
+  async #checkServerResponse(model: BaccaratGameModel | undefined): Promise<boolean> {
+    if (model?.guid) return true;
+    await contactSupport(this.host, 'popups_title_OopsWithDots', 'somethingWentWrong');
+    return false;
+  }
+
+  async #showEndPopup(): Promise<void> {
+    const { host, params } = this;
+    const win = this.#winAmount;
+    if (Math.abs(win) <= Number.EPSILON) return void (await host.show(LosePopup, params));
+    await host.show(WinPopup, { skuId: params.skuId, win });
+    host.get(wallet).increaseBalance(win, 'BaccaratGame');
+  }
+}
+
+/** The game that the chips of a machine are played in, as it stands. */
+export async function modelAt(host: Host, gameId: string): Promise<BaccaratGameModel | undefined> {
+  const data = await readCasinoBonusData(host, gameId);
+  if (!data?.casinoBonusBlInfoModel.guid) return undefined;
+  const { guid, chipsValue, accumulatedWin: totalWin, standingBets: bets, round } = data.casinoBonusBlInfoModel;
+  const { chipsAmount, additionalChips } = data.chipsDtoModel;
+  return { guid, chipsAmount: chipsAmount + additionalChips, chipsValue, totalWin, state: '', bets, round };
+}

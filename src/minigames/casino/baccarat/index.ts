@@ -1,0 +1,33 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { Baccarat, type CasinoIdentifier } from '../api.ts';
+import { collectsChipsFor } from '../machine.ts';
+import { listens } from '../visits.ts';
+import { BaccaratInfo, BaccaratTable, modelAt } from './game.ts';
+
+const skuId = SkuId.BACCARAT;
+
+function baccarat(host: Host): void {
+  let isOpen = false;
+  host.on(Baccarat.showInfo, () => host.show(BaccaratInfo, { skuId }));
+  host.on(Baccarat.open, async ({ gameId }: CasinoIdentifier) => {
+    if (isOpen) return;
+    isOpen = true;
+    try {
+      const gameModel = await modelAt(host, gameId);
+      if (!gameModel) return;
+      const game = { skuId, gameId, gameGuid: gameModel.guid, gameModel };
+      host.publish(Machine.moduleMinigame, { isActive: true });
+      await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(BaccaratTable, game));
+    } finally {
+      isOpen = false;
+      host.publish(Machine.moduleMinigame, { isActive: false });
+    }
+  });
+  listens(host, 'BACCARAT');
+}
+
+export default feature({ game: [baccarat, collectsChipsFor('BACCARAT')] });

@@ -1,0 +1,291 @@
+import { showPurse } from '../../../framework/motion/coins.ts';
+import { count, sound } from '../../../framework/motion/motion.ts';
+import { build, button, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Random } from '../../../runtime/random.ts';
+import { par, play, type Step, wait } from '../../../runtime/steps.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { type BetKey, CARD_NUMBERS_MAP, USER_SELECTION } from './bets.ts';
+import type { BaccaratGameModel } from './model.ts';
+import type { BaccaratPlayResult, RoundCard } from './server.ts';
+
+/** When each card of the first deal lands. */
+const CARD_TIMING_MAP = [500, 450, 450, 450] as const;
+const tickMs = 5000;
+const remindAfterMs = 15_000;
+const settledMs = 1500;
+
+const bet = (key: BetKey) => states(`bet_${key}`, 'off', 'on', 'win', 'chance_on', 'lose', 'chance_hide', 'lose_hide', 'win_hide');
+
+export const tableParts = {
+  character: states('character'),
+  voSounds: states('vo_sounds'),
+  voTooltips: states('vo_tooltips'),
+  line: label('speechTxt'),
+  speech: states('speech', 'show', 'hide'),
+  tooltips: states('tooltips', 'default', 'show_1', 'show_2', 'show_3'),
+  extra: label('txt_extra'),
+  yes: button('btn_yes'),
+  no: button('btn_no'),
+  deal: states('deal', 'cart_4', 'default'),
+  betSound: states('bet_sound', 'win', 'default'),
+  playerBadge: states('txt_player', 'default', 'show', 'transition'),
+  bankerBadge: states('txt_banker', 'default', 'show', 'transition'),
+  playerTotal: label('txt_playertxt'),
+  bankerTotal: label('txt_bankertxt'),
+  chips: label('txt_chips'),
+  chipValue: label('txt_chipvalue'),
+  won: label('txt_won'),
+  player: bet('player'),
+  tie: bet('tie'),
+  banker: bet('banker'),
+  natural: bet('natural'),
+  dealButton: button('btn_deal'),
+  start: button('btn_start'),
+  close: button('close_button'),
+  info: button('btn_info'),
+  cards: holder('cards'),
+  purse: label('purseTxt'),
+  purseCoin: holder('purseCoin'),
+};
+const Card = sceneView('Casino/sceneCard.object', { card: states('card') });
+
+/** Any card that counts as much: a server need not say which one it was. */
+const cardIndex = ({ card, value }: RoundCard): number => card ?? (value === 0 ? 9 : value - 1);
+
+/** The bets, the cards and the dealer of one table. */
+export class BaccaratTableView {
+  #currentChipAmount: number;
+  readonly #bets = new Set<string>();
+  #makeBetLastTime = 0;
+  #totals = { player: 0, banker: 0 };
+  #isTieBetWin = false;
+  #isNaturalWin = false;
+  #isDealProceed = false;
+  #cards: Host;
+
+  constructor(
+    private readonly host: Host,
+    readonly view: View<typeof tableParts>,
+    { chipsAmount, chipsValue, totalWin, bets }: BaccaratGameModel,
+  ) {
+    this.#currentChipAmount = chipsAmount;
+    this.#cards = host.child();
+    view.chips.text = String(chipsAmount);
+    view.chipValue.text = commas(chipsValue);
+    view.won.text = commas(totalWin);
+    for (const key of USER_SELECTION) {
+      view[key].state = bets.includes(key) ? 'on' : 'off';
+      if (bets.includes(key)) this.#bets.add(key);
+      host.on(view[key].tapped, () => this.changeBetState(key));
+    }
+    showPurse(host, view.purse, view.purseCoin);
+    this.#enableButtons(false);
+  }
+
+  get bets(): readonly string[] {
+    return [...this.#bets];
+  }
+  /** No chip is left, and no bet stands. */
+  get isFinished(): boolean {
+    return this.#currentChipAmount === 0 && this.#bets.size === 0;
+  }
+
+  /** Asks whether the player would rather wait for so many more chips. True: they play now. */
+  async confirm(more: number): Promise<boolean> {
+    const { view, host } = this;
+    view.extra.text = String(more);
+    view.voTooltips.state = `vo_${more}`;
+    await host.animate(play(view.tooltips, more === 1 ? 'show_2' : 'show_3'));
+    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });
+    view.tooltips.state = 'default';
+    return answer === 'yes';
+  }
+
+  async playIntroFlow(): Promise<void> {
+    const { view, host } = this;
+    view.start.enabled = false;
+    await host.animate(par(play(view.tooltips, 'show_1'), this.#speaks('vo_intro', 'intro')));
+    if (view.tooltips.state !== 'default') {
+      view.start.enabled = true;
+      await host.next(view.start.tapped);
+      view.tooltips.state = 'default';
+    }
+    this.playCallAnimation();
+  }
+
+  playCallAnimation(): void {
+    this.#enableButtons(true);
+    this.host.start((me) => me.animate(this.#speaks('vo_place_your_bets')));
+  }
+
+  /** Every few seconds, while the player thinks. */
+  async playIdleAnimation(): Promise<void> {
+    const { view, host } = this;
+    this.#makeBetLastTime += tickMs;
+    if (!view.character.settled) return;
+    if (this.#makeBetLastTime > remindAfterMs) {
+      this.#makeBetLastTime = 0;
+      await host.animate(this.#speaks('vo_baccarat_tables_are_waiting'));
+      view.voSounds.state = 'default';
+      return;
+    }
+    await host.animate(play<string>(view.character, `idle_${1 + new Random().next(2)}`));
+    view.character.state = 'static';
+  }
+
+  /** Waits until the player has the cards dealt, or goes. */
+  async takeBets(): Promise<'DEAL' | 'LEFT'> {
+    const { view, host } = this;
+    const idling = host.child();
+    idling.start(async (me) => {
+      for (;;) {
+        await me.delay(tickMs);
+        await this.playIdleAnimation();
+      }
+    });
+    this.#enableButtons(true);
+    const [what] = await host.choice({ deal: view.dealButton.tapped, close: view.close.tapped });
+    idling.end();
+    this.#enableButtons(false);
+    return what === 'close' ? 'LEFT' : 'DEAL';
+  }
+
+  /** A bet takes one chip. Taking it back gives the chip back. */
+  changeBetState(key: BetKey): void {
+    const { view } = this;
+    if (this.#isDealProceed) return;
+    if (this.#bets.delete(key)) {
+      view[key].state = 'off';
+      this.#currentChipAmount++;
+    } else if (this.#currentChipAmount > 0) {
+      this.#bets.add(key);
+      view[key].state = 'on';
+      this.host.start((me) => me.animate(sound('Casino/chip')));
+      this.#currentChipAmount--;
+    }
+    view.chips.text = String(this.#currentChipAmount);
+    view.dealButton.enabled = this.#bets.size > 0;
+    this.#makeBetLastTime = 0;
+    view.tooltips.state = 'default';
+  }
+
+  /** The dealer reaches for the cards. */
+  async processGameRound(): Promise<void> {
+    const { view, host } = this;
+    this.#isDealProceed = true;
+    await host.animate(play<string>(view.character, 'show_4_in'));
+    view.character.state = 'show_4_idle_repeat';
+  }
+
+  async playGameRoundWithData(result: BaccaratPlayResult): Promise<void> {
+    const { host, view } = this;
+    this.#isTieBetWin = result.allWins.includes('tie');
+    const [first, rest] = [result.roundCards.slice(0, 4), result.roundCards.slice(4)];
+    const cards = (this.#cards = host.child());
+    const nodes = await Promise.all(
+      result.roundCards.map((card, i) => {
+        const place = i < 4 ? i : card.owner === 'player' ? 4 : 5;
+        return build(cards, Card, view.cards.find(`card_${place}`)).then((built) => built.card);
+      }),
+    );
+    const deal = (card: RoundCard, i: number, ms: number): Step => [
+      wait(ms),
+      play<string>(nodes[i]!, `card_${cardIndex(card)}`),
+      this.#addToTotal(card),
+    ];
+    // The totals are known before the winner is called out.
+    const steps: Step[] = [
+      par(
+        play<string>(view.character, 'show_4_out'),
+        play(view.deal, 'cart_4'),
+        first.map((card, i) => deal(card, i, CARD_TIMING_MAP[i]!)),
+      ),
+    ];
+    this.#isNaturalWin = Math.max(this.#totals.player, this.#totals.banker) >= 8;
+    steps.push(rest.map((card, i) => deal(card, i + 4, 600)));
+    await host.animate(steps, this.getWinDealAction(), this.#settleBets(result));
+    await this.resetRound();
+  }
+
+  /** The round has not been played, as far as anybody knows: chips and bets are what the server now says. */
+  cancelPlayGameRound({ chipsAmount, bets, totalWin }: BaccaratGameModel): void {
+    const { view } = this;
+    this.#isDealProceed = false;
+    this.#currentChipAmount = chipsAmount;
+    this.#bets.clear();
+    for (const key of USER_SELECTION) view[key].state = bets.includes(key) ? 'on' : 'off';
+    for (const key of bets) this.#bets.add(key);
+    view.chips.text = String(chipsAmount);
+    view.won.text = commas(totalWin);
+    view.character.state = 'static';
+  }
+
+  /** Both totals, and who has won. */
+  getWinDealAction(): Step {
+    const { player, banker } = this.#totals;
+    const how = this.#isNaturalWin ? 'natural' : 'wins';
+    const winner =
+      player === banker ? (this.#isNaturalWin ? 'vo_natural_baccarat' : 'vo_tie') : `vo_${player > banker ? 'player' : 'banker'}_${how}`;
+    return [
+      this.#speaks(`vo_player_${CARD_NUMBERS_MAP[player]}`, undefined, 'vo_player_total', player),
+      this.#speaks(`vo_banker_${CARD_NUMBERS_MAP[banker]}`, undefined, 'vo_banker_total', banker),
+      this.#speaks(winner),
+    ];
+  }
+
+  async resetRound(): Promise<void> {
+    const { view, host } = this;
+    this.#totals = { player: 0, banker: 0 };
+    this.#isTieBetWin = this.#isNaturalWin = this.#isDealProceed = false;
+    this.#bets.clear();
+    const hidden = { chance_on: 'chance_hide', lose: 'lose_hide', win: 'win_hide' } as const;
+    const steps = USER_SELECTION.map((key) => {
+      const { state } = view[key];
+      if (state === 'on') this.#bets.add(key);
+      return state in hidden && play(view[key], hidden[state as keyof typeof hidden]);
+    });
+    this.#cards.end();
+    await host.animate(par(...steps));
+    view.deal.state = view.betSound.state = view.voSounds.state = 'default';
+    view.playerBadge.state = view.bankerBadge.state = 'default';
+    view.playerTotal.text = view.bankerTotal.text = '';
+  }
+
+  #addToTotal({ owner, value }: RoundCard): Step {
+    const { view } = this;
+    const side = owner === 'player' ? 'player' : 'banker';
+    const total = (this.#totals[side] = (this.#totals[side] + value) % 10);
+    const [badge, text] = side === 'player' ? [view.playerBadge, view.playerTotal] : [view.bankerBadge, view.bankerTotal];
+    return [() => void (text.text = String(total)), () => play(badge, ['', 'default'].includes(badge.state) ? 'show' : 'transition')];
+  }
+
+  #settleBets({ allWins, winBets, totalWin, roundWin }: BaccaratPlayResult): Step {
+    const { view } = this;
+    const stands = (key: string) => this.#isTieBetWin && (key === 'player' || key === 'banker');
+    const settle = (key: BetKey): Step => {
+      const isOn = this.#bets.has(key);
+      if (allWins.includes(key)) return () => void (view[key].state = isOn ? 'win' : 'chance_on');
+      return isOn && !stands(key) && play(view[key], 'lose');
+    };
+    const pays = winBets.length > 0 && [() => void (view.betSound.state = 'win'), count(view.won, totalWin - roundWin, totalWin, 2000)];
+    return [par(...USER_SELECTION.map(settle), pays), wait(settledMs)];
+  }
+
+  /** Voice, gesture and line, all of one name. */
+  #speaks(vo: string, gesture = vo, key = vo, ...values: readonly (string | number)[]): Step {
+    const { view, host } = this;
+    const speak = () => {
+      view.voSounds.state = vo;
+      view.line.text = words(host, `baccarat_${key}`, ...values);
+    };
+    return [speak, par(play(view.speech, 'show'), play<string>(view.character, gesture))];
+  }
+
+  #enableButtons(areOn: boolean): void {
+    const { view } = this;
+    for (const key of USER_SELECTION) view[key].enabled = areOn;
+    view.close.enabled = areOn;
+    view.dealButton.enabled = areOn && this.#bets.size > 0;
+  }
+}

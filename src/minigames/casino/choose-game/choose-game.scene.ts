@@ -1,0 +1,94 @@
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
+
+const choice = (id: number, name: string, felt: string, ...picture: Child[]) =>
+  button(
+    `choice_${id}`,
+    { size: [300, 340], upright: { size: [560, 240] } },
+    halo(420, '#ffe9a0', { id: `light_${id}`, alpha: 0 }),
+    sprite(`Casino/felt-${felt}`, { size: full }),
+    container({ size: full, margin: [20, 20, 20, 74], upright: { at: 'left', size: ['48%', '100%'], margin: 16 } }, picture),
+    text(name, 'title', {
+      at: 'bottom',
+      y: -30,
+      size: ['86%', 52],
+      fontSize: 40,
+      upright: { at: 'right', x: -30, y: 0, size: ['46%', 60] },
+    }),
+  );
+
+const ids = [1, 2, 3];
+const chosen = (id: number) => [
+  sound('Casino/win'),
+  par(
+    on(`light_${id}`, to({ alpha: [0, 1] }, 200)),
+    on(`choice_${id}`, to({ scale: 1.12 }, 320, 'spring')),
+    ...ids.filter((other) => other !== id).map((other) => on(`choice_${other}`, to({ alpha: 0, scale: 0.8 }, 260))),
+  ),
+];
+
+export default scene(
+  'Casino/ChooseGame/scene@.object',
+  container(
+    {
+      id: 'chooseGame',
+      states: {
+        show: [
+          sound('popup-open'),
+          par(to({ alpha: [0, 1] }, 180), ...ids.map((id) => on(`choice_${id}`, to({ scale: [0.6, 1] }, 300 + 90 * id, 'spring')))),
+        ],
+        hide: to({ alpha: 0 }, 220),
+        ...Object.fromEntries(ids.map((id) => [`chosen_${id}`, chosen(id)])),
+      },
+    },
+    sprite('fx/stage-blue', { size: ['140%', '140%'], alpha: 0.94 }),
+    rays(1500, '#8ac8ff', { alpha: 0.35 }),
+    container(
+      { size: [1060, 580], fit: 0.96, upright: { size: [640, 1060] } },
+      text('', 'title', { id: 'chooseTxt', at: 'top', size: ['100%', 70], fontSize: 52 }),
+      text('', 'label', { id: 'chooseChipsTxt', at: 'top', y: 78, size: ['100%', 40], fontSize: 30 }),
+      row(
+        { at: 'bottom', size: ['own', 'own'], gap: 40, upright: { flow: 'down', gap: 34 } },
+        choice(
+          1,
+          'casino_roulette_title',
+          'green',
+          sprite('Casino/disc', { size: [210, 210], states: { turn: forever(to({ angle: [0, 360] }, 16_000, 'linear')) }, state: 'turn' }),
+        ),
+        choice(
+          2,
+          'casino_sicbo_title',
+          'violet',
+          [5, 2, 6].map((face, i) => sprite(`Casino/die-${face}`, { size: [116, 116], x: [-56, 58, 0][i]!, y: [26, 34, -48][i]!, ...floating(5, 2600, i / 3) })), // prettier-ignore
+        ),
+        choice(
+          3,
+          'baccarat_title',
+          'blue',
+          range(3).map((i) =>
+            container(
+              { size: [104, 146], x: -52 + 52 * i, y: 6 * Math.abs(i - 1), angle: -14 + 14 * i },
+              sprite(i === 1 ? 'Casino/card' : 'Casino/card-back', { size: full }),
+              i === 1 && sprite('Casino/suit-heart', { size: [62, 62] }),
+            ),
+          ),
+        ),
+      ),
+    ),
+  ),
+);

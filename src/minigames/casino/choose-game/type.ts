@@ -1,0 +1,2 @@
+/** Which table the player takes their chips to. */
+export const chooseGameType = 'choose-minigame';

@@ -1,0 +1,32 @@
+import { ChipsServer } from '../../bonus/chips/api.ts';
+import { openMachine } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { live } from '../../runtime/live.ts';
+import { gameSettings } from '../../runtime/server/game-settings.ts';
+import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
+import { CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
+
+const settings = live({ ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) });
+
+/** The open machine, if its chips lead to a table. */
+export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { readonly gameType: GameType }) | undefined> {
+  const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(settings)]);
+  const casino = known?.machines[machine];
+  return casino && { gameId: String(machine), resourceId: casino.resourceId || `minigame_${machine}`, gameType: casino.gameType };
+}
+
+/** What a table needs. Nothing, where a part of it cannot be had. */
+export async function readCasinoBonusData(host: Host, gameId: string): Promise<CasinoBonusData | undefined> {
+  const machineId = Number(gameId);
+  const parts = await host.attempt(
+    Promise.all([
+      host.ask(ChipsServer.getState, { machineId }),
+      host.ask(CasinoBonusServer.getState, { machineId }),
+      host.ask(CasinoBonusServer.getConfig, { machineId }),
+    ]),
+  );
+  const [chipsDtoModel, casinoBonusBlInfoModel, casinoBonusBlConfigModel] = parts ?? [];
+  return chipsDtoModel && casinoBonusBlInfoModel && casinoBonusBlConfigModel
+    ? { chipsDtoModel, casinoBonusBlInfoModel, casinoBonusBlConfigModel }
+    : undefined;
+}

@@ -1,0 +1,153 @@
+import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
+import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import type { BusEvent } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { inText, lenient, maybe, text } from '../../runtime/record.ts';
+import { inTurn } from '../../runtime/turns.ts';
+import { Baccarat, CasinoBonus, type CasinoIdentifier, type ChipsAndInfoModel, SicBoBonus } from './api.ts';
+import { chooseGameType } from './choose-game/type.ts';
+import { readCasinoBonusData } from './data.ts';
+import { type CasinoBonusBlInfoModel, CasinoBonusServer, type GameType } from './server.ts';
+import { untilListening } from './visits.ts';
+
+/** For which machine the player may choose a game. */
+const ChooseMiniGameInfo = lenient(inText({ featureId: maybe(text) }));
+
+/** What differs from table to table. */
+interface House {
+  readonly additionalChips: (host: Host, model: ChipsAndInfoModel) => void;
+  readonly autoShow: (host: Host, model: ChipsAndInfoModel) => void;
+  /** A game that the player has left. */
+  readonly open: BusEvent<CasinoIdentifier>;
+  readonly playAfterMiniGame: BusEvent<CasinoIdentifier>;
+  readonly close?: BusEvent<void>;
+  /** Nobody can say whether a choice waits. */
+  readonly onNoResponse: (host: Host, error: unknown) => Promise<unknown>;
+}
+const report = async (host: Host, error: unknown) => host.report(error);
+
+const houses: Readonly<Record<GameType, House>> = {
+  ROULETTE: {
+    additionalChips(host, model) {
+      host.publish(CasinoBonus.openWithAdditionalChips, model);
+      host.publish(CasinoBonus.addResourceHandler);
+    },
+    autoShow: (host, model) => host.publish(CasinoBonus.autoShowStart, model),
+    open: CasinoBonus.open,
+    playAfterMiniGame: CasinoBonus.open,
+    close: CasinoBonus.close,
+    onNoResponse: routeErrorPopup,
+  },
+  SIC_BO: {
+    additionalChips: (host) => host.publish(SicBoBonus.openWithAdditionalChips),
+    autoShow: (host, model) => host.publish(SicBoBonus.autoShowStart, model),
+    open: SicBoBonus.open,
+    playAfterMiniGame: SicBoBonus.playAfterMiniGame,
+    close: SicBoBonus.close,
+    onNoResponse: report,
+  },
+  BACCARAT: {
+    // Its dealer adds no chips before the player's eyes.
+    additionalChips: (host) => host.publish(Baccarat.additionalChipsShowed),
+    autoShow: (host, model) => host.publish(Baccarat.autoShowStart, model),
+    open: Baccarat.open,
+    playAfterMiniGame: Baccarat.open,
+    onNoResponse: report,
+  },
+};
+
+/** Decides when the table of a machine opens, and with what. */
+export class CasinoBonusLogic {
+  readonly #house: House;
+  readonly #machineId: number;
+  /** The machine rests, and chips have come to it. One after the other, or a table would open twice. */
+  readonly chipsHaveCome;
+
+  constructor(
+    private readonly host: Host,
+    private readonly identifier: CasinoIdentifier,
+    private readonly homeTable: GameType,
+  ) {
+    this.#house = houses[homeTable];
+    this.#machineId = Number(identifier.gameId);
+    this.chipsHaveCome = inTurn(host, async () => {
+      if (host.get(newChips).hasNewData(this.#machineId)) await this.onAutoShowCasinoBonusStart();
+    });
+  }
+
+  /** Whether the player may choose a game for the chips of this machine. */
+  async hasMiniGame(): Promise<boolean> {
+    const { host, identifier } = this;
+    try {
+      const { games } = await host.ask(MiniGameServer.getMiniGameInfos, { type: chooseGameType });
+      return (games ?? []).some(({ info }) => ChooseMiniGameInfo(info)?.featureId === identifier.gameId);
+    } catch (error) {
+      if (host.ended) throw error;
+      await this.#house.onNoResponse(host, error);
+      return false;
+    }
+  }
+
+  /** The machine has been opened anew. */
+  async onTryToRestoreCasinoBonus(): Promise<void> {
+    if (await this.hasMiniGame()) return this.#openWithAdditionalChips();
+    const held = await this.#heldGame();
+    if (held) await this.#openGame(held, 'open');
+    else if (this.#house.close) this.host.publish(this.#house.close);
+  }
+
+  /** The reels have brought chips, and perhaps a game. */
+  async onAutoShowCasinoBonusStart(): Promise<void> {
+    const { host } = this;
+    const chips = host.get(newChips);
+    const held = (await this.hasMiniGame()) || (await this.#heldGame());
+    if (held === true || held?.round === 0) return this.#openWithAdditionalChips();
+    if (held) return this.#openGame(held, 'open'); // the house has given its chips before the first round
+    if (!chips.hasNewData(this.#machineId)) return;
+    const state = await host.ask(ChipsServer.getState, { machineId: this.#machineId });
+    if (!state) return;
+    chips.setAverageBet(this.#machineId, state.averageBet);
+    const model = await this.#takeNewChips();
+    if (model) this.#house.autoShow(host, model);
+  }
+
+  /** The player has seen what the house adds. */
+  async onCasinoBonusAdditionalChipsShowed(): Promise<void> {
+    if (await this.hasMiniGame()) this.host.publish(MiniGames.startByType, { guid: '', gameId: this.#machineId, type: chooseGameType });
+    else await this.onGameChosen();
+  }
+
+  /** The game is known now. */
+  async onGameChosen(): Promise<void> {
+    const held = await this.#heldGame();
+    if (held) await this.#openGame(held, 'playAfterMiniGame');
+    else for (const { close } of Object.values(houses)) if (close) this.host.publish(close);
+  }
+
+  /** The game that waits, whose table is that of the machine or has been chosen. */
+  async #heldGame(): Promise<CasinoBonusBlInfoModel | undefined> {
+    const state = await this.host.attempt(this.host.ask(CasinoBonusServer.getState, { machineId: this.#machineId }));
+    return state?.guid ? state : undefined;
+  }
+
+  async #openGame({ gameType }: CasinoBonusBlInfoModel, how: 'open' | 'playAfterMiniGame'): Promise<void> {
+    await untilListening(this.host, gameType);
+    for (const [other, { close }] of Object.entries(houses)) if (other !== gameType && close) this.host.publish(close);
+    this.host.publish(houses[gameType][how], this.identifier);
+  }
+
+  async #openWithAdditionalChips(): Promise<void> {
+    await untilListening(this.host, this.homeTable);
+    const model = await this.#takeNewChips();
+    if (model) this.#house.additionalChips(this.host, model);
+  }
+
+  /** Hands over the chips, which are no news any more. Messages tell only of those that come, so the server is asked how many there are. */
+  async #takeNewChips(): Promise<ChipsAndInfoModel | undefined> {
+    const { host, identifier } = this;
+    const data = await readCasinoBonusData(host, identifier.gameId);
+    host.get(newChips).syncData(this.#machineId);
+    return data && { chips: data.chipsDtoModel, config: data.casinoBonusBlConfigModel };
+  }
+}

@@ -1,0 +1,52 @@
+import { ChipsCollected } from '../../bonus/chips/api.ts';
+import { MiniGames } from '../../bonus/mini-games/api.ts';
+import { Machine } from '../../machine/api.ts';
+import type { Flow } from '../../runtime/host.ts';
+import { idle } from '../../runtime/turns.ts';
+import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
+import { chooseGameType } from './choose-game/type.ts';
+import { casinoMachine, readCasinoBonusData } from './data.ts';
+import { CasinoBonusLogic } from './logic.ts';
+import type { GameType } from './server.ts';
+import { chipTray } from './tray.ts';
+import { untilListening } from './visits.ts';
+
+const topics = { ROULETTE: CasinoBonus, SIC_BO: SicBoBonus, BACCARAT: Baccarat };
+
+/** What runs in a machine whose chips lead to this table. */
+export const collectsChipsFor =
+  (gameType: GameType): Flow =>
+  async (host) => {
+    const spun = idle(host, Machine.spinStarted, Machine.spinEnded);
+    const casino = await casinoMachine(host);
+    if (casino?.gameType !== gameType) return;
+    const { gameId, resourceId } = casino;
+    const identifier = { gameId, resourceId };
+    const logic = new CasinoBonusLogic(host, identifier, gameType);
+
+    const read = async (): Promise<CasinoBonusViewDto | undefined> => {
+      const casinoBonusData = await readCasinoBonusData(host, gameId);
+      return casinoBonusData && { identifier, casinoBonusData };
+    };
+    const onShowInfo = async () => {
+      const dto = await read();
+      if (!dto) return;
+      if (dto.casinoBonusData.casinoBonusBlInfoModel.guid) await logic.onTryToRestoreCasinoBonus();
+      else host.publish(topics[gameType].showInfo, dto);
+    };
+
+    host.on(ChipsCollected, async ({ machineId }) => {
+      if (String(machineId) !== gameId) return;
+      await spun(host);
+      await logic.chipsHaveCome();
+    });
+    for (const { additionalChipsShowed } of Object.values(topics))
+      host.on(additionalChipsShowed, () => logic.onCasinoBonusAdditionalChipsShowed());
+    host.on(MiniGames.finished, (game) => String(game.gameId) === gameId && game.type === chooseGameType && logic.onGameChosen());
+    chipTray(host, identifier, onShowInfo);
+
+    await untilListening(host, gameType);
+    const first = await read();
+    if (first && gameType === 'ROULETTE') host.publish(CasinoBonus.initView, first);
+    await logic.onTryToRestoreCasinoBonus();
+  };

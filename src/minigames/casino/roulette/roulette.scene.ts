@@ -1,0 +1,113 @@
+import { button, container, full, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { chipPlace, chipStack, dealer, dialog, felt, hall, type PlaceColour, playButtons, speech, stats, tableTop } from '../look.ts';
+import { numberColorMap } from '../places.ts';
+
+const colourOf = (number: number): PlaceColour => numberColorMap.get(number)!.name;
+const numeral = (words: string, fontSize = 27) => text(words, 'label', { size: full, margin: 3, fontSize });
+const outside = (id: string, words: string, colour: PlaceColour = 'plain') =>
+  chipPlace(id, colour, { size: ['16.66%', '100%'] }, numeral(words, 20));
+
+const [cellWide, cellHigh] = [56, 60];
+/** Columns of three, the highest number at the top, and the zero before them. */
+const board = container(
+  { id: 'boardArea', size: [13 * cellWide, 3 * cellHigh + 104], x: 226, y: 96, upright: { x: 0, y: 330, scale: 0.93 } },
+  chipPlace('n0', 'green', { at: 'top left', size: [cellWide, 3 * cellHigh] }, numeral('0', 34)),
+  row(
+    { at: 'top right', size: [12 * cellWide, 3 * cellHigh] },
+    range(12).map((column) =>
+      container(
+        { flow: 'down', size: [cellWide, '100%'] },
+        [3, 2, 1].map((line) => {
+          const number = 3 * column + line;
+          return chipPlace(`n${number}`, colourOf(number), { size: ['100%', cellHigh] }, numeral(String(number)));
+        }),
+      ),
+    ),
+  ),
+  row(
+    { at: 'top right', y: 3 * cellHigh + 2, size: [12 * cellWide, 50] },
+    range(3).map((i) => chipPlace(`dozen${i + 1}`, 'plain', { size: ['33.33%', '100%'] }, numeral(`casino_dozen_${i + 1}`, 22))),
+  ),
+  row(
+    { at: 'top right', y: 3 * cellHigh + 53, size: [12 * cellWide, 50] },
+    outside('low', '1-18'),
+    outside('even', 'casino_even'),
+    outside('red', 'casino_red', 'red'),
+    outside('black', 'casino_black', 'black'),
+    outside('odd', 'casino_odd'),
+    outside('high', '19-36'),
+  ),
+);
+
+const wheel = container(
+  { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -130, y: -136, scale: 0.94 } },
+  halo(560, '#ffdc8a', { alpha: 0.45 }),
+  container(
+    { id: 'roulette', states: { default: on('ball', to({ alpha: 1 })), rests: on('ball', to({ scale: [1.5, 1] }, 300, 'spring')) } },
+    sprite('Casino/bowl', { size: [440, 440] }),
+    sprite('Casino/disc', { id: 'disc', size: [330, 330] }),
+    sprite('Casino/ball', { id: 'ball', size: [26, 26], y: -181 }),
+  ),
+  button('btnHurry', { size: full }),
+);
+
+const focus = (isWheel: boolean) =>
+  par(on('wheelSpot', to({ scale: isWheel ? 1.18 : 1 }, 420)), on('boardArea', to({ alpha: isWheel ? 0.55 : 1 }, 300)));
+
+const drawn = container(
+  {
+    id: 'resultsDialog',
+    size: [128, 128],
+    x: -400,
+    y: 46,
+    alpha: 0,
+    upright: { x: -130, y: -136 },
+    states: {
+      default: to({ alpha: 0 }),
+      ...Object.fromEntries(
+        ['red', 'black', 'green'].flatMap((colour) => [
+          [colour, [on(`drawn-${colour}`, to({ visible: true })), par(to({ alpha: 1 }, 120), to({ scale: [2, 1] }, 380, 'spring'))]],
+          [`hide${colour[0]!.toUpperCase()}${colour.slice(1)}`, [to({ alpha: 0 }, 220), on(`drawn-${colour}`, to({ visible: false }))]],
+        ]),
+      ),
+    },
+  },
+  halo(250, '#fff3b0'),
+  ['red', 'black', 'green'].map((colour) => sprite(`Casino/place-${colour}`, { id: `drawn-${colour}`, size: full, hidden: true })),
+  text('', 'title', { id: 'numberTxt', size: full, fontSize: 76 }),
+);
+
+export default [
+  scene(
+    'Casino/RouletteBonus/scene@.object',
+    hall(
+      'resource',
+      {
+        ShowInfo: focus(false),
+        ShowGame: focus(false),
+        IdleGame: focus(false),
+        ShowRoulette: focus(true),
+        ShowResults: focus(false),
+      },
+      dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
+      felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
+      speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
+      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 330, x: 6, size: [238, 190] } }),
+      board,
+      wheel,
+      drawn,
+      chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
+      playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
+      dialog(
+        'betDialog',
+        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'bottom', x: 0, y: -140 } },
+        'Casino/chip',
+        sprite('ui/field', { size: full }),
+        text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 21, ...floating(0) }),
+      ),
+      tableTop({ title: 'casino_roulette_title', line: 'casino_roulette_welcome', rules: 'casino_roulette_rules' }),
+    ),
+  ),
+];

@@ -1,0 +1,91 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, holder, label, states, type View } from '../../../framework/views/view.ts';
+import { Random } from '../../../runtime/random.ts';
+import { parallelUntilFirst, par, play, until } from '../../../runtime/steps.ts';
+import { CasinoBonus } from '../api.ts';
+import { numberColorMap, roulettePlaces, winsAt } from '../places.ts';
+import { type CasinoTable, tableParts } from '../table.ts';
+import { type Visit, visitTable } from '../visits.ts';
+import { rollBall } from './ball.ts';
+
+/** How long the ball runs until the result shows. */
+const spinMs = 17_300;
+
+const parts = {
+  ...tableParts,
+  betDialog: states('betDialog', 'show', 'hide'),
+  roulette: states('roulette', 'default', 'rests'),
+  disc: holder('disc'),
+  ball: holder('ball'),
+  hurry: button('btnHurry'),
+  resultsDialog: states('resultsDialog', 'default', 'hideRed', 'hideBlack', 'hideGreen', 'red', 'black', 'green'),
+  number: label('numberTxt'),
+};
+
+export const RouletteTable = popup(
+  'Casino/RouletteBonus/scene@.object',
+  parts,
+  (view, visit: Visit, host) =>
+    visitTable(host, view, visit, { events: CasinoBonus, places: roulettePlaces, play: (table) => playRoulette(view, table) }),
+  { showing: 'empty' },
+);
+
+async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
+  const { host, board, character } = table;
+  view.hurry.visible = false;
+  await table.openBonus();
+  if (!board.isEmptyChips) {
+    await host.next(view.welcome.tapped);
+    await host.animate(play(view.welcomeDialog, 'hide'));
+    character.playPlaceUsersBetAnim();
+    await host.animate(play(view.betDialog, 'show'));
+  }
+  while (!board.isEmptyChips) {
+    character.startRandomAnimationTimer();
+    const bets = await table.takeBets();
+    character.stopRandomAnimationTimer();
+    if (bets === 'LEFT') return 'LEFT';
+    view.roulette.state = 'default';
+    const before = table.accumulatedWin;
+    const result = table.play();
+    view.betDialog.state = 'hide';
+    view.resource.state = 'ShowRoulette';
+    view.disc.angle = new Random().nextInRange(1, 361);
+    const answer = await result;
+    if (!answer) return 'LEFT';
+    if (answer !== 'AGAIN') await showResult(answer.dices[0]!, answer.chipsAmount, before);
+    if (board.isEmptyChips) break;
+    await host.animate(play(view.resource, 'IdleGame'), play(view.betDialog, 'show'));
+    character.playPlaceUsersBetAnim();
+  }
+  await table.showResult();
+  return 'OVER';
+
+  async function showResult(number: number, chipsLeft: number, before: number): Promise<void> {
+    const color = numberColorMap.get(number);
+    if (!color) throw new Error(`The wheel has no number ${number}.`);
+    let isHurried = false;
+    const stop = host.on(view.hurry.tapped, () => void (isHurried = true));
+    view.hurry.visible = true;
+    await host.animate(
+      parallelUntilFirst(
+        rollBall(view.disc, view.ball, number, spinMs),
+        until(() => isHurried),
+      ),
+    );
+    stop();
+    view.hurry.visible = false;
+    view.roulette.state = 'rests';
+    const winning = winsAt(number);
+    board.unableEmptyPlace(winning);
+    view.number.text = String(number);
+    await host.animate(play(view.resource, 'ShowResults'), play(view.resultsDialog, color.name));
+    board.updateChipPlaces(winning);
+    character.tells(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', number);
+    await host.animate(par(play(view.speech, 'show'), play(view.character, 'speaks')));
+    await table.showRoundWin(before);
+    table.settle(chipsLeft);
+    board.disableButtonChips();
+    view.resultsDialog.state = color.hideColor;
+  }
+}

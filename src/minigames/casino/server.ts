@@ -1,0 +1,47 @@
+import { byKey, int, list, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { get, post, server } from '../../runtime/server.ts';
+
+export const tables = ['ROULETTE', 'SIC_BO', 'BACCARAT'] as const;
+export type GameType = (typeof tables)[number];
+
+/** A game that the chips of one machine are played in. While none is held, its `guid` is empty. */
+const CasinoBonusBlInfoModel = {
+  chipsAmount: int,
+  accumulatedWin: num,
+  chipsValue: num,
+  guid: text,
+  gameType: oneOf(...tables),
+  featureId: text,
+  multiplier: num,
+  round: int,
+  /** Bets of baccarat that stay for the next round. */
+  standingBets: list(text),
+};
+export type CasinoBonusBlInfoModel = Of<typeof CasinoBonusBlInfoModel>;
+
+const CasinoBonusConfig = { multiplier: num, chipsScale: { size: int } };
+export type CasinoBonusConfig = Of<typeof CasinoBonusConfig>;
+
+const PlayResult = {
+  /** The drawn numbers: one of the wheel, or three dice. */
+  dices: must(list(int)),
+  accumulatedWin: num,
+  chipsAmount: int,
+  round: int,
+};
+export type PlayResult = Of<typeof PlayResult>;
+
+const ofMachine = { machineId: must(int) };
+
+export const CasinoBonusServer = server('stage_data:casino_bonus_service_path', {
+  getState: get('casino/{machineId}/state', ofMachine, maybe(CasinoBonusBlInfoModel)),
+  getConfig: get('casino/{machineId}/config', ofMachine, maybe(CasinoBonusConfig)),
+  /** Chips by their places. A `round` that has been played is refused. */
+  play: post('casino/{machineId}/play', { ...ofMachine, guid: must(text), round: int, places: byKey(int) }, PlayResult),
+  /** The player has seen the end. By then the win is paid. */
+  finish: post('casino/{machineId}/finish', { ...ofMachine, guid: must(text) }, {}, { isRepeatable: true }),
+});
+
+/** Machines with a casino bonus, by their numbers: the table to which their chips lead. */
+export const CasinoSettings = { machines: byKey({ gameType: must(oneOf(...tables)), resourceId: text }) };
+export type CasinoMachine = Of<typeof CasinoSettings>['machines'][string];

@@ -1,0 +1,80 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { label, states, type View } from '../../../framework/views/view.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { par, play } from '../../../runtime/steps.ts';
+import { commas, withFraction } from '../../../runtime/words.ts';
+import { SicBoBonus } from '../api.ts';
+import { sicBoPlaces, winsWith } from '../places.ts';
+import { type CasinoTable, tableParts } from '../table.ts';
+import { type Visit, visitTable } from '../visits.ts';
+
+const faces = ['face1', 'face2', 'face3', 'face4', 'face5', 'face6'] as const;
+const dice = (i: number) => states(`dice_${i}`, 'anim', ...faces);
+
+const parts = {
+  ...tableParts,
+  diceBox: states('diceBox', 'anim', 'open'),
+  first: dice(0),
+  second: dice(1),
+  third: dice(2),
+  formula: label('winDialogFormulaTxt'),
+  totalWin: label('winDialogTotalWinTxt'),
+};
+
+export const SicBoTable = popup(
+  'Casino/SicBo/scene@.object',
+  parts,
+  (view, visit: Visit, host) =>
+    visitTable(host, view, visit, { events: SicBoBonus, places: sicBoPlaces, play: (table) => playSicBo(view, table) }),
+  { showing: 'empty' },
+);
+
+/** "1,000x25=25,000": what a chip is worth, how many have been won, and their sum. */
+export function winFormula(chipValue: number, win: number): string {
+  return chipValue > 0 ? `${commas(chipValue)}x${withFraction(win / chipValue)}=${commas(win)}` : commas(win);
+}
+
+async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
+  const { host, board, character } = table;
+  await table.openBonus();
+  if (!board.isEmptyChips) {
+    await host.next(view.welcome.tapped);
+    await host.animate(play(view.welcomeDialog, 'hide'));
+  }
+  while (!board.isEmptyChips) {
+    character.playLetsRollTheDiceAnim();
+    await host.animate(play(view.diceBox, 'anim'));
+    character.playPlaceUsersBetAnim();
+    character.startRandomAnimationTimer();
+    const bets = await table.takeBets();
+    character.stopRandomAnimationTimer();
+    if (bets === 'LEFT') return 'LEFT';
+    const before = table.accumulatedWin;
+    const answer = await table.play();
+    if (!answer) return 'LEFT';
+    if (answer === 'AGAIN') continue;
+    await rollDice(answer.dices);
+    const winning = Object.keys(winsWith(answer.dices));
+    board.unableEmptyPlace(winning);
+    board.updateChipPlaces(winning);
+    const total = sum(answer.dices);
+    await host.animate(character.says(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', 'speaks', total));
+    await showWinDialog(before);
+    table.settle(answer.chipsAmount);
+  }
+  await character.playGoodbyeAnim();
+  await table.showResult();
+  return 'OVER';
+
+  async function rollDice(dices: readonly number[]): Promise<void> {
+    const nodes = [view.first, view.second, view.third];
+    const rest = nodes.map((node, i) => [play(node, 'anim'), play(node, faces[dices[i]! - 1] ?? 'face1')]);
+    await host.animate(par(...rest), play(view.diceBox, 'open'));
+  }
+
+  async function showWinDialog(before: number): Promise<void> {
+    view.formula.text = winFormula(table.chipValue, table.accumulatedWin);
+    view.totalWin.text = commas(table.accumulatedWin);
+    await table.showRoundWin(before);
+  }
+}

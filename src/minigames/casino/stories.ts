@@ -1,0 +1,54 @@
+import { collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { stories } from '../../stand-in/story.ts';
+import { chipsAt, winTable } from './casino.server.ts';
+import type { GameType } from './server.ts';
+
+const table = (machine: number, gameType: GameType, { mayChoose = false, chips = 6, added = 2 } = {}) => ({
+  machine,
+  given(player: Player) {
+    collectChips(player, machine, { amount: chips, bet: 10_000 });
+    winTable(player, machine, { gameType, mayChoose, added });
+  },
+});
+
+export default stories(
+  {},
+  {
+    tray: { machine: 461, given: (player) => collectChips(player, 461, { amount: 4, bet: 10_000 }), sees: 'casinoBtn' },
+    'the table while chips are collected': {
+      machine: 461,
+      given: (player) => collectChips(player, 461, { amount: 4, bet: 10_000 }),
+      taps: ['casinoBtn'],
+      sees: 'btnBack',
+      closes: ['btnBack'],
+    },
+    roulette: { ...table(461, 'ROULETTE'), sees: 'btnWelcome' },
+    'roulette, bets': {
+      ...table(461, 'ROULETTE'),
+      taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_n17', 'place_red'],
+      sees: 'btnReveal',
+    },
+    'roulette, the ball runs': {
+      ...table(461, 'ROULETTE'),
+      taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_n17', 'place_red', 'btnReveal'],
+      sees: 'btnHurry',
+    },
+    'sic bo': { ...table(454, 'SIC_BO'), taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_sum9', 'place_big'], sees: 'btnReveal' },
+    'choice of tables': { ...table(461, 'ROULETTE', { mayChoose: true }), sees: 'choice_3' },
+    baccarat: { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'bet_tie'], sees: 'btn_deal' },
+    'baccarat, cards': { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'btn_deal'], sees: 'txt_bankertxt' },
+    'baccarat, invited early': { ...table(491, 'BACCARAT', { chips: 4, added: 0 }), sees: 'btn_yes' },
+    'last chip played': {
+      machine: 461,
+      given(player) {
+        collectChips(player, 461, { amount: 6, bet: 10_000 });
+        const held = winTable(player, 461);
+        spendChips(player, 461, chipsAt(player, 461));
+        Object.assign(held, { isOver: true, accumulatedWin: 360_000, round: 6 });
+      },
+      sees: 'btnCollect',
+      closes: ['btnCollect'],
+    },
+  },
+);

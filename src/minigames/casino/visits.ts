@@ -1,0 +1,111 @@
+import { collectCoins } from '../../framework/motion/coins.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import type { View } from '../../framework/views/view.ts';
+import { Machine } from '../../machine/api.ts';
+import type { BusEvent } from '../../runtime/bus.ts';
+import { type Host, perSession, type Question } from '../../runtime/host.ts';
+import { OwnedList, reaches } from '../../runtime/observable.ts';
+import { oneClickMiniGameResourceContainer } from '../one-click/api.ts';
+import type { CasinoBonusData, CasinoBonusViewDto, CasinoIdentifier } from './api.ts';
+import { readCasinoBonusData } from './data.ts';
+import type { Places } from './places.ts';
+import type { GameType } from './server.ts';
+import { CasinoTable, type tableParts } from './table.ts';
+
+/** `INFO`: the chips are still being collected. `GIFT`: the dealer adds some, and what is played follows. `GAME`: at the table. */
+export interface Visit {
+  readonly as: 'INFO' | 'GIFT' | 'GAME';
+  readonly identifier: CasinoIdentifier;
+  readonly data: CasinoBonusData;
+  /** To the one-click game that follows. */
+  readonly lendsScene?: boolean;
+}
+
+/** What others tell a table, and what it tells them. */
+export interface TableEvents {
+  readonly showInfo: BusEvent<CasinoBonusViewDto>;
+  readonly open: BusEvent<CasinoIdentifier>;
+  readonly playAfterMiniGame?: BusEvent<CasinoIdentifier>;
+  readonly close: BusEvent<void>;
+  readonly additionalChipsShowed: BusEvent<void>;
+}
+
+interface Game {
+  readonly events: TableEvents;
+  readonly places: Places;
+  /** Rounds until no chip is left, or the player goes. */
+  readonly play: (table: CasinoTable) => Promise<'OVER' | 'LEFT'>;
+}
+
+/** One visit to a table, from the moment when it has appeared. */
+export async function visitTable(
+  host: Host,
+  view: View<typeof tableParts>,
+  { as, identifier, data, lendsScene }: Visit,
+  { events, places, play }: Game,
+): Promise<'OVER' | 'LEFT'> {
+  const table = new CasinoTable(host, view, data, places);
+  if (as === 'INFO') {
+    const back = host.next(view.back.tapped);
+    await table.showInfo();
+    await back;
+    return 'LEFT';
+  }
+  if (as === 'GIFT') {
+    const { resourceId } = identifier;
+    const lent = host.get(oneClickMiniGameResourceContainer);
+    if (lendsScene) lent.addResourceHandler(host, { resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
+    view.back.enabled = false;
+    await table.showAdditionalChipsAnim();
+    const { open, playAfterMiniGame = open, close } = events;
+    const next = host.choice({ open, playAfterMiniGame, close });
+    host.publish(events.additionalChipsShowed);
+    if ((await next)[0] === 'close') return 'LEFT';
+    lent.removeResourceHandler(resourceId);
+  }
+  let outcome: 'OVER' | 'LEFT' = 'LEFT';
+  await collectCoins(
+    host,
+    () => view.total,
+    async () => {
+      outcome = await play(table);
+      return outcome === 'OVER' && table.accumulatedWin;
+    },
+  );
+  return outcome;
+}
+
+const listening = perSession(() => new OwnedList<GameType>());
+/** From now on this table hears when it is to open. */
+export const listens = (host: Host, table: GameType): void => host.get(listening).add(host, table);
+/** After a reload the machine may know of a game before the code of its table has come. */
+export const untilListening = (host: Host, table: GameType): Promise<unknown> =>
+  reaches(host, host.get(listening), (tables) => tables.includes(table));
+
+/** Opens a table when it is told to, one visit at a time. */
+export function openOnDemand(host: Host, gameType: GameType, table: Question<Visit, 'OVER' | 'LEFT'>, events: TableEvents) {
+  let isOpen = false;
+  const visit = async (one: Visit | undefined) => {
+    if (isOpen || !one) return;
+    isOpen = true;
+    host.publish(Machine.moduleMinigame, { isActive: true });
+    try {
+      // Whoever taps the tray sees it at once. What the reels have won waits until they rest.
+      if (one.as === 'INFO') await host.show(table, one);
+      else await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(table, one));
+    } finally {
+      isOpen = false;
+      host.publish(Machine.moduleMinigame, { isActive: false });
+    }
+  };
+  const open = async (identifier: CasinoIdentifier) => {
+    if (isOpen) return; // the open table hears it, too
+    const data = await readCasinoBonusData(host, identifier.gameId);
+    await visit(data && { as: 'GAME', identifier, data });
+  };
+  host.on(events.showInfo, ({ identifier, casinoBonusData: data }) => visit({ as: 'INFO', identifier, data }));
+  host.on(events.open, open);
+  if (events.playAfterMiniGame) host.on(events.playAfterMiniGame, open);
+  listens(host, gameType);
+  return { visit };
+}

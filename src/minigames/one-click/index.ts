@@ -1,0 +1,61 @@
+import { type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { feature } from '../../framework/feature.ts';
+import { showErrorPopup } from '../../framework/toolkit/popups.ts';
+import type { Host } from '../../runtime/host.ts';
+import { inText, lenient, maybe, text } from '../../runtime/record.ts';
+import { type OneClickGame, oneClickGames, oneClickMiniGameResourceContainer } from './api.ts';
+import { requestOf } from './request.ts';
+
+const Info = lenient(inText({ featureId: maybe(text) }));
+
+/** The first that is made for the type and the machine. */
+function activatorOf(host: Host, { type, gameId }: MiniGameParams): OneClickGame {
+  const found = host.get(oneClickGames).value.find(({ type: own, skinId = gameId }) => own === type && skinId === gameId);
+  if (!found) throw new Error(`Nobody plays the one-click game "${type}" for machine ${gameId}.`);
+  return found;
+}
+
+/** A game that is known by its type alone is the one that the player holds for the machine. */
+async function guidOf(host: Host, { guid, type, gameId }: MiniGameParams): Promise<string | undefined> {
+  if (guid) return guid;
+  const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
+  return games.find(({ info }) => Info(info)?.featureId === String(gameId))?.gameId;
+}
+
+/** Plays one game at a time. One that is cut short is told as cancelled, and waits on the server. */
+function oneClickMiniGames(host: Host): void {
+  const resources = host.get(oneClickMiniGameResourceContainer);
+  let isRunning = false;
+
+  async function startMiniGame(asked: MiniGameParams): Promise<void> {
+    if (isRunning) return;
+    isRunning = true;
+    const resourceId = `minigame_${asked.gameId}`;
+    let game = asked;
+    let outcome: 'PLAYED' | 'CANCELED' | 'NOT_HELD' = 'CANCELED';
+    try {
+      const guid = await guidOf(host, asked);
+      if (guid === undefined) outcome = 'NOT_HELD';
+      else {
+        game = { ...asked, guid };
+        const { play } = activatorOf(host, game);
+        const isPlayed = await host.run((me) => play(me, game, requestOf(me, game), resources.find(resourceId)));
+        if (isPlayed) outcome = 'PLAYED';
+      }
+    } catch (error) {
+      if (!host.ended) {
+        host.report(error);
+        await showErrorPopup(host);
+      }
+    } finally {
+      isRunning = false;
+      if (outcome === 'CANCELED') resources.removeResourceHandler(resourceId);
+      host.publish(outcome === 'CANCELED' ? MiniGames.canceled : MiniGames.finished, game);
+    }
+  }
+
+  host.on(MiniGames.startByType, startMiniGame);
+  host.on(MiniGames.startByGuid, startMiniGame);
+}
+
+export default feature({ always: [oneClickMiniGames] });
