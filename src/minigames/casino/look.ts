@@ -222,7 +222,7 @@ const roundWin = (...more: Child[]): SourceNode =>
     { size: [460, 170] },
     'Casino/win',
     rays(520, '#ffe08a', { alpha: 0.6 }),
-    sprite('ui/popup-teal', { size: full }),
+    sprite('ui/present-teal', { size: full }),
     text('casino_you_win_title', 'label', { at: 'top', y: 16, size: ['90%', 36], fontSize: 28 }),
     withIcon('ui/coin', 54, text('', 'amount', { id: 'roundWinTxt', size: ['own', 62], fontSize: 52 }), { y: 16 }),
     more,
