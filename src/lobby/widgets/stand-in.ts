@@ -7,6 +7,7 @@ import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.t
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   CLANS: 'TABS',
   CLUB_V2: 'TABS',
+  GLIM_CARDS: 'TABS',
   HALL_OF_FAME: 'TABS',
   MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',

@@ -120,6 +120,8 @@ export const bonusTypes = {
   MEGA_PASS: 68,
   QUEST_V3: 69,
   MACHINE_FEATURE: 70,
+  COLLECTIBLES_SET: 72,
+  COLLECTIBLES_ALBUM: 73,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 
@@ -288,6 +290,7 @@ export type WidgetType =
   | 'CLANS'
   | 'CLUB_V2'
   | 'GLIMCARDS_STICKERS'
+  | 'GLIM_CARDS'
   | 'GLIM_HEROES'
   | 'GUEST_MODE_REMINDER'
   | 'HALL_OF_FAME'

@@ -7,69 +7,174 @@ import {
   list,
   looks,
   on,
+  par,
   progress,
   row,
   scene,
+  sound,
   sprite,
   text,
   to,
 } from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { timerChip } from '../../../framework/look/controls.ts';
-import { badge, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
+import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, glint, halo, landscape, progressBar, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
+
+const own = ['own', 'own'] as const;
+const chosen = { ...themes.house, dark: '#341280', light: '#7a3cc8' };
+
+/** The prize of the open set. Beside coins there may be one more thing. */
+const prize = (id: string, size: readonly [number, number], letters: number) =>
+  row(
+    { size: ['own', size[1]], gap: letters * 0.3 },
+    sprite('ui/coins-4', { size: [size[1] * 1.15, size[1] * 0.9], stretch: 'fit' }),
+    text('', 'amount', { id: `${id}Txt`, fontSize: letters }),
+    container({ id: `${id}Extra`, size: [size[1] * 0.95, size[1] * 0.95] }, holder(`${id}ExtraIcon`, { size: full })),
+  );
+
+const setHead = container(
+  { id: 'setHead', at: 'top', size: ['100%', 56] },
+  container(
+    { at: 'left', size: [410, '100%'], upright: { size: [370, '100%'] } },
+    text('', 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 42 }),
+    holder('titleLogoHolder', { size: full }),
+  ),
+  row(
+    { at: 'right', size: ['own', '100%'], gap: 14 },
+    container(
+      { id: 'benefitBadge', size: [72, 72] },
+      sprite('ui/burst-green', { size: full }),
+      text('', 'label-burst', { id: 'benefitTxt', size: full, margin: 10 }),
+    ),
+    holder('brandBadgeHolder', { size: [56, 56] }),
+    progressBar('bGAlbumProgressBar', { size: [190, 38], caption: text('', 'label-small', { id: 'progressTxt', fontSize: 23 }) }),
+    container(
+      { size: ['own', 54], upright: { gone: true } },
+      sprite('ui/field', { size: full }),
+      row({ size: ['own', '100%'], gap: 8, margin: [14, 0, 18, 0] }, prize('reward', [200, 50], 29)),
+    ),
+  ),
+);
+
+/** On an upright screen the cards leave room for two more: there lies the prize. */
+const setPage = container(
+  {
+    id: 'setPage',
+    margin: [0, 66, 0, 74],
+    upright: { margin: [0, 74, 0, 92] },
+    states: { turn: [sound('GlimCards/Card/flip'), par(to({ alpha: [0, 1] }, 160), to({ scaleX: [0.94, 1] }, 220))] },
+  },
+  holder('pageGroundHolder', { size: full, alpha: 0.5 }),
+  container(
+    { size: [868, 412], fit: 1, upright: { size: [516, 836], scale: 1.5, fit: 2 / 3 } },
+    column({ id: 'cardsHolder', at: 'top left', columns: 5, gap: 12, size: own, upright: { columns: 3 } }),
+    container(
+      { at: 'bottom right', size: [340, 200], gone: true, upright: { gone: false } },
+      card(golden, { edge: 'gold' }),
+      halo(260, '#ffffff', { y: -10 }),
+      text('album_setPrize', 'label', { at: 'top', y: 14, size: [300, 34], fontSize: 25 }),
+      sprite('ui/chest', { y: -4, size: [92, 92], ...floating(4) }),
+      container({ at: 'bottom', y: -12, size: [320, 50] }, container({ size: own, fit: 0.96 }, prize('rewardTile', [200, 44], 30))),
+    ),
+  ),
+  container(
+    { id: 'lockNote', size: [560, 130], hidden: true, upright: { size: [540, 150] } },
+    card(themes.house, { edge: 'gold' }),
+    row(
+      { size: ['100%', '100%'], margin: [22, 10, 22, 10], gap: 18 },
+      sprite('ui/lock', { size: [84, 84] }),
+      text('album_shinyLocked', 'body', { size: ['100%', 'own'], wrap: true, align: 'left', fontSize: 25 }),
+    ),
+  ),
+);
+
+const track = (id: string, icon: string, colour: 'green' | 'gold') =>
+  row(
+    { id: `${id}Track`, size: ['100%', 58], gap: 12 },
+    sprite(icon, { size: [54, 54], stretch: 'fit' }),
+    progressBar(id, { size: ['100%', 44], colour, caption: text('', 'label', { id: `${id}Txt`, fontSize: 27 }) }),
+  );
+
+/** The book lies closed: what the whole album is worth, and what else one can do with its cards. */
+const coverPage = container(
+  { id: 'coverPage', margin: [0, 0, 0, 74], upright: { margin: [0, 0, 0, 92] } },
+  container(
+    { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '50%'] } },
+    rays(560, '#ffb43c', { alpha: 0.45 }),
+    container(
+      { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.62 }, ...floating(5, 4200) },
+      holder('coverHolder', { size: full }),
+      glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+    ),
+    roundButton('previousBtn', 'arrow-left', { colour: 'blue', at: 'left', x: -8, size: 64 }),
+    roundButton('nextBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 8, size: 64 }),
+  ),
+  column(
+    { at: 'right', size: [468, 'own'], gap: 14, upright: { at: 'bottom', size: ['100%', 'own'], gap: 20 } },
+    text('', 'title', { id: 'albumNameTxt', size: ['100%', 64], fontSize: 52 }),
+    track('albumProgress', 'ui/cards', 'green'),
+    track('evolutionProgress', 'GlimCards/Card/mark-possibleShiny', 'gold'),
+    container(
+      { size: ['100%', 112] },
+      card(golden, { edge: 'gold' }),
+      text('album_prize', 'label', { at: 'top', y: 10, size: ['94%', 32], fontSize: 25 }),
+      container({ at: 'bottom', y: -10, size: ['96%', 62] }, container({ size: own, fit: 0.98 }, prize('albumReward', [200, 58], 42))),
+    ),
+    row(
+      { size: ['100%', 66], gap: 12 },
+      roundButton('rulesBtn', 'info', { colour: 'blue', size: 62 }),
+      roundButton('tutorialBtn', 'help', { colour: 'blue', size: 62 }),
+      captionButton('sparesBtn', 'album_spares', { colour: 'blue', size: [300, 64], fontSize: 25 }),
+      captionButton('againBtn', 'album_again', { colour: 'gold', size: [300, 64], fontSize: 25 }),
+    ),
+  ),
+);
 
 /** Beside the open page are the sets; on an upright screen they are above it. */
 const album = (path: string, tint: string) =>
   scene(
     path,
-    container(
+    page(
+      { ...themes.night, dark: '#12062e', light: '#3a1a7a' },
       { id: 'album', states: pageArriving('placeSetsContainer', 'book') },
-      landscape('ui/harbour'),
-      sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.62 }),
+      [landscape('ui/harbour'), sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.55 })],
       container(
-        { safe: true },
+        { safe: 'sides' },
         container(
           {
             id: 'placeSetsContainer',
             at: 'left',
-            size: [296, '100%'],
-            margin: [14, 14, 0, 14],
-            upright: { at: 'top', size: ['100%', 150], margin: [10, 96, 10, 0] },
+            size: [300, '100%'],
+            margin: [12, 10, 0, 6],
+            upright: { at: 'top', size: ['100%', 122], margin: [8, 14, 74, 0] },
           },
-          list('placeSetsItem', { size: full, gap: 8, padding: 4, upright: { flow: 'right' } }),
+          list('placeSetsItem', { size: full, gap: 8, padding: 6, upright: { flow: 'right' } }),
         ),
         container(
-          { id: 'book', margin: [314, 22, 24, 20], upright: { margin: [12, 262, 12, 24] } },
+          { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 146, 8, 20] } },
           sprite('GlimCards/Album/book', { size: full }),
           container(
-            { margin: [34, 30, 34, 26] },
-            row(
-              { at: 'top', size: ['100%', 56], gap: 12, margin: [0, 0, 44, 0], upright: { margin: [0, 0, 0, 0] } },
-              roundButton('previousBtn', 'arrow-left', { colour: 'blue', size: 46 }),
-              text('', 'title', { id: 'titleTxt', size: ['100%', 52], align: 'left', fontSize: 38 }),
-              roundButton('nextBtn', 'arrow-right', { colour: 'blue', size: 46 }),
-              progressBar('bGAlbumProgressBar', { size: [190, 34], caption: text('', 'label-small', { id: 'progressTxt' }) }),
-              container(
-                { size: [230, 48], upright: { gone: true } },
-                sprite('ui/field', { size: full }),
-                withIcon('ui/coin', 40, text('', 'amount', { id: 'rewardTxt', fontSize: 26 }), { fit: 0.94 }),
-              ),
-            ),
+            {
+              id: 'pages',
+              margin: [34, 28, 34, 26],
+              states: showingOnly({ cover: ['coverPage'], set: ['setHead', 'setPage'] }),
+              state: 'set',
+            },
+            setHead,
+            setPage,
+            coverPage,
+            timerChip({ at: 'bottom left', size: [250, 52] }),
             container(
-              { margin: [0, 64, 0, 74] },
-              column({ id: 'cardsHolder', columns: 5, gap: 12, size: ['own', 'own'], fit: 1, upright: { columns: 3 } }),
-            ),
-            timerChip({ at: 'bottom left', size: [230, 48] }),
-            container(
-              { at: 'bottom right', size: [280, 66] },
-              captionButton('packsBtn', 'album_openPacks', { size: [280, 66] }),
+              { at: 'bottom right', size: [290, 68], upright: { size: [330, 78] } },
+              captionButton('packsBtn', 'album_openPacks', { size: full }),
               badge('packsBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
             ),
           ),
         ),
-        closeButton('closeBtn', { x: -10, y: 8 }),
+        closeButton('closeBtn', { x: -8, y: 4 }),
       ),
     ),
   );
@@ -78,20 +183,17 @@ const setItem = scene(
   'GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object',
   button(
     'setBtn',
-    { size: [280, 106], minSize: [250, 106] },
-    looks(
-      { id: 'chosen', size: full },
-      { off: card({ ...themes.house, dark: '#341280', light: '#7a3cc8' }), on: card(golden, { edge: 'gold' }) },
-    ),
+    { size: [284, 108], minSize: [256, 108] },
+    looks({ id: 'chosen', size: full }, { off: card(chosen), on: card(golden, { edge: 'gold' }) }),
     halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
-    holder('logoHolder', { at: 'left', x: 14, size: [76, 76] }),
+    holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }),
     column(
-      { size: full, margin: [98, 12, 14, 12], gap: 4 },
-      text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 25 }),
+      { size: full, margin: [100, 12, 14, 12], gap: 4 },
+      text('', 'label', { id: 'nameTxt', size: ['100%', 38], align: 'left', fontSize: 26 }),
       container(
         {
           id: 'setProgress',
-          size: ['100%', 28],
+          size: ['100%', 30],
           states: { collecting: on('doneBar', to({ visible: false })), done: on('doneBar', to({ visible: true })) },
         },
         sprite('ui/progress-track', { size: full }),
@@ -100,6 +202,7 @@ const setItem = scene(
         text('', 'label-small', { id: 'countTxt', size: full }),
       ),
     ),
+    sprite('ui/lock', { id: 'lock', at: 'left', x: 58, y: 22, size: [44, 44], hidden: true }),
     badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true }, 'green'),
   ),
 );
@@ -112,18 +215,23 @@ const info = scene(
     container(
       { safe: true },
       container(
-        { id: 'cardPlace', size: [330, 403], x: -210, scale: 1.25, upright: { x: 0, y: -200, scale: 1.3 } },
+        { id: 'cardPlace', size: [330, 403], x: -230, scale: 1.3, upright: { x: 0, y: -210, scale: 1.5 } },
         holder('cardItemHolder', { size: full }),
       ),
       column(
-        { id: 'facts', x: 250, size: [420, 'own'], gap: 18, upright: { x: 0, y: 290, size: [600, 'own'] } },
-        text('', 'title', { id: 'nameTxt', size: ['100%', 60], fontSize: 46 }),
-        text('', 'body', { id: 'informationTxt', size: ['100%', 'own'], wrap: true, fontSize: 25 }),
-        text('', 'label', { id: 'numberTxt', size: ['100%', 40], fontSize: 28 }),
-        captionButton('sendBtn', 'card_send', { size: [280, 76] }),
+        { id: 'facts', x: 250, size: [440, 'own'], gap: 18, upright: { x: 0, y: 320, size: [620, 'own'] } },
+        text('', 'title', { id: 'nameTxt', size: ['100%', 64], fontSize: 52 }),
+        text('', 'body', { id: 'informationTxt', size: ['100%', 'own'], wrap: true, fontSize: 28 }),
+        text('', 'label', { id: 'shinyTxt', size: ['100%', 'own'], wrap: true, fontSize: 25, tint: '#ffd6f4' }),
+        text('', 'label', { id: 'numberTxt', size: ['100%', 44], fontSize: 31 }),
+        row(
+          { size: own, gap: 16 },
+          captionButton('sendBtn', 'card_send', { size: [250, 80] }),
+          captionButton('askBtn', 'card_ask', { size: [250, 80], textId: 'askTxt', colour: 'blue' }),
+        ),
       ),
-      roundButton('arrowBtnBackCard', 'arrow-left', { at: 'left', x: 26, size: 72 }),
-      roundButton('arrowBtnNextCard', 'arrow-right', { at: 'right', x: -26, size: 72 }),
+      roundButton('arrowBtnBackCard', 'arrow-left', { at: 'left', x: 26, size: 76 }),
+      roundButton('arrowBtnNextCard', 'arrow-right', { at: 'right', x: -26, size: 76 }),
       closeButton('closeBtn', { x: -24, y: 24 }),
     ),
   ),

@@ -30,7 +30,7 @@ test('the album opens at the set with new cards, and takes in what a pack brings
     );
 
   await expect.poll(progress).toBe('3 / 10');
-  await tap('sceneGCAlbumSetItem.object#setBtn', 0);
+  await tap('sceneGCAlbumSetItem.object#setBtn', 1); // the cover comes first
   await expect.poll(progress).toBe('0 / 10');
   await tap(`${screen}#packsBtn`);
   await tap('scenePackItem.object#openBtn', 0);

@@ -1,6 +1,7 @@
 /** What an album looks like to the game: what the operators have drawn, and what the player has of it. */
 
 import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import type { AlbumConfig, AlbumData, AlbumState, SetConfig } from './server.ts';
 
 /** Albums below this id are of the first generation. */
@@ -19,33 +20,58 @@ export const albumInfoOf = (data: AlbumData): AlbumInfo => ({
   isSupportedSecondMilestone: (data.milestones?.length ?? 0) > 1,
 });
 
-export type Card = SetConfig['cards'][number] & {
-  readonly albumId: number;
-  readonly setId: number;
-  readonly count: number;
-  readonly isNew: boolean;
-  readonly isAvailable: boolean;
-};
+type Held = AlbumState['cards'][number];
+export type Card = SetConfig['cards'][number] &
+  Pick<Held, 'shinyVersionInfo' | 'externalCardType'> & {
+    readonly albumId: number;
+    readonly setId: number;
+    readonly setType: SetConfig['setType'];
+    readonly count: number;
+    readonly isNew: boolean;
+    readonly isAvailable: boolean;
+    /** There are only so many of them, or only for a while. */
+    readonly isLimited: boolean;
+  };
 export type CardSet = Omit<SetConfig, 'cards'> & {
   readonly albumId: number;
   readonly cards: readonly Card[];
   readonly cardsAvailableCount: number;
   readonly isFinished: boolean;
+  readonly isLocked: boolean;
 };
 export type Album = Omit<AlbumConfig, 'sets'> & {
   readonly sets: readonly CardSet[];
   readonly isFirstMilestoneCompleted: boolean;
 };
 
-export function albumOf({ sets, ...config }: AlbumConfig, { cards: held, isFirstMilestoneCompleted }: AlbumState): Album {
+export function albumOf(
+  { sets, ...config }: AlbumConfig,
+  { cards: held, isFirstMilestoneCompleted, lockedSets }: AlbumState,
+  limitedCards: readonly number[] = [],
+): Album {
   const heldById = new Map(held.map((card) => [card.id, card]));
   const setOf = (set: SetConfig): CardSet => {
+    const { id: setId, setType } = set;
     const cards = set.cards.map((card): Card => {
-      const { count = 0, isNew = false } = heldById.get(card.id) ?? {};
-      return { ...card, albumId: config.id, setId: set.id, count, isNew: isNew && count > 0, isAvailable: count > 0 };
+      const { count = 0, isNew = false, shinyVersionInfo, externalCardType = '' } = heldById.get(card.id) ?? {};
+      const isAvailable = count > 0;
+      const isLimited = limitedCards.includes(card.id);
+      return {
+        ...card,
+        albumId: config.id,
+        setId,
+        setType,
+        count,
+        isNew: isNew && isAvailable,
+        isAvailable,
+        isLimited,
+        shinyVersionInfo,
+        externalCardType,
+      };
     });
     const cardsAvailableCount = cards.filter(({ isAvailable }) => isAvailable).length;
-    return { ...set, albumId: config.id, cards, cardsAvailableCount, isFinished: cardsAvailableCount === cards.length };
+    const isFinished = cardsAvailableCount === cards.length;
+    return { ...set, albumId: config.id, cards, cardsAvailableCount, isFinished, isLocked: lockedSets.includes(setId) };
   };
   return { ...config, sets: sets.map(setOf), isFirstMilestoneCompleted };
 }
@@ -53,14 +79,21 @@ export function albumOf({ sets, ...config }: AlbumConfig, { cards: held, isFirst
 export const cardsOf = ({ sets }: Pick<Album, 'sets'>): Card[] => sets.flatMap(({ cards }) => cards);
 /** More than one copy: the others may be given away, asked for, or turned into something else. */
 export const sparesOf = ({ count }: Pick<Card, 'count'>): number => Math.max(0, count - 1);
+export const collectedIn = ({ sets }: Pick<Album, 'sets'>): number => sum(sets.map(({ cardsAvailableCount }) => cardsAvailableCount));
+
+/** Finds cards by their ids. The shiny version of a card has an id of its own. */
+export function cardIdMap(cards: readonly Card[]) {
+  const regular = new Map(cards.map((card) => [card.id, card]));
+  const shiny = new Map(cards.flatMap((card) => (card.shinyVersionInfo ? [[card.shinyVersionInfo.id, card] as const] : [])));
+  return { regular, shiny };
+}
 
 /** The one that packs belong to now. */
 export const activeAlbum = (albums: readonly AlbumInfo[]): AlbumInfo | undefined =>
   albums.filter(({ state }) => state === 'OPENED').sort((a, b) => b.id - a.id)[0];
+/** Some stay open for ever. */
+export const hasEnd = ({ state, millisecondsToClose }: AlbumInfo): boolean => state === 'OPENED' && millisecondsToClose > 0;
 
 /** In one collection are all albums of a kind. One that is listed twice belongs to the last. */
 export const collectionOf = (collections: Readonly<Record<string, readonly number[]>>, albumId: number): number =>
   Number(Object.entries(collections).findLast(([, albums]) => albums.includes(albumId))?.[0] ?? -1);
-
-/** Pictures of cards and covers come in two sizes; their address has a place for it. */
-export const imageUrl = (template: string, size: 'small' | 'large'): string => template.replaceAll('{size}', size);

@@ -1,8 +1,8 @@
 import { COLOURS, FRAME, INK } from '../../../../assets/draw/colours.ts';
 import { label } from '../../../../assets/draw/letters.ts';
-import { bevel, glint, halo, shadow } from '../../../../assets/draw/light.ts';
+import { bevel, glint, halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, star } from '../../../../assets/draw/shapes.ts';
+import { box, poly, star } from '../../../../assets/draw/shapes.ts';
 import { at, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -10,6 +10,7 @@ import { bell, hat, run, sparkle, thump } from '../../../../assets/sounds/instru
 import { effect } from '../../../../assets/sounds/track.ts';
 import { back, beams, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
 import { catalogue, type SetName, setNames } from './catalogue.server.ts';
+import type { Mark } from './marks.ts';
 
 const sheet = (draw: () => Svg) => drawing(width, height, draw, { over: 24 });
 
@@ -27,6 +28,16 @@ const wrappers = {
   GOLD: ['#fff3a0', '#ffb81c', '#c05c04'],
   SHINY: ['#ffc0f0', '#b070ff', '#3a58e0'],
 } as const;
+/** By what they look like. */
+const marks: Readonly<Record<Mark, string>> = {
+  limited: 'hourglass-done',
+  possibleShiny: 'sparkles',
+  clan: 'shield',
+  innerCircle: 'crown',
+  fusion: 'atom-symbol',
+  dash: 'high-voltage',
+  clanBadge: 'military-medal',
+};
 /** A packet with crimped ends. `half` is one of the two parts into which it tears. */
 function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower'): Svg {
   const teeth = (y: number, by: number) => Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join(''); // prettier-ignore
@@ -59,6 +70,86 @@ const book = (): Svg => {
     path(page, { fill: lin(['#fffaea', '#fdeccb', '#f3d6a4']), stroke: INK, 'stroke-width': 4 })
   );
 };
+/** A closed album: leather in the colour of its season, with what it is about on a plate of gold. */
+const coverSize = [300, 380] as const;
+const front = box(0, 0, 300, 380, 26);
+const cover =
+  ({ tones, icon }: Cover) =>
+  (): Svg =>
+    ink(front, 12, { filter: shadow(12, 12, 0.6) }) +
+    path(front, { fill: lin(tones, [0, 0, 1, 1]), filter: bevel(5) }) +
+    within(
+      front,
+      path(box(0, 0, 34, 380), { fill: INK, opacity: 0.28 }),
+      line('M40 0V380', '#ffffff', 3, { opacity: 0.25 }),
+      rays(166, 178, 300, 20, '#ffffff', 0.16),
+      halo(166, 178, 170, '#fff3c0', 0.75),
+    ) +
+    metalEdge(front, 8) +
+    line(box(54, 24, 224, 332, 16), lin(FRAME), 5) +
+    [
+      [54, 24],
+      [278, 24],
+      [54, 356],
+      [278, 356],
+    ]
+      .map(([x, y]) => path(star(x!, y!, 4, 18, 8), { fill: lin(FRAME), stroke: INK, 'stroke-width': 5 }))
+      .join('') + // prettier-ignore
+    at(62, 66, 208 / 256, noto(icon)) +
+    ink(box(82, 296, 168, 34, 12), 8) +
+    path(box(82, 296, 168, 34, 12), { fill: lin(FRAME) }) +
+    [0, 1, 2, 3, 4].map((i) => path(star(110 + i * 28, 313, 5, 11, 5.5), { fill: '#8a4206' })).join('') +
+    glint(246, 54, 24);
+/** Its first page, seen when the cover turns. */
+const firstPage =
+  ({ tones, icon }: Cover) =>
+  (): Svg =>
+    ink(front, 12, { filter: shadow(12, 12, 0.6) }) +
+    path(front, { fill: lin(tones) }) +
+    path(box(14, 14, 272, 352, 16), { fill: lin(['#fffdf2', '#fdeccb', '#f3d6a4']), stroke: INK, 'stroke-width': 4 }) +
+    within(box(14, 14, 272, 352, 16), rays(150, 176, 260, 24, '#ffb81c', 0.28), halo(150, 176, 160, '#ffffff', 0.9)) +
+    line(box(30, 30, 240, 320, 10), '#c8873c', 4) +
+    at(46, 56, 208 / 256, noto(icon)) +
+    ink(
+      poly([
+        [60, 282],
+        [240, 282],
+        [226, 304],
+        [240, 326],
+        [60, 326],
+        [74, 304],
+      ]),
+      8,
+    ) + // prettier-ignore
+    path(
+      poly([
+        [60, 282],
+        [240, 282],
+        [226, 304],
+        [240, 326],
+        [60, 326],
+        [74, 304],
+      ]),
+      { fill: lin(['#ff7a6a', '#e0283c', '#9a0c30']) },
+    ) + // prettier-ignore
+    path(star(150, 303, 5, 17, 8.5), { fill: lin(FRAME) });
+interface Cover {
+  readonly tones: readonly [string, string, string];
+  readonly icon: string;
+}
+/** In the order of the seasons. */
+const seasons: readonly Cover[] = [
+  { tones: ['#3aa8f0', '#1c50c0', '#10206a'], icon: 'lighthouse' },
+  { tones: ['#ffc24a', '#f0781c', '#a83404'], icon: 'sunflower' },
+  { tones: ['#d44a7c', '#8a1c64', '#3c0a4a'], icon: 'red-paper-lantern' },
+  { tones: ['#7adcc0', '#1c9a94', '#0a4a64'], icon: 'soft-ice-cream' },
+  { tones: ['#8ac84a', '#2c8a3c', '#0c4a3a'], icon: 'desert-island' },
+];
+const firstVoyage: Cover = { tones: ['#d4572c', '#8a2a14', '#4a120a'], icon: 'sailboat' };
+const bothSides = (one: Cover, ending = '') => ({
+  [`outside${ending}`]: drawing(...coverSize, cover(one), { over: 28 }),
+  [`inside${ending}`]: drawing(...coverSize, firstPage(one), { over: 28 }),
+});
 const packet = (draw: () => Svg) => drawing(280, 360, draw, { over: 24 });
 
 export default [
@@ -71,8 +162,13 @@ export default [
       ground: sheet(ground),
       beams: sheet(beams),
       foil: sheet(foil),
+      ...drawEach(marks, 'mark-', (name) => icon(name, 44)),
       shine: drawing(200, height, shine, { detail: 0.5 }),
       ace: drawing(140, 140, () => at(0, 0, 140 / 256, noto('spade-suit', 200)) + label('A', 70, 74, 62)),
+    },
+    sounds: {
+      flip: effect(0.35, -22, (into) => (hat(into, { band: 2600, length: 0.08 }), bell(into, { at: 0.05, note: 84, length: 0.2 }))),
+      rare: effect(1.4, -17, (into) => (run(into, [72, 76, 79, 84, 88, 91], 0.06, bell, {}), sparkle(into, 0.3, 1, 20))),
     },
   }),
   art('GlimCards/Album', {
@@ -81,9 +177,13 @@ export default [
       mark: drawing(96, 96, () => ink(box(4, 0, 88, 96, 14), 8) + path(box(4, 0, 88, 96, 14), { fill: '#ffffff' }), {
         slice: [24, 24, 24, 24],
       }),
-      cover: drawing(150, 190, () => at(0, 0, 0.46, back())),
+      ...bothSides(firstVoyage),
       tab: symbolDrawing(100, () => at(24, 8, 0.62, turn(-9, 164, 200, back()))),
     },
+  }),
+  art('GlimCards/Album_11', { pictures: bothSides(firstVoyage) }),
+  art('GlimCards/Covers', {
+    pictures: Object.assign({}, ...seasons.map((one, i) => bothSides(one, `-${i}`))) as ReturnType<typeof bothSides>,
   }),
   art('GlimCards/Pack', {
     pictures: {
@@ -98,8 +198,6 @@ export default [
         thump(into, { at: 0.24, note: 52 });
         sparkle(into, 0.25, 0.6, 12);
       }),
-      flip: effect(0.35, -22, (into) => (hat(into, { band: 2600, length: 0.08 }), bell(into, { at: 0.05, note: 84, length: 0.2 }))),
-      rare: effect(1.4, -17, (into) => (run(into, [72, 76, 79, 84, 88, 91], 0.06, bell, {}), sparkle(into, 0.3, 1, 20))),
     },
   }),
 ];

@@ -19,6 +19,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { badge, glint, halo } from '../../../framework/look/parts.ts';
+import { marks } from './marks.ts';
 
 const kinds = ['SIMPLE', 'GOLD', 'SHINY', 'ACE'] as const;
 const most = 5;
@@ -87,6 +88,17 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
         { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
         holder('cardImage'),
         holder('greyImage', { tint: '#000000', alpha: 0.26 }),
+        holder('maskImage'),
+      ),
+      row(
+        { at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] },
+        marks.map((mark) => sprite(`GlimCards/Card/mark-${mark}`, { id: `${mark}Mark`, size: [34 * unit, 34 * unit] })),
+      ),
+      container(
+        { id: 'contributor', at: 'top right', x: 8 * unit, y: -8 * unit, size: [48 * unit, 48 * unit] },
+        sprite('kit/disc', { id: 'contributorMask', size: full, margin: 2 }),
+        holder('contributorIcon', { mask: 'contributorMask' }),
+        sprite('kit/ring', { size: full }),
       ),
       text('', 'caption', {
         id: 'nameTxt',

@@ -1,10 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
+import type { TextNode } from '../../../engine/text/text-node.ts';
 import { button, holder, label, loadView, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { type Card, imageUrl } from './album.ts';
+import type { Card } from './album.ts';
+import { imageUrl } from './images.ts';
+import { type Mark, marks } from './marks.ts';
 import type { CardType } from './server.ts';
 
 /** Of the frame round a card that the player lacks. */
@@ -15,7 +18,6 @@ const isColour = /^#[\da-f]{6}$/i;
 type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
 const papers: Readonly<Partial<Record<CardType, Paper>>> = {
   GOLD: 'GOLD',
-  GOLD_BONUS: 'GOLD',
   GOLD_STICKER: 'GOLD',
   SHINY: 'SHINY',
   ACE: 'ACE',
@@ -33,6 +35,7 @@ const face = {
   frame: holder('colorFrame'),
   image: picture('cardImage', 'fit'),
   grey: picture('greyImage', 'fit'),
+  mask: picture('maskImage', 'fit'),
   name: label('nameTxt'),
   gleam: states('gleam', 'none', 'GOLD', 'SHINY'),
   aceLogo: states('aceLogo', 'Hide', 'ShowAceLogo'),
@@ -40,6 +43,9 @@ const face = {
   duplicates: holder('duplicateBadge'),
   duplicatesText: label('duplicateBadgeTxt'),
   fresh: holder('newBadge'),
+  contributor: holder('contributor'),
+  contributorIcon: picture('contributorIcon'),
+  ...(Object.fromEntries(marks.map((mark) => [mark, holder(`${mark}Mark`)])) as Record<Mark, ReturnType<typeof holder>>),
 };
 const faceOf = <const S extends 'Small' | 'Big'>(size: S) => ({
   ...face,
@@ -76,14 +82,37 @@ export interface CardLook {
   /** Where one is shown for each copy, as in a pack, a number on it would say too much. */
   readonly hidesCount?: boolean;
   /** From when on the clan may be asked for a card that is missing; without it there is nobody to ask. */
-  readonly asksFrom?: number;
+  readonly asksFrom?: number | undefined;
+  /** Cards that could also be shiny have a mark. */
+  readonly showsPossibleShiny?: boolean;
+  /** The face of whoever has brought it. */
+  readonly contributorIconUrl?: string;
+}
+
+/** Cards of other features, by what these call them. */
+const marksByFeature: Readonly<Record<string, Mark>> = {
+  CLAN: 'clan',
+  INNER_CIRCLE: 'innerCircle',
+  FUSION: 'fusion',
+  DASH: 'dash',
+  CLAN_BADGE: 'clanBadge',
+};
+export const isShiny = ({ type, shinyVersionInfo }: Card): boolean => type === 'SHINY' || (shinyVersionInfo?.count ?? 0) > 0;
+function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undefined> {
+  const { isAvailable, isLimited, shinyVersionInfo, setType, externalCardType } = card;
+  return new Set([
+    isLimited ? 'limited' : undefined,
+    showsPossibleShiny && isAvailable && shinyVersionInfo && !isShiny(card) ? 'possibleShiny' : undefined,
+    setType === 'CLAN' ? 'clan' : marksByFeature[externalCardType],
+  ]);
 }
 
 /** What all sizes have in common. */
-function fillFace(view: SmallView | BigView, card: Card, size: 'small' | 'large', { hidesCount = false }: CardLook): void {
+function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
   const { isAvailable, type } = card;
-  const paper = papers[type] ?? 'SIMPLE';
-  const url = imageUrl(card.imageUrl, size);
+  const { hidesCount = false, contributorIconUrl = '' } = look;
+  const paper = isShiny(card) ? 'SHINY' : (papers[type] ?? 'SIMPLE');
+  const url = imageUrl(host, card.imageUrl, size);
   view.image.picture = isAvailable ? url : '';
   view.grey.picture = isAvailable || type === 'ACE' ? '' : url;
   view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
@@ -93,6 +122,11 @@ function fillFace(view: SmallView | BigView, card: Card, size: 'small' | 'large'
   view.frame.color = colorOf(isColour.test(card.frameColor) ? card.frameColor : DISABLED_FRAME_COLOR);
   view.gleam.state = (isAvailable && gleams[paper]) || 'none';
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
+  view.mask.picture = isAvailable ? imageUrl(host, card.maskImageUrl, size) : '';
+  view.contributor.hidden = !contributorIconUrl;
+  view.contributorIcon.picture = contributorIconUrl;
+  const shown = marksOf(card, look);
+  for (const mark of marks) view[mark].hidden = type === 'PUZZLE' || !shown.has(mark);
   view.aceLogo.state = type === 'ACE' && !isAvailable ? 'ShowAceLogo' : 'Hide';
   view.duplicates.visible = isAvailable && type !== 'PUZZLE' && card.count > 1 && !hidesCount;
   view.duplicatesText.text = `×${card.count}`;
@@ -102,7 +136,7 @@ function fillFace(view: SmallView | BigView, card: Card, size: 'small' | 'large'
 const starsOf = ({ rareness, type }: Card) => (type === 'PUZZLE' ? undefined : stars[Math.min(rareness, stars.length) - 1]);
 
 export function showSmallCard(host: Host, view: SmallView, card: Card, look: CardLook = {}): void {
-  fillFace(view, card, 'small', look);
+  fillFace(host, view, card, 'small', look);
   const shown = starsOf(card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideSmallStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideSmallStarDis';
@@ -111,14 +145,19 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
   const mayAsk = isAbsent && asksFrom !== undefined && card.tradingChannels.includes('CLAN_WALL');
   view.panel.state = isAbsent && card.type === 'ACE' ? 'ShowGetItPanel' : mayAsk ? 'ShowAskPanel' : 'HidePanel';
   if (!mayAsk) return;
-  view.ask.enabled = clock.now() >= asksFrom;
-  const ready = () => ((view.ask.enabled = true), (view.askText.text = words(host, 'card_ask')));
-  if (view.ask.enabled) ready();
-  else countdown(host, { to: () => asksFrom, tick: (left) => void (view.askText.text = timeText(left)), done: ready });
+  showAskTime(host, view.ask, view.askText, asksFrom);
 }
 
-export function showBigCard(view: BigView, card: Card, look: CardLook = {}): void {
-  fillFace(view, card, 'large', look);
+/** A button that can be used again from a moment on; until then it tells how long that is. */
+export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksFrom: number): void {
+  ask.enabled = clock.now() >= asksFrom;
+  const ready = () => ((ask.enabled = true), (askText.text = words(host, 'card_ask')));
+  if (ask.enabled) ready();
+  else countdown(host, { to: () => asksFrom, tick: (left) => void (askText.text = timeText(left)), done: ready });
+}
+
+export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
+  fillFace(host, view, card, 'large', look);
   const shown = starsOf(card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideBigStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideBigStarDis';
@@ -133,7 +172,7 @@ export async function drawCard(host: Host, into: SceneNode, card: Card, look?: C
 }
 export async function drawBigCard(host: Host, into: SceneNode, card: Card, look?: CardLook): Promise<SceneNode> {
   const { view, root } = await loadView(host, bigCardOf(card.type));
-  showBigCard(view, card, look);
+  showBigCard(host, view, card, look);
   into.add(root);
   return root;
 }

@@ -288,7 +288,7 @@ export type SetName = keyof typeof catalogue;
 /** Its cards shine, and come from shiny packs only. */
 export const shinySet: SetName = 'Starlight';
 export const setNames = Object.keys(catalogue) as SetName[];
-/** Its `{size}` is `small` or `large`. */
-export const pictureOf = (set: SetName, icon: string): string => `GlimCards/${set}/{size}/${icon}`;
+/** `{0}` is `small` or `large`. */
+export const pictureOf = (set: SetName, icon: string): string => `GlimCards/${set}/{0}/${icon}`;
 /** From 1 to 5 stars, by the card's place in its set. */
 export const stars = [1, 1, 1, 2, 2, 3, 3, 4, 4, 5] as const;

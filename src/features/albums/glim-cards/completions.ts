@@ -1,44 +1,180 @@
-/** A set or an album is full. The server has paid already; here the player sees it. */
+/**
+ * Sets and albums that are full. The newer albums keep the prize on the server until the player has seen what they have
+ * finished, so it is paid once, on whichever screen that happens; the old ones have paid with the last card.
+ */
 
-import { holder, loadView, sceneView } from '../../../framework/views/view.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { showWinningPopup } from '../../../store/winning/api.ts';
-import type { Card } from './album.ts';
-import { drawCard } from './card-view.ts';
-import type { Completion } from './received-cards.ts';
-import { loadAlbum } from './store.ts';
+import { isIn } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { int, list, maybe, must, or, text } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { config } from '../../../runtime/settings.ts';
+import { AsyncSemaphore } from '../../../runtime/turns.ts';
+import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { GlimCards } from './contract.ts';
+import { type Finished, showFinished } from './finish-popups.ts';
+import { type Completion, unknownMilestone } from './received-cards.ts';
+import { collectionInfo, knownAlbums, loadAlbum, loadExtraRewardUrls } from './store.ts';
 
-const Finished = sceneView('GlimCardsVer2/Album/Popups/FinishSet/sceneFinishedSet.object', { card: holder('setHolder') });
-
-async function showCompletion(host: Host, { albumId, iteration, setId }: Completion): Promise<void> {
-  const album = await loadAlbum(host, albumId, iteration);
-  const set = album.sets.find(({ id }) => id === setId);
-  const { name, reward } = set ?? album;
-  const best = (set ?? album.sets.at(-1))?.cards.at(-1) as Card | undefined;
-  const customView = async (me: Host, into: Parameters<typeof drawCard>[1]) => {
-    if (!best) return;
-    const { view, root } = await loadView(me, Finished);
-    await drawCard(me, view.card, best, { hidesCount: true });
-    into.add(root);
-  };
-  await showWinningPopup(host, {
-    title: words(host, set ? 'set_complete' : 'album_complete'),
-    subTitle: name,
-    customView,
-    skuLayout: [skuOf(SkuId.COINS, reward), ...(set?.bundleRewards ?? album.evolutionRewards)],
-    premium: !set,
-  });
+const Rules = config({
+  COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS: or(int, -1),
+  COLLECTIBLES_ALBUMS_WITH_COMPLETION_VIA_GOODS: list(int),
+});
+/** Whether the prizes of this album wait on the server. */
+function isRewardWithBonusesSupported(host: Host, albumId: number): boolean {
+  const rules = host.get(Rules);
+  const first = rules.COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS;
+  return first >= 0 && albumId >= first && !rules.COLLECTIBLES_ALBUMS_WITH_COMPLETION_VIA_GOODS.includes(albumId);
 }
+
+/** The prize of a set, or without a set that of an album. */
+export interface CompletionBonus {
+  readonly collectiblesAlbumId: number;
+  readonly collectiblesAlbumRunNumber: number;
+  readonly collectiblesSetId?: number | undefined;
+}
+const BonusInfo = {
+  collectiblesAlbumId: must(int),
+  collectiblesAlbumRunNumber: or(int, 1),
+  collectiblesSetId: maybe(int),
+  milestoneId: text,
+};
+type HeldBonus = CompletionBonus & { readonly milestoneId: string; readonly bonus: UserBonus };
+
+/** By album and round; a set comes before its album. */
+export const compareBonuses = (a: CompletionBonus, b: CompletionBonus): number =>
+  a.collectiblesAlbumId - b.collectiblesAlbumId ||
+  a.collectiblesAlbumRunNumber - b.collectiblesAlbumRunNumber ||
+  Number(a.collectiblesSetId === undefined) - Number(b.collectiblesSetId === undefined);
+
+async function heldBonuses(host: Host): Promise<HeldBonus[]> {
+  await host.wait(host.get(userBonuses).refresh());
+  const held = host.get(userBonuses).getBonuses('COLLECTIBLES_SET', 'COLLECTIBLES_ALBUM');
+  return held
+    .flatMap((bonus) => {
+      const info = getBonusInfo(bonus, BonusInfo);
+      return info ? { ...info, bonus } : [];
+    })
+    .sort(compareBonuses);
+}
+
+const completionOf = ({ collectiblesAlbumId, collectiblesAlbumRunNumber, collectiblesSetId, milestoneId }: HeldBonus): Completion => ({
+  albumId: collectiblesAlbumId,
+  iteration: collectiblesAlbumRunNumber,
+  ...(collectiblesSetId === undefined ? { milestoneId } : { setId: collectiblesSetId }),
+});
+const isFor =
+  ({ albumId, iteration, setId, milestoneId = unknownMilestone }: Completion) =>
+  (bonus: HeldBonus) =>
+    bonus.collectiblesAlbumId === albumId &&
+    bonus.collectiblesAlbumRunNumber === iteration &&
+    bonus.collectiblesSetId === setId &&
+    (setId !== undefined || !bonus.milestoneId || milestoneId === unknownMilestone || bonus.milestoneId === milestoneId);
+
+/** Those that none of these completions will show. */
+export const uncoveredBonuses = <B extends HeldBonus>(bonuses: readonly B[], completions: readonly Completion[]): B[] =>
+  bonuses.filter((bonus) => !completions.some((one) => isFor(one)(bonus)));
+
+type Prize = Finished & { readonly iteration: number };
+
+/** Nothing for a prize that has been collected already, or belongs to a set that the game can't find. */
+async function prizeOf(host: Host, completion: Completion, held: readonly HeldBonus[]): Promise<Prize | undefined> {
+  const { albumId, iteration, setId, milestoneId } = completion;
+  const bonus = held.find(isFor(completion))?.bonus;
+  if (!bonus && isRewardWithBonusesSupported(host, albumId)) return undefined;
+  const album = await loadAlbum(host, albumId, iteration);
+  const sets = album.sets.filter(({ id }) => id === setId);
+  if (setId !== undefined && sets.length === 0) return undefined;
+  const isEvolution = setId === undefined && milestoneId !== undefined && (await isSecondMilestone(host, albumId, milestoneId));
+  const { reward, bundleRewards } = sets[0] ?? album;
+  const paid: readonly Sku[] = isEvolution ? coinsFirst(album.evolutionRewards) : [skuOf(SkuId.COINS, reward), ...bundleRewards];
+  const rewards = bonus ? rewardsOf(bonus) : paid.filter(({ skuId, skuData }) => skuId !== SkuId.COINS || skuData.amount);
+  const urls = setId === undefined ? [] : ((await loadExtraRewardUrls(host, albumId, 'finish', sets)) ?? []);
+  return {
+    album,
+    iteration,
+    sets,
+    isEvolution,
+    rewards,
+    extraRewardUrls: Object.fromEntries(urls.map((url) => [url.setId, url.extraRewardUrl])),
+    collect: async () => (bonus ? collectBonus(host, bonus) : rewards),
+  };
+}
+async function collectBonus(host: Host, { bonusId }: UserBonus): Promise<readonly Sku[]> {
+  const collected = await host.get(userBonuses).collect(bonusId, 'COLLECTIBLES');
+  if (!collected) throw new Error(`The bonus ${bonusId} of the albums could not be collected`);
+  return rewardsOf(collected);
+}
+
+const isSecondMilestone = async (host: Host, albumId: number, milestoneId: string): Promise<boolean> =>
+  ((await host.ask(knownAlbums)).find(({ id }) => id === albumId)?.milestones ?? []).findIndex(({ id }) => id === milestoneId) > 0;
+/** One item of coins, before all others. */
+export const coinsFirst = (skus: readonly Sku[]): Sku[] => [
+  ...skus.filter(({ skuId }) => skuId === SkuId.COINS).slice(0, 1),
+  ...skus.filter(({ skuId }) => skuId !== SkuId.COINS),
+];
+
+const isOrdinary = ({ sets, rewards }: Prize) =>
+  sets.length > 0 && sets.every(({ setType }) => setType !== 'SHINY') && rewards.every(({ skuId }) => skuId !== SkuId.CLAN_POINTS);
+/** Ordinary sets of one album that were finished together count up together. */
+function together(prizes: readonly Prize[]): Prize[] {
+  const joined: Prize[] = [];
+  for (const prize of prizes) {
+    const before = joined.at(-1);
+    if (!before || !isOrdinary(before) || !isOrdinary(prize) || before.album.id !== prize.album.id) joined.push(prize);
+    else {
+      const collect = async () => [...(await before.collect()), ...(await prize.collect())];
+      joined[joined.length - 1] = {
+        ...before,
+        sets: [...before.sets, ...prize.sets],
+        rewards: summed([...before.rewards, ...prize.rewards]),
+        collect,
+      };
+    }
+  }
+  return joined;
+}
+function summed(skus: readonly Sku[]): Sku[] {
+  const amounts = new Map<string, number>();
+  for (const { skuId, skuData } of skus) amounts.set(skuId, (amounts.get(skuId) ?? 0) + (skuData.amount ?? 0));
+  return [...amounts].map(([skuId, amount]) => skuOf(skuId, amount));
+}
+
+const moments = perSession(() => new AsyncSemaphore(1));
 
 /** One after the other. One that can't be shown keeps no other from the player. */
 export async function showCompletions(host: Host, completions: readonly Completion[]): Promise<void> {
-  for (const one of completions)
-    try {
-      await showCompletion(host, one);
-    } catch (error) {
-      if (host.ended) throw error;
-      host.report(error);
-    }
+  if (completions.length === 0) return;
+  let evolves: number | undefined;
+  // Another screen may be about to show the same; by the time that it has, the prize is collected.
+  await host.get(moments).run(host, async () => {
+    const held = completions.some(({ albumId }) => isRewardWithBonusesSupported(host, albumId)) ? await heldBonuses(host) : [];
+    const prizes: Prize[] = [];
+    for (const one of completions) await host.attempt(prizeOf(host, one, held).then((prize) => prize && prizes.push(prize)));
+    for (const prize of together(prizes)) evolves = (await host.attempt(showPrize(host, prize))) ?? evolves;
+  });
+  if (evolves !== undefined) await host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO', albumId: evolves });
+}
+
+/** Answers which album should open, since it can be collected further. */
+async function showPrize(host: Host, prize: Prize): Promise<number | undefined> {
+  const { album, iteration, sets, isEvolution = false } = prize;
+  await showFinished(host, prize);
+  if (sets.length > 0) return undefined;
+  host.publish(GlimCards.albumCompleted, { albumId: album.id, iteration, isEvolution });
+  const info = (await host.ask(knownAlbums)).find(({ id }) => id === album.id);
+  const canOpen = isIn(host, 'LOBBY') && !host.get(collectionInfo).value;
+  return !isEvolution && info?.isSupportedSecondMilestone && canOpen ? album.id : undefined;
+}
+
+/** Prizes that the player has not seen, since the game was closed at the wrong moment. `shownSoon` are on their way to them. */
+export async function restoreCompletions(host: Host, shownSoon: readonly Completion[]): Promise<void> {
+  if (host.get(Rules).COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS < 0) return;
+  const lost = uncoveredBonuses(await heldBonuses(host), shownSoon);
+  if (lost.length === 0) return;
+  const sets = lost.filter(({ collectiblesSetId }) => collectiblesSetId !== undefined).length;
+  if (sets > 0) logEvent(host, 'COLLECTIBLES_SET_COMPLETION_RESTORED', { value: String(sets) });
+  if (lost.length > sets) logEvent(host, 'COLLECTIBLES_ALBUM_COMPLETION_RESTORED', { value: String(lost.length - sets) });
+  await interrupt(host, { rank: 'recovery' }, (free) => showCompletions(free, lost.map(completionOf)));
 }

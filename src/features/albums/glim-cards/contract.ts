@@ -21,7 +21,9 @@ export interface GiftCard {
 }
 
 export interface OpenAlbum {
+  /** Where from: analytics hear of it. With `EVOLUTION_ALBUM_INTRO` the album opens at its cover. */
   readonly source: string;
+  /** `OPEN_GALLERY`: all albums, as soon as there is a gallery. */
   readonly postAction?: 'OPEN_GALLERY' | 'CHOOSE_PACKAGE';
   /** Unless said, the album that the player collects, in their round. */
   readonly albumId?: number;
@@ -35,6 +37,10 @@ export const GlimCards = topic('GB.GlimCards', {
   updated: event<AlbumSummary>('AlbumUpdated'),
   /** The album that new cards go into is another one, or begins anew. */
   currentAlbumChanged: event<{ albumId: number; iteration: number; collectionId: number }>('CurrentAlbumInfo'),
+  /** A milestone of an album is done, and the player has its prize. `isEvolution`: its second one. */
+  albumCompleted: event<{ albumId: number; iteration: number; isEvolution: boolean }>('AlbumCompleted'),
+  /** The albums run, and can be asked. */
+  initialized: event('GLIM_CARDS_NOTIFY_INITIALIZED'),
   /** The player has other cards than before. */
   cardsChanged: event<{ albumIds: readonly number[] }>('CardState'),
   getAlbumsByCollection: request<number, readonly number[]>('GetAlbumsByCollection', []),
@@ -47,6 +53,17 @@ export const GlimCards = topic('GB.GlimCards', {
     remainingPackCount: 0,
     remainingWildCardCount: 0,
   }),
+  /** Shows cards that have come and wait for a quiet moment. */
+  showReceived: request('ShowCardsReceived'),
+  /** Shows shiny sets that have joined the album since the player looked last. */
+  playShinySets: request('PlayUnlockShinySets'),
+  /** Free games of the album's own machine have come with cards. */
+  spinsReceived: event<{ spins: number }>('AceSpinsReceived'),
+  /** Answered by the album's own machine. */
+  openAceGame: request('OpenAceGame'),
+  /** Answered by the clan's wall: from when on the player may ask for a card, and asking for one. */
+  getTimeToNextAsk: request<void, number>('GetTimeToNextAsk', Infinity),
+  askForCard: request<{ albumId: number; cardId: number }>('AskForCard'),
   /** What is in card packs that the player has not opened yet. */
   getPackagesInfo: request<{ packageIds: readonly string[] }, readonly { readonly id: string; readonly rewards: readonly Sku[] }[]>(
     'GetPackagesInfo',
@@ -57,6 +74,10 @@ export const GlimCards = topic('GB.GlimCards', {
   openWildCards: request('OpenWildCards'),
   /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
   choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
+
+  /** How the albums are played. */
+  showRules: request<{ collectionId?: number; startGroup?: number }>('ShowGlimCardsRules'),
+  showTutorial: request('ShowGlimCardsTutorial'),
 
   /** One card, large. */
   showCardInfo: request<{ albumId: number; cardId: number }>('ShowCardInfo'),

@@ -1,23 +1,29 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { openAlbum } from './album-screen.ts';
+import { glimCardsTab } from './album-tab.ts';
 import { cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
+import { restoreCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
-import { followReceived, unwrapGift } from './received.ts';
-import { CollectiblesServer } from './server.ts';
+import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
+import { showRules, showTutorial } from './rules.ts';
+import { CardNotification, CollectiblesServer } from './server.ts';
 import {
   absentCards,
+  collectionInfo,
   getAlbumsByCollection,
   getCollectionByAlbum,
   loadActiveAlbum,
   loadAlbum,
-  notifyCurrentAlbum,
+  followSeasons,
   refreshAlbums,
   summary,
 } from './store.ts';
@@ -38,6 +44,12 @@ const answers = answer(GlimCards, {
   getAbsentCards: absentCards,
   getPackagesInfo: async (host, { packageIds }) => (await host.ask(CollectiblesServer.packagesInfo, { packageIds })).packages,
   openPacks,
+  showReceived: showAllReceived,
+  showRules,
+  async showTutorial(host) {
+    const open = host.get(collectionInfo).value?.albumId ?? (await summary(host))?.albumId;
+    if (open !== undefined) await showTutorial(host, { id: open });
+  },
   async drawCard(host, { into, card: { albumId, id } }) {
     const card = cardsOf(await loadAlbum(host, albumId)).find((one) => one.id === id);
     if (!card) return undefined;
@@ -64,6 +76,13 @@ async function tellSummary(host: Host): Promise<void> {
 }
 
 const recoverLostPacks = (host: Host) => hasLostPacks(host) && interrupt(host, { rank: 'recovery' }, recoverPacks);
+const restorePrizes = (host: Host) => restoreCompletions(host, completionsWaiting(host));
+
+/** More copies of cards that the player has need no more than a line. */
+async function notifyCards(host: Host, cards: number): Promise<void> {
+  const result = await addToQueueAndWait(host, { type: 'COLLECTIBLES_CARDS_RECEIVED', valueInTitle: cards });
+  if (result === 'BUTTON_CLICKED') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED' });
+}
 
 const seats = perSession(() => new AsyncSemaphore(1));
 /** Either module runs all albums. When the one that does is switched off, the other takes over. */
@@ -72,11 +91,17 @@ async function runAlbums(host: Host): Promise<void> {
   await seat.wait(host);
   host.own(() => seat.release());
   answers(host);
+  host.publish(GlimCards.initialized);
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
-  await Promise.all([notifyCurrentAlbum(host), followReceived(host)]);
+  host.on(CardNotification, async ({ AffectedCards }) => {
+    await refreshAlbums(host, [{ albumId: (await summary(host))?.albumId ?? 0, iteration: -1 }]);
+    await notifyCards(host, sum(AffectedCards.map(({ Count }) => Count)));
+  });
+  glimCardsTab(host);
+  await Promise.all([followSeasons(host), followReceived(host)]);
 }
 
 export default feature({
   always: [runAlbums],
-  lobby: [tellSummary, recoverLostPacks], // packs come with levels, and with a new day
+  lobby: [tellSummary, recoverLostPacks, restorePrizes], // packs come with levels, and with a new day
 });

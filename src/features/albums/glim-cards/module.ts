@@ -15,3 +15,10 @@ export const glimCardsV2Module = featureModule({
   restartable: true,
   load: () => import('./index.ts'),
 });
+
+export const shinySetsModule = featureModule({
+  name: 'GlimCardsV2.UnlockShinySets',
+  flags: ['glimCardsV2', 'unlockShinySets'],
+  restartable: true,
+  load: () => import('./shiny-sets.ts'),
+});

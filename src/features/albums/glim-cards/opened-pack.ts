@@ -6,6 +6,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label, loadView, sceneView, states, touch } from '../../../framework/views/view.ts';
 import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../../runtime/steps.ts';
@@ -13,6 +14,7 @@ import { words } from '../../../runtime/words.ts';
 import { type Card, isFirstGeneration } from './album.ts';
 import { placesFor } from './card-places.ts';
 import { drawCard } from './card-view.ts';
+import { GlimCards } from './contract.ts';
 
 const wrappers = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
 type Wrapper = (typeof wrappers)[number];
@@ -22,6 +24,8 @@ export interface OpenedPack {
   /** The kind of pack that the player tears open; without one, the cards just come. */
   readonly wrapper?: string;
   readonly messageId?: string;
+  /** Why they have come, in the player's words. */
+  readonly reason?: string;
   /** What the button says; a key. */
   readonly button: string;
   /** For cards that come in the middle of a game: they leave again by themselves. */
@@ -98,12 +102,13 @@ function sceneFor({ cards }: OpenedPack): string {
   return `GlimCardsVer2/Popups/LegacyCardsPackage/scene${kind}OfCardsPopup@.object`;
 }
 
-/** Answers `ALBUM` when the player has tapped the button. */
+/** Answers `ALBUM` when the player has tapped the button, and `ACE_GAME` when an ace leads them to the album's own machine. */
 export const OpenedPackPopup = popup(
   sceneFor,
   {
     headLine: states('headLine', 'ShowAppearanceWow', 'ShowAppearanceOhYeah'),
     headLineText: label('headLineTxt'),
+    reason: label('reasonTxt'),
     glow: states('blueGlow', 'ShowGlow', 'HideGlow'),
     pack: states('nessaPack', 'ShowAppearanceNessaPack'),
     packButton: button('packBtn'),
@@ -114,14 +119,17 @@ export const OpenedPackPopup = popup(
     buttonPlace: states('buttonPlace', 'ShowButtonFadeIn'),
     ok: button('okBtn'),
     okText: label('okTxt'),
+    aceGame: closes('aceBtn', 'ACE_GAME'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { cards, wrapper, button: caption, messageId, closesAfterMs = Infinity }: OpenedPack, host) => {
+  async (view, { cards, wrapper, button: caption, messageId, reason = '', closesAfterMs = Infinity }: OpenedPack, host) => {
     const dialog = gameFeatureDialog(host, 'COLLECTIBLES', 'COLLECTIBLES_RECEIVED_CARDS', {
       funnel: 'collectibles_received_cards',
       ...(messageId && { message_id: messageId }),
     });
     view.okText.text = words(host, caption);
+    view.reason.text = reason;
+    view.aceGame.visible = cards.some(({ type }) => type === 'ACE') && isServed(host, GlimCards.openAceGame);
     view.headLineText.text = words(host, wrapper === undefined ? 'pack_ohYeah' : 'pack_wow');
     await host.animate(play(view.headLine, wrapper === undefined ? 'ShowAppearanceOhYeah' : 'ShowAppearanceWow'));
     view.glow.state = 'ShowGlow';

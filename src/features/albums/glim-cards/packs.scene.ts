@@ -1,5 +1,4 @@
 import {
-  apart,
   button,
   container,
   forever,
@@ -11,6 +10,7 @@ import {
   looks,
   on,
   par,
+  row,
   scene,
   sound,
   sprite,
@@ -19,7 +19,6 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 
@@ -80,6 +79,7 @@ const opened = (path: string, mascot: boolean) =>
         halo(900, '#8ad8ff', { alpha: 0.7 }),
       ),
       headLine,
+      text('', 'caption', { id: 'reasonTxt', at: 'top', y: 126, size: [760, 34], fontSize: 25, upright: { y: 226, size: [640, 34] } }),
       container(
         {
           id: 'nessaPack',
@@ -123,7 +123,11 @@ const opened = (path: string, mascot: boolean) =>
           upright: { y: -170 },
           states: { ShowButtonFadeIn: [to({ visible: true }), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.7, 1] }, 300, 'spring'))] },
         },
-        captionButton('okBtn', '', { size: [340, 84], textId: 'okTxt' }),
+        row(
+          { gap: 20 },
+          captionButton('aceBtn', 'pack_aceGame', { size: [240, 84], colour: 'blue', hidden: true }),
+          captionButton('okBtn', '', { size: [340, 84], textId: 'okTxt' }),
+        ),
       ),
       closeButton('closeBtn', { x: -24, y: 24, safe: true }),
     ),
@@ -141,7 +145,7 @@ const packed = scene(
         back: [on('cardBack', to({ visible: true })), on('cardFrontSide', to({ visible: false }))],
         front: [on('cardBack', to({ visible: false })), on('cardFrontSide', to({ visible: true })), on('sides', to({ scaleX: 1 }))],
         turns: [
-          sound('GlimCards/Pack/flip'),
+          sound('GlimCards/Card/flip'),
           on('sides', to({ scaleX: 0 }, 110, 'in')),
           on('cardBack', to({ visible: false })),
           on('cardFrontSide', to({ visible: true })),
@@ -153,7 +157,7 @@ const packed = scene(
             'sides',
             [-4, 4, -5, 5, 0].map((angle) => to({ angle }, 60, 'linear')),
           ),
-          sound('GlimCards/Pack/rare'),
+          sound('GlimCards/Card/rare'),
           on('sides', to({ scaleX: 0 }, 110, 'in')),
           on('cardBack', to({ visible: false })),
           on('cardFrontSide', to({ visible: true })),
@@ -207,16 +211,6 @@ const item = (path: string, face: ReturnType<typeof container>) =>
     ),
   );
 
-const done = scene(
-  'GlimCardsVer2/Album/Popups/FinishSet/sceneFinishedSet.object',
-  container(
-    { size: [300, 232], states: { show: apart(60, to({ scale: [0.3, 1] }, 420, 'spring')) }, state: 'show' },
-    rays(420, '#ffe9a0'),
-    container({ id: 'setHolder', size: [164, 200] }),
-    confetti(),
-  ),
-);
-
 export default [
   opened('GlimCardsVer2/Pack/OpenedPackPopup/sceneOpenedPackPopup@.object', false),
   opened('GlimCardsVer2/Popups/LegacyCardsPackage/scenePackageOfCardsPopup@.object', true),
@@ -225,5 +219,4 @@ export default [
   shelf,
   item('GlimCardsVer2/Pack/SelectScreen/scenePackItem.object', container({}, wrapper)),
   item('GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object', container({}, picture('wild', { stretch: 'fit' }))),
-  done,
 ];

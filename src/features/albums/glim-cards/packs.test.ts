@@ -49,17 +49,23 @@ test('cards that come while others are shown wait for their turn, and each messa
 
 test('the last card of an old set is celebrated, and no other card is', async () => {
   const { server, tap, settle, tappable } = await play((one) =>
-    one.change((player) => giveCards(player, cardsIn(oldAlbum).slice(0, 8), { triggerType: 'TEST' })),
+    one.change((player) =>
+      giveCards(
+        player,
+        cardsIn(oldAlbum).filter((_, i) => i < 7 || i === 9),
+        { triggerType: 'TEST' },
+      ),
+    ),
   );
-  const [ninth, last] = cardsIn(oldAlbum).slice(8, 10);
+  const [first, last] = cardsIn(oldAlbum).slice(7, 9);
   server.change(
-    (player) => (sendCards(player, [ninth!], 'SPIN'), sendCards(player, [last!], 'MISSION'), sendCards(player, [last!], 'LEVEL')),
+    (player) => (sendCards(player, [first!], 'SPIN'), sendCards(player, [last!], 'MISSION'), sendCards(player, [last!], 'LEVEL')),
   );
   const seen: string[] = [];
   for (let i = 0; i < 3; i++) {
     await tap('scenePackageOfCardsPopup@.object#closeBtn');
     await settle();
-    const won = tappable().find((name) => name.includes('WinningPopup'));
+    const won = tappable().find((name) => name.endsWith('checkBtn'));
     seen.push(won ? 'won' : '');
     if (won) await tap(won);
   }

@@ -1,7 +1,7 @@
 /** Receipts of the server, as cards that one can look at. */
 
 import { Category, logger } from '../../../runtime/log.ts';
-import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
+import { type Album, type Card, cardIdMap, cardsOf, isFirstGeneration } from './album.ts';
 import type { Receipt } from './server.ts';
 
 const log = logger('ReceivedCards', Category.API);
@@ -12,18 +12,19 @@ const log = logger('ReceivedCards', Category.API);
  */
 export function receivedCards(albums: readonly Album[], receipts: readonly Receipt[]): Card[] {
   if (receipts.length === 0) log.error('There is no card in messaging event');
-  const byId = new Map(albums.flatMap(cardsOf).map((card) => [card.id, card]));
+  const { regular, shiny } = cardIdMap(albums.flatMap(cardsOf));
   const seen = new Set<number>();
   const cards: Card[] = [];
   for (const { cardId, totalCount } of receipts) {
-    const card = byId.get(cardId);
+    const card = regular.get(cardId) ?? shiny.get(cardId);
     if (!card) {
       log.info('Card has an invalid id');
       if (albums.some(({ id }) => isFirstGeneration(id))) return [];
       continue;
     }
-    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : totalCount === 1;
-    cards.push({ ...card, isAvailable: true, count: 1, isNew: isFirst && !seen.has(cardId) });
+    const onFoil = regular.has(cardId) ? undefined : card.shinyVersionInfo;
+    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : totalCount === 1 || onFoil?.count === 1;
+    cards.push({ ...card, isAvailable: true, count: 1, isNew: isFirst && !seen.has(cardId), shinyVersionInfo: onFoil });
     seen.add(cardId);
   }
   return cards;
@@ -34,7 +35,11 @@ export interface Completion {
   readonly iteration: number;
   /** Without one, it is the album. */
   readonly setId?: number;
+  /** Of the album. */
+  readonly milestoneId?: string;
 }
+/** The server has finished a milestone without saying which. */
+export const unknownMilestone = '-1';
 
 /**
  * Albums of the first generation don't tell what a card has finished: it is what was full with these cards, and not without
@@ -59,7 +64,9 @@ export function completionsOf(receipts: readonly Receipt[]): Completion[] {
   for (const { completedSetMilestoneId, albumId, albumIteration: iteration, setId } of receipts)
     if (completedSetMilestoneId !== undefined) found.set(`set ${setId} ${iteration}`, { albumId, iteration, setId });
   for (const { completedAlbumMilestoneId, albumId, albumIteration: iteration } of receipts)
-    if (completedAlbumMilestoneId !== undefined)
-      found.set(`album ${albumId} ${iteration} ${completedAlbumMilestoneId || -1}`, { albumId, iteration });
+    if (completedAlbumMilestoneId !== undefined) {
+      const milestoneId = completedAlbumMilestoneId || unknownMilestone;
+      found.set(`album ${albumId} ${iteration} ${milestoneId}`, { albumId, iteration, milestoneId });
+    }
   return [...found.values()];
 }

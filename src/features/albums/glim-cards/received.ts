@@ -2,22 +2,24 @@
 
 import { isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num, or } from '../../../runtime/record.ts';
-import type { Message } from '../../../runtime/server.ts';
+import { logEvent, type Message } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
 import { after, Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
-import { type Card, isFirstGeneration } from './album.ts';
+import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
+import { AceChallengePopup } from './finish-popups.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
-import { completionsIn, completionsOf, receivedCards } from './received-cards.ts';
-import { CardsReceived, type Received } from './server.ts';
-import { loadAlbums, refreshAlbums } from './store.ts';
+import { type Completion, completionsIn, completionsOf, receivedCards } from './received-cards.ts';
+import { CardsReceived, type Receipt, type Received } from './server.ts';
+import { loadAlbums, refreshAlbums, triggerText } from './store.ts';
 
 const log = logger('CollectiblesService', Category.API);
 
@@ -42,7 +44,7 @@ const isWrapped = ({ triggerType, affectedAlbums }: Received) => triggerType ===
 export const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
   const gifts: Message<Received>[] = [];
-  const [added, gifted] = [new Signal(), new Signal<Received>()];
+  const [added, wanted, shown, gifted] = [new Signal(), new Signal(), new Signal(), new Signal<Received>()];
   session.on(CardsReceived.withId, (message) => {
     waiting.push(message);
     if (isWrapped(message.payload)) gifts.push(message);
@@ -51,13 +53,20 @@ export const receivedMessages = perSession((session) => {
   });
   return {
     added,
+    /** Somebody knows that the player has a moment for them. */
+    wanted,
+    shown,
     gifts,
     gifted,
     get hasAny(): boolean {
       return waiting.length > 0;
     },
-    get cardIds(): number[] {
-      return waiting.flatMap(({ payload }) => (isWrapped(payload) ? [] : idsOf(payload)));
+    get count(): number {
+      return waiting.length;
+    },
+    /** Of cards that the albums hold already. */
+    get receipts(): Receipt[] {
+      return waiting.flatMap(({ payload }) => (isWrapped(payload) ? [] : payload.cardPayload.cards));
     },
     /** The oldest, with those that belong to it. */
     take(): Message<Received> | undefined {
@@ -70,7 +79,25 @@ export const receivedMessages = perSession((session) => {
   };
 });
 
-type OpenAt = (card: Card) => unknown;
+type OpenAt = (card: Card, iteration: number) => unknown;
+
+/** Some reasons come with the album before them, as "52:SPIN". */
+export const compositeTriggerType = (prefix: string | number, triggerType: string): string => `${prefix}:${triggerType}`;
+export const extractTriggerType = (prefix: string | number, text: string): string =>
+  text.startsWith(`${prefix}:`) ? text.slice(`${prefix}:`.length) : text;
+
+/** An ace of an old album is worth a moment of its own, and between two spins a short one. */
+async function showAces(host: Host, albums: readonly Album[], cards: readonly Card[]): Promise<void> {
+  const album = albums.find(
+    ({ id }) => isFirstGeneration(id) && cards.some((card) => card.type === 'ACE' && card.isNew && card.albumId === id),
+  );
+  if (!album) return;
+  if (!isIn(host, 'GAME')) return void (await host.show(AceChallengePopup, { aces: cardsOf(album).filter(({ type }) => type === 'ACE') }));
+  host.get(Session).start(async (me) => {
+    if ((await addToQueueAndWait(me, { type: 'COLLECTIBLES_ACE_CARD' })) === 'BUTTON_CLICKED')
+      await me.ask(GlimCards.open, { source: 'CARDS_RECEIVED', albumId: album.id });
+  });
+}
 
 async function showMessage(
   host: Host,
@@ -78,22 +105,35 @@ async function showMessage(
   openAt: OpenAt,
   { seen = () => {}, isForGift = isWrapped(payload) }: { seen?: () => void; isForGift?: boolean },
 ): Promise<void> {
-  const { affectedAlbums, triggerType, cardPayload } = payload;
+  const { affectedAlbums, cardPayload, spins } = payload;
   const { cards: receipts } = cardPayload;
+  const triggerType = extractTriggerType(affectedAlbums[0] ?? '', payload.triggerType);
   await refreshAlbums(
     host,
     affectedAlbums.map((albumId) => ({ albumId, iteration: -1 })),
   );
-  const later = host.get(receivedMessages).cardIds;
+  const later = host.get(receivedMessages).receipts.map(({ cardId }) => cardId);
   const albums = await loadAlbums(host, affectedAlbums);
   seen();
   const finished = isForGift ? [] : [...completionsOf(receipts), ...completionsIn(albums, idsOf(payload), later)];
   const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
   const answer =
     cards.length > 0 &&
-    (await host.show(OpenedPackPopup, { cards, messageId, button: 'pack_toAlbum', ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }) }));
+    (await host.show(OpenedPackPopup, {
+      cards,
+      messageId,
+      reason: await triggerText(host, triggerType),
+      button: 'pack_toAlbum',
+      ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }),
+    }));
+  if (spins > 0) host.publish(GlimCards.spinsReceived, { spins });
+  await showAces(host, albums, cards);
   await showCompletions(host, finished);
-  if (answer === 'ALBUM') await openAt(cards[0]!);
+  if (answer === 'ACE_GAME') {
+    logEvent(host, 'COLLECTIBLES_ACE_IT_CLICKED', {});
+    await host.ask(GlimCards.openAceGame);
+  }
+  if (answer === 'ALBUM') await openAt(cards[0]!, receipts.find(({ cardId }) => cardId === cards[0]!.id)?.albumIteration ?? -1);
 }
 
 /** Shows all that has come. One that fails keeps no other from the player, and one that they have not seen yet comes again elsewhere. */
@@ -110,7 +150,9 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
       if (host.ended) throw error;
       host.report(error);
     }
+    inbox.shown.emit();
   }
+  inbox.shown.emit();
 }
 
 /** Shows what waits, and whatever comes from now on. */
@@ -129,8 +171,15 @@ export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void>
 
 const openFrom =
   (host: Host): OpenAt =>
-  ({ albumId }) =>
-    host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId });
+  ({ albumId }, iteration) =>
+    host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId, iteration });
+/** For whoever knows that the player has a moment now. It ends when all has been seen. */
+export async function showAllReceived(host: Host): Promise<void> {
+  const inbox = host.get(receivedMessages);
+  inbox.wanted.emit();
+  inbox.added.emit();
+  while (inbox.hasAny) await host.next(inbox.shown);
+}
 
 const giftPatienceMs = 10_000;
 /** The player has collected a friend's cards. The server tells which they are by a message, before its answer or after it. */
@@ -145,11 +194,24 @@ export async function unwrapGift(host: Host): Promise<void> {
   await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => showMessage(me, gift, openFrom(me), { isForGift: false }));
 }
 
+/** What these cards will show as finished when their turn comes. */
+export const completionsWaiting = (host: Host): Completion[] => completionsOf(host.get(receivedMessages).receipts);
+
 /** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
 export async function followReceived(host: Host): Promise<void> {
-  host.get(receivedMessages); // listens from here on
-  await host.delay(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME);
+  const inbox = host.get(receivedMessages); // listens from here on
+  let trigger = 'CardsReceivedLoginTrigger';
+  await host.choice({ settled: after(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME), wanted: inbox.wanted });
   await follow(host, async (me) => {
+    const { receipts } = inbox;
+    logEvent(me, 'COLLECTIBLES_CARDS_RECEIVED_ACCUMULATION_TRIGGER', {
+      trigger,
+      state: isIn(me, 'GAME') ? 'GAME' : 'LOBBY',
+      messages: String(inbox.count),
+      cards: String(receipts.length),
+      albums: String(new Set(receipts.map(({ albumId }) => albumId)).size),
+    });
+    trigger = 'NewCardsReceivedTrigger';
     await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (free) => showReceived(free, openFrom(free)));
   });
 }

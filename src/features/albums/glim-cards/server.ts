@@ -3,7 +3,7 @@ import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** A kind that this game doesn't know yet is an ordinary card for the player: `UNKNOWN` has no marks of its own. */
-export const cardTypes = ['UNKNOWN', 'SIMPLE', 'GOLD', 'GOLD_BONUS', 'ACE', 'PUZZLE', 'SHINY', 'STICKER', 'GOLD_STICKER'] as const;
+export const cardTypes = ['UNKNOWN', 'SIMPLE', 'GOLD', 'ACE', 'PUZZLE', 'SHINY', 'STICKER', 'GOLD_STICKER'] as const;
 export type CardType = (typeof cardTypes)[number];
 
 const id: Field<number> = must(int);
@@ -23,7 +23,7 @@ export const AlbumData = {
   albumType: text,
   collectionId: or(int, -1),
   iterationStrategy: oneOf('LIMITED', 'UNLIMITED'),
-  milestones: maybe(list({ id: int })),
+  milestones: maybe(list({ id: text })),
   totalCards: int,
 };
 export type AlbumData = Of<typeof AlbumData>;
@@ -42,7 +42,6 @@ const CardConfig = {
   /** As `#ffbe1c`. */
   frameColor: text,
   howToGet: text,
-  isLimited: flag,
 };
 const SetConfig = {
   id,
@@ -54,7 +53,7 @@ const SetConfig = {
   brandedBadgeUrl: text,
   setType: oneOf('REGULAR', 'CLAN', 'SHINY', 'STICKERS'),
   setBenefitPercent: num,
-  /** Coins for the whole set. */
+  /** Coins for the whole set, and what comes with them. */
   reward: num,
   bundleRewards: list(Sku),
   cards: list(CardConfig),
@@ -66,8 +65,9 @@ export const AlbumConfig = {
   iteration: or(int, 1),
   name: text,
   backgroundAndCoverUrl: text,
-  /** Coins for the whole album. */
+  /** Coins for the whole album, and what comes with them. */
   reward: num,
+  bundleRewards: list(Sku),
   /** What its second milestone brings. */
   evolutionRewards: list(Sku),
   sets: list(SetConfig),
@@ -77,7 +77,17 @@ export type AlbumConfig = Of<typeof AlbumConfig>;
 /** What the player has of one album. Cards that they lack may be missing. */
 export const AlbumState = {
   isFirstMilestoneCompleted: flag,
-  cards: list({ id, count: int, isNew: flag }),
+  cards: list({
+    id,
+    count: int,
+    isNew: flag,
+    /** The same card, printed on foil. */
+    shinyVersionInfo: maybe({ id, count: int }),
+    /** Another feature that the card belongs to. */
+    externalCardType: text,
+  }),
+  /** Shiny sets that open later. */
+  lockedSets: list(int),
 };
 export type AlbumState = Of<typeof AlbumState>;
 
@@ -136,7 +146,21 @@ const Received = {
   /** `GIFTING` for a friend's gift. */
   triggerType: text,
   cardPayload: { cards: list(CardReceived) },
+  /** Free games of the album's own machine that come with them. */
+  spins: int,
 };
 export type Received = Of<typeof Received>;
 /** Cards that have come in any way but a package that the player has opened. */
 export const CardsReceived = message('collectibles.storage.cardsReceived', Received);
+
+/** Sets of shiny cards that take part from now on. */
+export const ShinySetsUnlocked = message('collectibles.storage.shinySetsUnlocked', {
+  albumId: int,
+  sets: list({ id, name: text, imageUrl: text }),
+});
+
+/** Copies of cards that need no more than a line: the player has them already. */
+export const CardNotification = message('collectibles.storage.cardNotification', {
+  TriggerType: text,
+  AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes, 'GOLD_BONUS'), Count: int, IsNew: flag }),
+});

@@ -8,23 +8,27 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
-import { grant, grants, item } from '../../../stand-in/inventory.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators, text } from '../../../stand-in/operators.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, seasonAt } from '../../../stand-in/time.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { noteCardsSent } from '../../social/gifts/stand-in.ts';
 import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.server.ts';
 import {
   AlbumCollectionServer,
   type AlbumData,
+  CardNotification,
   CardsReceived,
   type CardType,
   CollectiblesServer,
   type Package,
   type Receipt,
+  ShinySetsUnlocked,
 } from './server.ts';
 
 const chance = new Random();
@@ -45,7 +49,12 @@ const setsIn = (albumId: number): SetName[] =>
     : [...range(9).map((i) => ordinarySets[(seasonOf(albumId) * 4 + i) % ordinarySets.length]!), shinySet];
 
 const frames = ['#ffbe2e', '#4cc26a', '#ff6f9f', '#4aa4f4', '#a46af0', '#ff8a3c', '#27bdb4'];
-const typeOf = (set: SetName, place: number): CardType => (set === shinySet ? 'SHINY' : place === 9 ? 'GOLD' : 'SIMPLE');
+const typeOf = (albumId: number, set: SetName, place: number): CardType =>
+  set === shinySet ? 'SHINY' : place < 9 ? 'SIMPLE' : albumId === oldAlbum ? 'ACE' : 'GOLD';
+/** These may also come on foil. */
+const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) => albumId !== oldAlbum && type !== 'SHINY' && rareness >= 4;
+/** It has the id of a place that no set has. */
+const shinyVersion = 50;
 
 interface KnownCard {
   readonly id: number;
@@ -53,6 +62,8 @@ interface KnownCard {
   readonly setId: number;
   readonly type: CardType;
   readonly rareness: number;
+  /** This copy of it is on foil. */
+  readonly isShiny?: boolean;
 }
 const setId = (albumId: number, place: number) => albumId * 100 + place + 1;
 const cardId = (albumId: number, set: number, place: number) => setId(albumId, set) * 100 + place + 1;
@@ -62,7 +73,7 @@ export const cardsIn = (albumId: number): KnownCard[] =>
       id: cardId(albumId, set, place),
       albumId,
       setId: setId(albumId, set),
-      type: typeOf(name, place),
+      type: typeOf(albumId, name, place),
       rareness,
     })),
   );
@@ -74,9 +85,12 @@ const cardWith = (id: number): KnownCard => {
 
 /** One time through an album, until its last card. */
 interface Round {
-  readonly cards: Record<number, { count: number; isNew: boolean }>;
+  readonly cards: Record<number, { count: number; isNew: boolean; shiny?: number }>;
   readonly paid: number[];
   isComplete: boolean;
+  isEvolved?: boolean;
+  /** Its shiny set takes part. */
+  isShinyOpen?: boolean;
 }
 interface HeldPackage extends Package {
   readonly triggerType: string;
@@ -104,8 +118,37 @@ const isKnown = (albumId: number) => albumId === oldAlbum || (albumId >= firstSe
 const known = (albumId: number) => (isKnown(albumId) ? albumId : refuse(404, `There is no album ${albumId}.`));
 
 const stakeOf = (player: Player, albumId: number) => (albumsOf(player).stakes[albumId] ??= Math.round(coinsFor(player, 0.4) / 1000) * 1000);
-const setReward = (player: Player, albumId: number, place: number) => stakeOf(player, albumId) * (2 + place);
-const albumReward = (player: Player, albumId: number) => stakeOf(player, albumId) * 60;
+const setPrize = (player: Player, albumId: number, place: number): Item[] => [
+  item(SkuId.COINS, stakeOf(player, albumId) * (2 + place)),
+  ...(albumId === oldAlbum ? [] : place === 9 ? [item(SkuId.GEMS, 150)] : place % 3 === 2 ? [item(SkuId.CARD_PACK, 1)] : []),
+];
+const albumPrize = (player: Player, albumId: number): Item[] => [
+  item(SkuId.COINS, stakeOf(player, albumId) * 60),
+  ...(albumId === oldAlbum ? [] : [item(SkuId.GEMS, 500)]),
+];
+
+/** For having all cards on foil that come so. */
+const evolutionPrize = (player: Player, albumId: number): Item[] => [
+  item(SkuId.COINS, stakeOf(player, albumId) * 100),
+  item(SkuId.GEMS, 1000),
+];
+
+/** The old album pays at once. What the newer ones pay waits until the player has seen what they have finished. */
+function pay(player: Player, albumId: number, prize: Item[], about: { collectiblesSetId: number } | { milestoneId: string }): void {
+  if (albumId === oldAlbum) return void grant(player, prize);
+  const info = { ...about, collectiblesAlbumId: albumId, collectiblesAlbumRunNumber: roundsOf(player, albumId).length };
+  holdBonus(player, 'milestoneId' in about ? 'COLLECTIBLES_ALBUM' : 'COLLECTIBLES_SET', prize, info);
+}
+
+const setsBeforeShiny = 3;
+/** The shiny set opens with the third ordinary one that is full, or with its first card. */
+function openShinySet(player: Player, albumId: number, round: Round, isForced: boolean): void {
+  if (round.isShinyOpen || albumId === oldAlbum || (!isForced && round.paid.length < setsBeforeShiny)) return;
+  round.isShinyOpen = true;
+  const place = setsIn(albumId).indexOf(shinySet);
+  const { name, cover } = catalogue[shinySet];
+  tell(player, ShinySetsUnlocked, { albumId, sets: [{ id: setId(albumId, place), name, imageUrl: pictureOf(shinySet, cover) }] });
+}
 
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
@@ -113,35 +156,45 @@ export function giveCards(
   cards: readonly KnownCard[],
   about: Partial<Receipt> & { readonly triggerType: string },
 ): Receipt[] {
-  return cards.map(({ id, albumId, setId }) => {
+  return cards.map((card) => {
+    const { id, albumId, setId } = card;
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
     held.isNew ||= held.count === 0;
     held.count++;
+    const isShiny = card.isShiny && hasShinyVersion(card);
+    if (isShiny) held.shiny = (held.shiny ?? 0) + 1;
     const all = cardsIn(albumId);
     const hasAll = (some: readonly KnownCard[]) => some.every((card) => round.cards[card.id]);
     const finishesSet = !round.paid.includes(setId) && hasAll(all.filter((card) => card.setId === setId));
     const finishesAlbum = !round.isComplete && hasAll(all);
     if (finishesSet) {
       round.paid.push(setId);
-      grant(player, [item(SkuId.COINS, setReward(player, albumId, (setId % 100) - 1))]);
+      pay(player, albumId, setPrize(player, albumId, (setId % 100) - 1), { collectiblesSetId: setId });
     }
     if (finishesAlbum) {
       round.isComplete = true;
-      grant(player, [item(SkuId.COINS, albumReward(player, albumId))]);
+      pay(player, albumId, albumPrize(player, albumId), { milestoneId: '1' });
     }
+    const hasAllFoil = all.every((one) => !hasShinyVersion(one) || round.cards[one.id]?.shiny);
+    const evolves = albumId !== oldAlbum && hasAllFoil && round.isComplete && !finishesAlbum && !round.isEvolved;
+    if (evolves) {
+      round.isEvolved = true;
+      pay(player, albumId, evolutionPrize(player, albumId), { milestoneId: '2' });
+    }
+    openShinySet(player, albumId, round, card.type === 'SHINY');
     return {
       packageId: '',
       packagePresentationType: '',
       tags: [],
       ...about,
-      cardId: id,
+      cardId: isShiny ? id + shinyVersion : id,
       totalCount: held.count,
       albumId,
       albumIteration: roundsOf(player, albumId).length,
       setId,
       completedSetMilestoneId: finishesSet ? String(setId) : undefined,
-      completedAlbumMilestoneId: finishesAlbum ? '1' : undefined,
+      completedAlbumMilestoneId: finishesAlbum ? '1' : evolves ? '2' : undefined,
     };
   });
 }
@@ -154,7 +207,7 @@ export function sendCards(player: Player, cards: readonly KnownCard[], triggerTy
     if (some.length === 0) continue;
     const affectedAlbums = [...new Set(some.map(({ albumId }) => albumId))];
     const told = isOld ? some.map(({ cardId }) => cardId) : some;
-    tell(player, CardsReceived, { affectedAlbums, triggerType, cardPayload: { cards: told as Receipt[] } });
+    tell(player, CardsReceived, { affectedAlbums, triggerType, cardPayload: { cards: told as Receipt[] }, spins: 0 });
   }
 }
 
@@ -168,7 +221,8 @@ export function drawCards(player: Player, albumId: number, count: number, rarene
     const level = chance.weighted(weights.flatMap((weight, stars) => (stars >= least ? [[stars, weight] as const] : [])));
     const fitting = all.filter((card) => card.rareness === level);
     const missing = fitting.filter(({ id }) => !cards[id]);
-    return (chance.chance(1 / 3) ? chance.pick(missing) : undefined) ?? chance.pick(fitting)!;
+    const card = (chance.chance(1 / 3) ? chance.pick(missing) : undefined) ?? chance.pick(fitting)!;
+    return { ...card, isShiny: chance.chance(1 / 8) };
   });
 }
 
@@ -234,8 +288,13 @@ hears(LoggedIn, (player) => {
   givePackage(player, chance.chance(0.15) ? 'SHINY' : 'SILVER', 'DAILY');
 });
 hears(Spun, (player, { kind }) => {
-  if (kind === 'spin' && player.level >= firstLevel && ++albumsOf(player).spins % spinsForCards === 0)
-    sendCards(player, drawCards(player, currentAlbum(), 2), 'SPIN');
+  if (kind !== 'spin' || player.level < firstLevel || ++albumsOf(player).spins % spinsForCards !== 0) return;
+  const cards = drawCards(player, currentAlbum(), 2);
+  const held = roundOf(player, currentAlbum()).cards;
+  if (cards.some(({ id, isShiny }) => !held[id] || isShiny)) return sendCards(player, cards, 'SPIN');
+  const receipts = giveCards(player, cards, { triggerType: 'SPIN' });
+  const AffectedCards = receipts.map(({ cardId: CardId }, i) => ({ CardId, CardType: cards[i]!.type, Count: 1, IsNew: false }));
+  tell(player, CardNotification, { TriggerType: 'SPIN', AffectedCards });
 });
 
 // --- what the client asks -------------------------------------------------------------------------------------------
@@ -257,7 +316,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
     albumType: 'REGULAR',
     collectionId: albumId === oldAlbum ? 1 : 2,
     iterationStrategy: 'LIMITED',
-    milestones: [{ id: 1 }],
+    milestones: albumId === oldAlbum ? [{ id: '1' }] : [{ id: '1' }, { id: '2' }],
     totalCards: cardsIn(albumId).length,
   };
 }
@@ -274,9 +333,11 @@ export const albumsStandIn = {
       id: known(albumId),
       iteration: iteration < 0 ? roundsOf(player, albumId).length : iteration,
       name: albumId === oldAlbum ? 'First Voyage' : seasonNames[seasonOf(albumId) % seasonNames.length]!,
-      backgroundAndCoverUrl: 'GlimCards/Album/cover',
-      reward: albumReward(player, albumId),
-      evolutionRewards: [],
+      backgroundAndCoverUrl:
+        albumId === oldAlbum ? 'GlimCards/Album_11/{0}' : `GlimCards/Covers/{0}-${seasonOf(albumId) % seasonNames.length}`,
+      reward: getCoinsAmount(albumPrize(player, albumId)),
+      bundleRewards: albumPrize(player, albumId).slice(1),
+      evolutionRewards: albumId === oldAlbum ? [] : evolutionPrize(player, albumId),
       sets: setsIn(albumId).map((set, place) => {
         const { name, tale, cover, cards } = catalogue[set];
         return {
@@ -285,15 +346,15 @@ export const albumsStandIn = {
           titleLogoUrl: '',
           backgroundUrl: '',
           imageUrl: pictureOf(set, cover),
-          isBranded: false,
-          brandedBadgeUrl: '',
+          isBranded: albumId === oldAlbum && place > 1,
+          brandedBadgeUrl: albumId === oldAlbum && place > 1 ? 'ui/shield' : '',
           setType: set === shinySet ? 'SHINY' : 'REGULAR',
           setBenefitPercent: 0,
-          reward: setReward(player, albumId, place),
-          bundleRewards: [],
+          reward: getCoinsAmount(setPrize(player, albumId, place)),
+          bundleRewards: setPrize(player, albumId, place).slice(1),
           cards: Object.entries(cards).map(([icon, name], i) => ({
             id: cardId(albumId, place, i),
-            type: typeOf(set, i),
+            type: typeOf(albumId, set, i),
             name,
             rareness: stars[i]!,
             imageUrl: pictureOf(set, icon),
@@ -303,15 +364,19 @@ export const albumsStandIn = {
             frameColor: frames[(place + i) % frames.length]!,
             howToGet:
               set === shinySet ? 'Comes in shiny packs.' : stars[i]! > 3 ? 'Comes in silver and gold packs.' : 'Comes in every pack.',
-            isLimited: false,
           })),
         };
       }),
     }),
     state(player, { albumId, iteration }) {
       const round = roundOf(player, known(albumId), iteration);
-      const cards = Object.entries(round.cards).map(([id, { count, isNew }]) => ({ id: Number(id), count, isNew }));
-      return { isFirstMilestoneCompleted: round.isComplete, cards };
+      const cards = cardsIn(albumId).map((card) => {
+        const { count = 0, isNew = false, shiny = 0 } = round.cards[card.id] ?? {};
+        const shinyVersionInfo = hasShinyVersion(card) ? { id: card.id + shinyVersion, count: shiny } : undefined;
+        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '' };
+      });
+      const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
+      return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets: shiny && !round.isShinyOpen ? [shiny.setId] : [] };
     },
     seen(player, { albumId, cardIds }) {
       const { cards } = roundOf(player, known(albumId));
@@ -348,4 +413,31 @@ export const albumsStandIn = {
   }),
 };
 
-operators({ on: ['glimCardsAlbumGalleryV2'], config: { client: { CLAN_ALBUM_LOGIN_TRIGGER_TIME: 4000 } } });
+const withShinySet = () => {
+  const shiny = cardsIn(currentAlbum()).filter(({ type }) => type === 'SHINY');
+  return [{ name: `LimitedCards_${currentAlbum()}`, kind: 'OBJECT', data: { cardIds: shiny.map(({ id }) => id) } } as const];
+};
+const reasons = ['SPIN', 'MISSION', 'GIFTING', 'REWARD', 'LEVEL_UP', 'PURCHASE'];
+
+operators({
+  on: ['glimCardsAlbumGalleryV2', 'unlockShinySets'],
+  config: { client: { CLAN_ALBUM_LOGIN_TRIGGER_TIME: 4000, COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS: firstSeasonAlbum } },
+  settings: {
+    GLIM_CARDS: (player) => ({
+      glimCardsAlbumSkins: albumsWith(player).map((albumId) => {
+        const isOfSeason = albumId !== oldAlbum;
+        return {
+          albumId,
+          isMilestonesProgressBarSupported: isOfSeason,
+          isPossibleShinyCardIndicationEnabled: isOfSeason,
+          isShinyCardInfoEnabled: isOfSeason,
+          isEnhancementSupported: false,
+        };
+      }),
+    }),
+  },
+  assets: {
+    collectibles_trigger_texts: reasons.map((reason) => text(reason, `cards_from_${reason}`)),
+    collectibles_limited_cards: withShinySet,
+  },
+});

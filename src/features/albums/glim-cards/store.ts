@@ -1,10 +1,14 @@
 /** The player's albums, kept for the session. */
 
-import { clock } from '../../../runtime/clock.ts';
+import { dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { live, liveBy } from '../../../runtime/live.ts';
+import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { activeAlbum, type Album, type AlbumInfo, albumInfoOf, albumOf, cardsOf, collectionOf } from './album.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { int, list } from '../../../runtime/record.ts';
+import { words } from '../../../runtime/words.ts';
+import { activeAlbum, type Album, type AlbumInfo, albumInfoOf, albumOf, type CardSet, cardsOf, collectionOf, hasEnd } from './album.ts';
 import { type AlbumSummary, GlimCards } from './contract.ts';
 import { AlbumCollectionServer, CollectiblesServer, type Package } from './server.ts';
 
@@ -41,11 +45,41 @@ const configs = liveBy(
 );
 const states = liveBy(CollectiblesServer.state, { freshUntil: soonOld });
 
+/** Without a round, the one that the player is in. */
+async function keyOf(host: Host, albumId: number, iteration: number): Promise<{ albumId: number; iteration: number }> {
+  const known = iteration < 0 ? await host.ask(knownAlbums) : [];
+  return { albumId, iteration: known.find(({ id }) => id === albumId)?.iteration ?? iteration };
+}
+const LimitedCards = { cardIds: list(int) };
+async function limitedCards(host: Host, albumId: number): Promise<readonly number[]> {
+  const asset = await host.ask(dynamicAsset('collectibles_limited_cards')).catch((error: unknown) => host.report(error));
+  if (!asset) log.debug('Can not get assets for assetKey = collectibles_limited_cards.');
+  return asset?.object(`LimitedCards_${albumId}`, LimitedCards)?.cardIds ?? [];
+}
+
 /** In the round that the player is in, unless another is named. */
 export async function loadAlbum(host: Host, albumId: number, iteration = -1): Promise<Album> {
-  const key = { albumId, iteration };
-  const [{ config }, state] = await Promise.all([host.ask(configs(key)), host.ask(states(key))]);
-  return albumOf(config, state);
+  const key = await keyOf(host, albumId, iteration);
+  const [{ config }, state, limited] = await Promise.all([host.ask(configs(key)), host.ask(states(key)), limitedCards(host, albumId)]);
+  return albumOf(config, state, limited);
+}
+
+/** The player has looked at these cards. */
+export async function markSeen(host: Host, { id: albumId, iteration }: Album, cardIds: readonly number[]): Promise<void> {
+  const session = host.get(Session);
+  await host.wait(session.ask(CollectiblesServer.seen, { albumId, cardIds: [...cardIds] }));
+  await host.wait(session.get(states({ albumId, iteration })).refresh());
+}
+
+/** Some sets of an album, in its order; all of them where no ids are given. Nothing if the album can't be had. */
+export async function loadSetConfigs(host: Host, albumId: number, setIds: readonly number[] = []): Promise<readonly CardSet[] | undefined> {
+  try {
+    const { sets } = await loadAlbum(host, albumId);
+    return setIds.length > 0 ? sets.filter(({ id }) => setIds.includes(id)) : sets;
+  } catch (error) {
+    if (host.ended) throw error;
+    return void log.error('Sets cofig loading Failed.', error);
+  }
 }
 
 /** Those that can't be had are left out, and told in the log. */
@@ -66,11 +100,59 @@ export async function loadActiveAlbum(host: Host): Promise<Album | undefined> {
   return active && loadAlbum(host, active.id);
 }
 
-/** Cards that the player lacks in the album that they collect. */
+/** The album that the player is looking at. */
+export interface AlbumCollectionInfo {
+  /** -1 for an album that belongs to none. */
+  readonly collectionId: number;
+  readonly albumId: number;
+  readonly iterationId: number;
+  readonly maxReachedIteration: number;
+}
+/** Nothing while no album is open. */
+export const collectionInfo = perSession(() => new Observable<AlbumCollectionInfo | undefined>(undefined));
+export async function setCollectionInfo(host: Host, albumId: number, iterationId: number): Promise<AlbumCollectionInfo> {
+  const [collectionId, albums] = await Promise.all([getCollectionByAlbum(host, albumId), host.ask(knownAlbums)]);
+  const { maxReachedIteration = 0 } = albums.find(({ id }) => id === albumId) ?? {};
+  return (host.get(collectionInfo).value = { collectionId, albumId, iterationId, maxReachedIteration });
+}
+
+/** Cards that the player lacks in the album that they look at, or else in the one that they collect. */
 export const absentCards = async (host: Host) => {
-  const album = await loadActiveAlbum(host);
+  const open = host.get(collectionInfo).value;
+  const album = open ? await loadAlbum(host, open.albumId, open.iterationId) : await loadActiveAlbum(host);
   return album ? cardsOf(album).filter(({ isAvailable }) => !isAvailable) : [];
 };
+
+/** Pictures and texts that the operators change with the seasons, so that they are there when the album has opened. */
+export async function cacheDynamicAssets(host: Host, collectionId: number, albumId: number): Promise<void> {
+  const ids = [
+    `album_indications_${collectionId}`,
+    ...['GlimCardsAlbumCover', 'GlimCardsAlbum', 'AlbumTutorial'].map((name) => `${name}_${albumId}`),
+  ];
+  try {
+    await host.get(dynamicAssets).get(ids);
+  } catch (error) {
+    log.warn('cache album assets failed -->', error);
+  }
+}
+
+/** Why cards have come, in the player's words: "From your spins". Nothing where the operators have no words for it. */
+export async function triggerText(host: Host, triggerType: string): Promise<string> {
+  const texts = await host.ask(dynamicAsset('collectibles_trigger_texts')).catch((error: unknown) => host.report(error));
+  const text = texts?.text(triggerType);
+  return text ? words(host, text) : '';
+}
+
+/** Pictures of what sets bring beside coins, by the ids of the sets. Nothing where the operators have drawn none. */
+export async function loadExtraRewardUrls(
+  host: Host,
+  albumId: number,
+  keySuffix: string,
+  sets: readonly { readonly id: number }[],
+): Promise<readonly { readonly setId: number; readonly extraRewardUrl: string }[] | undefined> {
+  const asset = await host.ask(dynamicAsset(`extra_rewards_${albumId}`));
+  return asset && sets.map(({ id: setId }) => ({ setId, extraRewardUrl: asset.text(`extra_reward_${setId}_${keySuffix}`) ?? '' }));
+}
 
 const packages = live(CollectiblesServer.packages, { freshUntil: soonOld });
 export const loadPackages = async (host: Host): Promise<readonly Package[]> => (await host.ask(packages)).packages;
@@ -87,30 +169,36 @@ export async function refreshAlbums(
   changed: readonly { readonly albumId: number; readonly iteration: number }[],
 ): Promise<void> {
   const session = host.get(Session);
-  const ids = [...new Set(changed.map(({ albumId }) => albumId))];
-  const keys = [
-    ...ids.map((albumId) => ({ albumId, iteration: -1 })),
-    ...changed.map(({ albumId, iteration }) => ({ albumId, iteration })),
-  ];
-  const held = [session.get(knownAlbums), session.get(packages), ...keys.map((key) => session.get(states(key)))];
-  await host.wait(Promise.all(held.filter(({ isKnown }) => isKnown).map((one) => one.refresh())));
-  await tellAlbums(session, ids);
-}
-
-const current = perSession(() => ({ told: '' }));
-async function tellAlbums(session: Host, albumIds: readonly number[]): Promise<void> {
-  session.publish(GlimCards.cardsChanged, { albumIds });
+  const refresh = (all: readonly Live<any>[]) => host.wait(Promise.all(all.filter(({ isKnown }) => isKnown).map((one) => one.refresh())));
+  await refresh([session.get(knownAlbums), session.get(packages)]);
+  const keys = await host.wait(Promise.all(changed.map(({ albumId, iteration }) => keyOf(session, albumId, iteration))));
+  await refresh([...new Set(keys.map((key) => session.get(states(key))))]);
+  session.publish(GlimCards.cardsChanged, { albumIds: [...new Set(changed.map(({ albumId }) => albumId))] });
   await notifyCurrentAlbum(session);
 }
 
+const current = perSession(() => ({ told: '' }));
 /** Tells others which album the player collects, whenever that has changed. */
-export async function notifyCurrentAlbum(session: Host): Promise<void> {
+async function notifyCurrentAlbum(session: Host): Promise<AlbumInfo | undefined> {
   const album = activeAlbum(await session.ask(knownAlbums));
-  if (!album) return;
+  if (!album) return undefined;
   const { id: albumId, iteration, collectionId } = album;
   const last = session.get(current);
   const now = `${albumId}/${iteration}`;
-  if (last.told === now) return;
+  if (last.told !== now) session.publish(GlimCards.currentAlbumChanged, { albumId, iteration, collectionId });
   last.told = now;
-  session.publish(GlimCards.currentAlbumChanged, { albumId, iteration, collectionId });
+  return album;
+}
+
+const untilNextSeasonMs = 30_000;
+/** When a season ends, new cards go into another album. The server may need a moment to open it. */
+export async function followSeasons(host: Host): Promise<void> {
+  for (let last: AlbumInfo | undefined; ;) {
+    const album = await notifyCurrentAlbum(host);
+    if (!(album ?? last) || (album && !hasEnd(album))) return;
+    last ??= album;
+    if (album && album.expireTime > clock.now()) await host.next(at(album.expireTime));
+    else await host.delay(untilNextSeasonMs);
+    await host.get(knownAlbums).refresh();
+  }
 }

@@ -1,5 +1,6 @@
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { albumsOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
@@ -15,6 +16,11 @@ export default stories(
   { given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
   {
     album: { opens: (host) => host.ask(GlimCards.open, { source: 'STORY' }), given: halfFull, sees: 'countTxt' },
+    'its cover': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', postAction: 'OPEN_GALLERY' }),
+      given: halfFull,
+      sees: 'albumNameTxt',
+    },
     'the old album': {
       opens: (host) => host.ask(GlimCards.open, { source: 'STORY', albumId: oldAlbum }),
       given: halfFull,
@@ -44,10 +50,52 @@ export default stories(
     },
     'a set is complete': {
       opens() {},
-      given: (player) => giveCards(player, cardsIn(currentAlbum()).slice(0, 9), { triggerType: 'STORY' }),
-      happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(9, 10), 'SPIN'),
+      given: (player) => giveCards(player, cardsIn(currentAlbum()).slice(20, 29), { triggerType: 'STORY' }),
+      happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(29, 30), 'SPIN'),
       taps: ['okBtn'],
-      sees: 'coinsTxt',
+      sees: 'coinsAmountTxt',
     },
+    'three sets at once': {
+      opens() {},
+      given: (player) =>
+        giveCards(
+          player,
+          cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 10),
+          { triggerType: 'STORY' },
+        ),
+      happens: (player) =>
+        sendCards(
+          player,
+          cardsIn(currentAlbum())
+            .filter(({ id }) => id % 100 === 10)
+            .slice(0, 3),
+          'MISSION',
+        ),
+      taps: ['okBtn'],
+      sees: 'coinsAmountTxt',
+    },
+    'an album is complete': {
+      opens() {},
+      given(player) {
+        giveCards(player, cardsIn(currentAlbum()).slice(0, -1), { triggerType: 'STORY' });
+        for (const { bonusId } of heldBonuses(player, 'COLLECTIBLES_SET')) settleBonus(player, bonusId);
+      },
+      happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(-1), 'MISSION'),
+      taps: ['okBtn', 'checkBtn'],
+      sees: 'albumPopUp',
+    },
+    'an ace': {
+      opens() {},
+      given: (player) => giveCards(player, cardsIn(oldAlbum).slice(0, 15), { triggerType: 'STORY' }),
+      happens: (player) => sendCards(player, cardsIn(oldAlbum).slice(19, 20), 'MISSION'),
+      taps: ['okBtn'],
+      sees: 'countTxt',
+    },
+    'a shiny set opens': {
+      opens() {},
+      happens: (player) => giveCards(player, cardsIn(currentAlbum()).slice(-1), { triggerType: 'STORY' }),
+      sees: 'headLineTxt',
+    },
+    rules: { opens: (host) => host.ask(GlimCards.showRules, {}), sees: 'ruleTxt' },
   },
 );

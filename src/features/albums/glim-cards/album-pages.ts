@@ -1,0 +1,105 @@
+/** What stands in the open album: one of its sets, or its cover with what all of it is worth. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { TextNode } from '../../../engine/text/text-node.ts';
+import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { commas } from '../../../runtime/words.ts';
+import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { type Album, cardsOf, type CardSet, collectedIn } from './album.ts';
+import { isShiny } from './card-view.ts';
+import { imageUrl } from './images.ts';
+import type { AlbumSkin } from './skins.ts';
+
+export const pageParts = {
+  pages: states('pages', 'cover', 'set'),
+
+  page: states('setPage', 'turn'),
+  ground: picture('pageGroundHolder'),
+  title: label('titleTxt'),
+  titleLogo: picture('titleLogoHolder', 'fit'),
+  benefit: holder('benefitBadge'),
+  benefitText: label('benefitTxt'),
+  brand: picture('brandBadgeHolder', 'fit'),
+  progress: progress('bGAlbumProgressBar'),
+  progressText: label('progressTxt'),
+  reward: label('rewardTxt'),
+  rewardExtra: holder('rewardExtra'),
+  rewardIcon: holder('rewardExtraIcon'),
+  tile: label('rewardTileTxt'),
+  tileExtra: holder('rewardTileExtra'),
+  tileIcon: holder('rewardTileExtraIcon'),
+  lockNote: holder('lockNote'),
+
+  cover: picture('coverHolder', 'fit'),
+  albumName: label('albumNameTxt'),
+  albumProgress: progress('albumProgress'),
+  albumProgressText: label('albumProgressTxt'),
+  evolution: holder('evolutionProgressTrack'),
+  evolutionProgress: progress('evolutionProgress'),
+  evolutionText: label('evolutionProgressTxt'),
+  albumReward: label('albumRewardTxt'),
+  albumExtra: holder('albumRewardExtra'),
+  albumIcon: holder('albumRewardExtraIcon'),
+  previous: button('previousBtn'),
+  next: button('nextBtn'),
+  rules: button('rulesBtn'),
+  tutorial: button('tutorialBtn'),
+  spares: button('sparesBtn'),
+  again: button('againBtn'),
+};
+type Pages = View<typeof pageParts>;
+
+/** Where there is nothing to collect, nothing is collected. */
+export const shareOf = (held: number, all: number): number => (all > 0 ? held / all : 0);
+export const outOf = (held: number, all: number): string => `${held} / ${all}`;
+
+/** Coins, and the first of what comes with them. */
+async function showPrize(
+  host: Host,
+  text: TextNode,
+  extra: SceneNode,
+  icon: SceneNode,
+  coins: number,
+  [also]: readonly Sku[],
+): Promise<void> {
+  text.text = commas(coins);
+  extra.hidden = !also;
+  if (also) await showReward(host, { icon }, also);
+}
+
+export function showSetPage(host: Host, view: Pages, set: CardSet): void {
+  const { name, titleLogoUrl, backgroundUrl, brandedBadgeUrl, setBenefitPercent, cardsAvailableCount, cards, isFinished } = set;
+  view.pages.state = 'set';
+  view.title.text = name.toUpperCase();
+  host.start(async () => (view.title.visible = !(await view.titleLogo.load(titleLogoUrl))));
+  view.ground.picture = backgroundUrl;
+  view.benefit.hidden = setBenefitPercent <= 0 || isFinished;
+  view.benefitText.text = `+${setBenefitPercent}%`;
+  view.brand.node.hidden = !brandedBadgeUrl;
+  view.brand.picture = brandedBadgeUrl;
+  view.progress.value = shareOf(cardsAvailableCount, cards.length);
+  view.progressText.text = outOf(cardsAvailableCount, cards.length);
+  view.lockNote.visible = set.isLocked;
+  host.start((me) => showPrize(me, view.reward, view.rewardExtra, view.rewardIcon, set.reward, set.bundleRewards));
+  host.start((me) => showPrize(me, view.tile, view.tileExtra, view.tileIcon, set.reward, set.bundleRewards));
+}
+
+/** Its second milestone is to have all cards on foil that come so. */
+export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin): void {
+  view.pages.state = 'cover';
+  view.albumName.text = album.name;
+  view.cover.picture = imageUrl(host, album.backgroundAndCoverUrl, 'outside');
+  const [held, cards] = [collectedIn(album), cardsOf(album)];
+  view.albumProgress.value = shareOf(held, cards.length);
+  view.albumProgressText.text = outOf(held, cards.length);
+  const foil = cards.filter(({ shinyVersionInfo }) => shinyVersionInfo);
+  view.evolution.hidden = !skin.isMilestonesProgressBarSupported || foil.length === 0;
+  view.evolutionProgress.value = shareOf(foil.filter(isShiny).length, foil.length);
+  view.evolutionText.text = outOf(foil.filter(isShiny).length, foil.length);
+  const isEvolving = album.isFirstMilestoneCompleted && album.evolutionRewards.length > 0;
+  const [coins, others] = isEvolving
+    ? [getCoinsAmount(album.evolutionRewards), album.evolutionRewards.filter(({ skuId }) => skuId !== SkuId.COINS)]
+    : [album.reward, album.bundleRewards];
+  host.start((me) => showPrize(me, view.albumReward, view.albumExtra, view.albumIcon, coins, others));
+}

@@ -1,0 +1,92 @@
+/** The albums' tab beside the lobby and the reels: how far the album is, and the packs that wait. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, button, counted, holder, label, picture, progress, sceneView } from '../../../framework/views/view.ts';
+import { tab, Tabs } from '../../../lobby/tabs/api.ts';
+import { type HeroGameInfo, HeroGames } from '../../../minigames/hero-games/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { plural } from '../../../runtime/words.ts';
+import { outOf, shareOf } from './album-pages.ts';
+import { cardsOf, collectedIn } from './album.ts';
+import { GlimCards } from './contract.ts';
+import { imageUrl } from './images.ts';
+import { loadActiveAlbum, loadPackages } from './store.ts';
+
+const log = logger('GlimCardsTabBuilder', Category.FEATURE);
+
+const TabView = sceneView('GlimCardsVer2/Tab/sceneAlbumTab.object', {
+  open: counted(button('albumBtn'), 'widget_click'),
+  cover: picture('tabCoverHolder', 'fit'),
+  name: label('tabAlbumTxt'),
+  progress: progress('tabProgress'),
+  progressText: label('tabProgressTxt'),
+  shiny: holder('shinyShow'),
+});
+const PackContent = sceneView('GlimCardsVer2/Tab/sceneCardPackPluginContent.object', { place: holder('cardPackPluginHolder') });
+const Packs = sceneView('GlimCardsVer2/Tab/sceneTabPacks.object', {
+  open: counted(button('tabPacksBtn'), 'album_gallery_widget_click'),
+  text: label('tabPacksTxt'),
+});
+
+type Source = 'widget_click' | 'album_gallery_widget_click';
+
+/** What is tapped in the tab opens over the lobby or the machine, and the tab closes. */
+function leave(host: Host, source: Source, flow: (host: Host) => Promise<unknown>): void {
+  logEvent(host, 'COLLECTIBLES_MENU_CLICKED', { name: source });
+  const { place } = host;
+  host.get(Session).start((me) => flow(me.at(place)));
+  host.publish(Tabs.contentClicked, { type: 'GLIM_CARDS' });
+}
+
+/** The game that shows off shiny cards can be played now. */
+export const isShinyShowAvailable = (hero: Pick<HeroGameInfo, 'activatable' | 'activationTime'> | undefined): boolean =>
+  hero !== undefined && hero.activatable && hero.activationTime <= clock.now();
+
+async function albumTab(host: Host, into: SceneNode): Promise<void> {
+  const tag = host.scope.tag;
+  log.info(`Building glimcards tab root presenter. Scope: ${tag}`);
+  const view = await build(host, TabView, into);
+  log.info(`Glimcards tab root presenter built. Scope: ${tag}`);
+  const show = async () => {
+    const album = await loadActiveAlbum(host);
+    if (!album) return;
+    const [held, all] = [collectedIn(album), cardsOf(album).length];
+    view.cover.picture = imageUrl(host, album.backgroundAndCoverUrl, 'outside');
+    view.name.text = album.name.toUpperCase();
+    view.progress.value = shareOf(held, all);
+    view.progressText.text = outOf(held, all);
+  };
+  const showShiny = async () => {
+    const games = isServed(host, HeroGames.getState) ? await host.ask(HeroGames.getState) : undefined;
+    view.shiny.visible = games?.some(isShinyShowAvailable) ?? false;
+  };
+  host.on(view.open.tapped, () => leave(host, 'widget_click', (me) => me.ask(GlimCards.open, { source: 'TAB' })));
+  host.on(GlimCards.cardsChanged, show);
+  host.on(HeroGames.stateUpdated, showShiny);
+  await Promise.all([show(), showShiny()]);
+}
+
+async function packContent(host: Host, into: SceneNode): Promise<void> {
+  const { place } = await build(host, PackContent, into);
+  const view = await build(host, Packs, place);
+  const show = async () => {
+    const { length } = await loadPackages(host);
+    view.text.text = plural(host, 'packs_left_{0}', length);
+  };
+  const open = (me: Host) => me.ask(GlimCards.openPacks, { triggerSource: 'TAB' });
+  const gallery = (me: Host) => me.ask(GlimCards.open, { source: 'TAB', postAction: 'OPEN_GALLERY' });
+  host.on(view.open.tapped, async () => leave(host, 'album_gallery_widget_click', (await loadPackages(host)).length > 0 ? open : gallery));
+  host.on(GlimCards.updated, show);
+  await show();
+}
+
+export const glimCardsTab = tab({
+  type: 'GLIM_CARDS',
+  title: 'album_tab',
+  icon: 'ui/cards',
+  sections: { MAIN: albumTab, OPTIONAL: packContent },
+});

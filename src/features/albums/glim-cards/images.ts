@@ -1,0 +1,22 @@
+import type { Host } from '../../../runtime/host.ts';
+import { int, text } from '../../../runtime/record.ts';
+import { config } from '../../../runtime/settings.ts';
+import { fill } from '../../../runtime/words.ts';
+
+const Images = config({ 'stage_data:collectibles_image_path': text, OTHER_COLLECTIBLES_CACHE_ID: int });
+
+/** Where the operators keep the albums' pictures; nothing while all of them come with the game. */
+export const folderOfImages = (host: Host): string => host.get(Images)['stage_data:collectibles_image_path'].replace(/\/$/, '');
+/** With a new id, players load all pictures of the albums anew. */
+export const withCacheId = (host: Host, address: string): string =>
+  `${address}${address.includes('?') ? '&' : '?'}cache=${host.get(Images).OTHER_COLLECTIBLES_CACHE_ID}`;
+
+/** Of a card there are two sizes, of an album its cover from both sides. */
+type Kind = 'small' | 'large' | 'inside' | 'outside';
+
+/** Where a picture of the albums is. A template has `{0}` in the place of the kind. */
+export function imageUrl(host: Host, template: string, kind: Kind): string {
+  const [path, folder] = [fill(template, [kind]), folderOfImages(host)];
+  if (/^https?:/.test(path)) return withCacheId(host, path);
+  return path && folder ? withCacheId(host, `${folder}/${path.replace(/^\//, '')}`) : path;
+}

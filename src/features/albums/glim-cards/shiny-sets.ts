@@ -1,0 +1,65 @@
+/** Shiny sets join an album in the middle of its season. The player sees that once, when they have a moment. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, closes, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { plural } from '../../../runtime/words.ts';
+import { GlimCards } from './contract.ts';
+import { imageUrl } from './images.ts';
+import { ShinySetsUnlocked } from './server.ts';
+import { refreshAlbums } from './store.ts';
+
+type ShinySet = { readonly id: number; readonly name: string; readonly imageUrl: string };
+
+/** Sets that the player has not seen opening yet. */
+const unlockedShinySets = perSession(() => ({ setsInfos: [] as ShinySet[], albumId: 0 }));
+function fetchUnlockedShinySets(host: Host): ShinySet[] {
+  const { setsInfos } = host.get(unlockedShinySets);
+  return setsInfos.splice(0);
+}
+
+const SetItem = sceneView('GlimCardsVer2/UnlockShinySets/sceneShinySetItem.object', {
+  icon: picture('iconHolder', 'fit'),
+  name: label('nameTxt'),
+});
+async function showItem(host: Host, into: SceneNode, { name, imageUrl: url }: ShinySet): Promise<void> {
+  const view = await build(host, SetItem, into);
+  view.icon.picture = imageUrl(host, url, 'large');
+  view.name.text = name.toUpperCase();
+}
+
+export const UnlockShinySetsPopup = popup(
+  'GlimCardsVer2/UnlockShinySets/sceneUnlockShinySets@.object',
+  { headLine: label('headLineTxt'), sets: holder('setsHolder'), ok: closes('okBtn', 'ALBUM'), close: closes('closeBtn', 'CLOSE') },
+  async (view, sets: readonly ShinySet[], host) => {
+    view.headLine.text = plural(host, 'shiny_opens_{0}', sets.length);
+    for (const set of sets) await showItem(host, view.sets, set);
+  },
+  { showing: 'empty' },
+);
+
+async function playShinySets(host: Host): Promise<void> {
+  const sets = fetchUnlockedShinySets(host);
+  if (sets.length === 0) return;
+  const { albumId } = host.get(unlockedShinySets);
+  if ((await host.show(UnlockShinySetsPopup, sets)) === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
+}
+
+function followMessages(host: Host): void {
+  const play = shared(host, (_, place: Host) => playShinySets(place));
+  answer(GlimCards, { playShinySets: (me) => play(me) })(host);
+  host.on(ShinySetsUnlocked, async ({ albumId, sets }) => {
+    const held = host.get(unlockedShinySets);
+    held.setsInfos.push(...sets);
+    held.albumId = albumId;
+    await refreshAlbums(host, [{ albumId, iteration: -1 }]);
+    await interrupt(host, { rank: 'reward', in: ['LOBBY'] }, (free) => play(free));
+  });
+}
+
+export default feature({ always: [followMessages] });
