@@ -117,7 +117,8 @@ function roundOf(player: Player, albumId: number, iteration = -1): Round {
 const isKnown = (albumId: number) => albumId === oldAlbum || (albumId >= firstSeasonAlbum && albumId <= currentAlbum());
 const known = (albumId: number) => (isKnown(albumId) ? albumId : refuse(404, `There is no album ${albumId}.`));
 
-const stakeOf = (player: Player, albumId: number) => (albumsOf(player).stakes[albumId] ??= Math.round(coinsFor(player, 0.4) / 1000) * 1000);
+export const stakeOf = (player: Player, albumId: number) =>
+  (albumsOf(player).stakes[albumId] ??= Math.round(coinsFor(player, 0.4) / 1000) * 1000);
 const setPrize = (player: Player, albumId: number, place: number): Item[] => [
   item(SkuId.COINS, stakeOf(player, albumId) * (2 + place)),
   ...(albumId === oldAlbum ? [] : place === 9 ? [item(SkuId.GEMS, 150)] : place % 3 === 2 ? [item(SkuId.CARD_PACK, 1)] : []),
@@ -297,6 +298,39 @@ hears(Spun, (player, { kind }) => {
   tell(player, CardNotification, { TriggerType: 'SPIN', AffectedCards });
 });
 
+// --- spare copies, and rounds ---------------------------------------------------------------------------------------
+
+const roundsOfAlbum = 3;
+export const seasonEnd = (): number => seasonAt(season).endsAt;
+/** Whether the newest round is full, and which one would be next. */
+export function roundsLeft(player: Player, albumId: number): { readonly isFull: boolean; readonly next: number | undefined } {
+  const rounds = roundsOf(player, known(albumId));
+  return { isFull: rounds.at(-1)!.isComplete, next: rounds.length < roundsOfAlbum ? rounds.length + 1 : undefined };
+}
+export const startRound = (player: Player, albumId: number): number => roundsOf(player, albumId).push(newRound());
+
+/** What the player has more than once in the newest round. */
+export function spareCopies(player: Player, albumId: number): { readonly id: number; readonly rareness: number; readonly count: number }[] {
+  const { cards } = roundOf(player, known(albumId));
+  return cardsIn(albumId).flatMap(({ id, rareness }) => {
+    const count = (cards[id]?.count ?? 0) - 1;
+    return count > 0 ? { id, rareness, count } : [];
+  });
+}
+/** Takes spare copies, all that are named or none: nobody loses the last one. */
+export function takeCopies(player: Player, albumId: number, wanted: readonly { readonly id: number; readonly count: number }[]) {
+  const spares = new Map(spareCopies(player, albumId).map((one) => [one.id, one]));
+  const asked = new Map<number, number>();
+  for (const { id, count } of wanted) asked.set(id, (asked.get(id) ?? 0) + (count > 0 ? count : NaN));
+  const taken = [...asked].map(([id, count]) => {
+    const spare = spares.get(id);
+    return spare && count <= spare.count ? { ...spare, count } : refuse(409, `The player has no ${count} spare copies of card ${id}.`);
+  });
+  const { cards } = roundOf(player, albumId);
+  for (const { id, count } of taken) cards[id]!.count -= count;
+  return taken;
+}
+
 // --- what the client asks -------------------------------------------------------------------------------------------
 
 const collected = (round: Round) => Object.keys(round.cards).length;
@@ -311,7 +345,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
     millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : 0,
     uniqueCardsCollected: collected(rounds.at(-1)!),
     maxReachedIteration: rounds.length,
-    maxIterationCount: 3,
+    maxIterationCount: roundsOfAlbum,
     completed: rounds.at(-1)!.isComplete,
     albumType: 'REGULAR',
     collectionId: albumId === oldAlbum ? 1 : 2,
@@ -388,9 +422,7 @@ export const albumsStandIn = {
       const friend = playerWith(Number(friendId)); // the others keep no albums
       const gifts = cards.flatMap(({ id, count }) => {
         const card = cardWith(id);
-        const held = roundOf(player, card.albumId).cards[id];
-        if (count < 1 || !held || held.count <= count) refuse(409, `The player has no ${count} spare copies of card ${id}.`);
-        held!.count -= count;
+        takeCopies(player, card.albumId, [{ id, count }]);
         return range(count).map(() => card);
       });
       if (friend) sendCards(friend, gifts, 'GIFTING');

@@ -1,9 +1,9 @@
 import { request, topic } from '../../../runtime/bus.ts';
 
-/** What the spare cards of an album are worth now. */
+/** Whether spare cards can be turned into coins now. */
 export interface ConversionDuplicatesInfo {
   readonly isAvailable: boolean;
-  /** Until when they can be turned into something else. */
+  /** Until when; 0 when that has no end. */
   readonly conversionTime: number;
   readonly duplicatesCount: number;
 }
@@ -13,9 +13,9 @@ const notAvailable: ConversionDuplicatesInfo = { isAvailable: false, conversionT
 export const AlbumRecompletion = topic('ALBUM_RECOMPLETION', {
   /** Asks the player whether a full album should begin anew; without an id, the one that they collect. */
   open: request<{ source: string; albumId?: number }>('OpenAlbumRecompletion'),
-  /** For a message of the operators that has asked already. */
+  /** The same for who has said so already, as to a message of the operators. */
   startNewRound: request('StartNewAlbumRound'),
-  /** Lets the player choose spare cards; answers whether any were turned into coins. */
+  /** Lets the player choose spare cards. Answers whether any were turned into coins. */
   startConversion: request<void, boolean>('StartConversionDuplicates', false),
   getConversionInfo: request<void, ConversionDuplicatesInfo>('GetConversionDuplicatesInfo', notAvailable),
 });

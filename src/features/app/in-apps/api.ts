@@ -25,9 +25,6 @@ export const InApps = topic('IN_APPS', {
   satisfactionBox: request<{ inAppId: string; inAppData: unknown }>('SatisfactionBoxInApp'),
 });
 
-/** Answered by the albums, for the message that invites to fill an album once more. */
-export const AlbumRecompletion = topic('ALBUM_RECOMPLETION', { startNewRound: request('START_NEW_ALBUM_ROUND') });
-
 const storages = perSession(() => new Map<UserMessageType, UserMessagesStorage>());
 
 /** `storageOf(host, 'NEWS_FEED').getMessages()`; its `held` tells of changes. */

@@ -1,0 +1,86 @@
+/** A full album begins anew: its cards stay in the last round, and the spare ones become coins. */
+
+import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, fetchAssets, holder, label, picture, states, type View } from '../../../framework/views/view.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { play } from '../../../runtime/steps.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
+import { collectRewards } from '../../../store/rewards/api.ts';
+import { activeAlbum, imageUrl, knownAlbums, loadAlbum, refreshAlbums } from '../glim-cards/api.ts';
+import { RecompletionServer } from './server.ts';
+
+interface Round {
+  readonly albumId: number;
+  readonly name: string;
+  readonly cover: string;
+  /** The one that would begin. */
+  readonly iteration: number;
+  readonly spares: number;
+  readonly coins: number;
+}
+
+const parts = {
+  cover: picture('coverHolder', 'fit'),
+  round: label('roundTxt'),
+  text: label('introTxt'),
+  spares: holder('spares'),
+  sparesText: label('sparesTxt'),
+  coins: label('coinsTxt'),
+};
+function show(host: Host, view: View<typeof parts>, { cover, iteration, spares, coins }: Round, text: string): void {
+  view.cover.picture = cover;
+  view.round.text = String(iteration);
+  view.text.text = text;
+  view.spares.visible = coins > 0;
+  view.sparesText.text = plural(host, 'recompletion_spares_{0}', spares);
+  view.coins.text = commas(coins);
+}
+
+const IntroPopup = popup(
+  'AlbumRecompletion/Intro/sceneRecompletion@.object',
+  { ...parts, begin: closes('beginBtn', 'BEGIN'), close: closes('closeBtn', 'CLOSE') },
+  (view, round: Round, host) => show(host, view, round, words(host, 'recompletion_intro', round.name)),
+  { assets: 'album_recompletion' },
+);
+
+/** It belongs to the session: the round begins although the screen closes. */
+async function restart(session: Host, albumId: number) {
+  const { rewards } = await session.ask(RecompletionServer.restart, { albumId });
+  await refreshAlbums(session, [{ albumId, iteration: -1 }]);
+  return rewards;
+}
+
+const NewRoundPopup = popup(
+  'AlbumRecompletion/Restart/sceneNewRound@.object',
+  { ...parts, moment: states('newRound', 'waits', 'begins'), ok: closes('okBtn', 'OK') },
+  async (view, round: Round, host) => {
+    show(host, view, round, round.name);
+    view.ok.visible = false;
+    await collectRewards(host, view.spares, () => host.wait(restart(host.get(Session), round.albumId)));
+    await host.animate(play(view.moment, 'begins'));
+    view.ok.visible = true;
+  },
+  { assets: 'album_recompletion', showing: 'empty' },
+);
+
+/** Nothing where the album can't begin anew. */
+async function roundOf(host: Host, wanted: number | undefined): Promise<Round | undefined> {
+  const albumId = wanted ?? activeAlbum(await host.ask(knownAlbums))?.id;
+  if (albumId === undefined || !(await fetchAssets(host, 'album_recompletion'))) return undefined;
+  const [album, { isAvailable, ...offer }] = await Promise.all([loadAlbum(host, albumId), host.ask(RecompletionServer.offer, { albumId })]);
+  return isAvailable ? { ...offer, albumId, name: album.name, cover: imageUrl(host, album.backgroundAndCoverUrl, 'outside') } : undefined;
+}
+
+async function begin(host: Host, { albumId, asks }: { readonly albumId?: number | undefined; readonly asks: boolean }): Promise<void> {
+  const round = await busy(host, async (me) => (await roundOf(me, albumId)) ?? 'none');
+  if (!round) return; // the player has been told why
+  if (round === 'none') return void (await host.show(GenericErrorPopup, troubles.glimCardsMaintenance));
+  if (asks && (await host.show(IntroPopup, round)) !== 'BEGIN') return;
+  await host.show(NewRoundPopup, round);
+}
+
+/** One at a time: whoever asks again gets a new one in place of the last. */
+export const newRounds = (host: Host) => latest(host, (_, place: Host, wanted: Parameters<typeof begin>[1]) => begin(place, wanted));
