@@ -4,6 +4,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, list, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -184,6 +185,7 @@ const AlbumScreen = popup(
   { showing: 'empty' },
 );
 
+const coverPatienceMs = 1200;
 /** All that one album needs before the player sees it. Pictures that the operators change come meanwhile. */
 async function prepare(
   host: Host,
@@ -202,6 +204,8 @@ async function prepare(
     fetchAlbumAssets(host, info.id),
   ]);
   host.start((me) => cacheDynamicAssets(me, collectionId, info.id));
+  const cover = host.get(Pictures).get(imageUrl(host, album.backgroundAndCoverUrl, 'outside'), host);
+  await Promise.race([cover.catch(() => {}), host.delay(coverPatienceMs)]); // it would pop up in the open book
   return { infos, info: { ...info, iteration }, album, skin, opensAtCover };
 }
 
@@ -213,7 +217,7 @@ export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, s
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';
   let round = iteration;
   for (let closed: number | undefined; ;) {
-    const opened = await busy(host, (me) => prepare(me, albumId, round, opensAtCover));
+    const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover));
     if (!opened || opened.info.id === closed) return; // no other has opened yet
     const { sets, name } = opened.album;
     logEvent(host, 'COLLECTIBLES_MENU_SHOWED', { album_id: String(opened.info.id), source, new_cards: String(sum(sets.map(newIn))) });

@@ -120,6 +120,7 @@ interface Look {
 async function celebrate(host: Host, view: FinishView, finished: Finished, { countsFrom, appears }: Look): Promise<void> {
   const coins = getCoinsAmount(finished.rewards);
   view.amount.text = commas(coins);
+  const tapped = host.choice({ tapped: view.check.tapped, back });
   await showPrizes(host, view, finished);
   const appearing = host.child();
   appearing.start(async (me) => {
@@ -130,7 +131,7 @@ async function celebrate(host: Host, view: FinishView, finished: Finished, { cou
     if (isSet) view.headLine.state = 'StaticGoodJob';
     view.finish.state = 'ShowCardAndCoinsAnim';
   });
-  await host.choice({ tapped: view.check.tapped, back });
+  await tapped;
   appearing.end();
   host.on(back, () => {}); // it pays now
   view.amount.text = commas(coins);

@@ -130,7 +130,7 @@ const popup = (path: string, caption: string, ...hero: Child[]) =>
     ),
   );
 
-const fan = container({ id: 'cardsHolder', y: 0, size: [1120, 300], upright: { y: -40, size: [660, 560] } });
+const fan = container({ id: 'cardsHolder', y: -42, size: [1120, 236], upright: { y: -50, size: [660, 720] } });
 
 /** The book lies open behind its cover, which turns aside. */
 const book = container(
@@ -173,7 +173,7 @@ const aces = scene(
       { safe: true },
       text('', 'title', { id: 'headLineTxt', at: 'top', y: 60, size: [1000, 90], fontSize: 68, upright: { y: 190, size: [670, 90] } }),
       text('', 'label', { id: 'countTxt', at: 'top', y: 150, size: [800, 50], fontSize: 32, upright: { y: 290, size: [660, 50] } }),
-      container({ id: 'cardsHolder', y: 20, size: [1120, 300], upright: { y: -20, size: [660, 560] } }),
+      container({ id: 'cardsHolder', y: 20, size: [1120, 300], upright: { y: -20, size: [660, 720] } }),
       container(
         { id: 'finishAnim', hidden: true, states: { ShowCardAndCoinsAnim: [sound('big-win'), to({ visible: true })] } },
         confetti(),
