@@ -38,7 +38,7 @@ test.each([
   const { session, spares, coins } = await play(3, cards);
   const before = [spares(), coins()];
   const asked = session.ask(RecompletionServer.convert, { albumId: currentAlbum(), cards: [{ id: cards[0]!.id, count }] });
-  await expect(asked).rejects.toThrow();
+  await expect(asked).rejects.toThrow('spare copies');
   expect([spares(), coins()]).toEqual(before);
 });
 
@@ -54,7 +54,7 @@ test('a full album begins anew after the player has said so, and pays for its sp
   await tap('sceneRecompletion@.object#beginBtn');
   await tap('sceneNewRound@.object#okBtn');
   await begun;
-  const [album] = (await session.ask(knownAlbums)).filter(({ id }) => id === currentAlbum());
+  const album = (await session.ask(knownAlbums)).find(({ id }) => id === currentAlbum());
   expect([unpaid, coins() > before, album?.iteration, album?.uniqueCardsCollected]).toEqual([0, true, 2, 0]);
   expect((await session.ask(GlimCards.getAbsentCards)).length).toBe(100);
 });
