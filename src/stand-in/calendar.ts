@@ -32,6 +32,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['AdvertisementOffer', { level: 7 }],
   ['dashes', { level: 8 }],
   ['RevealYourDeal', { level: 9 }],
+  ['xTreat', { level: 10 }],
   ['BuildYourOffer', { level: 11 }],
   // Cashback beside the reels
   ...[429, 556, 826, 920].map((segment): [Flag, Opening] => [segment, { level: 10 }]),

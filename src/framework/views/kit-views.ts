@@ -129,7 +129,7 @@ const fadeMs = 250;
  * The first one is there at once, and only for a moment until its next turn.
  */
 export const inTurns =
-  (faces: readonly RewardFace[], ms = 2000): RewardFace =>
+  (faces: readonly RewardFace[], ms = 2000): Exclude<RewardFace, RewardLook> =>
   async (host, { icon, caption }) => {
     const picture = new PictureHolder(host, icon, 'fit');
     const show = (me: Host, face: RewardFace) =>

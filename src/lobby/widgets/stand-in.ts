@@ -8,6 +8,7 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   CLANS: 'TABS',
   CLUB_V2: 'TABS',
   GLIM_CARDS: 'TABS',
+  DASHES: 'WIDGETS',
   HALL_OF_FAME: 'TABS',
   MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',

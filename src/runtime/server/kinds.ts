@@ -81,6 +81,7 @@ export const SkuId = {
   LOTTO_BONUS_DELUXE: '200391',
   GIFT_CARDS_CAP: '200440',
   FEATURE_CHOICE_COINS: '200460',
+  DASHES_EXTRA_SPINS: '200470',
   BACCARAT: '200491',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
@@ -289,6 +290,7 @@ export type WidgetType =
   | 'BLAST_SEASONAL'
   | 'CLANS'
   | 'CLUB_V2'
+  | 'DASHES'
   | 'GLIMCARDS_STICKERS'
   | 'GLIM_CARDS'
   | 'GLIM_HEROES'

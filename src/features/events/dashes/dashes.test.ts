@@ -1,7 +1,33 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
+import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import { reader } from '../../../runtime/record.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { amountOf } from '../../../stand-in/inventory.ts';
+import { days } from '../../../stand-in/time.ts';
+import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
+import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
+import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
+import { Treat } from '../treat/api.ts';
 import { machineActivitySync } from './api.ts';
+import arenaScenes from './arena.scene.ts';
+import { arenaOf } from './arena.ts';
+import { challenges } from './challenges/challenges.ts';
+import { leadingMission, progressOf, shownMissions } from './challenges/missions.ts';
+import { challengesFrom } from './challenges/model.ts';
+import { collectSuperDash } from './collect.ts';
+import { dashesModule } from './module.ts';
+import { type Momentum, MomentumServer } from './momentum/server.ts';
+import { momentumStandIn } from './momentum/stand-in.ts';
+import { resetIfNeeded } from './momentum/streak.ts';
+import rewardsScenes from './rewards.scene.ts';
+import { DashesServer, type RegularChallengesRecord } from './server.ts';
+import { dashesOf, dashesStandIn } from './stand-in.ts';
 
 const calm = {
   areFreespinsActive: false,
@@ -26,4 +52,141 @@ test('what waits for the machine waits for its bonus, and for its popups', async
   }
   await waiting;
   expect(log).toEqual(['areAnyBonusesActive', 'areAnyPopupsLeft', 'on', 'areFreespinsActive']);
+});
+
+const challenge = { id: 1, index: 0, type: 'REGULAR', status: 'RUNNING', achievementId: 'a1' };
+test.each([
+  ['a mission that nobody measures', { challenges: [{ ...challenge, achievementId: '' }] }, 'should be a mission that is measured'],
+  ['a locked one without a measure', { challenges: [{ ...challenge, status: 'LOCKED', achievementId: '' }] }, ''],
+  ['no missions', { challenges: [] }, 'should be a day with missions'],
+  ['a mission that is not there', { challenges: [null, challenge] }, ''],
+  ['an end that has passed', { ttl: 999 }, 'should be missions that last for a while'],
+  ['no end', { ttl: undefined }, 'should be there'],
+])('a day with %s', (_, change, refusal) => {
+  const reading = () => reader(DashesServer.regularChallenges.answer)({ ttl: 5000, challenges: [challenge], ...change });
+  if (refusal) expect(reading).toThrow(refusal);
+  else expect(reading().ttl).toBe(5000);
+});
+
+const setWith = (finished: number) =>
+  challengesFrom({
+    ttl: 5000,
+    challenges: [4, 3, 2, 1, 0].map((index) => ({ ...challenge, id: index, index, status: index < finished ? 'FINISHED' : 'LOCKED', rewardId: '' })),
+  } as unknown as RegularChallengesRecord).regular; // prettier-ignore
+test('the mission after the finished ones is the current one', () =>
+  expect([setWith(3).currentChallenge?.index, setWith(5).currentChallenge, setWith(5).allCompleted, setWith(4).uncompletedCount]).toEqual([3, undefined, true, 1])); // prettier-ignore
+
+const achievement = {
+  id: 'a1',
+  uniqueId: '',
+  type: 'wins',
+  description: '',
+  progress: 6,
+  eventsCount: 45,
+  target: 12,
+  conditions: {},
+  timestamp: 0,
+};
+test.each([
+  ['without a limit', {}, 50, undefined],
+  ['with spins left', { conditions: { spinsLimit: 60 } }, 50, { left: 15, limit: 60 }],
+  ['out of spins', { conditions: { spinsLimit: 40 } }, 50, { left: 0, limit: 40 }],
+  ['that asks for nothing', { target: 0 }, 100, undefined],
+])('a mission %s', (_, change, percentage, spins) => {
+  const now = progressOf({ ...achievement, ...change });
+  expect([now.percentage, now.spins]).toEqual([percentage, spins]);
+});
+
+const play = async () => {
+  const server = new GameServer(
+    dashesStandIn,
+    momentumStandIn,
+    achievementsStandIn,
+    dashPointsStandIn,
+    bundlesStandIn,
+    arenaRewardsStandIn,
+  );
+  server.change((player) => (player.level = 30));
+  const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...rewardsScenes]);
+  await reaches(game.session, game.session.get(shownMissions), (now) => now.REGULAR?.progress !== undefined);
+  return { ...game, server, missions: () => game.session.get(shownMissions).value };
+};
+
+test('a mission begins by itself, its gift is paid once, and the next one begins', async () => {
+  const { session, server, tap, see, missions } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  const isDone = (now: ReturnType<typeof missions>) => now.REGULAR?.challenge.status === 'FINISHED';
+  await reaches(session, session.get(shownMissions), isDone);
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  session.start((me) => arenaOf(me)());
+  await tap('sceneRegularChallengeWide.object#collectRewardBtn');
+  const paid = coins() - before;
+  await see('continueBtn'); // it presses itself
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.index === 1 && now.REGULAR.progress !== undefined);
+  const elsewhere = server.change((player) => collectArenaReward(player, 1));
+  expect([paid > 0, elsewhere, coins() - before === paid, leadingMission(missions())?.type, server.calls.filter((path) => path.endsWith('start'))]).toEqual([true, false, true, 'REGULAR', ['regular-challenges/start', 'regular-challenges/start']]); // prettier-ignore
+});
+
+test('a day that ends over the open arena closes it, pays what was earned, and leads to the new missions', async () => {
+  const { session, server, tap, see } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(challenges), (now) => now?.regular.challenges[0]!.status === 'FINISHED');
+  session.start((me) => arenaOf(me)());
+  await see('collectRewardBtn');
+  const before = server.change((player) => [player.coins, dashesOf(player).day] as const);
+  server.skip(days(1));
+  await session.get(challenges).refresh();
+  await tap('sceneGenericPopup@.object#leftBtn');
+  await see('containerDashesWide');
+  const after = server.change((player) => [player.coins, dashesOf(player).day] as const);
+  expect([after[0] > before[0], after[1] - before[1]]).toEqual([true, 1]);
+});
+
+const booster = (stageLevel: number, stageExpiration = 0) => ({
+  stageLevel,
+  stageMultiplier: stageLevel,
+  stageExpiration,
+  stages: [1, 2, 3].map((level) => ({ level, bundleId: 700 + level })),
+  multipliers: [1, 2, 3],
+});
+test.each([
+  ['past', -1000, false],
+  ['still to come', 60_000, true],
+])('a booster whose stage end is %s', async (_, left, hasTimer) => {
+  const { session, server, tap, see } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
+  const boosters = { previous: booster(1), current: booster(2, clock.now() + left) };
+  session.start((me) => collectSuperDash(me, { rewardId: '1', bundleId: 'dash_1' }, { nextDash: 'Run on', boosters }));
+  await tap('continueBtn');
+  const [next, timer] = [await see('sceneRewards@.object#nextDashTxt'), await see('sceneRewards@.object#timerChip')];
+  await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));
+});
+
+const period = { index: 1, prize: { bundle: '' } };
+const lost: Momentum = { streak: 3, canCollect: true, treatPeriods: [period], resetProgressionState: { postResetPeriods: [period] } };
+test.each([
+  ['that goes on', { ...lost, resetProgressionState: undefined }, true, 0],
+  ['that is lost, without days after it', { ...lost, resetProgressionState: { postResetPeriods: [] } }, true, 0],
+  ['that the player keeps', lost, false, 0],
+  ['that begins anew', lost, true, 1],
+])('a streak %s', async (_, state, isReset, reloads) => {
+  const server = new GameServer(momentumStandIn);
+  const { session } = await startGame([], server);
+  answer(Treat, { resetProgression: () => isReset })(session);
+  await resetIfNeeded(session, state);
+  expect(server.calls.filter((path) => path === MomentumServer.state.path)).toHaveLength(reloads);
+});
+
+test('a treat is paid once a day', async () => {
+  const server = new GameServer(momentumStandIn);
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  server.change((player) => (player.level = 30));
+  for (const day of [0, 1]) {
+    server.skip(days(day));
+    await server.ask(MomentumServer.collect);
+    await server.ask(MomentumServer.collect);
+  }
+  expect([(await server.ask(MomentumServer.state))?.streak, gems()]).toEqual([2, 2]);
 });

@@ -1,0 +1,56 @@
+import { popup } from '../../../../framework/popups/popup.ts';
+import { closes, counted, label, progress } from '../../../../framework/views/view.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import type { Flow, Host } from '../../../../runtime/host.ts';
+import type { PaymentPageType } from '../../../../runtime/server/kinds.ts';
+import { Signal } from '../../../../runtime/signal.ts';
+import { words } from '../../../../runtime/words.ts';
+import { amountOf } from '../../../../store/rewards/api.ts';
+import { buyButtonParts, usePaymentPagePurchase } from '../../../../store/selling/api.ts';
+import { RegularChallenges, SuperChallenges } from '../api.ts';
+import { challenges } from './challenges.ts';
+
+interface Extension {
+  readonly pageType: PaymentPageType;
+  /** Of the mission, from 0 to 100. */
+  readonly progress: number;
+}
+
+/** For a mission that has run out of spins. Answers whether more have been bought. */
+const ExtendSpins = popup(
+  'Dashes/MachineIcon/sceneExtendSpins@.object',
+  {
+    ...buyButtonParts,
+    bar: progress('missionProgress'),
+    percent: label('missionProgressTxt'),
+    offer: label('offerTxt'),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, { pageType, progress }: Extension, host) => {
+    view.bar.value = progress / 100;
+    view.percent.text = `${progress}%`;
+    const bought = new Signal();
+    const isForSale = await usePaymentPagePurchase(host, {
+      pageType,
+      source: 'UNKNOWN',
+      view,
+      onPaymentLoaded: (_, benefit) => void (view.offer.text = words(host, 'dashes_extraSpins', benefit ? amountOf(benefit) : 0)),
+      onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && bought.emit(),
+    });
+    if (!isForSale) return 'CLOSE' as const;
+    await host.next(bought);
+    return 'BOUGHT' as const;
+  },
+  { assets: 'Dashes', showing: 'noFade' },
+);
+
+async function extend(host: Host, offer: Extension): Promise<boolean> {
+  if ((await host.show(ExtendSpins, offer)) !== 'BOUGHT') return false;
+  await host.get(challenges).refresh();
+  return true;
+}
+
+export const extendSpins: readonly Flow[] = [
+  answer(RegularChallenges, { extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_CHALLENGE', progress }) }),
+  answer(SuperChallenges, { extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_SUPER_DASH_CHALLENGE', progress }) }),
+];

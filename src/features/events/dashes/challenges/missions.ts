@@ -1,0 +1,82 @@
+import { afterReels } from '../../../../machine/api.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
+import { clamp } from '../../../../runtime/numbers.ts';
+import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
+import { type Achievement, achievements } from '../../../albums/achievements/api.ts';
+import { type DashesMissionType, missionPriority } from '../api.ts';
+import type { DashesChallenge } from '../server.ts';
+import { challenges, startReadyChallenges } from './challenges.ts';
+import { type Challenges, type ChallengeSet, supportsProgress } from './model.ts';
+
+/** How far the player is with a challenge. */
+export interface MissionProgress {
+  readonly achievement: Achievement;
+  /** From 0 to 100. */
+  readonly percentage: number;
+  /** So many spins are left of so many. Without a limit there is none. */
+  readonly spins: { readonly left: number; readonly limit: number } | undefined;
+}
+/** The mission of one set, for whatever shows only one: the machine's icon, the side panel. */
+export interface DashesMission {
+  readonly type: DashesMissionType;
+  readonly challenge: DashesChallenge;
+  /** Only one more of its set is to be done. */
+  readonly isLast: boolean;
+  readonly progress: MissionProgress | undefined;
+}
+export type DashesMissions = Readonly<Partial<Record<DashesMissionType, DashesMission>>>;
+
+export function progressOf(achievement: Achievement): MissionProgress {
+  const { progress, target, eventsCount, conditions } = achievement;
+  const limit = conditions['spinsLimit'];
+  return {
+    achievement,
+    percentage: target > 0 ? Math.floor(100 * clamp(progress / target, 0, 1)) : 100,
+    spins: limit ? { left: Math.max(0, limit - eventsCount), limit } : undefined,
+  };
+}
+const isOver = ({ percentage, spins }: MissionProgress) => percentage >= 100 || spins?.left === 0;
+
+const missionIn = (set: ChallengeSet, type: DashesMissionType, known: readonly Achievement[]): DashesMission | undefined => {
+  const { currentChallenge: challenge, finishedCount, totalCount } = set;
+  if (!challenge || challenge.status === 'LOCKED') return undefined;
+  const achievement = supportsProgress(challenge) ? known.find(({ id }) => id === challenge.achievementId) : undefined;
+  return { type, challenge, isLast: finishedCount === totalCount - 1, progress: achievement && progressOf(achievement) };
+};
+
+const newestMissions = perSession(() => new Observable<DashesMissions>({}));
+/** The super dash puts its own beside them. */
+export const setMission = (host: Host, type: DashesMissionType, mission: DashesMission | undefined): void =>
+  void (host.get(newestMissions).value = { ...host.get(newestMissions).value, [type]: mission });
+export const shownMissions = afterReels<DashesMissions>(newestMissions, {});
+
+/** Where there is room for one mission only, the one that matters most. */
+export const leadingMission = (missions: DashesMissions): DashesMission | undefined =>
+  Object.values(missions)
+    .filter((one) => one !== undefined)
+    .sort((a, b) => missionPriority[b.type] - missionPriority[a.type])[0];
+
+/** A new answer brings the same missions at another millisecond. */
+const stepOf = (now: Challenges | undefined) =>
+  now && [now.regular, now.power].flatMap((set) => set.challenges.map(({ id, status, rewardId }) => `${id} ${status} ${rewardId}`)).join();
+
+/** Keeps the missions true: begins those that are ready, and asks what has come of one that is over. */
+export async function followMissions(host: Host): Promise<void> {
+  host.own(() => void (host.get(newestMissions).value = {}));
+  await host.ask(challenges);
+  stateSwitch(host, mapped(host.get(challenges), stepOf), async (me) => {
+    const now = await startReadyChallenges(me);
+    const running = [now?.regular, now?.power].flatMap((set) => set?.currentChallenge ?? []).filter(supportsProgress);
+    const source = achievements(running.map(({ achievementId }) => achievementId));
+    if (running.length > 0) await me.ask(source);
+    const show = (known: readonly Achievement[]) => {
+      setMission(me, 'REGULAR', now && missionIn(now.regular, 'REGULAR', known));
+      setMission(me, 'POWER', now && missionIn(now.power, 'POWER', known));
+      const ended = known.filter((one) => isOver(progressOf(one)));
+      if (ended.some(({ id }) => running.some((one) => one.achievementId === id && one.status === 'RUNNING')))
+        me.start(() => me.get(challenges).refresh());
+    };
+    if (running.length > 0) me.get(source).watch(me, show);
+    else show([]);
+  });
+}

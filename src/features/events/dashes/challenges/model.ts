@@ -1,0 +1,41 @@
+import { clock } from '../../../../runtime/clock.ts';
+import type { DashesChallenge, RegularChallengesRecord } from '../server.ts';
+
+/** The regular missions of the day, or the power ones behind them. */
+export interface ChallengeSet {
+  readonly challenges: readonly DashesChallenge[];
+  /** The one that the player works on, or whose reward waits for them. */
+  readonly currentChallenge: DashesChallenge | undefined;
+  readonly finishedCount: number;
+  readonly totalCount: number;
+  readonly uncompletedCount: number;
+  readonly allCompleted: boolean;
+}
+export interface Challenges {
+  readonly regular: ChallengeSet;
+  readonly power: ChallengeSet;
+  readonly allCompleted: boolean;
+  readonly endsAt: number;
+}
+
+export const hasReward = ({ rewardId }: DashesChallenge): boolean => rewardId !== '';
+export const supportsProgress = ({ status }: DashesChallenge): boolean => status === 'RUNNING' || status === 'FAILED';
+export const isAvailableForCollect = (challenge: DashesChallenge): boolean => challenge.status === 'FINISHED' && hasReward(challenge);
+
+function setOf(all: readonly DashesChallenge[], type: DashesChallenge['type']): ChallengeSet {
+  const challenges = all.filter((one) => one.type === type).sort((a, b) => a.index - b.index);
+  const finishedCount = challenges.filter(({ status }) => status === 'FINISHED').length;
+  return {
+    challenges,
+    currentChallenge: challenges.find((one) => one.status !== 'FINISHED' || hasReward(one)),
+    finishedCount,
+    totalCount: challenges.length,
+    uncompletedCount: challenges.length - finishedCount,
+    allCompleted: finishedCount === challenges.length,
+  };
+}
+
+export function challengesFrom({ ttl, challenges }: RegularChallengesRecord): Challenges {
+  const [regular, power] = [setOf(challenges, 'REGULAR'), setOf(challenges, 'POWER')];
+  return { regular, power, allCompleted: regular.allCompleted && power.allCompleted, endsAt: clock.now() + ttl };
+}

@@ -1,0 +1,59 @@
+import { feature } from '../../../framework/feature.ts';
+import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { missionsItem } from '../../progression/missions-center/api.ts';
+import { DashesBar } from './api.ts';
+import { arenaOf } from './arena.ts';
+import { shownChallenges } from './challenges/challenges.ts';
+import { extendSpins } from './challenges/extend-spins.ts';
+import { followMissions, leadingMission, shownMissions } from './challenges/missions.ts';
+import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
+import { logo, shoe, stadium } from './look.ts';
+import { momentumPages } from './momentum/streak.ts';
+
+const pagesTag = 'dashes_info_pages';
+const pages = infoPages(pagesTag, (host) => [
+  rulesPage(
+    { icon: shoe, text: words(host, 'dashes_ruleSpin') },
+    { icon: 'ui/gift', text: words(host, 'dashes_ruleGift') },
+    { icon: 'Dashes/bolt', text: words(host, 'dashes_rulePower') },
+  ),
+]);
+const openInfo = (host: Host) =>
+  host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'dashes_title'), theme: stadium, staticAssetsTag: pagesTag });
+
+const current = ({ regular, power }: Challenges) => regular.currentChallenge ?? power.currentChallenge;
+
+/** Leads to the missions from the lobby and beside the reels. */
+function entrances(host: Host): void {
+  const open = (place: Host) => arenaOf(place)();
+  const state = mapped(host.get(shownMissions), (missions): WidgetState | false => {
+    const leading = leadingMission(missions);
+    if (!leading) return false;
+    const isReady = isAvailableForCollect(leading.challenge);
+    const progress = isReady ? 100 : (leading.progress?.percentage ?? 0);
+    return { progress: progress / 100, counter: `${progress}%`, dot: isReady, frame: isReady ? 'shining' : 'plain' };
+  });
+  showFeatureWidget(host, { type: 'DASHES', title: 'dashes_title', logo, theme: stadium, open }, state);
+  missionsItem(shownChallenges, (now) => {
+    const challenge = now && current(now);
+    return (
+      challenge && {
+        id: 'DASHES',
+        title: words(host, 'dashes_title'),
+        description: words(host, 'dashes_today'),
+        prize: logo,
+        until: now.endsAt,
+        isReady: isAvailableForCollect(challenge),
+        checkIt: open,
+      }
+    );
+  })(host);
+}
+
+export default feature({ always: [pages, momentumPages, answer(DashesBar, { openInfo }), ...extendSpins, entrances, followMissions] });

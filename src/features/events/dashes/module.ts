@@ -1,0 +1,8 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const dashesModule = featureModule({
+  name: 'DashesFaceliftModule',
+  flags: ['dashes'],
+  restartable: true,
+  load: () => import('./index.ts'),
+});

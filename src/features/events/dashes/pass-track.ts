@@ -1,0 +1,60 @@
+import { showTip, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import { inTurns, type MilestoneLook, milestoneParts, type RewardFace, trackOf } from '../../../framework/views/kit-views.ts';
+import { holder, label, list, progress, sceneView, type View } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { type DashPointsReward, getMilestonesForType, isCollectAvailable, nextMilestone } from '../../../store/dash-points/api.ts';
+import { collectRewards, faceOf, showReward } from '../../../store/rewards/api.ts';
+import { dashesPass } from './server.ts';
+
+export const passParts = {
+  track: list('track'),
+  bar: progress('passBar'),
+  points: label('passTxt'),
+  prize: holder('passPrize'),
+  prizeText: label('passPrizeTxt'),
+};
+const Milestone = sceneView('Dashes/Arena/sceneMilestone.object', milestoneParts);
+
+interface Stop extends MilestoneLook {
+  readonly id: number;
+  readonly prize: DashPointsReward;
+}
+
+const faceIn =
+  ({ bundleId }: DashPointsReward): RewardFace =>
+  async (host, into) =>
+    inTurns((await dashesPass.rewardsIn(host, bundleId)).map((sku) => faceOf(sku)))(host, into);
+
+/** The way that the finished missions lead: its prizes wait until the player taps them. */
+export function showPass(host: Host, view: View<typeof passParts>): void {
+  const track = trackOf<Stop>(host, view.track, Milestone);
+  const pass = host.get(dashesPass);
+  pass.watch(host, (now) => {
+    if (!now) return;
+    const next = nextMilestone(now);
+    view.bar.value = next ? now.currentPoints / next.pointsNeeded : 1;
+    view.points.text = next ? `${now.currentPoints} / ${next.pointsNeeded}` : words(host, 'dashes_passDone');
+    const stops = getMilestonesForType(now, 'FREE').flatMap(({ pointsNeeded, freeReward: prize }): Stop | readonly Stop[] =>
+      prize
+        ? {
+            id: pointsNeeded,
+            points: pointsNeeded,
+            prize,
+            reward: faceIn(prize),
+            status: isCollectAvailable(prize) ? 'ready' : prize.state === 'COLLECTED' ? 'taken' : 'plain',
+          }
+        : [],
+    );
+    track.show(stops, now.currentPoints);
+  });
+  mapped(pass, (now) => (now && nextMilestone(now)?.freeReward?.bundleId) ?? '').watch(host, async (bundleId) => {
+    const [prize] = bundleId ? await dashesPass.rewardsIn(host, bundleId) : [];
+    if (prize) await showReward(host, { icon: view.prize, caption: view.prizeText }, prize, { isShort: true });
+  });
+  host.on(track.tapped, async ([, { id, prize }]) => {
+    if (!isCollectAvailable(prize)) return showTip(host, view.track, [tooltipText(words(host, 'dashes_prizeAt', id))]);
+    return collectRewards(host, view.track, () => host.ask(dashesPass.collect, { points: id, bundleId: prize.bundleId }));
+  });
+}

@@ -1,0 +1,131 @@
+import {
+  column,
+  container,
+  full,
+  holder,
+  looks,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { themedRibbon } from '../../../framework/look/arena.ts';
+import { openingBox } from '../../../framework/look/box.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { onStage, stage } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { powerful, stadium } from './look.ts';
+
+const own = ['own', 'own'] as const;
+const stages = [1, 2, 3] as const;
+
+/** The button is pressed by itself when its bar has run full. */
+const button = container(
+  { at: 'bottom', y: -16, size: [330, 104] },
+  captionButton('continueBtn', 'dashes_collect', { at: 'top', size: [320, 84], textId: 'continueTxt' }),
+  container(
+    {
+      id: 'fillerAnimation',
+      at: 'bottom',
+      size: [250, 16],
+      state: 'FillerEmpty',
+      states: {
+        FillerEmpty: [to({ alpha: 0 }), on('filler', to({ value: 0 }))],
+        fillerAction: [to({ alpha: 1 }, 200), on('filler', to({ value: [0, 1] }, 5000, 'linear'))],
+        fillerDasherAction: [to({ alpha: 1 }, 200), on('filler', to({ value: [0, 1] }, 9000, 'linear'))],
+      },
+    },
+    sprite('ui/progress-track', { size: full }),
+    progress('filler', 'ui/progress-gold', { size: full, margin: 2 }),
+  ),
+);
+
+/** One stage of the booster: its number, what it adds to the rewards, and its multiplier. */
+const stop = (level: number): SourceNode =>
+  container(
+    { size: [150, 168] },
+    card(powerful, { margin: [0, 30, 0, 20] }),
+    card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 20], hidden: true }),
+    holder(`stageSku${level}`, { size: [84, 84], y: -2 }, tick(60)),
+    text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', size: [120, 44], fontSize: 32 }),
+    sprite('Dashes/bolt', { at: 'top', size: [52, 52] }),
+  );
+
+const sharpDasher = column(
+  { id: 'sharpDasher', size: own, gap: 10, hidden: true },
+  row(
+    { size: own, gap: 18 },
+    text('dashes_boosterTitle', 'label', { fontSize: 30 }),
+    container(
+      {
+        id: 'multiplier',
+        size: [96, 56],
+        states: { hidden: to({ alpha: 0 }), shown: to({ alpha: 1 }), update: [to({ alpha: 1 }), to({ scale: [1.7, 1] }, 420, 'spring')] },
+        state: 'hidden',
+      },
+      card(golden, { edge: 'gold' }),
+      text('', 'label', { id: 'multiplierTxt', size: full, margin: [8, 4, 8, 8], fontSize: 32 }),
+    ),
+    timerChip({ hidden: true }),
+  ),
+  row({ size: own, gap: 14 }, stages.map(stop)),
+);
+
+const nextDash = container(
+  {
+    id: 'nextDash',
+    size: [560, 112],
+    hidden: true,
+    states: { show: par(to({ scale: [0.6, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)) },
+  },
+  card(stadium, { edge: 'gold' }),
+  sprite('Dashes/logo', { at: 'left', x: -30, size: [130, 130] }),
+  column(
+    { size: full, margin: [108, 10, 20, 14], gap: 4 },
+    text('dashes_next', 'caption', { size: ['100%', 26], fontSize: 21 }),
+    text('', 'label', { id: 'nextDashTxt', size: ['100%', '100%'], wrap: true, fontSize: 28 }),
+  ),
+);
+
+const popup = container(
+  { states: onStage('head', 'layout') },
+  looks({ id: 'background' }, { regular: stage('blue'), super: stage('red') }),
+  container(
+    { safe: true, upright: { margin: [0, 110, 0, 110] } },
+    container(
+      {
+        id: 'head',
+        at: 'top',
+        y: 10,
+        size: [660, 104],
+        states: showingOnly({ regular: ['regularTitle'], super: ['superTitle'] }),
+        state: 'regular',
+      },
+      container({ id: 'regularTitle', size: full }, themedRibbon(stadium, 'dashes_done', { at: 'top', size: [640, 88] })),
+      container(
+        { id: 'superTitle', size: full },
+        sprite('Dashes/bolt', { at: 'left', x: -20, size: [96, 96] }),
+        text('dashes_superDone', 'title', { size: [520, 92], fontSize: 64 }),
+      ),
+    ),
+    column(
+      { id: 'layout', margin: [0, 110, 0, 132], gap: 14, fit: 1 },
+      container({ id: 'gift', size: [300, 250] }, openingBox('gift', 210, { y: 50 })),
+      row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
+      nextDash,
+      sharpDasher,
+    ),
+    button,
+  ),
+  confetti(),
+);
+
+export default [scene('Dashes/RewardsPopup/sceneRewards@.object', popup)];

@@ -1,0 +1,167 @@
+/** The server's side: the missions of each day, their gifts, and the pass that they feed. */
+
+import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { bundle, bundleOf, grants, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { pass } from '../../../store/dash-points/stand-in.ts';
+import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts';
+import { type DashesChallenge, dashesPass, DashesServer } from './server.ts';
+
+const gift = (id: string, bets: number, gems = 0) =>
+  bundle(id, (player) => [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])]);
+
+interface Plan {
+  readonly type: DashesChallenge['type'];
+  readonly counts: string;
+  readonly target: number;
+  readonly spinsLimit?: number;
+  readonly bundleId: string;
+  /** For the pass. */
+  readonly points: number;
+}
+const plan: readonly Plan[] = [
+  { type: 'REGULAR', counts: 'spins', target: 20, bundleId: gift('dash_1', 3), points: 10 },
+  { type: 'REGULAR', counts: 'wins', target: 8, bundleId: gift('dash_2', 4), points: 10 },
+  { type: 'REGULAR', counts: 'spins', target: 40, bundleId: gift('dash_3', 5, 3), points: 15 },
+  { type: 'REGULAR', counts: 'wins', target: 12, spinsLimit: 60, bundleId: gift('dash_4', 8), points: 15 },
+  { type: 'REGULAR', counts: 'bigWins', target: 1, bundleId: gift('dash_5', 10, 8), points: 20 },
+  { type: 'POWER', counts: 'wins', target: 25, spinsLimit: 100, bundleId: gift('dash_power_1', 20, 5), points: 30 },
+  { type: 'POWER', counts: 'bigWins', target: 2, bundleId: gift('dash_power_2', 30, 10), points: 40 },
+];
+
+interface Mission extends Goal {
+  readonly place: number;
+  status: DashesChallenge['status'];
+  spins: number;
+  spinsLimit: number;
+  rewardId: number;
+}
+const begin = (_: Player, { id }: Season) => ({
+  day: id,
+  missions: plan.map(({ counts, target, spinsLimit = 0 }, place): Mission => {
+    const status = place === 0 ? 'READY_TO_START' : 'LOCKED';
+    return { ...goal({ counts, target }), place, status, spins: 0, spinsLimit, rewardId: 0 };
+  }),
+});
+/** Gifts that nobody has collected are paid at the day's end. */
+export const dashesOf = seasonal('dashes', { days: 1 }, begin, (player, { missions }) => {
+  for (const { rewardId, place } of missions)
+    if (rewardId && collectArenaReward(player, rewardId)) dashes.addPoints(player, plan[place]!.points);
+});
+
+export const dashes = pass({
+  feature: dashesPass,
+  timing: { days: 14 },
+  assetId: 'dash_pass',
+  track: [
+    { points: 40, items: [item(SkuId.GEMS, 10)] },
+    { points: 100, items: [item(SkuId.GEMS, 20)] },
+    { points: 200, items: (player: Player) => [item(SkuId.COINS, 40 * usualBet(player))] },
+    { points: 350, items: [item(SkuId.GEMS, 50)] },
+    { points: 600, items: (player: Player) => [item(SkuId.COINS, 100 * usualBet(player))] },
+    { points: 900, items: [item(SkuId.GEMS, 150)] },
+  ],
+  isOn: (player) => isOn(player, 'dashes'),
+  isCollectedByHand: true,
+});
+
+/** What the stages of the super dash's booster add. */
+for (const [stage, gems] of [10, 20, 40].entries()) bundle(701 + stage, [item(SkuId.GEMS, gems)]);
+
+const idOf = (day: number, place: number) => day * 100 + place;
+const achievementOf = (day: number, { place, counts, target, progress, spins, spinsLimit }: Mission) => ({
+  id: `dash-${idOf(day, place)}`,
+  uniqueId: String(idOf(day, place)),
+  type: counts,
+  description: '',
+  progress,
+  eventsCount: spins,
+  target,
+  conditions: (spinsLimit ? { spinsLimit } : {}) as Record<string, number>,
+});
+achieves((player) => {
+  if (!isOn(player, 'dashes')) return [];
+  const { day, missions } = dashesOf(player);
+  return missions.map((mission) => achievementOf(day, mission));
+});
+
+const running = (player: Player) => (isOn(player, 'dashes') ? dashesOf(player).missions.filter(({ status }) => status === 'RUNNING') : []);
+const told = (player: Player, mission: Mission) => tellAchievement(player, achievementOf(dashesOf(player).day, mission));
+
+/** Spins that count for nothing use up those of a mission with a limit, too. */
+hears(Spun, (player, { kind }) => {
+  for (const mission of kind === 'spin' ? running(player) : []) {
+    mission.spins++;
+    if (mission.spinsLimit > 0 && mission.spins >= mission.spinsLimit) mission.status = 'FAILED';
+    told(player, mission);
+  }
+});
+pursues(running, (player, mission) => {
+  if (isReached(mission)) {
+    mission.status = 'FINISHED';
+    mission.rewardId = holdArenaReward(player, bundleOf(player, plan[mission.place]!.bundleId)!);
+  }
+  told(player, mission);
+});
+
+hears(ArenaRewardCollected, (player, { rewardId }) => {
+  const { missions } = dashesOf(player);
+  const done = missions.find((mission) => mission.rewardId === rewardId);
+  if (!done) return;
+  done.rewardId = 0;
+  dashes.addPoints(player, plan[done.place]!.points);
+  const next = missions[done.place + 1];
+  if (next?.status === 'LOCKED') next.status = 'READY_TO_START';
+});
+
+const failed = (player: Player) => dashesOf(player).missions.find(({ status }) => status === 'FAILED');
+grants(SkuId.DASHES_EXTRA_SPINS, (player, { amount = 0 }) => {
+  const mission = failed(player);
+  if (!mission) return;
+  mission.spinsLimit += amount;
+  mission.status = 'RUNNING';
+});
+sells('EXTEND_CHALLENGE', (player) =>
+  failed(player) ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.DASHES_EXTRA_SPINS, 25)] }] : [],
+);
+
+function recordOf(player: Player) {
+  const { day, missions, season } = dashesOf(player);
+  return {
+    ttl: Math.max(1000, season.endsAt - clock.now()),
+    challenges: missions.map((mission) => {
+      const { place, status, rewardId } = mission;
+      const { type, bundleId } = plan[place]!;
+      return {
+        id: idOf(day, place),
+        index: plan.slice(0, place).filter((one) => one.type === type).length,
+        type,
+        status,
+        extendable: status === 'FAILED',
+        rewardId: rewardId ? String(rewardId) : '',
+        achievementId: achievementOf(day, mission).id,
+        bundleId,
+        assetKeys: [],
+      };
+    }),
+  };
+}
+
+export const dashesStandIn = standIn(DashesServer, {
+  regularChallenges: recordOf,
+  start(player, { challengeIds }) {
+    const { day, missions } = dashesOf(player);
+    for (const mission of missions)
+      if (mission.status === 'READY_TO_START' && challengeIds.includes(idOf(day, mission.place))) mission.status = 'RUNNING';
+    return recordOf(player);
+  },
+});

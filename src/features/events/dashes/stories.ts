@@ -1,0 +1,86 @@
+import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
+import { holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { days, hours } from '../../../stand-in/time.ts';
+import { RegularChallenges } from './api.ts';
+import { arenaOf } from './arena.ts';
+import { collectSuperDash } from './collect.ts';
+import { streakOf } from './momentum/stand-in.ts';
+import { dashes, dashesOf } from './stand-in.ts';
+
+/** So many missions are finished; the next one runs, or has failed. */
+const played =
+  (done: number, then: 'RUNNING' | 'FAILED' | 'FINISHED' = 'RUNNING') =>
+  (player: Player): void => {
+    dashesOf(player).missions.forEach((mission, place) => {
+      if (place < done) Object.assign(mission, { status: 'FINISHED', progress: mission.target });
+      if (place !== done) return;
+      const share = then === 'FINISHED' ? 1 : 0.6;
+      const rewardId = then === 'FINISHED' ? holdArenaReward(player, [item(SkuId.GEMS, 25)]) : 0;
+      Object.assign(mission, { status: then, progress: Math.floor(mission.target * share), spins: mission.spinsLimit * 0.8, rewardId });
+    });
+  };
+
+const opens = (host: Host): Promise<void> => arenaOf(host)();
+
+const booster = (stageLevel: number, stageMultiplier: number) => ({
+  stageLevel,
+  stageMultiplier,
+  stageExpiration: clock.now() + hours(2),
+  stages: [1, 2, 3].map((level) => ({ level, bundleId: 700 + level })),
+  multipliers: [2, 3, 5],
+});
+/** Without a streak, the way of the pass stands in its place. */
+const withoutTreats = (player: Player) => switchFor(player, { xTreat: false });
+
+export default stories(
+  { opens, sees: 'containerDashesWide', closes: ['closeBtn'] },
+  {
+    begun(player) {
+      withoutTreats(player);
+      dashes.addPoints(player, 120);
+    },
+    halfway: played(3),
+    gift: (player) => (withoutTreats(player), played(2, 'FINISHED')(player)),
+    collected: {
+      given: played(2, 'FINISHED'),
+      taps: ['//containerDashesWide//collectRewardBtn'],
+      sees: 'filler',
+      closes: ['closeBtn'], // the popup before it closes by itself
+    },
+    power: played(5),
+    outOfSpins: {
+      given: played(3, 'FAILED'),
+      opens: (host) => host.ask(RegularChallenges.extendSpins, { progress: 60 }),
+      sees: 'priceTxt',
+    },
+    superDash: {
+      given: (player) => void holdArenaReward(player, [item(SkuId.GEMS, 100)]),
+      opens: (host) =>
+        collectSuperDash(
+          host,
+          { rewardId: '1', bundleId: 'dash_power_2' },
+          { nextDash: 'Win 50 times with a bet of 10,000 or more', boosters: { previous: booster(1, 2), current: booster(2, 3) } },
+        ),
+      taps: ['continueBtn'],
+      sees: 'multiplierTxt',
+      closes: [],
+    },
+    streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
+    widget: {
+      machine: 585,
+      async opens(host) {
+        await widgetShown(host, 'DASHES');
+        host.get(widgetAskForFocus).emit({ widget: 'DASHES' });
+      },
+      sees: 'widgetBtn',
+      closes: [],
+    },
+  },
+);
