@@ -42,6 +42,8 @@ interface Round<M> {
   readonly plays: (game: RunningBonusGame, host: Host) => RoundShow<M>;
 }
 
+export const hasChosen = ({ userChoices }: RoundAnswer): boolean => (userChoices?.length ?? 0) > 0;
+
 const states = { start: 'START', restore: 'RESTORE', click: 'CLICK', finish: 'FINISH' } as const;
 
 /** A game with the answers of a legacy machine's bonus round: played at the bonus service, or within a machine's own spins. */
@@ -49,7 +51,7 @@ export const roundGame = <M extends object>({
   scenes,
   needs = [],
   model,
-  isBack = ({ userChoices }) => (userChoices?.length ?? 0) > 0,
+  isBack = hasChosen,
   plays,
 }: Round<M>): BonusGame =>
   miniGameWith(

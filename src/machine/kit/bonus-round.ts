@@ -14,11 +14,12 @@ const log = logger('BonusRound', Category.MACHINE);
 /** One bonus round of a legacy machine. `S` is what its steps know of an answer. */
 export interface Round<S> {
   readonly scene: string;
-  readonly model: (answer: RoundAnswer, moment: RoundMoment) => S;
-  /** Nodes of the scene. A tap sends their place in this list. */
+  /** `gone`: what has been picked before, in this visit or an earlier one. */
+  readonly model: (answer: RoundAnswer, moment: RoundMoment, gone: ReadonlySet<number>) => S;
+  /** Items that these steps show open, for answers that don't list all choices. */
+  readonly opens?: (step: S) => readonly number[];
+  /** Nodes of the scene, each to be picked once. A tap sends their place in this list. */
   readonly items: readonly string[];
-  /** Whether the item can be picked now; if left out, each can once. */
-  readonly canPick?: (item: number, answer: RoundAnswer) => boolean;
   /** Before the round, but not when the player comes back to it. */
   readonly startPopup?: (first: S) => Step<Slot>;
   readonly start: (first: S) => Step<Slot>;
@@ -32,24 +33,29 @@ export type PlayRound = (first: Spin, isNext: Test) => Step<Slot>;
 
 const answerOf = ({ raw, part }: Spin) => readRoundAnswer({ ...raw, ...part });
 
-const isUnpicked = (item: number, { userChoices }: RoundAnswer): boolean => !userChoices?.includes(item);
-
 /**
  *   start popup ──▶ start ──▶ tap ──▶ answered ──▶ finish popup
  *     after a break: restore ──▶ ▲ ◀──────┘ as long as the server has the round go on
  */
 export const round =
-  <S>({ scene, model, items, canPick = isUnpicked, startPopup, start, restore, picked, answered, finishPopup }: Round<S>): PlayRound =>
+  <S>({ scene, model, opens = () => [], items, startPopup, start, restore, picked, answered, finishPopup }: Round<S>): PlayRound =>
   (first, isNext) => {
     const opening = answerOf(first);
-    const isBack = first.was === 'start' && (opening.userChoices?.length ?? 0) > 0;
-    let last = model(opening, isBack ? 'restore' : 'start');
+    const gone = new Set(opening.userChoices);
+    const read = (answer: RoundAnswer, moment: RoundMoment): S => {
+      const step = model(answer, moment, gone);
+      for (const item of opens(step)) gone.add(item);
+      return step;
+    };
+    const restored = first.was === 'start' && model(opening, 'restore', gone);
+    const isBack = restored !== false && (gone.size > 0 || opens(restored).length > 0);
+    let last = read(opening, isBack ? 'restore' : 'start');
     const nodes = items.map((item) => `${scene}.${item}`);
     const enable = (open: readonly number[]) => nodes.map((node, item) => setValue(node, { enabled: open.includes(item) }));
-    const show = ({ spin }: Slot) => answered((last = model(answerOf(spin), isNext(spin) ? 'click' : 'finish')));
+    const show = ({ spin }: Slot) => answered((last = read(answerOf(spin), isNext(spin) ? 'click' : 'finish')));
     const pick: Step<Slot> = (m) => {
       if (!isNext(m.spin)) return undefined;
-      const open = [...items.keys()].filter((item) => canPick(item, answerOf(m.spin)));
+      const open = [...items.keys()].filter((item) => !gone.has(item));
       let choice = 0;
       return [
         enable(open),
@@ -58,6 +64,7 @@ export const round =
           (i) => (choice = open[i]!),
         ),
         enable([]),
+        () => void gone.add(choice),
         () => picked?.(choice),
         () => m.ask({ choice }),
         show,

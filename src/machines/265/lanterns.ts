@@ -24,13 +24,13 @@ interface LanternStep {
   readonly others: readonly Lantern[]; // told with the last pick
 }
 
-export function lanternStep(answer: RoundAnswer, moment: RoundMoment): LanternStep {
+export function lanternStep(answer: RoundAnswer, moment: RoundMoment, gone: ReadonlySet<number> = new Set(answer.userChoices)): LanternStep {
   if (moment === 'start' || moment === 'restore') {
     const { picks, freeSpins, lanterns: found, icons, types } = miniGame265.restore(answer);
     return { picks, freeSpins, lit: found.map((lantern, i) => ({ lantern, type: types[i]!, amount: icons[i]! })), others: [] };
   }
   const { lantern, type, amount, icons, types } = miniGame265.click(answer);
-  const isClosed = (other: number) => other !== lantern && !answer.userChoices?.includes(other);
+  const isClosed = (other: number) => other !== lantern && !gone.has(other);
   return {
     picks: type === 'PICKS' ? amount : 0,
     freeSpins: type === 'FREE_SPINS' ? amount : 0,
@@ -57,6 +57,7 @@ function playLanterns(first: Spin, isNext: (spin: Spin) => boolean): Step<Slot> 
   return round<LanternStep>({
     scene,
     model: lanternStep,
+    opens: ({ lit }) => lit.map(({ lantern }) => lantern),
     items: Array.from({ length: lanternCount }, (_, i) => `item_${i}`),
     start: begin,
     restore: begin,

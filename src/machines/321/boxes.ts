@@ -43,13 +43,13 @@ interface BoxStep {
   readonly isBigWin: boolean;
 }
 
-export function boxStep(answer: RoundAnswer, moment: RoundMoment): BoxStep {
+export function boxStep(answer: RoundAnswer, moment: RoundMoment, gone: ReadonlySet<number> = new Set(answer.userChoices)): BoxStep {
   if (moment === 'start' || moment === 'restore') {
     const { selectedIndexes, selectedValues, characterIndexes, totalWin, picks } = miniGame321.restore(answer);
     return { opened: filled(selectedIndexes, selectedValues, characterIndexes), others: [], totalWin, picks, isBigWin: false };
   }
   const { selectedIndex, levelAmount, totalWin, isBigWin, icons, characterIndexes, characterIndex } = miniGame321.click(answer);
-  const closed = [...icons.keys()].filter((box) => box !== selectedIndex && !answer.userChoices?.includes(box));
+  const closed = [...icons.keys()].filter((box) => box !== selectedIndex && !gone.has(box));
   return {
     opened: [{ box: selectedIndex, coins: Math.max(0, levelAmount), person: characterIndex }],
     others: filled(
@@ -101,6 +101,7 @@ const playBoxes = playRounds(name, {
     return round<BoxStep>({
       scene: roundScene,
       model: boxStep,
+      opens: ({ opened }) => opened.map(({ box }) => box),
       items: Array.from({ length: boxes }, (_, box) => `item_${box}`),
       start: begin,
       restore: begin,

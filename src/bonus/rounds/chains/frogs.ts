@@ -4,7 +4,7 @@ import { short, withFraction } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { popupScene } from '../popup-scene.ts';
-import { roundGame } from '../round-game.ts';
+import { hasChosen, roundGame } from '../round-game.ts';
 import { winPage } from '../win-page.ts';
 import { itemsIn, levelsOf, type OpenedItem } from './frog-tree.ts';
 
@@ -39,6 +39,7 @@ export default roundGame({
   scenes: ['RoundFrogs/scene@.object'],
   needs: [`item_[0..${pads - 1}]`, `pin_[0..${pads - 1}]`, `fly_[0..${flyers - 1}]`, 'picker_counter', 'game_timer'],
   model,
+  isBack: (answer) => hasChosen(answer) || itemsIn(answer).restoringItems.length > 0,
   plays(game) {
     const open = new Set<number>();
 

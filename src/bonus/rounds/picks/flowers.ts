@@ -5,7 +5,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { miniGame295 } from '../mini-games.ts';
-import { roundGame } from '../round-game.ts';
+import { hasChosen, roundGame } from '../round-game.ts';
 
 const flowers = 24;
 const kinds = { WIN_POINTS: 'rpoints', WIN_MULTIPLIER: 'rmultiplier', WIN_PICKS: 'rpicks' } as const;
@@ -29,6 +29,7 @@ export default roundGame({
   scenes: ['RoundFlowers/scene@.object'],
   needs: [`flower_[0..${flowers - 1}]`, `flower_text_[0..${flowers - 1}]`, 'flower_objects', 'flying_[0..1]', 'flower_holder'],
   model,
+  isBack: (answer) => hasChosen(answer) || miniGame295.restore(answer).selectedIndexes.length > 0,
   plays(game) {
     const open = new Set<number>();
     const initProperties = (picks: number, multiplier: number, points: number, { text, set, stop }: Actions): Step<Host> => [

@@ -5,7 +5,7 @@ import { commas, withFraction } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { additionalValue, type RoundAnswer, type RoundMoment } from '../api.ts';
-import { roundGame } from '../round-game.ts';
+import { hasChosen, roundGame } from '../round-game.ts';
 
 const windows = 15;
 const MAX_ATTEMPTS = 3;
@@ -24,6 +24,7 @@ export default roundGame({
   scenes: ['RoundHaunted/scene@.object'],
   needs: [`item_[0..${windows - 1}]`, 'fails'],
   model,
+  isBack: (answer) => hasChosen(answer) || (answer.icons?.length ?? 0) > 0,
   plays(game) {
     const opened = new Map<number, number>();
     const failsCount = () => [...opened.values()].filter((value) => value <= 0).length;

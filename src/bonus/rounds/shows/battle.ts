@@ -3,9 +3,9 @@ import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, withFraction } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
-import { miniGame573, rounds573 } from '../mini-games.ts';
-import { roundGame } from '../round-game.ts';
+import { additionalValues, type RoundAnswer, type RoundMoment } from '../api.ts';
+import { MiniGameKeys, miniGame573, rounds573 } from '../mini-games.ts';
+import { hasChosen, roundGame } from '../round-game.ts';
 
 export const lanterns = 12;
 export const lives = 3;
@@ -38,6 +38,7 @@ export default roundGame({
   scenes: ['RoundBattle/scene@.object'],
   needs: [`item_[0..${lanterns - 1}]`, 'battle', 'fireworks', 'life_appear', ...Array.from({ length: lives }, (_, i) => `life_${i}`)],
   model,
+  isBack: (answer) => hasChosen(answer) || (additionalValues(answer, MiniGameKeys.RESTORE_CHOICES_KEY)?.length ?? 0) > 0,
   plays(game) {
     const selected = new Set<number>();
     let jackLife = lives;

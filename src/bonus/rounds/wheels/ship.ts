@@ -3,7 +3,7 @@ import { int, list, num, oneOf, or, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
-import { roundGame, type Told } from '../round-game.ts';
+import { hasChosen, roundGame, type Told } from '../round-game.ts';
 
 export const bottles = 12;
 export const sectors = 8;
@@ -38,6 +38,7 @@ export default roundGame({
   scenes: ['RoundShip/scene@.object'],
   needs: [`item_[0..${bottles - 1}]`, 'box_[0..3]', 'btn_wheel', 'helm_disc'],
   model,
+  isBack: (answer) => hasChosen(answer) || (answer.bonusItemInfo?.restoringItems ?? []).length > 0,
   plays() {
     const open = new Set<number>();
     const amounts = ({ wildReelsAmount, gameFieldsAmount, freeSpinsAmount, pickAmount }: Ship) => [wildReelsAmount, gameFieldsAmount, freeSpinsAmount, pickAmount]; // prettier-ignore

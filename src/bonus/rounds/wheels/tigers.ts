@@ -18,7 +18,7 @@ const readProgress = reader({
   SECTORS: list(num),
   IS_PROGRESSIVE_COMPLETED: flag,
   PROGRESS: int,
-  YOUR_TIGER: int,
+  YOUR_TIGER: or(int, -1),
   /** Of the lines, by their place. */
   LINE_MULTIPLIERS: list(num),
   LINES_FOR_STEP: list(int),
