@@ -47,13 +47,7 @@ export const hasChosen = ({ userChoices }: RoundAnswer): boolean => (userChoices
 const states = { start: 'START', restore: 'RESTORE', click: 'CLICK', finish: 'FINISH' } as const;
 
 /** A game with the answers of a legacy machine's bonus round: played at the bonus service, or within a machine's own spins. */
-export const roundGame = <M extends object>({
-  scenes,
-  needs = [],
-  model,
-  isBack = hasChosen,
-  plays,
-}: Round<M>): BonusGame =>
+export const roundGame = <M extends object>({ scenes, needs = [], model, isBack = hasChosen, plays }: Round<M>): BonusGame =>
   miniGameWith(
     RoundForm,
     RoundForm,

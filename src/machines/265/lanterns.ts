@@ -24,7 +24,11 @@ interface LanternStep {
   readonly others: readonly Lantern[]; // told with the last pick
 }
 
-export function lanternStep(answer: RoundAnswer, moment: RoundMoment, gone: ReadonlySet<number> = new Set(answer.userChoices)): LanternStep {
+export function lanternStep(
+  answer: RoundAnswer,
+  moment: RoundMoment,
+  gone: ReadonlySet<number> = new Set(answer.userChoices),
+): LanternStep {
   if (moment === 'start' || moment === 'restore') {
     const { picks, freeSpins, lanterns: found, icons, types } = miniGame265.restore(answer);
     return { picks, freeSpins, lit: found.map((lantern, i) => ({ lantern, type: types[i]!, amount: icons[i]! })), others: [] };

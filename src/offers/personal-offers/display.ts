@@ -17,13 +17,11 @@ export const notShown = (why: string): BuyOfferPopupResult => (log.warn(why), { 
 export const displayQueue = perSession(() => new OwnedList<PersonalOffer>());
 const preloadQueue = perSession(() => new Set<PersonalOffer>());
 
-const loginTriggers = new Set(['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN']);
-
 function displayOf(
   offer: PersonalOffer,
   { transactionSourceType = 'UNKNOWN', popupTrigger = 'UNKNOWN', showWithOverlay = true, showImmediately = false }: HowToShow,
 ): OfferDisplay {
-  const isOfLogin = loginTriggers.has(offer.record.triggerId) && !offer.isShown && offer.record.isAutoDisplay;
+  const isOfLogin = offer.isOfLogin && !offer.isShown && offer.opensByItself;
   return {
     offer,
     transactionSource: transactionSourceType === 'UNKNOWN' ? 'PERSONAL_OFFER_FACELIFT' : transactionSourceType,
@@ -71,7 +69,7 @@ const mostAutoDisplayed = 2;
 export async function showUnseenAutoDisplayOffers(host: Host, popupTrigger: PopupTriggerType): Promise<void> {
   const top = host
     .get(personalOffers)
-    .allActiveOffers.filter(({ record }) => record.isAutoDisplay)
+    .allActiveOffers.filter(({ opensByItself }) => opensByItself)
     .slice(0, mostAutoDisplayed);
   for (const offer of top) if (!offer.isShown) await tryPreloadOffer(host, offer, { popupTrigger });
   for (const offer of top) {

@@ -103,7 +103,7 @@ function monitorGroups(host: Host): void {
           asked.find(({ offerId }) => offerId === state.offerId),
           state,
         );
-      await me.delay(queue.value.some(({ record }) => record.isGrouped) ? groupPeriodsMs.whileShown : groupPeriodsMs.otherwise);
+      await me.delay(queue.value.some(({ isGrouped }) => isGrouped) ? groupPeriodsMs.whileShown : groupPeriodsMs.otherwise);
     }
   });
   host.on(offers.activeOffersChanged, () => poll());

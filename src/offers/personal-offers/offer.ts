@@ -7,6 +7,8 @@ export type { GroupState };
 
 const endOf = ({ timeToFinishInSec }: OfferRecord) => clock.now() + timeToFinishInSec * 1000;
 
+const loginTriggers = new Set(['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN']);
+
 export class PersonalOffer {
   readonly offerId: string;
   readonly templateId: string;
@@ -35,6 +37,17 @@ export class PersonalOffer {
   get purchasesLeft(): number | undefined {
     const { maxPurchaseCount, currentPurchaseCount } = this.record;
     return this.groupState?.purchasesLeft ?? (maxPurchaseCount > 0 ? Math.max(0, maxPurchaseCount - currentPurchaseCount) : undefined);
+  }
+  /** Not every server says so; then those do that a login has brought. */
+  get opensByItself(): boolean {
+    return this.record.isAutoDisplay ?? this.isOfLogin;
+  }
+  get isOfLogin(): boolean {
+    return loginTriggers.has(this.record.triggerId);
+  }
+  /** A limit may be shared with other offers. Where the server doesn't tell, it is asked for every one. */
+  get isGrouped(): boolean {
+    return this.record.isGrouped ?? this.record.maxPurchaseCount > 0;
   }
   get isExpired(): boolean {
     return this.endTime <= clock.now();

@@ -16,9 +16,9 @@ export const OfferRecord = {
   activeOptionId: int,
   supportedTriggerIds: list(text),
   /** Its purchases are limited together with those of other offers. */
-  isGrouped: flag,
+  isGrouped: maybe(flag),
   /** It opens without a tap. */
-  isAutoDisplay: flag,
+  isAutoDisplay: maybe(flag),
   needShowImmediately: flag,
   /** Of the feature whose own popup shows it. */
   featureOfferType: text,

@@ -58,7 +58,7 @@ class PersonalOffersService {
     return this.allActiveOffers.filter(({ record }) => types.includes(record.offerTypeId));
   }
   getActiveGroupedOffers(): PersonalOffer[] {
-    return this.allActiveOffers.filter(({ record }) => record.isGrouped);
+    return this.allActiveOffers.filter(({ isGrouped }) => isGrouped);
   }
 
   async triggerOffers(trigger: string, offerTypes: readonly string[] = []): Promise<boolean> {
@@ -139,7 +139,7 @@ class PersonalOffersService {
   setOfferGroupState(offer: PersonalOffer | undefined, state: GroupState | undefined): void {
     const unable = `Unable to update group state for offer ${String(offer)}`;
     if (!offer || !state) return log.warn(`${unable}: offer is empty (${!offer}) or group state is empty (${!state})`);
-    if (!offer.record.isGrouped) return log.warn(`${unable}: offer is not grouped`);
+    if (!offer.isGrouped) return log.warn(`${unable}: offer is not grouped`);
     const known = offer.groupState;
     if (known?.offerId === state.offerId && known.purchasesLeft === state.purchasesLeft && known.endTime === state.endTime) return;
     log.info(`Updating group state for offer ${String(offer)} to ${groupStateText(state)}`);

@@ -51,6 +51,7 @@ function recordOf(player: Player, template: OfferTemplate): OfferRecord | undefi
   const [triggerId, ...supportedTriggerIds] = template.triggers;
   return reader(OfferRecord)({
     offerTypeId: 'REGULAR',
+    isGrouped: false,
     ...template,
     offerId: `${template.templateId}-${made.since}`,
     paymentPageId: paymentPageTypes[template.pageType],

@@ -31,6 +31,8 @@ export function pageFrom(
       const allowed = option.alternativeOptions.filter(({ currencyId }) => alternatives.includes(currencyId));
       return {
         ...option,
+        // The game's own currencies have names; what a store sells has a product there.
+        currencyId: option.currencyId === 'UNKNOWN' && option.mobileProductName ? 'MONEY' : option.currencyId,
         paymentPageId: page.pageId,
         paymentPageType: page.pageType,
         resolveRequestId: page.pageResolveRequestId,

@@ -4,6 +4,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { after } from '../../../runtime/signal.ts';
 import { par, play, type Step } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -88,7 +89,7 @@ export class TapsGameView {
   async showSku(sphere: number, sku: Sku | undefined): Promise<void> {
     const icon = this.#node(`sku_${sphere}`);
     for (const child of icon.children.slice()) child.dispose();
-    if (!sku) return;
+    if (!sku || sku.skuId === SkuId.UNKNOWN) return; // the sphere has lost its prize
     const { machineId } = getMachineDataFromSubSku(sku.skuData.subSkuId);
     this.#node(`craze_${sphere}`).visible = machineId > 0;
     const url = machineId > 0 ? this.host.get(games).getById(machineId)?.gameIconUrl : undefined;
@@ -178,7 +179,7 @@ export class TapsGameView {
       await this.showFinalSkuRewards(finish);
     });
     if (jackpot > 0) {
-      const won = new Set(finish.sphereModel.map(({ sphereId }) => sphereId));
+      const won = new Set(finish.sphereModel.filter(({ sku }) => sku.skuId !== SkuId.UNKNOWN).map(({ sphereId }) => sphereId));
       const look = won.has(0) ? (won.has(2) ? 'WinAllJp' : 'WinSKU0') : won.has(2) ? 'WinSKU1' : 'WinJp';
       host.start(async (me) => {
         await me.next(nodes.jackpotPanel.raised('readyToUpdateJp'));

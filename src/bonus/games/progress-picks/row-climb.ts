@@ -11,7 +11,7 @@ import { getStateName } from './row-climb-states.ts';
 
 const Item = {
   id: int,
-  itemState: oneOf('DEFAULT', 'WIN', 'DIM', 'STATIC', 'CLOSED'),
+  itemState: oneOf('CLOSED', 'DEFAULT', 'WIN', 'DIM', 'STATIC'),
   winType: oneOf('COINS', 'WIN_ALL', 'LOSE'),
   multiplier: num,
   selected: flag,
