@@ -1,4 +1,5 @@
 import { outlet } from '../framework/screen/outlets.ts';
+import type { ArenaDestination } from '../machine/api.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Flow, Host } from '../runtime/host.ts';
 import { idle, type SyncContext } from '../runtime/turns.ts';
@@ -18,6 +19,8 @@ export const Lobby = topic('GB.Lobby', {
   switchGame: event<Launch>('SwitchGame'),
   /** The hall asks the server anew and is built again. */
   reload: event('ReloadArena'),
+  /** A feature takes the whole screen, and the memory of the hall with it: `Arrival.showSlimDestination` is asked, then the hall is built again. */
+  makeRoom: event<{ destination: ArenaDestination }>('OpenSlimArena'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
   /** All that a machine shows is there, so many ms after they have asked for it. */

@@ -86,18 +86,31 @@ async function fill(host: Host, view: LobbyView): Promise<never> {
     host.publish(Lobby.opened);
     await host.ask(Arrival.showSlimDestination, { destination: 'SOCIAL_LIFT_FROM_MACHINE' });
   }
-  log.debug('Init bottom panel');
-  host.start(() => bottomBar(host, view.bottomBar));
+  let bar = showBottomBar(host, view);
   let games = await showGames(host, view);
   if (!isSlim) host.publish(Lobby.opened);
   host.start(() => arrive(host, { ...visit }));
   for (;;) {
-    await host.next(Lobby.reload);
-    await refresh(host);
-    visit.userCameFromSource = 'LOBBY';
-    games.end();
+    const [what, wanted] = await host.choice({ reload: Lobby.reload, makeRoom: Lobby.makeRoom });
+    if (what === 'makeRoom') {
+      bar.end();
+      games.end();
+      await host.ask(Arrival.showSlimDestination, wanted);
+      bar = showBottomBar(host, view);
+    } else {
+      await refresh(host);
+      visit.userCameFromSource = 'LOBBY';
+      games.end();
+    }
     games = await showGames(host, view);
   }
+}
+
+function showBottomBar(lobby: Host, view: LobbyView): Host {
+  log.debug('Init bottom panel');
+  const host = lobby.child();
+  host.start(() => bottomBar(host, view.bottomBar));
+  return host;
 }
 
 const refresh = (host: Host) => host.wait(Promise.allSettled([host.get(games).updateMachines(), host.get(posters).refresh()]));

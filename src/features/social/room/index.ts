@@ -1,0 +1,45 @@
+import { feature } from '../../../framework/feature.ts';
+import { build, button, holder, sceneView } from '../../../framework/views/view.ts';
+import { Arrival, hallItem } from '../../../lobby/api.ts';
+import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { launchSources, SocialLift } from './api.ts';
+import { TeamWin } from './model/messages.ts';
+import { buildPerson } from './people/character.ts';
+import { openSocialLift, showSlimDestination, stayAtMachine } from './visit.ts';
+
+const Entrance = sceneView('SocialLiftModule/sceneEntrance.object', {
+  open: button('entranceBtn'),
+  left: holder('hostLeft'),
+  right: holder('hostRight'),
+});
+
+const Notice = noticeView('SocialLiftModule/sceneNotice.object');
+
+/** Whoever had to leave their team hears what it has won for them. */
+async function tellTeamWin(host: Host, { coins, hasLeft }: { coins: number; hasLeft: boolean }): Promise<void> {
+  await host.attempt(host.get(wallet).confirm());
+  if (hasLeft && coins > 0)
+    await showNotice(host, Notice, words(host, 'socialLift_teamWin_title'), words(host, 'socialLift_teamWin_line', commas(coins)));
+}
+
+export default feature({
+  always: [
+    (host) => host.on(TeamWin, (win) => tellTeamWin(host, win)),
+    answer(SocialLift, { open: openSocialLift }),
+    answer(Arrival, { showSlimDestination }),
+    hallItem({
+      id: 'SocialLift',
+      kind: 'FeatureView',
+      async show(host, into) {
+        const view = await build(host, Entrance, into);
+        host.on(view.open.tapped, () => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA }));
+        await Promise.all([buildPerson(host, view.left, 5), buildPerson(host, view.right, 1, true)]);
+      },
+    }),
+  ],
+  game: [stayAtMachine],
+});

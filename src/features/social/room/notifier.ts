@@ -1,0 +1,55 @@
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { anything, flag, int, reader, text } from '../../../runtime/record.ts';
+import { SocialBonus, SocialLift, type SocialLiftSittingUserDto } from './api.ts';
+import { getCellContent } from './model/floor.ts';
+import * as messages from './model/messages.ts';
+import { PositionTypeConverter, type SocialBonusGameModel } from './model/records.ts';
+import type { SocialLiftRoomModel } from './model/room.ts';
+import type { SocialLiftService } from './service.ts';
+
+const log = logger('SocialLiftNotifierController', Category.FEATURE);
+
+const GameState = reader({ uid: text, roundId: int, gameOver: flag, team: anything });
+
+/** Hands each step of a team game to whoever plays it. Its round 0 is the start. */
+export function onPlayBonusGame(host: Host, { type, data }: SocialBonusGameModel): void {
+  log.info(`Play bonus game step: ${JSON.stringify(data)}`);
+  const { uid, roundId, gameOver, team } = GameState(data, type);
+  if (roundId === 0) host.publish(SocialBonus.start, { type, socialBonusId: uid });
+  host.publish(SocialBonus.step, { type, data, roundId, gameOver, playingUsers: Object.keys(team ?? {}) });
+}
+
+export const sittingUsers = (room: SocialLiftRoomModel): SocialLiftSittingUserDto[] =>
+  [...room.users.values()].flatMap((user) => {
+    const { contentType, id } = getCellContent(user.position);
+    if (contentType !== 'SLOT_MACHINE') return [];
+    return {
+      positionType: PositionTypeConverter.convertToString('SLOT_MACHINE'),
+      positionId: id,
+      userId: user.userId,
+      image: user.avatarUrl,
+      userName: user.userName,
+      characterType: user.characterType,
+      isCurrentUser: user.isOwnCharacter,
+      onFireLevel: user.onFireLevel,
+    };
+  });
+
+/** Tells the rest of the game what happens in the room, also while the player plays one of its machines. */
+export function notify(host: Host, room: SocialLiftService): void {
+  let told = '';
+  const prepareAndSendSittingUsers = () => {
+    const users = sittingUsers(room.roomModel);
+    if (told === (told = JSON.stringify(users))) return;
+    host.publish(SocialLift.roomState, { users });
+  };
+  const changes = [room.userPositionHasChanged, room.userLeft, room.userProfileUpdated, room.onFireLevelHasChanged] as const;
+  for (const change of changes) host.on<unknown>(change, prepareAndSendSittingUsers);
+  prepareAndSendSittingUsers();
+  host.on(room.bonusPlayed, (step) => onPlayBonusGame(host, step));
+  host.on(SocialLift.playBonus, ({ uid, choice }) => room.playBonus(uid, choice));
+  const { BoardState, BoardPinMoved, MachineBoardStateDto, BoardPinMovedDto } = messages;
+  room.gateway.subscribe(host, BoardState.type, MachineBoardStateDto, (board) => host.publish(SocialLift.boardState, board));
+  room.gateway.subscribe(host, BoardPinMoved.type, BoardPinMovedDto, (move) => host.publish(SocialLift.boardPinMoved, move));
+}

@@ -1,0 +1,40 @@
+import { oval } from '../../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../../assets/draw/solid.ts';
+import { path, rad } from '../../../../../assets/draw/svg.ts';
+import { art, drawing, icon } from '../../../../../assets/package.ts';
+import { hat, thump } from '../../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../../assets/sounds/track.ts';
+import { peoplePictures } from './people.art.ts';
+
+const shadow = () =>
+  path(oval(46, 16, 44, 15), {
+    fill: rad([
+      ['#1a0430', 0, 0.55],
+      ['#1a0430', 0.6, 0.4],
+      ['#1a0430', 1, 0],
+    ]),
+  });
+const bubble = () =>
+  solid(
+    [
+      {
+        d: 'M39 4C62 4 74 16 74 34C74 52 60 62 48 63L39 76L32 63C16 62 4 52 4 34C4 16 16 4 39 4z',
+        c: ['#ffffff', '#fff8ec', '#ecd4e4'],
+        soft: 3,
+      },
+    ],
+    { line: 6 },
+  );
+
+export default art('SocialLiftCharacters', {
+  pictures: {
+    ...peoplePictures,
+    shadow: drawing(92, 32, shadow),
+    bubble: drawing(78, 78, bubble, { over: 6 }),
+    smile: icon('smiling-face-with-smiling-eyes', 52),
+  },
+  sounds: {
+    sit: effect(0.35, -24, (into) => (thump(into, { at: 0.05, level: 0.5 }), hat(into, { at: 0, level: 0.3 }))),
+    rise: effect(0.3, -26, (into) => (hat(into, { at: 0, level: 0.4 }), thump(into, { at: 0.12, level: 0.3 }))),
+  },
+});
