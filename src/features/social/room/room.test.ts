@@ -28,7 +28,7 @@ test('two players meet: each sees the other walk, a seat is taken by one, and wh
   await expect.poll(() => ann.room.roomModel.isUserExistInRoom(bo.id)).toBe(true);
 
   const isFree = (cell: (typeof seats)[number]) => !ann.room.roomModel.isTaken(cell);
-  const [seat] = seats.filter(isFree);
+  const seat = seats.find(isFree);
   const refused: unknown[] = [];
   bo.session.on(bo.room.userPositionIsOccupied, (cell) => refused.push(cell));
   await ann.room.changeCurrentUserPosition(seat!);
@@ -38,7 +38,7 @@ test('two players meet: each sees the other walk, a seat is taken by one, and wh
   expect(standsAt(bo, bo.id)?.contentType).toBe('HALL');
 
   await control.cut();
-  await ann.room.changeCurrentUserPosition(hall.filter(isFree)[0]!);
+  await ann.room.changeCurrentUserPosition(hall.find(isFree)!);
   await ann.room.changeCharacter(4);
   await expect.poll(() => bo.room.roomModel.userWith(ann.id)?.characterType, { timeout: 20_000 }).toBe(4);
   await expect.poll(() => positionsIn(bo.room.roomModel.state).sort()).toEqual(positionsIn(ann.room.roomModel.state).sort());
