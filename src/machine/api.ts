@@ -53,6 +53,8 @@ export const Machine = topic('GB.Machines', {
   fiveInRow: event('FiveInRow'),
   /** What the coins of a coin grab have come to so far. */
   coinGrabWin: event<{ winAmount: number; isRecovery: boolean }>('CoinGrabIconsWinAmount'),
+  /** Respins that hold coins begin without a spin: a game has won them. */
+  coinGrabStarted: event('ExternalGameCGStartedEvent'),
   activities: event<SlotActivity>('SlotActivities'),
   /** Said by a module that plays a mini game for the machine, at its beginning and end. */
   moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),

@@ -13,6 +13,10 @@ const defaults = {
 };
 export type Settings = typeof defaults & { readonly icons: readonly number[] };
 
+const name = 'heldIcon';
+/** What lies on a held icon while the respins run. */
+export const frameOn = (cell: string): string => `${name}_frame_${cell}`;
+
 /**
  * Enough of these icons start respins in which they stay where they are, and each new one gives all tries back.
  * They carry no coins: what they bring is up to others, such as `delayedJackpot`.
@@ -21,5 +25,5 @@ export function iconRespins({ icon, ...options }: Partial<typeof defaults> & { r
   const settings = { ...defaults, ...options, icons: [icon].flat() };
   const { icons, scene } = settings;
   const begin = feature({ play: { respinsBegin: (spin) => cheer(cells(spin, ...icons).map(keyOf)) } });
-  return { ...staying('heldIcon', { icons, scene, areWild: false, during: ['respin'] }), ...begin, rules: { iconRespins: settings } };
+  return { ...staying(name, { icons, scene, areWild: false, during: ['respin'] }), ...begin, rules: { iconRespins: settings } };
 }

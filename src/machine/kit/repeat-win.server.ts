@@ -5,7 +5,10 @@ import type { Settings } from './repeat-win.ts';
 
 const chance = 0.025; // for each cell
 
-export function repeatWin({ icon, source, during, values }: Settings): Rules {
+/** The cells that come in a frame. They get its number when the lines are known. */
+const framed = new WeakMap<ServerSpin, readonly string[]>();
+
+export function repeatWin({ icon, source, during, values, frame }: Settings): Rules {
   const mine = kept(`repeat win ${icon}`, () => ({ bets: 0 }));
   const runs = ({ state }: ServerSpin) => (during === 'freeSpin' ? state.freeSpins : state.respins).left > 0;
   /** Where an icon lies that only pays on lines. */
@@ -14,11 +17,16 @@ export function repeatWin({ icon, source, during, values }: Settings): Rules {
     always: (spin) => {
       const pool = mine(spin);
       if (spin.kind === during) {
-        for (const cell of plainCells(spin)) if (spin.random.chance(chance)) spin.set(cell, icon);
-        spin.pay(pool.bets * spin.find(icon).length);
+        const chosen = plainCells(spin).filter(() => spin.random.chance(chance));
+        if (frame) framed.set(spin, chosen);
+        else for (const cell of chosen) spin.set(cell, icon);
+        spin.pay(pool.bets * (frame ? chosen : spin.find(icon)).length);
       } else if (spin.kind === 'spin' || !runs(spin)) pool.bets = 0;
       if (!pool.bets && runs(spin)) pool.bets = spin.random.weighted(values.map((bets) => [bets, 1 / bets]));
     },
+    ...(frame && {
+      afterWins: (spin) => framed.get(spin)?.forEach((cell) => spin.set(cell, frame + spin.iconAt(cell))),
+    }),
     tell: (spin) => {
       const amount = Math.round(mine(spin).bets * spin.state.bet);
       if (typeof source === 'number') spin.progressive(source, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: amount });

@@ -1,7 +1,6 @@
 import {
   column,
   container,
-  forever,
   full,
   looks,
   on,
@@ -16,9 +15,10 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { rowLights } from '../../machine/kit/held-rows.look.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { cellsOf, likeSymbol, type Look, rowsOf, small } from '../../machine/look/parts.ts';
+import { cellsOf, likeSymbol, type Look, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { speakers } from '../../machine/look/sounds.ts';
 import { coinGrabSounds, endScene, startScene } from './coin-grab.ts';
@@ -158,18 +158,7 @@ export const look: Look = (theme, machine) => ({
           reels_bg_2: container({ size: full }, glowingFrame('#5affb0', { margin: [-8, -8, -8, 16] })),
         },
       ),
-      rowsOf(machine, { size: full }, (row) =>
-        sprite('ui/reel-light', {
-          id: `coin_row_${row}`,
-          size: full,
-          alpha: 0,
-          states: {
-            default: to({ alpha: 0 }, 160),
-            last: forever(to({ alpha: 0.9, tint: '#ff8a5a' }, 300), to({ alpha: 0.25 }, 300)),
-            full: [sound('win-2', 0.6), to({ alpha: 1, tint: '#ffe46a' }, 200)],
-          },
-        }),
-      ),
+      rowLights(machine),
       container({ id: holder }),
       container({ id: 'holder_feature' }),
     ],

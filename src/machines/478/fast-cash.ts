@@ -1,0 +1,33 @@
+import type { Spin } from '../../machine/answer.ts';
+import { bet } from '../../machine/entries.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { play, text } from '../../machine/screen.ts';
+import { num } from '../../runtime/record.ts';
+import { short } from '../../runtime/words.ts';
+
+/** The progressive whose prize pool is what a shell is worth. */
+export const shellProgressive = 2;
+export const trail = 'snail_trail';
+
+const poolIn = (spin: Spin) => progressive(spin, shellProgressive).prizePool;
+/** Paying the shells sends the snail back to its start, so a win is told at the worth before it. */
+export const shellWorth = (spin: Spin): number => poolIn(spin.win > 0 && spin.before ? { ...spin.before, before: undefined } : spin);
+
+export const inShort = (coins: number): string => short(coins, 3);
+
+/** At all bets, where the server tells them. Of the others nobody knows before the next spin. */
+const shellWorths = eachBet('shellWorths', { worth: num });
+const write = (worth: number) => text('txt_shellWorth', worth ? inShort(worth) : '?');
+
+/** The snail crawls on with every spin that wins nothing, and all shells are worth a little more. */
+export const fastCash = feature({
+  play: {
+    init: (spin) => write(poolIn(spin)),
+    betChosen: (spin, m) => write(m.entries.get(bet) === spin.bet ? poolIn(spin) : shellWorths.chosen(m).worth),
+    afterReelsStop: (spin) => [write(shellWorth(spin)), spin.win === 0 && spin.was === 'spin' && play(trail, 'crawl')],
+    idleEntered: (spin) => write(poolIn(spin)),
+  },
+  brings: { converters: [shellWorths.keep] },
+});
