@@ -70,15 +70,11 @@ const collect = (spin: Spin): Step<Slot> => {
 };
 
 const lastShellInRow = lastIconInRow(shellsOn);
-const announce = (spin: Spin): Step<Slot> => [
-  par(...shellsOn(spin).map((cell) => play(cell, 'win'))),
-  play(trail, 'pay'),
-  playSound('fast_cash'),
-];
+const announce: Step<Slot> = [playSound('fast_cash'), play(trail, 'pay')];
 
 export const coinGrab = feature({
   play: {
-    respinsBegin: (spin: Spin) => [announce(spin), par(scenery('coinGrab'), play('respins', 'show')), sideTexts(spin), winText(spin)],
+    respinsBegin: (spin: Spin) => [announce, par(scenery('coinGrab'), play('respins', 'show')), sideTexts(spin), winText(spin)],
     respinsRestore: (spin) => [scenery('coinGrab'), set('respins', 'show'), sideTexts(spin), winText(spin)],
     beforeReelsStart: (spin) =>
       spin.next === 'respin' && [text('respin_counterLeft', spin.respins.left - 1), text('respin_counterRight', spin.respins.left - 1)],

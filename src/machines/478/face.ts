@@ -5,15 +5,16 @@ import { at, path, rad, type Svg, turn } from '../../../assets/draw/svg.ts';
 import { coin } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
-const leaf = (x: number, y: number, degrees: number) => turn(degrees, x + 32, y + 32, at(x, y, 0.27, noto('fallen-leaf')));
-/** Leaves round the edge of a symbol. */
+const edge = box(12, 12, 232, 232, 34);
+const leaf = (x: number, y: number, degrees: number) => turn(degrees, x, y, at(x - 45, y - 45, 0.35, noto('fallen-leaf')));
+/** Leaves in the corners of a golden frame. */
 const wreath = (): Svg =>
-  path(box(10, 10, 236, 236, 34), { fill: 'none', stroke: '#7a3408', 'stroke-width': 18 }) +
-  path(box(10, 10, 236, 236, 34), { fill: 'none', stroke: '#ffc23a', 'stroke-width': 9 }) +
-  leaf(-6, -6, 0) +
-  leaf(192, -4, 90) +
-  leaf(190, 190, 180) +
-  leaf(-6, 190, 270);
+  path(edge, { fill: 'none', stroke: '#6a2c04', 'stroke-width': 24 }) +
+  path(edge, { fill: 'none', stroke: '#ffc23a', 'stroke-width': 14 }) +
+  leaf(38, 38, 0) +
+  leaf(218, 38, 90) +
+  leaf(218, 218, 180) +
+  leaf(38, 218, 270);
 const glow = (): Svg =>
   path(box(14, 14, 228, 228, 30), {
     fill: rad([
@@ -37,6 +38,7 @@ export default [
       shell: () => halo(128, 128, 126, '#fff0a0', 0.7) + coin(128, 128, 118) + at(54, 52, 0.58, noto('spiral-shell')),
       wreath,
       glow,
+      'leaf-in-wreath': () => glow() + at(48, 48, 0.62, noto('fallen-leaf')) + wreath(),
     },
   },
 ] satisfies Face[];

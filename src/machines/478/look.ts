@@ -19,19 +19,19 @@ const snailTrail = (theme: string): SourceNode =>
     `symbols/${theme}-1`,
     { states: { crawl: [to({ x: [0, 7] }, 260), to({ x: 0 }, 340)], pay: [sound('win-2'), jump] } },
     widgetCaption('machine_shell'),
-    widgetAmount({ id: 'txt_shellWorth', y: -6, narrow: { at: 'bottom', x: 0, y: 0, size: [96, 34] } }),
+    widgetAmount({ id: 'txt_shellWorth', y: 10, size: [86, 42], fontSize: 34 }),
     container(
       {
         id: 'win_amount',
         at: 'bottom',
-        y: -8,
-        size: [148, 28],
+        y: 20,
+        size: [156, 34],
         hidden: true,
         ...onlyWithRoom,
         states: { default: to({ visible: false }), play: [to({ visible: true }), jump] },
       },
       sprite('ui/inset', { size: full }),
-      text('', 'amount', { id: 'txt_winAmount', size: full, margin: [8, 1, 8, 1], fontSize: 22 }),
+      text('', 'amount', { id: 'txt_winAmount', size: full, margin: [8, 1, 8, 1], fontSize: 27 }),
     ),
   );
 
