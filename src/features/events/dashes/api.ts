@@ -6,6 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type SyncContext, updated } from '../../../runtime/turns.ts';
+import type { SharpDasherState } from './sharp-dasher.ts';
 
 /** To which set a mission belongs, and with it its tooltip, icon and card. */
 export type DashesMissionType = 'REGULAR' | 'POWER' | 'SUPER';
@@ -20,10 +21,25 @@ export type DashesTooltip = { readonly until?: Life } & (
   | { readonly type: 'MISSION' | 'MISSION_HOVER'; readonly missionDescription: string; readonly missionType: DashesMissionType }
 );
 
+export interface FinishedDash {
+  readonly rewardId: string;
+  readonly bundleId: string;
+  /** Of the super dash only. */
+  readonly superDash?: SuperDash;
+}
+export interface SuperDash {
+  /** What the next one asks for. */
+  readonly nextDash?: string | undefined;
+  /** Before and after this one was collected. */
+  readonly boosters?: { readonly previous: SharpDasherState; readonly current: SharpDasherState } | undefined;
+}
+
 /** What the parts of the dashes tell each other. */
 export const Dashes = topic('GB.Dashes', {
   collectStarted: event('CollectStarted'),
   collectFinished: event('CollectFinished'),
+  /** Pays a finished dash and celebrates it. Answers whether there was anything left to pay. */
+  collect: request<FinishedDash, boolean>('CollectRequest', false),
   /** The market wants its tooltip over the machine's icon. */
   dashMarket: event('DashMarketEvent'),
   /** Tooltips over the machine's icon wait until the next `unlockTooltips`. */

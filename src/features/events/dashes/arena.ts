@@ -7,6 +7,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectSync, DashesBar } from './api.ts';
+import { challengeAssets, loadAssets } from './assets.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
@@ -34,7 +35,7 @@ const Arena = popup(
     await collected(host);
     return 'OVER' as const;
   },
-  { assets: 'DashesFacelift' },
+  { assets: 'DashesFacelift', back: false },
 );
 
 /** Missions of another day have other ids. */
@@ -43,7 +44,7 @@ const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id
 async function open(host: Host): Promise<void> {
   for (;;) {
     const [now] = await Promise.all([host.ask(challenges), host.ask(dashesPass)]);
-    if (!now || (await host.show(Arena)) !== 'OVER') return;
+    if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena)) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });
   }

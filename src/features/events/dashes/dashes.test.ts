@@ -14,13 +14,12 @@ import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
 import { Treat } from '../treat/api.ts';
-import { machineActivitySync } from './api.ts';
+import { Dashes, machineActivitySync } from './api.ts';
 import arenaScenes from './arena.scene.ts';
 import { arenaOf } from './arena.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
-import { collectSuperDash } from './collect.ts';
 import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
 import { momentumStandIn } from './momentum/stand-in.ts';
@@ -59,7 +58,7 @@ test.each([
   ['a mission that nobody measures', { challenges: [{ ...challenge, achievementId: '' }] }, 'should be a mission that is measured'],
   ['a locked one without a measure', { challenges: [{ ...challenge, status: 'LOCKED', achievementId: '' }] }, ''],
   ['no missions', { challenges: [] }, 'should be a day with missions'],
-  ['a mission that is not there', { challenges: [null, challenge] }, ''],
+  ['a mission that is not there', { challenges: [null, challenge] }, 'should be there'],
   ['an end that has passed', { ttl: 999 }, 'should be missions that last for a while'],
   ['no end', { ttl: undefined }, 'should be there'],
 ])('a day with %s', (_, change, refusal) => {
@@ -158,7 +157,7 @@ test.each([
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
   const boosters = { previous: booster(1), current: booster(2, clock.now() + left) };
-  session.start((me) => collectSuperDash(me, { rewardId: '1', bundleId: 'dash_1' }, { nextDash: 'Run on', boosters }));
+  session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: { nextDash: 'Run on', boosters } }));
   await tap('continueBtn');
   const [next, timer] = [await see('sceneRewards@.object#nextDashTxt'), await see('sceneRewards@.object#timerChip')];
   await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));

@@ -1,18 +1,20 @@
 import { feature } from '../../../framework/feature.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { missionsItem } from '../../progression/missions-center/api.ts';
-import { DashesBar } from './api.ts';
+import { Dashes, DashesBar } from './api.ts';
 import { arenaOf } from './arena.ts';
 import { shownChallenges } from './challenges/challenges.ts';
 import { extendSpins } from './challenges/extend-spins.ts';
 import { followMissions, leadingMission, shownMissions } from './challenges/missions.ts';
 import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
+import { collectDash } from './collect.ts';
 import { logo, shoe, stadium } from './look.ts';
 import { momentumPages } from './momentum/streak.ts';
 
@@ -56,4 +58,24 @@ function entrances(host: Host): void {
   })(host);
 }
 
-export default feature({ always: [pages, momentumPages, answer(DashesBar, { openInfo }), ...extendSpins, entrances, followMissions] });
+const icon = barIcon({
+  icon: 'DASHES',
+  picture: logo,
+  caption: 'dashes_icon',
+  open: (host) => arenaOf(host)(),
+  source: shownChallenges,
+  state: (now) => now && { badge: [...now.regular.challenges, ...now.power.challenges].filter(isAvailableForCollect).length },
+});
+
+export default feature({
+  always: [
+    pages,
+    momentumPages,
+    answer(DashesBar, { openInfo }),
+    answer(Dashes, { collect: collectDash }),
+    ...extendSpins,
+    icon,
+    entrances,
+    followMissions,
+  ],
+});

@@ -21,7 +21,7 @@ const parts = {
   next: states('nextDash', 'show'),
   nextText: label('nextDashTxt'),
   sharpDasher: holder('sharpDasher'),
-  multiplier: states('multiplier', 'hidden', 'shown', 'update'),
+  multiplier: states('multiplier', 'hidden', 'shown', 'begin', 'update'),
   multiplierText: label('multiplierTxt'),
   goOn: counted(button('continueBtn')),
   goOnText: label('continueTxt'),

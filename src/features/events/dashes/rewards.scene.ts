@@ -68,7 +68,12 @@ const sharpDasher = column(
       {
         id: 'multiplier',
         size: [96, 56],
-        states: { hidden: to({ alpha: 0 }), shown: to({ alpha: 1 }), update: [to({ alpha: 1 }), to({ scale: [1.7, 1] }, 420, 'spring')] },
+        states: {
+          hidden: to({ alpha: 0 }),
+          shown: to({ alpha: 1 }),
+          begin: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.4, 1] }, 420, 'spring')),
+          update: [to({ alpha: 1 }), to({ scale: [1.7, 1] }, 420, 'spring')],
+        },
         state: 'hidden',
       },
       card(golden, { edge: 'gold' }),

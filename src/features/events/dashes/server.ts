@@ -24,7 +24,7 @@ export type DashesChallenge = Of<typeof Challenge>;
 /** Below this, it would be old before anybody has read it. */
 const EXPIRATION_TOLERANCE_MS = 1000;
 const State = record(
-  { /** In ms. */ ttl: must(wholeNumber), challenges: every(Challenge) },
+  { /** In ms. */ ttl: must(wholeNumber), challenges: every(must(Challenge)) },
   [({ ttl }) => ttl >= EXPIRATION_TOLERANCE_MS, 'missions that last for a while'],
   [({ challenges }) => challenges.length > 0, 'a day with missions'],
 );

@@ -8,9 +8,8 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-import { RegularChallenges } from './api.ts';
+import { Dashes, RegularChallenges } from './api.ts';
 import { arenaOf } from './arena.ts';
-import { collectSuperDash } from './collect.ts';
 import { streakOf } from './momentum/stand-in.ts';
 import { dashes, dashesOf } from './stand-in.ts';
 
@@ -63,11 +62,14 @@ export default stories(
     superDash: {
       given: (player) => void holdArenaReward(player, [item(SkuId.GEMS, 100)]),
       opens: (host) =>
-        collectSuperDash(
-          host,
-          { rewardId: '1', bundleId: 'dash_power_2' },
-          { nextDash: 'Win 50 times with a bet of 10,000 or more', boosters: { previous: booster(1, 2), current: booster(2, 3) } },
-        ),
+        host.ask(Dashes.collect, {
+          rewardId: '1',
+          bundleId: 'dash_power_2',
+          superDash: {
+            nextDash: 'Win 50 times with a bet of 10,000 or more',
+            boosters: { previous: booster(1, 2), current: booster(2, 3) },
+          },
+        }),
       taps: ['continueBtn'],
       sees: 'multiplierTxt',
       closes: [],

@@ -6,18 +6,12 @@ import { move, par, play } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache, skusInBundle } from '../../../store/bundles/api.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import type { SuperDash } from './api.ts';
 import { CollectFlow, type RewardsView } from './rewards-popup.ts';
 import { bundlesFeature } from './server.ts';
 import { type SharpDasherState, stageIndexOf } from './sharp-dasher.ts';
 
 const [ANIMATION_TIMEOUT_MS, SHARP_DASHER_EXTRA_SKU_DURATION] = [300, 700];
-
-export interface SuperDash {
-  /** What the next super dash asks for. */
-  readonly nextDash?: string | undefined;
-  /** Before and after this one was collected. */
-  readonly boosters?: { readonly previous: SharpDasherState; readonly current: SharpDasherState } | undefined;
-}
 
 /** A super dash also shows the next one, and how far its booster has come. */
 export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
@@ -80,7 +74,7 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       if (icon && extra) await showReward(host, { icon }, extra);
       await host.animate(
         par(
-          current.stageMultiplier > 0 && play(view.multiplier, 'update'),
+          current.stageMultiplier > 0 && play(view.multiplier, index === 1 ? 'begin' : 'update'),
           icon && extra && [move(icon, { scale: 1.3 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2), move(icon, { scale: 1 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2)], // prettier-ignore
         ),
       );

@@ -22,7 +22,7 @@ import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { Dashes, RegularChallenges } from '../api.ts';
-import { collectChallenge } from '../collect.ts';
+import { collectDash } from '../collect.ts';
 import { cardWidths } from '../look.ts';
 import { bundlesFeature, type DashesChallenge } from '../server.ts';
 import { shownChallenges } from './challenges.ts';
@@ -131,7 +131,7 @@ export function showCards(host: Host, list: ListNode): void {
   challenges.watch(host, show);
   host.on(missions.changed, show);
   host.on(cards.tapped, async ([button, challenge]) => {
-    if (button === 'collect') return collectChallenge(host, challenge);
+    if (button === 'collect') return collectDash(host, challenge);
     if (button === 'extend') await host.ask(RegularChallenges.extendSpins, { progress: challenge.mission?.progress?.percentage ?? 0 });
   });
 }

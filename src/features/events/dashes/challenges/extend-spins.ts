@@ -41,7 +41,7 @@ const ExtendSpins = popup(
     await host.next(bought);
     return 'BOUGHT' as const;
   },
-  { assets: 'Dashes', showing: 'noFade' },
+  { assets: 'Dashes', showing: 'noFade', back: false },
 );
 
 async function extend(host: Host, offer: Extension): Promise<boolean> {
