@@ -83,6 +83,9 @@ export const SkuId = {
   FEATURE_CHOICE_COINS: '200460',
   DASHES_EXTRA_SPINS: '200470',
   BACCARAT: '200491',
+  TUMBLEFOLD_TOKENS: '200500',
+  TUMBLEFOLD_BOOSTER: '200501',
+  DIGGING_DOG_TOKENS: '200502',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 

@@ -1,6 +1,9 @@
 /** What the games have in common that players play with tokens from their spins. Begin with the README. */
+export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
 export { onBoard, type Pay } from './board.ts';
+export { type BoardSummary, gameMission, gameWidget, missionItemView } from './entrances.ts';
 export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
+export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf } from './season.ts';
 export {
   type ArenaJackpotType,
@@ -12,3 +15,4 @@ export {
   TokenAmounts,
   type WidgetInfo,
 } from './server.ts';
+export { putThing, type ThingPlace } from './things.ts';

@@ -24,6 +24,8 @@ export interface ArenaGame<B, R> {
   readonly play: Ask<readonly unknown[], R>;
   /** Asks for the tokens anew, and says whether the server had any. Without an answer they stay as they were. */
   readonly refreshTokens: Ask<void, boolean>;
+  /** With a new season come a new board and new tokens: `duringSeason('Tumblefold', tumblefold.begin)`. */
+  readonly begin: (host: Host) => Promise<unknown>;
   /** All that a move has brought. */
   readonly rewardsOf: (result: R) => readonly Sku[];
 }
@@ -113,6 +115,7 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     board,
     refreshTokens,
     rewardsOf: records.rewards,
+    begin: (host) => Promise.all([host.ask(refreshTokens), host.get(board).isKnown && host.get(board).refresh()]),
     play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<Of<R>> },
   };
 }

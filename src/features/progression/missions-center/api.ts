@@ -1,3 +1,4 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Art } from '../../../framework/views/dynamic-art.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
 import { Contributions } from '../../../lobby/api.ts';
@@ -25,6 +26,8 @@ export interface MissionsItem {
   readonly until?: number | undefined;
   /** Prizes wait for the player. */
   readonly isReady?: boolean | undefined;
+  /** A view of the feature's own, in place of all this in the list of missions; `checkIt` leads there as its button does. */
+  readonly view?: ((host: Host, into: SceneNode, checkIt: () => void) => unknown) | undefined;
   readonly checkIt: (host: Host) => unknown;
 }
 
@@ -42,8 +45,12 @@ class MissionsItems extends Contributions<MissionsItem> implements Watchable<rea
 export const missionsItems = perSession(() => new MissionsItems());
 
 /** Shows a mission in the center while the owner lives, or anew when it has changed. */
-export const putMission = (owner: Host, item: MissionsItem): void =>
-  owner.get(missionsItems).put(owner, { ...item, checkIt: (center) => item.checkIt(guestOf(center, owner)) });
+export const putMission = (owner: Host, { view, ...item }: MissionsItem): void =>
+  owner.get(missionsItems).put(owner, {
+    ...item,
+    checkIt: (center) => item.checkIt(guestOf(center, owner)),
+    view: view && ((center, into, checkIt) => view(guestOf(center, owner), into, checkIt)),
+  });
 
 /** A feature's current mission: `always: [missionsItem(shownQuest, (quest, host) => quest && { id: 'quest', … })]`. */
 export const missionsItem =

@@ -25,6 +25,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureIntroduction } from '../../app/feature-info/api.ts';
 import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
@@ -43,7 +44,11 @@ const parts = {
   checkIt: counted(button('checkItBtn')),
 };
 const SmallItem = sceneView('MissionsCenter/Panel/sceneItem.object', parts);
-const Item = sceneView('MissionsCenter/Missions/sceneItem.object', parts);
+const Item = sceneView('MissionsCenter/Missions/sceneItem.object', {
+  ...parts,
+  standard: holder('standardView'),
+  own: holder('ownView'),
+});
 
 function showItem(host: Host, view: View<typeof parts>, item: MissionsItem, picture = item.prize): void {
   const { progress: share, until } = item;
@@ -118,10 +123,14 @@ const Missions = popup(
   { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions'), lookout: holder('lookout') },
   async (view, _: void, host) => {
     const hasRows = new Observable(false);
+    const checked = new Signal<MissionsItem>();
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => {
-      showItem(me, row, item);
       hasRows.value = true;
+      row.standard.visible = !item.view;
+      if (item.view) return item.view(me, row.own, () => checked.emit(item));
+      return showItem(me, row, item);
     });
+    host.on(shown.tapped, ([, item]) => checked.emit(item));
     host.get(missionsItems).watch(host, (items) => {
       shown.show(items);
       view.lookout.visible = items.length < 3;
@@ -131,7 +140,7 @@ const Missions = popup(
       await reaches(me, hasRows, (has) => has); // its tooltips stand at the parts of a row
       await onboarding(me);
     });
-    return (await host.next(shown.tapped))[1];
+    return host.next(checked);
   },
 );
 

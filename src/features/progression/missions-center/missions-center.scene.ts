@@ -43,8 +43,8 @@ const small = button(
   ),
 );
 
-const large = container(
-  { size: ['100%', 150], upright: { size: ['100%', 204] } },
+const standard = container(
+  { id: 'standardView' },
   ground,
   halo(200, orders.glow, { at: 'left', x: -20, alpha: 0.5 }),
   holder('prizeHolder', { at: 'left', x: 14, size: [112, 112], upright: { size: [136, 136] } }),
@@ -73,6 +73,7 @@ const large = container(
     upright: { size: [150, 64] },
   }),
 );
+const large = container({ size: ['100%', 150], upright: { size: ['100%', 204] } }, standard, holder('ownView'));
 
 /** Fills the room that few missions leave. */
 const lookout = (id: string, picture: number, look: Look): SourceNode =>

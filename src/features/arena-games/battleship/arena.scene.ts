@@ -1,0 +1,300 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  type Look,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { cellSize, columns, pond, rows } from './look.ts';
+
+const gone = (id: string) => on(id, to({ visible: false }));
+
+/** A leaf. A stone sinks it, and what lay under it is seen. */
+const cell = (i: number): SourceNode =>
+  button(
+    `cell_${i}`,
+    {
+      size: [cellSize, cellSize],
+      state: 'HIDDEN',
+      states: {
+        HIDDEN: [on('leaf', to({ visible: true, alpha: 1, scale: 1 })), gone('ripple'), gone('scrap')],
+        MISS: [on('leaf', to({ visible: false })), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), gone('scrap')],
+        HIT: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), on('scrap', to({ visible: true, scale: 1 }))],
+        CAPTURED: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.5, scale: 1 })), gone('scrap')],
+        sinks: [
+          on('ripple', to({ visible: true })),
+          par(
+            on('leaf', par(to({ scale: 0.3 }, 240, 'in'), to({ alpha: 0 }, 240, 'in')), to({ visible: false })),
+            on('ripple', par(to({ scale: [0.2, 1] }, 420), to({ alpha: [0, 0.75] }, 200))),
+          ),
+        ],
+        isHit: [
+          on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })),
+          on('scrap', to({ visible: true })),
+          par(
+            on('leaf', par(to({ scale: 1.5 }, 200), to({ alpha: 0 }, 200)), to({ visible: false })),
+            on('scrap', to({ scale: [0.2, 1] }, 360, 'spring')),
+          ),
+        ],
+      },
+    },
+    sprite('Tumblefold/ripple', { id: 'ripple', hidden: true }),
+    sprite(i % 11 === 4 ? 'Tumblefold/blossom' : 'Tumblefold/pad', {
+      id: 'leaf',
+      angle: (i * 73) % 360,
+      states: { rock: [wait((i * 397) % 3000), forever(to({ angle: 4 }, 1700, 'linear'), to({ angle: -4 }, 1700, 'linear'))] },
+    }),
+    sprite('Tumblefold/scrap', { id: 'scrap', hidden: true }),
+  );
+
+const water = container(
+  { size: [columns * cellSize, rows * cellSize], at: 'bottom left', x: 262, narrow: { x: 208 }, upright: { at: 'bottom', x: 0, y: -150 } },
+  column(
+    { id: 'cells', columns, size: full },
+    Array.from({ length: columns * rows }, (_, i) => cell(i)),
+  ),
+  holder('boats', { acceptTouch: false }),
+);
+
+const levels = [
+  ['minor', '#7ae0ff'],
+  ['major', '#b0f06a'],
+  ['grand', '#ffb0e0'],
+  ['ultra', '#ffd84a'],
+] as const;
+const jackpot = ([name, colour]: (typeof levels)[number], size: Look['size'], fontSize: number): SourceNode =>
+  card(
+    pond,
+    { id: `${name}Jackpot`, size: size! },
+    text(`tumblefold_${name}`, 'label-small', {
+      at: 'top left',
+      x: 12,
+      y: 5,
+      size: ['40%', 24],
+      align: 'left',
+      fontSize: 19,
+      tint: colour,
+    }),
+    text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -10, y: 3, size: ['58%', 28], align: 'right', fontSize }),
+    container(
+      { at: 'bottom', y: -8, size: ['90%', 14] },
+      sprite('ui/progress-track', { size: full }),
+      progress(`${name}Progress`, 'ui/progress-gold', { size: full, margin: 2 }),
+    ),
+  );
+
+/** The four prizes that every hit brings nearer. */
+const jackpots = container(
+  {
+    id: 'jackpots',
+    at: 'right',
+    x: 0,
+    y: 32,
+    size: [256, 268],
+    narrow: { scale: 0.78, x: 30 },
+    upright: { at: 'top right', x: -10, y: 150 },
+  },
+  column(
+    { size: full, gap: 8 },
+    levels.map((level) => jackpot(level, ['100%', 61], 24)),
+  ),
+);
+
+const reward = container(
+  {
+    id: 'boardRewardAmount',
+    at: 'top right',
+    y: 62,
+    size: [256, 118],
+    narrow: { scale: 0.78, x: 30 },
+    upright: { x: -10, y: 20 },
+    states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
+  },
+  card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
+  text('tumblefold_reward', 'label-small', { at: 'top', y: 10, size: ['88%', 28], fontSize: 21 }),
+  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 10, fit: 0.9 }),
+  text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -8, size: ['88%', 26], fontSize: 20 }),
+);
+
+const admiral = container(
+  {
+    id: 'hero',
+    at: 'bottom left',
+    x: 2,
+    y: -176,
+    size: [250, 250],
+    narrow: { scale: 0.8, x: -26, y: -170 },
+    upright: { at: 'top left', x: 20, y: 84 },
+  },
+  halo(330, pond.glow, { alpha: 0.5 }),
+  sprite('Tumblefold/frog', {
+    id: 'frog',
+    size: full,
+    pivot: 'bottom',
+    state: 'breathes',
+    states: {
+      breathes: forever(to({ scaleY: 1.03 }, 900), to({ scaleY: 1 }, 900)),
+      throws: [
+        to({ scaleY: 0.8, scaleX: 1.12 }, 90),
+        to({ scaleY: 1.14, scaleX: 0.92, y: -26 }, 130),
+        to({ scaleY: 1, scaleX: 1, y: 0 }, 260, 'spring'),
+      ],
+      cheers: [par(to({ y: -56 }, 200), to({ angle: -12 }, 200)), to({ y: 0, angle: 0 }, 300, 'spring')],
+    },
+  }),
+);
+
+const stones = button(
+  'stonesBtn',
+  {
+    at: 'bottom left',
+    x: 10,
+    y: -92,
+    size: [234, 78],
+    narrow: { size: [190, 78], x: 2 },
+    upright: { at: 'bottom left', x: 24, y: -28, size: [250, 92] },
+  },
+  card(pond, { edge: 'gold' }),
+  sprite('Tumblefold/stone', { id: 'stone', at: 'left', x: 8, size: [64, 64] }),
+  text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 6, size: ['56%', 42], fontSize: 40 }),
+  container(
+    { at: 'bottom right', x: -14, y: -10, size: ['56%', 18] },
+    sprite('ui/progress-track', { size: full }),
+    progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
+  ),
+);
+
+const strike = container(
+  {
+    at: 'bottom left',
+    x: 10,
+    y: 0,
+    size: [234, 84],
+    narrow: { size: [190, 84], x: 2 },
+    upright: { at: 'bottom right', x: -24, y: -28, size: [330, 92] },
+  },
+  container(
+    { id: 'strikeStates', state: 'ready', states: { ready: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', to({ alpha: 0 }))], aims: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [gone('strikeBtn'), on('buyBtn', to({ visible: true })), on('aim', to({ alpha: 0 }))], none: [gone('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
+    sprite('kit/highlight', { id: 'aim', size: full, margin: -8, tint: '#fff08a', alpha: 0 }),
+    captionButton('strikeBtn', 'tumblefold_strike', { colour: 'blue', size: full, fontSize: 24 }),
+    priceButton('buyBtn', { colour: 'blue', size: ['100%', 84] }),
+  ),
+  sprite('Tumblefold/squadron', { id: 'squadron', at: 'top left', x: -10, y: -24, size: [74, 74], ...floating(5, 900) }),
+  badge('strikes', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+);
+
+const arena = page(
+  pond,
+  { states: pageArriving('ribbon', 'hero', 'cells', 'jackpots') },
+  landscape('Tumblefold/water'),
+  container(
+    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1150], fit: 0.97 } },
+    container(
+      { id: 'ribbon', at: 'top left', x: 4, y: 4, size: [250, 112], narrow: { size: [200, 112] }, upright: { size: [340, 76], x: 8 } },
+      text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 50 }),
+    ),
+    button('timerBtn', { at: 'top left', x: 14, y: 118, narrow: { x: -8, scale: 0.86 }, upright: { x: 26, y: 340 } }, timerChip()),
+    holder('fleet', {
+      at: 'top left',
+      x: 262,
+      y: 6,
+      size: [624, 68],
+      narrow: { x: 208 },
+      upright: { at: 'bottom', x: 0, y: -686, size: [624, 66] },
+    }),
+    water,
+    reward,
+    jackpots,
+    admiral,
+    stones,
+    strike,
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -76, size: 54, upright: { at: 'top left', x: 286, y: 338 } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, size: 54, upright: { x: 2, y: -40 } }),
+  ),
+);
+
+/** One boat: a mark for each part, and a flag when it is captured. */
+const ship = container(
+  { size: [200, 62] },
+  container(
+    {
+      id: 'statusIndication',
+      state: 'active',
+      states: {
+        active: [gone('flag'), to({ alpha: 1 })],
+        destructionIndication: [on('flag', to({ visible: true }), to({ scale: [2, 1] }, 300, 'spring')), to({ alpha: 0.75 })],
+      },
+    },
+    well({}),
+    row(
+      { gap: 4 },
+      [0, 1, 2, 3].map((i) =>
+        container(
+          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [gone('wet'), gone('mine')], hit: [on('wet', to({ visible: true })), gone('mine')], captured: [gone('wet'), on('mine', to({ visible: true }))] } }, // prettier-ignore
+          card({ ...pond, light: '#4a78a8', dark: '#1c3a68' }),
+          card({ ...pond, light: '#ff9a7a', dark: '#d0304a' }, { id: 'wet', hidden: true }),
+          card(golden, { id: 'mine', hidden: true }),
+        ),
+      ),
+    ),
+    tick(38, { id: 'flag', at: 'right', x: 6, y: -14, hidden: true }),
+  ),
+);
+
+const shipScroll = container({}, list('scroll', { size: full, gap: 6, padding: 2 }));
+const shipRow = container({}, list('scroll', { size: full, gap: 10, flow: 'right', rowLength: 200, centersFew: true }));
+
+/** Beside the reels there is only room for what the player needs to throw on. */
+const smallArena = container(
+  {},
+  column(
+    { size: full, gap: 6, upright: { flow: 'right' } },
+    container(
+      { size: ['100%', 58], upright: { size: [92, 72] } },
+      sprite('ui/coin', { at: 'top', size: [30, 30] }),
+      text('', 'amount', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
+    ),
+    holder('fleet', { size: ['100%', '100%'], upright: { gone: true } }),
+    button(
+      'throwBtn',
+      { size: ['100%', 104], upright: { size: [106, 104] } },
+      card(golden, { edge: 'gold' }),
+      sprite('Tumblefold/stone', { id: 'stone', at: 'top', y: 6, size: [56, 56] }),
+      text('0', 'amount', { id: 'tokensTxt', at: 'bottom', y: -6, size: ['90%', 36], fontSize: 32 }),
+    ),
+    captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
+  ),
+);
+const smallShip = container(
+  { size: ['100%', 44] },
+  container({ size: [200, 62], fit: 1 }, ...(ship.kind === 'container' ? ship.children : [])),
+);
+
+export default [
+  scene('Tumblefold/Arena/sceneTumblefoldArena@.object', arena),
+  scene('Tumblefold/MSP/Minimized/Arena/sceneTumblefoldMinArena.object', smallArena),
+  scene('Tumblefold/FleetPanel/sceneShipRow.object', shipRow),
+  scene('Tumblefold/FleetPanel/sceneShipScroll.object', shipScroll),
+  scene('Tumblefold/FleetPanel/sceneShip.object', ship),
+  scene('Tumblefold/FleetPanel/sceneSmallShip.object', smallShip),
+];

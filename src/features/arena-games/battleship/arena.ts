@@ -1,0 +1,246 @@
+import { curves } from '../../../engine/actions/easing.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { TextNode } from '../../../engine/text/text-node.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { flyTo, middleIn, sound } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { move, par, tween, wait } from '../../../runtime/steps.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
+import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, tooltipTimes, totalTokens } from '../kit/api.ts';
+import { celebrate } from './celebration.ts';
+import { showFleet } from './fleet.ts';
+import { cellSize, columns, pond, rows } from './look.ts';
+import { boosterTokensAmount, multiplierIn, raisedBy } from './model.ts';
+import { InactivePopup } from './popups.ts';
+import { type CapturedShip, type Cell, type PlayResult, type Shot, shootAt, tumblefold } from './server.ts';
+
+const log = logger('Tumblefold', Category.FEATURE);
+
+export const tutorialType = 'tumblefold';
+
+/** Coins for the whole pond, which a multiplier raises before the player's eyes. */
+export function boardReward(host: Host, text: TextNode, write: (coins: number) => string, raises?: () => void) {
+  let current = 0;
+  return {
+    set(coins: number): void {
+      if (coins !== current) text.text = write((current = coins));
+    },
+    async updateCoinsBoardRewardWithMultiplier(multiplier: number): Promise<void> {
+      raises?.();
+      const from = current;
+      current = raisedBy(from, multiplier);
+      await host.animate(tween(800, (part) => (text.text = write(Math.round(from + (current - from) * part)))));
+    },
+  };
+}
+
+const middleOf = (cell: number) => ({ x: ((cell % columns) + 0.5) * cellSize, y: (Math.floor(cell / columns) + 0.5) * cellSize });
+
+/** Captured boats lie on the water where they were found. */
+function harbour(host: Host, into: SceneNode) {
+  const boats = new Map<string, Host>();
+  const keyOf = ({ cells }: CapturedShip) => cells.join();
+  return {
+    show(ships: readonly CapturedShip[]): void {
+      const keys = new Set(ships.map(keyOf));
+      for (const [key, boat] of boats) if (!keys.has(key) && boats.delete(key)) boat.end();
+      for (const ship of ships) {
+        const { cells } = ship;
+        if (boats.has(keyOf(ship)) || cells.length === 0) continue;
+        const [first, last] = [middleOf(cells[0]!), middleOf(cells.at(-1)!)];
+        const me = host.child();
+        boats.set(keyOf(ship), me);
+        const boat = putThing(me, into, `Tumblefold/boat-${cells.length}`, {
+          x: (first.x + last.x) / 2,
+          y: (first.y + last.y) / 2,
+          angle: first.x === last.x ? 90 : 0,
+          scale: 0.4,
+        });
+        me.start((one) => one.animate(move(boat, { scale: 1 }, 420, curves.spring)));
+      }
+    },
+  };
+}
+
+const names = ['minor', 'major', 'grand', 'ultra'] as const;
+const flightMs = 330;
+
+const showRules = (host: Host): Promise<unknown> =>
+  host.show(InfoPages, {
+    title: words(host, 'tumblefold_title'),
+    theme: pond,
+    tabs: [
+      {
+        pages: [
+          rulesPage(
+            { icon: 'Tumblefold/stone', text: words(host, 'tumblefold_rule1') },
+            { icon: 'Tumblefold/scrap', text: words(host, 'tumblefold_rule2') },
+            { icon: 'Tumblefold/boat-3', text: words(host, 'tumblefold_rule3') },
+          ),
+        ],
+      },
+    ],
+  });
+
+const Arena = popup(
+  'Tumblefold/Arena/sceneTumblefoldArena@.object',
+  {
+    ...timerParts,
+    ...buyButtonParts,
+    timerButton: counted(button('timerBtn')),
+    fleet: holder('fleet'),
+    cells: holder('cells'),
+    boats: holder('boats'),
+    jackpots: holder('jackpots'),
+    reward: states('boardRewardAmount', 'idle', 'UpdateAmount'),
+    rewardAmount: label('boardRewardAmountTxt'),
+    cycle: label('cycleTxt'),
+    frog: states('frog', 'breathes', 'throws', 'cheers'),
+    tokens: label('tokensTxt'),
+    nextToken: progress('tokensProgress'),
+    stones: button('stonesBtn'),
+    stone: holder('stone'),
+    strikeStates: states('strikeStates', 'ready', 'aims', 'sold', 'none'),
+    strike: counted(button('strikeBtn')),
+    strikes: holder('strikes'),
+    squadron: holder('squadron'),
+    info: counted(button('infoBtn')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, season: Season, host) => {
+    const { flights } = host.get(Screen);
+    const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
+    const times = host.ask(tooltipTimes('TUMBLEFOLD', 'tumblefold', 'TumblefoldGameSettingsContainerDto'));
+    const tip = (node: SceneNode, text: string) => host.start(async (me) => showTip(me, node, text, (await times).tooltipAutoCloseTimeMs));
+
+    const cells = range(columns * rows).map((i) => view.cells.find(`cell_${i}`)!);
+    const shown: Cell['state'][] = cells.map(() => 'HIDDEN');
+    const [boats, jackpots] = [harbour(host, view.boats), jackpotPanel(host, view.jackpots, names)];
+    const reward = boardReward(host, view.rewardAmount, commas, () => (view.reward.state = 'UpdateAmount'));
+    showTimer(host, view, season.endsAt);
+    host.start(() => showFleet(host, view.fleet, 'horizontal'));
+
+    /** Without a squadron the player can buy one, if it is for sale. */
+    const page = getPaymentPageByType(host, 'TUMBLEFOLD_BOOSTER').catch((error: unknown) => void host.report(error));
+    const showStrikes = async (amount: number) => {
+      showBadge(view.strikes, amount);
+      if (amount > 0) return void (view.strikeStates.state = 'ready');
+      view.strikeStates.state = 'none';
+      const option = (await host.wait(page))?.firstOption;
+      if (!option) return void log.warn('Failed to retrieve Air Strike booster payment page or it is empty');
+      await showOptionPrice(host, view, option);
+      if (boosterTokensAmount(board.value) === 0) view.strikeStates.state = 'sold';
+    };
+
+    const shoot = onBoard(host, tumblefold, (game) => {
+      const now = new Map(game.board.cells.map(({ index, state }) => [index, state]));
+      cells.forEach((cell, i) => {
+        const state = now.get(i) ?? 'HIDDEN';
+        if (state !== shown[i]) cell.state = shown[i] = state;
+      });
+      boats.show(game.board.ships);
+      jackpots.show(game.jackpots);
+      reward.set(game.board.reward);
+      view.cycle.text = words(host, 'tumblefold_cycle', game.cycle.currentBoard, game.cycle.totalBoards);
+      host.start(() => showStrikes(boosterTokensAmount(game)));
+    });
+    tokens.watch(host, (now) => {
+      view.tokens.text = String(totalTokens(now));
+      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
+    });
+
+    const fly = (me: Host, shot: Shot, cell: SceneNode) => {
+      const [from, picture] = shot === 'TOKEN' ? ([view.frog, 'stone'] as const) : ([view.squadron, 'squadron'] as const);
+      const flier = putThing(me, flights, `Tumblefold/${picture}`, { ...middleIn(flights, from), scale: 0.8 });
+      const way = shot === 'TOKEN' ? { x: 60, y: -260 } : { x: 200, y: -320 };
+      return me.animate(
+        sound(`Tumblefold/${shot === 'TOKEN' ? 'throw' : 'squadron'}`),
+        par(flyTo(flier, cell, shot === 'TOKEN' ? flightMs : 800, curves.out, way), move(flier, { angle: 320, scale: 0.5 }, flightMs)),
+        () => flier.dispose(),
+      );
+    };
+    const reveal = async (found: readonly Cell[]) => {
+      for (const { index, state } of found) {
+        const isHit = state !== 'MISS';
+        shown[index] = state;
+        cells[index]!.state = isHit ? 'isHit' : 'sinks';
+        await host.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), wait(90));
+      }
+    };
+    const show = async (result: PlayResult) => {
+      await reveal(result.cells);
+      jackpots.show(result.jackpots);
+      const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
+      if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
+      if (result.ships.length === 0) return;
+      for (const cell of result.ships.flatMap((ship) => ship.cells)) cells[cell]!.state = shown[cell] = 'CAPTURED';
+      boats.show([...board.value.board.ships, ...result.ships].filter((ship) => ship.cells.length > 0));
+      view.frog.state = 'cheers';
+      await host.animate(sound('Tumblefold/captured'), wait(520));
+    };
+
+    let shooting: Promise<unknown> = Promise.resolve();
+    const throwAt = shared(host, async (me, index: number) => {
+      if (shown[index] !== 'HIDDEN') return;
+      const shot = view.strikeStates.state === 'aims' ? 'AIR_STRIKE' : 'TOKEN';
+      if (shot === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.stones, words(me, 'tumblefold_outOfStones'));
+      const cell = cells[index]!;
+      view.frog.state = 'throws';
+      const flight = fly(me, shot, cell);
+      shooting = shoot(shootAt(index, shot), async (result, pay) => {
+        await flight;
+        await show(result);
+        await celebrate(me, me, result, cell, pay);
+      });
+      await shooting;
+    });
+    cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));
+
+    host.on(view.strike.tapped, () => {
+      const aims = view.strikeStates.state === 'aims';
+      view.strikeStates.state = aims ? 'ready' : 'aims';
+      if (!aims) tip(view.squadron, words(host, 'tumblefold_strikeHint'));
+    });
+    host.on(view.buy.tapped, async () => {
+      const option = (await page)?.firstOption;
+      const isBought = await purchasePaymentPageOption(host, option, 'TUMBLEFOLD_BOOSTER', 'TUMBLEFOLD_BOOSTER_RUN_OUT_OF_GEMS_OFFER');
+      if (isBought) await board.refresh();
+    });
+    host.on(view.stones.tapped, () => tip(view.stones, words(host, 'tumblefold_moreStones', tokens.value?.organicTokens.limit ?? 0)));
+    host.on(view.timerButton.tapped, async () =>
+      showTip(host, view.timer, words(host, 'tumblefold_timer'), (await times).timerInfoButtonTooltipAutoCloseTimeMs),
+    );
+    host.on(view.info.tapped, () => showRules(host));
+    if (hasFlag(host, 'TumblefoldTutorial'))
+      host.start((me) =>
+        tutorial(me, tutorialType, 'Local', [{ text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14' }]),
+      );
+
+    await host.next(at(season.endsAt));
+    await Promise.allSettled([shooting]); // a stone that flies still falls
+    return 'OVER' as const;
+  },
+);
+
+/** Opens the pond in front of lobby or machine. */
+export const openArena = arenaVisit(
+  'Tumblefold',
+  async (host, season) => {
+    await Promise.all([host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);
+    if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);
+  },
+  (host) => host.show(InactivePopup),
+);

@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { days } from '../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { FeatureGameServer } from '../kit/server.ts';
+import { arenaGamesStandIn } from '../kit/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { Tumblefold } from './api.ts';
+import scenes from './arena.scene.ts';
+import { tutorialType } from './arena.ts';
+import { horizontalFleet, multiplierIn, raisedBy } from './model.ts';
+import { battleship } from './module.ts';
+import { type Ship, shootAt, tumblefold } from './server.ts';
+import { battleshipRules, battleshipStandIn } from './stand-in.ts';
+
+function newServer(given: (player: Player) => void = () => {}): GameServer {
+  const server = new GameServer(arenaGamesStandIn, battleshipStandIn, lifecycleStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { Tumblefold: true });
+    given(player);
+  });
+  return server;
+}
+
+test('random stones find all boats, and each pond pays what it has shown', async () => {
+  const server = newServer();
+  for (let pond = 0; pond < 3; pond++) {
+    let promised = 0;
+    const { boardCompletionRewards, boardCycleCompletionRewards } = await playsToReward(server, {
+      game: tumblefold,
+      give: (player) => battleshipRules.giveTokens(player, 60),
+      move: ({ board }, random) => {
+        promised = board.reward;
+        const leaves = range(board.columns * board.rows).filter((cell) => !board.cells.some(({ index }) => index === cell));
+        return shootAt(random.pick(leaves)!, 'TOKEN');
+      },
+      sees: ({ board, cycle }) => [
+        cycle.currentBoard,
+        board.reward,
+        [...board.cells].map(({ index, state }) => `${index} ${state}`).sort(),
+      ],
+      isPaid: ({ boardCompleted }) => boardCompleted,
+    });
+    expect(boardCompletionRewards[0]).toEqual(skuOf(SkuId.COINS, promised));
+    expect(boardCycleCompletionRewards.length > 0).toBe(pond === 2);
+  }
+});
+
+async function openPond(server: GameServer) {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const player = await startGame([battleship], server, scenes);
+  await skipTutorial(player.session, tutorialType, 'Local');
+  await player.tap('closeBtn'); // the welcome
+  return { ...player, visit: player.session.ask(Tumblefold.openArena) };
+}
+/** Only one part of the last boat is missing. */
+const almostWon = (player: Player) =>
+  Object.assign(battleshipRules.stateOf(player), { ships: [[0, 1], [12]], shot: [0, 12], multiplier: 20, charm: 21 });
+
+test('the last stone finds the last boat, and the player sees all that it brings', async () => {
+  const server = newServer(almostWon);
+  const { session, tap, see, visit } = await openPond(server);
+  await tap('cell_1');
+  await tap('sceneBoardWin.object#collectBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+  await expect.poll(async () => (await see('cell_1')).state).toBe('HIDDEN'); // of the next pond
+  await tap('sceneTumblefoldArena@.object#closeBtn');
+  await visit;
+});
+
+test('an event that ends while a stone flies lets it fall, and pays, before it says goodbye', async () => {
+  const server = newServer(almostWon);
+  const { path, base } = FeatureGameServer.play;
+  server.answer(path, () => {
+    const move = { featureGameId: 'TUMBLEFOLD', playArguments: shootAt(1, 'TOKEN') };
+    const answer = server.change((player) => arenaGamesStandIn[`POST ${base}/${path}`]!(player, move));
+    server.skip(days(28));
+    return answer;
+  });
+  const { session, tap, visit } = await openPond(server);
+  await tap('cell_1');
+  await tap('sceneBoardWin.object#collectBtn');
+  await tap('sceneInactive.object#okBtn');
+  await visit;
+  expect(session.get(tumblefold.board).value.cycle.currentBoard).toBe(1); // of the next season
+});
+
+const ship = (index: number, isCaptured: boolean): Ship => ({ index, isCaptured, partStates: [] });
+test('boats that are still hidden come first, in the order of the server', () => {
+  const fleet = [ship(0, true), ship(1, false), ship(2, true), ship(3, false)];
+  expect(horizontalFleet(fleet).map(({ index }) => index)).toEqual([1, 3, 0, 2]);
+});
+
+test('a multiplier raises the reward, and halves count up', () => {
+  const found = [skuOf(SkuId.COINS, 5), skuOf(SkuId.TUMBLEFOLD_BOARD_REWARD_MULTIPLIER, { multiplier: 1.5 })];
+  expect([multiplierIn(found), raisedBy(5, 1.5), raisedBy(5, 1)]).toEqual([1.5, 8, 5]);
+});

@@ -1,0 +1,22 @@
+import { sum } from '../../../runtime/numbers.ts';
+import { getData, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import type { Ship, TumblefoldGame } from './server.ts';
+
+export const boosterTokensAmount = ({ optionalTokens }: Pick<TumblefoldGame, 'optionalTokens'>): number =>
+  sum(optionalTokens.map(({ type, amount }) => (type === 'AIR_STRIKE' ? amount : 0)));
+
+/** What raises the board's reward, such as 1.25; 1 for nothing. */
+export const multiplierIn = (rewards: readonly Sku[]): number =>
+  rewards.reduce(
+    (product, sku) => product * (sku.skuId === SkuId.TUMBLEFOLD_BOARD_REWARD_MULTIPLIER ? getData(sku, 'multiplier')!.multiplier : 1),
+    1,
+  );
+/** Halves count up. */
+export const raisedBy = (amount: number, multiplier: number): number => Math.floor(amount * multiplier + 0.5);
+
+/** Those that are still to be found come first; equal ones keep the server's order. */
+export const horizontalFleet = (ships: readonly Ship[]): Ship[] => ships.toSorted((a, b) => Number(a.isCaptured) - Number(b.isCaptured));
+
+/** The prize of the cycle that is no coins. */
+export const cyclePrize = ({ cycle }: TumblefoldGame): Sku | undefined =>
+  cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS);

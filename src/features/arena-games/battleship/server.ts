@@ -1,0 +1,94 @@
+import { live } from '../../../runtime/live.ts';
+import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { get, message, server } from '../../../runtime/server.ts';
+import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { arenaGame, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+
+const Cell = { index: must(int), state: oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED'), rewards: list(Sku) };
+export type Cell = Readonly<Of<typeof Cell>>;
+const CapturedShip = { index: must(int), cells: list(int), rewards: list(Sku) };
+export type CapturedShip = Readonly<Of<typeof CapturedShip>>;
+const Jackpot = { type: must(oneOf(...jackpotTypes)), amount: num, /** From 0 to 1. */ progress: num };
+export type Jackpot = Readonly<Of<typeof Jackpot>>;
+
+/** What boards and moves have in common. */
+const State = { ...TokenAmounts, optionalTokens: optionalTokens('AIR_STRIKE'), jackpots: list(Jackpot) };
+
+const TumblefoldGame = {
+  ...State,
+  jackpotId: text,
+  cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
+  board: {
+    columns: or(int, 6),
+    rows: or(int, 5),
+    cells: list(Cell),
+    ships: list(CapturedShip),
+    /** Coins for all its ships. */
+    reward: num,
+    /** For whoever is done before the time is over. */
+    extraReward: maybe(timedRewards),
+  },
+};
+export type TumblefoldGame = Readonly<Of<typeof TumblefoldGame>>;
+
+const PlayResult = {
+  ...State,
+  /** Those that were hit, in their order. */
+  cells: list(Cell),
+  /** Those that are captured now. */
+  ships: list(CapturedShip),
+  jackpotWins: list(Jackpot),
+  /** Of the board, as it is now. */
+  reward: num,
+  boardCompleted: flag,
+  boardCompletionRewards: list(Sku),
+  boardCycleCompletionRewards: list(Sku),
+};
+export type PlayResult = Readonly<Of<typeof PlayResult>>;
+
+export const jackpotRewards = ({ jackpotWins }: PlayResult): Sku[] => jackpotWins.map(({ amount }) => skuOf(SkuId.COINS, amount));
+const rewardsOf = (result: PlayResult): Sku[] => [
+  ...jackpotRewards(result),
+  ...[...result.cells, ...result.ships].flatMap(({ rewards }) => rewards),
+  ...result.boardCompletionRewards,
+  ...result.boardCycleCompletionRewards,
+];
+
+const newest = <T extends { readonly index: number }>(before: readonly T[], now: readonly T[]): T[] => [
+  ...before.filter(({ index }) => !now.some((one) => one.index === index)),
+  ...now,
+];
+/** The last hit captures the parts that were found before, too. */
+function boardAfter(board: TumblefoldGame['board'], { cells, ships, reward }: PlayResult): TumblefoldGame['board'] {
+  const captured = new Set(ships.flatMap((ship) => ship.cells));
+  const all = newest(board.cells, cells).map((cell) => (captured.has(cell.index) ? { ...cell, state: 'CAPTURED' as const } : cell));
+  return { ...board, reward, cells: all, ships: newest(board.ships, ships) };
+}
+
+export const featureGameId = 'TUMBLEFOLD';
+export const tumblefold = arenaGame({
+  id: featureGameId,
+  name: 'Tumblefold',
+  board: TumblefoldGame,
+  result: PlayResult,
+  rewards: rewardsOf,
+  after: (game, result) => {
+    const { boardCompleted, optionalTokens, jackpots } = result;
+    return boardCompleted ? undefined : { ...game, optionalTokens, jackpots, board: boardAfter(game.board, result) };
+  },
+});
+
+/** A stone, or a squadron over a cell and its neighbours. */
+export type Shot = 'TOKEN' | 'AIR_STRIKE';
+export const shootAt = (cell: number, shot: Shot): readonly unknown[] => [shot, cell];
+
+const Ship = { index: must(int), partStates: list(oneOf('MISS', 'HIT', 'CAPTURED')), isCaptured: flag };
+export type Ship = Readonly<Of<typeof Ship>>;
+const FleetInfo = { ships: list(Ship) };
+export const FleetServer = server('stage_data:arena_games_service_path', { fleet: get('tumblefold/fleet', {}, FleetInfo) });
+export const FleetUpdated = message('tumblefold.fleet', FleetInfo, 'REPLAY_LAST');
+
+/** The boats of the board: how many parts each has, and which are found. */
+export const fleetInfo = live(FleetServer.fleet, {
+  follow: (fleet, session) => session.on(FleetUpdated, (now) => fleet.set(now)),
+});

@@ -1,0 +1,333 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { page, themedFrame } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden, themes, well } from '../../../framework/look/theme.ts';
+import { cellSize, columns, garden, logo, nightCells, rows, things } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+/** A mound. The dog digs it up, and what lay there stands over its hole. */
+const cell = (i: number): SourceNode =>
+  button(
+    `cell_${i}`,
+    {
+      size: cellSize,
+      state: 'closed',
+      states: {
+        closed: [on('mound', to({ visible: true, alpha: 1, scale: 1 })), see('hole', false), see('found', false)],
+        open: [see('mound', false), on('hole', to({ visible: true, alpha: 1 })), on('found', to({ visible: true, scale: 1, y: 0 }))],
+        digs: [
+          on('mound', to({ angle: -5, scaleX: 1.06 }, 70), to({ angle: 5, scaleX: 0.96 }, 90), to({ angle: -4 }, 80), to({ angle: 0 }, 60)),
+          see('hole', true),
+          par(
+            on('mound', par(to({ scaleY: 0.2, alpha: 0 }, 180, 'in')), to({ visible: false })),
+            on('hole', to({ alpha: [0, 1] }, 180)),
+            on(
+              'found',
+              to({ visible: true }),
+              par(to({ scale: [0, 1.15] }, 260), to({ y: [30, -34] }, 260)),
+              par(to({ scale: 1 }, 260, 'spring'), to({ y: 0 }, 260, 'in')),
+            ),
+          ),
+        ],
+      },
+    },
+    sprite('DiggingDog/hole', { id: 'hole', hidden: true }),
+    sprite('DiggingDog/mound', { id: 'mound', y: -4, angle: ((i * 29) % 9) - 4 }),
+    holder('found', { size: [80, 80], hidden: true }),
+    container(
+      { id: 'iconAnim', acceptTouch: false, state: 'empty', states: { empty: see('signal', false), showAnim: [see('signal', true), on('signal', forever(to({ scale: [0.5, 1.1], alpha: [1, 0.2] }, 900)))] } }, // prettier-ignore
+      sprite('DiggingDog/signal', { id: 'signal', hidden: true }),
+    ),
+  );
+
+const bed = container(
+  { size: [646, 472], at: 'bottom left', x: 240, y: -42, narrow: { x: 196 }, upright: { at: 'bottom', x: 0, y: -196 } },
+  sprite('DiggingDog/bed', { size: full }),
+  column(
+    { id: 'cells', columns, size: [columns * cellSize[0], rows * cellSize[1]] },
+    Array.from({ length: columns * rows }, (_, i) => cell(i)),
+  ),
+  holder('dogHolder', { acceptTouch: false }),
+);
+
+const levels = [
+  ['mini', '#a8e8ff'],
+  ['minor', '#b8f07a'],
+  ['major', '#ffb8d8'],
+  ['grand', '#ffd84a'],
+] as const;
+/** Four tags on a fence, side by side. */
+const jackpots = column(
+  {
+    id: 'jackpots',
+    columns: 4,
+    at: 'top left',
+    x: 250,
+    y: 6,
+    gap: 8,
+    narrow: { x: 196, scale: 0.94 },
+    upright: { at: 'top', x: 0, y: 86, columns: 2 },
+  },
+  levels.map(([name, colour]) =>
+    card(
+      garden,
+      { size: [152, 72], upright: { size: [310, 60] } },
+      text(`digging_${name}`, 'label-small', {
+        at: 'top',
+        y: 5,
+        size: ['90%', 22],
+        fontSize: 19,
+        tint: colour,
+        upright: { at: 'top left', x: 14, size: ['30%', 24] },
+      }),
+      text('', 'amount', {
+        id: `${name}CoinsTxt`,
+        y: 4,
+        size: ['92%', 26],
+        fontSize: 23,
+        upright: { at: 'top right', x: -12, y: 4, size: ['62%', 28] },
+      }),
+      container(
+        { at: 'bottom', y: -7, size: ['86%', 12] },
+        sprite('ui/progress-track', { size: full }),
+        progress(`${name}Progress`, 'ui/progress-green', { size: full, margin: 2 }),
+      ),
+    ),
+  ),
+);
+
+/** What the dog collects, with the prize for all of a kind. */
+const collection = column(
+  {
+    id: 'items',
+    at: 'right',
+    x: 0,
+    y: 26,
+    gap: 8,
+    size: [256, 'own'],
+    narrow: { scale: 0.78, x: 28 },
+    upright: { at: 'top', x: 0, y: 226, columns: 2, size: ['own', 'own'] },
+  },
+  things.map((type) =>
+    card(
+      garden,
+      { id: `item_${type}`, size: [256, 92], upright: { size: [310, 84] } },
+      well({ at: 'left', x: 8, size: [74, 74] }, holder('itemIcon', { margin: 6 })),
+      container(
+        { at: 'top left', x: 90, y: 12, size: [92, 28] },
+        sprite('ui/progress-track', { size: full }),
+        progress('itemProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+        text('', 'label-small', { id: 'itemTxt', fontSize: 20 }),
+      ),
+      text('', 'label-small', { id: 'rewardTxt', at: 'bottom left', x: 90, y: -10, size: [92, 28], fontSize: 20 }),
+      holder('rewardIcon', { at: 'right', x: -10, size: [58, 58] }),
+    ),
+  ),
+);
+
+const tool = (id: string, picture: string, y: number, x: number): SourceNode =>
+  container(
+    {
+      at: 'bottom left',
+      x: 6,
+      y,
+      size: [220, 76],
+      narrow: { size: [178, 76], x: 0 },
+      upright: { at: 'bottom', x, y: -14, size: [196, 92] },
+    },
+    captionButton(`${id}Btn`, `digging_${id}`, { colour: 'blue', size: full, fontSize: 24 }),
+    sprite(picture, { at: 'top left', x: -10, y: -18, size: [62, 62], ...floating(4, 1400) }),
+    badge(`${id}s`, '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+  );
+
+const biscuits = button(
+  'biscuitsBtn',
+  {
+    at: 'bottom left',
+    x: 6,
+    y: -180,
+    size: [220, 84],
+    narrow: { size: [178, 84], x: 0 },
+    upright: { at: 'bottom', x: -212, y: -14, size: [216, 92] },
+  },
+  card(golden, { edge: 'gold' }),
+  sprite('DiggingDog/biscuit', { id: 'biscuit', at: 'left', x: 8, size: [66, 66] }),
+  text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 8, size: ['52%', 42], fontSize: 40 }),
+  container(
+    { at: 'bottom right', x: -14, y: -12, size: ['52%', 18] },
+    sprite('ui/progress-track', { size: full }),
+    progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
+  ),
+);
+
+/** The way through all gardens. */
+const cycle = container(
+  {
+    id: 'progressiveAnimation',
+    at: 'bottom left',
+    x: 240,
+    y: -2,
+    size: [646, 36],
+    narrow: { x: 196 },
+    upright: { at: 'bottom', x: 0, y: -134 },
+    states: {
+      Static: on('cycleLight', to({ alpha: 0 })),
+      Animation: on('cycleLight', to({ alpha: 1 }, 300), wait(1400), to({ alpha: 0 }, 300)),
+    },
+  },
+  sprite('kit/highlight', { id: 'cycleLight', size: full, margin: -8, tint: '#fff08a', alpha: 0 }),
+  progressBar('cycleProgress', {
+    size: full,
+    colour: 'gold',
+    caption: text('', 'label-small', { id: 'cycleTxt', size: full, fontSize: 22 }),
+  }),
+);
+
+const arena = page(
+  garden,
+  { states: pageArriving('ribbon', 'kennel', 'cells', 'items') },
+  landscape('DiggingDog/garden'),
+  container(
+    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    container(
+      {
+        id: 'ribbon',
+        at: 'top left',
+        x: 2,
+        y: 0,
+        size: [232, 92],
+        narrow: { size: [188, 92] },
+        upright: { at: 'top left', x: 20, size: [400, 72] },
+      },
+      text('digging_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 44 }),
+    ),
+    jackpots,
+    container(
+      { id: 'kennel', at: 'left', x: 14, y: -64, size: [200, 200], narrow: { scale: 0.8, x: -14 }, upright: { gone: true } },
+      sprite('DiggingDog/kennel', { size: full }),
+    ),
+    button(
+      'timerBtn',
+      { at: 'top left', x: 6, y: 92, narrow: { x: -16, scale: 0.84 }, upright: { at: 'top right', x: -84, y: 14 } },
+      timerChip({ scale: 0.92 }),
+    ),
+    bed,
+    cycle,
+    collection,
+    biscuits,
+    tool('whistle', 'DiggingDog/whistle', -90, 4),
+    tool('detector', 'DiggingDog/detector', 0, 214),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 8, size: 54, upright: { gone: true } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -2, y: 8, size: 54 }),
+  ),
+);
+
+const night = page(
+  themes.night,
+  { states: pageArriving('nightTitle', 'nightCells') },
+  holder('backgroundHolder', {}, landscape('DiggingDog/BonusArena/night')),
+  container(
+    { size: [1000, 600], fit: 0.98, upright: { size: [660, 1080], fit: 0.97 } },
+    container(
+      { id: 'nightTitle', at: 'left', size: [380, 560], upright: { at: 'top', size: ['100%', 430] } },
+      halo(420, '#ffe9a0', { at: 'top', y: -30, alpha: 0.7 }),
+      sprite('DiggingDog/BonusArena/moon', { at: 'top', y: 24, size: [200, 200], ...floating(8) }),
+      text('digging_night', 'title', { at: 'top', y: 232, size: ['96%', 64], fontSize: 50 }),
+      text('digging_nightLine', 'body', { at: 'top', y: 298, size: ['88%', 66], wrap: true, fontSize: 25 }),
+      withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),
+    ),
+    container(
+      { at: 'right', x: 0, size: [560, 520], upright: { at: 'bottom', y: -30 } },
+      column(
+        { id: 'nightCells', columns: 3, gap: 24, scale: 1.3 },
+        Array.from({ length: nightCells }, (_, i) => cell(i)),
+      ),
+    ),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 60, size: 54, upright: { x: 0 } }),
+  ),
+);
+
+const win = (title: string, hero: string): SourceNode =>
+  container(
+    { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 430], fit: 0.92, y: 40 },
+    rays(1000, garden.glow, { alpha: 0.5, y: -60 }),
+    themedFrame({ ...garden, light: '#5cb83c', dark: '#14542c' }),
+    sprite(hero, { id: 'hero', at: 'top', y: -130, size: [200, 200] }),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['90%', 60], fontSize: 50 }),
+    row({ id: 'skus', y: 34, gap: 16, fit: 0.92 }),
+    captionButton('collectBtn', 'digging_collect', { at: 'bottom', y: -26, size: [270, 84] }),
+  );
+
+const over = container(
+  { states: arriving('hero', 'lineTxt', 'okBtn'), size: [560, 420], fit: 0.92, y: 40 },
+  themedFrame({ ...garden, light: '#5cb83c', dark: '#14542c' }),
+  sprite('DiggingDog/kennel', { id: 'hero', at: 'top', y: -70, size: [230, 230] }),
+  text('digging_over', 'body', { id: 'lineTxt', y: 44, size: ['84%', 100], wrap: true, fontSize: 28 }),
+  captionButton('okBtn', 'digging_ok', { at: 'bottom', y: -26, size: [240, 80] }),
+  closeButton(),
+);
+
+/** In the missions: the garden, or while there is time for it the extra prize. */
+const missionItem = card(
+  { ...garden, light: '#6cc044', dark: '#1c5c28' },
+  { edge: 'gold' },
+  sprite(logo, { at: 'left', x: 10, size: [126, 126], upright: { at: 'top left', y: 12 } }),
+  column(
+    { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { size: [380, 134] } },
+    text('digging_title', 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
+    timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
+    progressBar('tokensProgress', {
+      size: ['100%', 26],
+      caption: text('', 'label-small', { id: 'freeTokensTxt', size: full, fontSize: 20 }),
+    }),
+    row({ at: 'left', gap: 8, size: ['own', 26] }, sprite('ui/coin', { size: [26, 26] }), text('', 'number', { id: 'coinsAmount', fontSize: 22 }), text('', 'label-small', { id: 'boardsTxt', fontSize: 20 })), // prettier-ignore
+  ),
+  container(
+    { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -10, size: [560, 62] } },
+    row(
+      { at: 'top', gap: 8, size: ['own', 50], upright: { at: 'left' } },
+      holder('skuIconHolder', { size: [50, 50] }),
+      withIcon('DiggingDog/MissionItem/biscuit', 36, text('', 'label', { id: 'totalTokensTxt', fontSize: 28 })),
+    ),
+    container(
+      { id: 'containers', at: 'bottom', size: [184, 72], upright: { at: 'right', size: [240, 62] }, state: 'game', states: showingOnly({ game: ['goPlayBtn'], mission: ['checkItBtn'] }) }, // prettier-ignore
+      captionButton('goPlayBtn', 'digging_go', { size: ['100%', 62] }),
+      captionButton('checkItBtn', 'digging_checkIt', {
+        colour: 'blue',
+        size: ['100%', 62],
+        below: text('', 'label-small', { id: 'missionTimerTxt', fontSize: 19 }),
+      }),
+    ),
+  ),
+);
+
+export default [
+  scene('DiggingDog/Arena/sceneDiggingDogArena@.object', arena),
+  scene('DiggingDog/BonusArena/sceneBonusArena@.object', night),
+  scene('DiggingDog/BonusArena/sceneBonusCompleteReward.object', win('digging_nightWin', 'DiggingDog/BonusArena/moon')),
+  scene('DiggingDog/Arena/sceneBoardWin.object', win('digging_boardWin', 'DiggingDog/dog')),
+  scene('DiggingDog/Arena/sceneThingsWin.object', win('digging_thingsWin', 'DiggingDog/dog')),
+  scene('DiggingDog/InactivePopup/sceneInactive.object', over),
+  scene('DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object', missionItem),
+];

@@ -1,0 +1,79 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { ProgressNode } from '../../../engine/nodes/progress.ts';
+import { TextNode } from '../../../engine/text/text-node.ts';
+import { sound } from '../../../framework/motion/motion.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { PictureHolder } from '../../../framework/views/pictures.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { wait } from '../../../runtime/steps.ts';
+import { showReward } from '../../../store/rewards/api.ts';
+import { hasBombItem, hasBonusTrigger, hasCoinsItem, hasItem } from './model.ts';
+import { getItemImage, getItemsImages } from './pictures.ts';
+import { type DiggingCell, DiggingCellState, metaInfo } from './server.ts';
+
+const soundOf = (cell: DiggingCell): string =>
+  hasItem(cell) ? 'find' : hasCoinsItem(cell) ? 'coins' : hasBombItem(cell) ? 'bomb' : hasBonusTrigger(cell) ? 'night' : 'dig';
+
+/** The mounds of a garden, found by the ids `cell_0`, `cell_1` … in a node. */
+export function mounds(host: Host, into: SceneNode, count: number) {
+  const cells = range(count).map((i) => into.find(`cell_${i}`)!);
+  const shown = cells.map((): number => DiggingCellState.CLOSED);
+
+  async function put({ index, state }: DiggingCell): Promise<void> {
+    const holder = cells[index]!.find('found')!;
+    for (const child of holder.children.slice()) child.dispose();
+    if (state === DiggingCellState.EMPTY) return;
+    // Things have the season's own pictures.
+    const art = hasItem({ state }) ? await getItemImage(host, state) : `DiggingDog/item-${state}`;
+    await bindImage(host, art, holder);
+  }
+  return {
+    cells,
+    isClosed: (index: number): boolean => shown[index] === DiggingCellState.CLOSED,
+    /** The garden as it is, without a dog. */
+    show(opened: readonly DiggingCell[], detected: readonly number[] = []): void {
+      const now = new Map(opened.map((cell) => [cell.index, cell]));
+      cells.forEach((node, i) => {
+        node.find('iconAnim')!.state = detected.includes(i) ? 'showAnim' : 'empty';
+        const cell = now.get(i);
+        const state = cell?.state ?? DiggingCellState.CLOSED;
+        if (state === shown[i]) return;
+        shown[i] = state;
+        node.state = cell ? 'open' : 'closed';
+        if (cell) host.start(() => put(cell));
+      });
+    },
+    /** Digs them up one after the other. */
+    async dig(found: readonly DiggingCell[]): Promise<void> {
+      for (const cell of found) {
+        await put(cell);
+        shown[cell.index] = cell.state;
+        cells[cell.index]!.state = 'digs';
+        cells[cell.index]!.find('iconAnim')!.state = 'empty';
+        await host.animate(sound('DiggingDog/dig'), wait(found.length > 1 ? 160 : 340), sound(`DiggingDog/${soundOf(cell)}`));
+      }
+    },
+  };
+}
+
+/** How many of each thing are found, and what all of them bring. */
+export async function showCollection(host: Host, into: SceneNode): Promise<void> {
+  const { items } = await host.ask(metaInfo);
+  const pictures = await getItemsImages(host, items.map(({ type }) => type)); // prettier-ignore
+  for (const [type, picture] of pictures) {
+    const icon = into.find(`item_${type}`)?.find('itemIcon');
+    if (icon) new PictureHolder(host, icon, 'fit').picture = picture;
+  }
+  host.get(metaInfo).watch(host, (meta) => {
+    for (const { type, count, goal, possibleRewards } of meta.items) {
+      const tile = into.find(`item_${type}`);
+      if (!tile) continue;
+      tile.findAs(TextNode, 'itemTxt')!.text = `${count}/${goal}`;
+      tile.findAs(ProgressNode, 'itemProgress')!.value = goal > 0 ? count / goal : 0;
+      const [reward] = possibleRewards;
+      const [icon, caption] = [tile.find('rewardIcon')!, tile.findAs(TextNode, 'rewardTxt')!];
+      if (reward) host.start(() => showReward(host, { icon, caption }, reward, { isShort: true }));
+    }
+  });
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { GameServer } from '../../../framework/testkit.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { skuOf } from '../../../store/rewards/api.ts';
+import { arenaGamesStandIn } from '../kit/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { nightCells } from './look.ts';
+import { hasCompletedItem, hasItem } from './model.ts';
+import { digAt, digging, type DiggingCell } from './server.ts';
+import { diggingRules, diggingStandIn } from './stand-in.ts';
+
+const closed = (count: number, cells: readonly DiggingCell[]) => range(count).filter((cell) => !cells.some(({ index }) => index === cell));
+const seen = (cells: readonly DiggingCell[]) => cells.map(({ index, state }) => `${index}: ${state}`).sort();
+
+test('the dog finds everything in all gardens, by day and by night, and each pays what it has shown', async () => {
+  const server = new GameServer(arenaGamesStandIn, diggingStandIn);
+  server.change((player) => switchFor(player, { DiggingDog: true }));
+  for (let garden = 0; garden < 5; garden++) {
+    let promised = 0;
+    const { boardCompletionRewards, boardCycleCompletionRewards } = await playsToReward(server, {
+      game: digging,
+      give: (player) => diggingRules.giveTokens(player, 30),
+      move({ board, bonus, optionalTokens }, random) {
+        promised = board.reward;
+        if (bonus) return digAt('BONUS', random.pick(closed(nightCells, bonus.cells)));
+        const booster = optionalTokens.find(({ amount }) => amount > 0);
+        if (booster && random.chance(0.3)) return digAt(booster.type);
+        return digAt('TOKEN', random.pick(closed(board.columns * board.rows, board.cells)));
+      },
+      price: ([kind]) => (kind === 'TOKEN' ? 1 : 0),
+      sees: ({ board, bonus, detected, cycle }) => [cycle.currentBoard, seen(board.cells), bonus && seen(bonus.cells), detected],
+      isPaid: ({ boardCompleted }) => boardCompleted,
+    });
+    expect(boardCompletionRewards[0]).toEqual(skuOf('1', promised));
+    expect(boardCycleCompletionRewards.length > 0).toBe(garden === 4);
+  }
+});
+
+test.each([
+  [9, false],
+  [10, true],
+  [30, true],
+  [31, false],
+])('what the server numbers %i is a thing to collect: %s', (state, expected) => expect(hasItem({ state })).toBe(expected));
+
+test('only the last thing of its kind completes it', () => {
+  const rewards = [skuOf('1', 5)];
+  expect([
+    hasCompletedItem({ state: 12, rewards: [] }),
+    hasCompletedItem({ state: 12, rewards }),
+    hasCompletedItem({ state: 31, rewards }),
+  ]).toEqual([false, true, false]);
+});

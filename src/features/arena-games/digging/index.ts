@@ -1,0 +1,30 @@
+import { feature } from '../../../framework/feature.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
+import { duringSeason, gameMission, missionItemView } from '../kit/api.ts';
+import { DiggingDog } from './api.ts';
+import { openArena } from './arena.ts';
+import { logo } from './look.ts';
+import { digging } from './server.ts';
+
+const mission = gameMission(
+  digging,
+  missionItemView('DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object'),
+  ({ board, cycle }) => ({
+    coins: board.reward,
+    boards: cycle.totalBoards,
+    prize: cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS),
+    missionUntil: board.extraReward?.until,
+  }),
+  {
+    id: 'DIGGING_DOG',
+    title: 'digging_title',
+    description: 'digging_mission',
+    prize: logo,
+    checkIt: (host) => openArena(host),
+  },
+);
+
+export default feature({
+  always: [answer(DiggingDog, { openArena: (host) => openArena(host) }), duringSeason('DiggingDog', digging.begin, mission)],
+});

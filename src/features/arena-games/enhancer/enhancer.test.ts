@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
+import { EnhancerMiniGame } from './api.ts';
+import { enhancer } from './module.ts';
+import { EnhancerServer } from './server.ts';
+import { enhancerStandIn } from './stand-in.ts';
+import { activateFreeChest, enhancerState } from './state.ts';
+
+const newServer = () => new GameServer(enhancerStandIn, bundlesStandIn);
+
+test('one chest a day is free, is paid once, and others are told what was in it', async () => {
+  const server = newServer();
+  const { session } = await startGame([enhancer], server);
+  const told: { grade: number; coins: number }[] = [];
+  session.on(EnhancerMiniGame.stateChanged, ({ grade, rewards }) => void told.push({ grade, coins: rewards[0]?.skuData.amount ?? 0 }));
+  await session.ask(enhancerState);
+  const before = server.change(({ coins }) => coins);
+  expect(await session.ask(activateFreeChest)).toBe(true);
+  await expect(session.ask(activateFreeChest)).rejects.toThrow('has to rest');
+  await expect.poll(() => told.at(-1)?.grade).toBe(session.get(enhancerState).value!.openedChest!.grade);
+  expect(server.change(({ coins }) => coins) - before).toBe(told.at(-1)!.coins);
+});
+
+test('changes are told in their order, and an activation without an answer changes nothing', async () => {
+  const server = newServer();
+  const { session } = await startGame([enhancer], server);
+  const told: number[] = [];
+  session.on(EnhancerMiniGame.stateChanged, ({ grade }) => void told.push(grade));
+  const state = session.get(enhancerState);
+  const known = await session.ask(enhancerState);
+  // What is in the first chest takes longer to find out.
+  for (const grade of [3, 0])
+    state.set({ ...known!, openedChest: grade ? { id: 'x', grade, bundleId: `enhanced-chest-${grade}` } : undefined });
+  await expect.poll(() => told.slice(-2)).toEqual([3, 0]);
+
+  server.answer(EnhancerServer.activateFreeChest.path, () => undefined);
+  const [before, length] = [state.value, told.length];
+  expect([await session.ask(activateFreeChest), state.value === before, told.length === length]).toEqual([false, true, true]);
+});

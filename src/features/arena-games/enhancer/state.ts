@@ -1,0 +1,37 @@
+import type { Ask, Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { skusInBundle } from '../../../store/bundles/api.ts';
+import { type EnhancedChest, EnhancerMiniGame } from './api.ts';
+import { EnhancerServer, type EnhancerUserState } from './server.ts';
+
+/** Nothing for a player who has no dragon. */
+export const enhancerState = live(EnhancerServer.getEnhancedChestUserState, { merge: (older, newer) => newer ?? older });
+
+/** Opens the free chest, and says whether the server has. What is in it is the player's even if the screen closes meanwhile. */
+export const activateFreeChest: Ask<void, boolean> = {
+  async ask(host) {
+    const answer = await host.get(enhancerState).take(
+      (session) => session.ask(EnhancerServer.activateFreeChest),
+      (state) => state,
+    );
+    return answer !== undefined;
+  },
+};
+
+async function stateResult(host: Host, { openedChest, timeToFreeChest }: EnhancerUserState): Promise<EnhancedChest> {
+  const rewards = openedChest ? await skusInBundle(host, openedChest.bundleId, 'ENHANCER_MINI_GAME') : [];
+  return { grade: openedChest?.grade ?? 0, rewards, freeFrom: timeToFreeChest };
+}
+
+/** Tells the rest of the game of every change, in their order, however long each takes to find out. */
+export function enhancerModelWatcher(host: Host): void {
+  let told: Promise<unknown> = Promise.resolve();
+  host.on(host.get(enhancerState).changed, (state) => {
+    if (!state) return;
+    const result = host.attempt(stateResult(host, state));
+    told = told.then(async () => {
+      const chest = await result;
+      if (chest && !host.ended) host.publish(EnhancerMiniGame.stateChanged, chest);
+    });
+  });
+}

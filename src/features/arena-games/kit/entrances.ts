@@ -1,0 +1,93 @@
+import { timerParts } from '../../../framework/views/kit-views.ts';
+import { build, button, counted, holder, label, progress, type SceneView, sceneView, states } from '../../../framework/views/view.ts';
+import { showFeatureWidget, type WidgetLook } from '../../../framework/widgets/widget.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
+import { type ArenaGame, type Tokens, totalTokens } from './game.ts';
+import type { Season } from './season.ts';
+
+const nextToken = (tokens: Tokens | undefined) => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
+
+/** Beside the reels and in the lobby: the way to the next token, how many there are, and the time that is left. */
+export const gameWidget =
+  (game: ArenaGame<any, any>, look: WidgetLook) =>
+  (host: Host, { endsAt }: Season): void =>
+    showFeatureWidget(
+      host,
+      look,
+      mapped(host.get(game.tokens), (tokens) => ({
+        progress: nextToken(tokens),
+        counter: String(totalTokens(tokens)),
+        dot: totalTokens(tokens),
+        until: endsAt,
+      })),
+    );
+
+/** What the missions item tells of a game's board. */
+export interface BoardSummary {
+  readonly coins: number;
+  /** Of the cycle. */
+  readonly boards: number;
+  /** The prize of the cycle that is no coins. */
+  readonly prize: Sku | undefined;
+  /** Until when the board has an extra reward. */
+  readonly missionUntil: number | undefined;
+}
+
+export const missionItemParts = {
+  ...timerParts,
+  containers: states('containers', 'game', 'mission'),
+  missionTimer: label('missionTimerTxt'),
+  goPlay: counted(button('goPlayBtn')),
+  checkIt: counted(button('checkItBtn')),
+  freeTokens: label('freeTokensTxt'),
+  totalTokens: label('totalTokensTxt'),
+  progress: progress('tokensProgress'),
+  coins: label('coinsAmount'),
+  boards: label('boardsTxt'),
+  icon: holder('skuIconHolder'),
+};
+type MissionItemView = SceneView<typeof missionItemParts>;
+export const missionItemView = (path: string): MissionItemView => sceneView(path, missionItemParts);
+
+/** A game's own row in the list of missions. The last second of an extra reward is none. */
+export const gameMission =
+  <B>(
+    game: ArenaGame<B, any>,
+    scene: MissionItemView,
+    summaryOf: (board: B) => BoardSummary,
+    item: Omit<MissionsItem, 'view' | 'until' | 'progress' | 'title' | 'description'> & {
+      readonly title: string;
+      readonly description: string;
+    },
+  ) =>
+  (host: Host, { endsAt }: Season): void => {
+    const view: MissionsItem['view'] = async (me, into, checkIt) => {
+      const [board, tokens] = await Promise.all([me.ask(game.board), me.ask(game.tokens)]);
+      const row = await build(me, scene, into);
+      const { coins, boards, prize, missionUntil = 0 } = summaryOf(board);
+      for (const button of [row.goPlay, row.checkIt]) me.on(button.tapped, checkIt);
+      countdown(me, { to: () => endsAt, tick: (left) => (row.timeLeft.text = timeText(left)) });
+      const { amount = 0, limit = 0 } = tokens?.organicTokens ?? {};
+      row.freeTokens.text = `${amount}/${limit}`;
+      row.totalTokens.text = String(totalTokens(tokens));
+      row.progress.value = nextToken(tokens);
+      row.coins.text = commas(coins);
+      row.boards.text = words(me, 'arena_boards', boards);
+      if (prize) await showReward(me, { icon: row.icon }, prize);
+      row.icon.visible = prize !== undefined;
+
+      const isMission = missionUntil - clock.now() > 1000;
+      row.containers.state = isMission ? 'mission' : 'game';
+      const done = () => void (row.containers.state = 'game');
+      if (isMission) countdown(me, { to: () => missionUntil, tick: (left) => (row.missionTimer.text = timeText(left)), done });
+    };
+    const { title, description, ...rest } = item;
+    mapped(host.get(game.tokens), nextToken).watch(host, (progress) =>
+      putMission(host, { ...rest, title: words(host, title), description: words(host, description), until: endsAt, progress, view }),
+    );
+  };
