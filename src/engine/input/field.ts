@@ -145,6 +145,9 @@ export class FieldNode extends SceneNode {
     this.#show();
   }
 
+  get isTyping(): boolean {
+    return this.#input !== undefined;
+  }
   /** Opens the keyboard, as a tap does. */
   type(): void {
     const leaving = new Life();

@@ -17,8 +17,8 @@ import { type InAppMessage, UserMessagesStorage, type UserMessageType } from './
 export const FEATURE_ID = 'InApps';
 
 export const InApps = topic('IN_APPS', {
-  /** Shows the most urgent unseen popup that waits for this moment, if any. */
-  trigger: request<{ trigger: string }>('TriggerInApps'),
+  /** Shows the most urgent unseen popup that waits for this moment, if any: once the player is free for it, or `isHere`, above what they see now. */
+  trigger: request<{ trigger: string; isHere?: boolean }>('TriggerInApps'),
   /** A moment's popups are over, or were left out. */
   impressionFinished: event('IN_APP_IMPRESSION_FINISHED'),
   /** Answered by the survey's module, once the survey has closed. */

@@ -48,17 +48,18 @@ async function keepMessages(host: Host): Promise<void> {
   await trigger(host, { trigger: 'LOGIN' });
 }
 
-async function trigger(host: Host, { trigger: moment }: { trigger: string }): Promise<void> {
+async function trigger(host: Host, { trigger: moment, isHere }: { trigger: string; isHere?: boolean }): Promise<void> {
   const popups = [storageOf(host, 'POPUP'), storageOf(host, 'SATISFACTION_BOX')].flatMap((storage) => storage.getMessages());
   const due = popups.filter((one) => !one.isViewed && one.triggers.includes(moment) && canShow(host, one));
   due.sort((a, b) => a.priority - b.priority);
   if (due.length === 0 && moment === 'LOGIN') host.get(cycles).shown++; // or a later cycle would pass for the login's
   if (due.length === 0) return;
   if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
-  await interrupt(host, { rank: 'news' }, async (me) => {
-    // The most urgent one that can be shown.
+  /** The most urgent one that can be shown. */
+  const show = async (me: Host) => {
     for (const one of due) if (!one.isViewed && (await showInApp(me, one, moment === 'LOGIN'))) return;
-  });
+  };
+  await (isHere ? show(host) : interrupt(host, { rank: 'news' }, show));
   endCycle(host, 'DONE');
 }
 

@@ -9,7 +9,7 @@ import { ClanLogoModel, ClansLogoModel } from './records.ts';
 
 const log = logger('ClansAssets', Category.FEATURE);
 
-const Logos = { items: maybe(list({ id: must(text), smallLogoUrl: text, mediumLogoUrl: text, bigLogoUrl: text })) };
+const Logos = { items: maybe(list({ id: must(text), smallLogoUrl: text, mediumLogoUrl: text, bigLogoUrl: text, backgroundUrl: text })) };
 const Navigation = { items: maybe(list({ type: text, name: text, position: int })) };
 const SkuImages = { skuItems: list({ skuId: must(text), logoUrl: text }) };
 

@@ -18,6 +18,7 @@ import { memberLobby } from './member-actions.ts';
 import { ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } from './pages.ts';
 import { ClanModel } from './records.ts';
 import { clanTypeOf } from './server.ts';
+import { userClanStatuses } from './service.ts';
 
 const ClanLobbyView = sceneView('Clans/LobbyVer2/sceneClansLobby@.object', {
   root: states('clansLobby', 'closed', 'info'),
@@ -50,6 +51,7 @@ export type ClanCard = ViewOf<typeof ClanLobbyView>;
 
 function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListModel: { users } }: ClanLobbyModel): void {
   view.logo.picture = clan.logo.bigLogoUrl;
+  view.background.picture = clan.logo.backgroundUrl;
   setTrimmedText(view.name, clan.name);
   view.members.text = words(host, 'clans_members', clan.memberCount, clan.memberCapacity);
   setTrimmedText(view.description, clan.description, '...');
@@ -67,9 +69,10 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
 
 export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): Promise<void> {
   const view = await build(host, ClanLobbyView, into);
-  const { lobby, role } = visit;
-  view.edit.visible = role === 'ADMIN';
-  view.leave.visible = role !== 'GUEST';
+  const { lobby } = visit;
+  const isGuest = visit.role === 'GUEST';
+  host.get(userClanStatuses).watch(host, () => (view.edit.visible = visit.role === 'ADMIN'));
+  view.leave.visible = !isGuest;
   host.on(view.openInfo.tapped, () => void (view.root.state = 'info'));
   host.on(view.closeInfo.tapped, () => void (view.root.state = 'closed'));
   host.on(view.copyTag.tapped, async () => {
@@ -77,8 +80,8 @@ export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): P
   });
 
   if (hasFlag(host, 'ClanRank')) offer(host, ClanRankOutlet, view.rank);
-  offer(host, ClanBannersOutlet, view.banners);
-  offer(host, ClanChestOutlet, view.chests);
+  offer(host, ClanBannersOutlet, view.banners, visit);
+  offer(host, ClanChestOutlet, view.chests, visit);
 
   let isCounting = false;
   lobby.watch(host, (model) => {
@@ -88,7 +91,7 @@ export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): P
     if (model.chests && !isCounting) showTimer(host, view, () => lobby.value.chests?.cycleEndTimestampUtc ?? 0);
     isCounting ||= model.chests !== undefined;
   });
-  if (role === 'GUEST') guestActions(host, view, visit);
+  if (isGuest) guestActions(host, view, visit);
   else memberLobby(host, view, visit);
 
   await filled(host, ClanChestOutlet);

@@ -93,7 +93,7 @@ export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
     generalAssetId: 'clan_chests',
     isClanEligible: isEligible(users),
     chests: chests.map(({ bets, ...chest }) => ({ ...chest, rewards: rewardsOf(player, bets) })),
-    users: users.map((user) => ({ ...user, rewards: prizesFor(player, user) })),
+    users: users.map((user) => ({ ...user, isLeaderBoardParticipant: user.points > 0, rewards: prizesFor(player, user) })),
   };
 }
 

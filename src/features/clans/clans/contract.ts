@@ -7,8 +7,8 @@ interface Opening {
 }
 
 export const Clans = topic('GB.Clans', {
-  /** The player's own clan, or the way to one. */
-  openArena: request<Opening, ClanFlowResult>('OpenClanArena', 'UNKNOWN'),
+  /** The player's own clan, or the way to one. Widgets say that they are one, so that we know how long the player waits. */
+  openArena: request<Opening & { readonly openingSource?: 'WIDGET' }, ClanFlowResult>('OpenClanArena', 'UNKNOWN'),
   search: request<Opening, ClanFlowResult>('ClanSearch', 'UNKNOWN'),
   /** The server chooses a clan. */
   quickJoin: request<Opening, ClanFlowResult>('ClanQuickJoin', 'UNKNOWN'),

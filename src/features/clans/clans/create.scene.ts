@@ -57,9 +57,9 @@ const logo = container(
     size: full,
     margin: [0, 38, 0, 0],
     columns: logoItemsPerRow,
-    rowLength: 106,
+    rowLength: 96, // and as much more as the room allows, so that all crests fill it
     growsFew: 2,
-    upright: { columns: logoItemsPerRow / 2 },
+    upright: { columns: (logoItemsPerRow * 3) / 4 },
   }),
 );
 
@@ -83,7 +83,7 @@ const tip = (id: string, closeId: string, words: string): SourceNode =>
 const settings = container(
   { id: 'stepSETTINGS' },
   column(
-    { at: 'top', size: ['100%', 'own'], gap: 10 },
+    { at: 'top', size: ['100%', 'own'], gap: 10, upright: { at: 'middle' } },
     row(
       { size: ['100%', 52], gap: 10 },
       caption('clans_create_type'),
@@ -109,7 +109,10 @@ const settings = container(
 const overview = column(
   { id: 'stepOVERVIEW', size: ['100%', 'own'], gap: 14 },
   text('clans_create_ready', 'title', { size: ['100%', 54], fontSize: 40 }),
-  well({ size: ['100%', 190] }, text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 22, ...asTyped })),
+  well(
+    { size: ['100%', 210], upright: { size: ['100%', 320] } },
+    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 25, ...asTyped }),
+  ),
 );
 
 const steps = ['PROFILE', 'LOGO', 'SETTINGS', 'OVERVIEW'];
@@ -121,8 +124,8 @@ const creation = (title: string, submit: string): SourceNode =>
       size: [1100, 600],
       fit: 0.94,
       y: 8,
-      upright: { size: [660, 1090] },
-      states: { ...arriving('ribbon', 'createSteps'), Show: [] },
+      upright: { size: [660, 912] },
+      states: [arriving('ribbon', 'createSteps'), { Show: [] }],
     },
     themedFrame(house, rays(900, house.glow, { x: -360, alpha: 0.25, upright: { x: 0, y: -380 } })),
     card(
@@ -170,7 +173,7 @@ const creation = (title: string, submit: string): SourceNode =>
 
 const crest = button(
   'crestBtn',
-  { size: ['100%', 100] },
+  { size: [86, 86] },
   looks({ id: 'crestLook' }, { other: container({}), chosen: container({}, card(golden), tick(30, { at: 'bottom right' })) }),
   holder('crestPicture', { margin: 5 }),
 );

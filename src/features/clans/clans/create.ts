@@ -51,7 +51,7 @@ interface Creation {
 const CreatePopup = popup(
   ({ clan }: Creation) => `Clans/Create/sceneClans${clan ? 'Edit' : 'Create'}@.object`,
   {
-    root: holder('clansCreate'),
+    root: states('clansCreate', 'Show'),
     steps: states('createSteps', 'PROFILE', 'LOGO', 'SETTINGS', 'OVERVIEW'),
     crest: picture('createCrest', 'fit'),
     title: label('createNameTxt'),
@@ -155,6 +155,7 @@ const CreatePopup = popup(
       for (const toggle of [open, close]) host.on(toggle.tapped, () => void (tip.visible = !tip.visible));
     }
 
+    view.root.state = 'Show';
     step.watch(host, (now) => {
       if (now !== 'SUBMIT') view.steps.state = now;
       view.overview.text = [
@@ -195,7 +196,7 @@ export async function createOrEditClan(host: Host, clan?: ClanModel): Promise<bo
     ]);
     return { clan, logos, maxTier };
   });
-  const result = creation && (await host.show(CreatePopup, creation));
+  const result = creation && (await host.show(CreatePopup.with({ showing: { fadeCoefficient: 0.93, snapshot: true } }), creation)); // the search below is as large
   if (typeof result !== 'object') return false;
   await refreshUserClanStatuses(host);
   return true;

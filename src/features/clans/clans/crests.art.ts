@@ -61,6 +61,18 @@ const crests: readonly Crest[] = [
 ];
 export const crestIds: readonly string[] = crests.map((_, i) => String(i + 1));
 
+/** Cloth in the colours of a clan's shield, 256 × 320, dark enough for white letters. */
+export function ground(id: string): Svg {
+  const [, field, cut] = crests[Number(id) - 1]!;
+  const [light, full, dark] = fields[field];
+  const folds = Array.from({ length: 8 }, (_, i) => box(i * 32, 0, 16, 320)).join('');
+  return (
+    path(box(0, 0, 256, 320), { fill: lin([full, dark]) }) +
+    path(folds, { fill: light, opacity: 0.07 }) +
+    at(0, 0, 1.25, cuts[cut] && path(cuts[cut], { fill: lin([light, full]), opacity: 0.16 }))
+  );
+}
+
 /** The shield of a clan on a field of 256. */
 export function crest(id: string): Svg {
   const [figure, field, cut, rim] = crests[Number(id) - 1]!;

@@ -1,6 +1,7 @@
 /** What the player can do about a clan that is not theirs. */
 
 import { escapeMarkup } from '../../../engine/text/markup.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -13,25 +14,38 @@ import { ClansServer, clanTypeOf } from './server.ts';
 import { cancelJoiningClan, getClanModel, refreshUserClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
-export const areYouSure = async (host: Host, clan: ClanModel, isDashRunning: boolean): Promise<boolean> =>
+export const areYouSure = async (host: Host, clan: ClanModel): Promise<boolean> =>
   (await host.show(GenericPopup, {
     title: words(host, 'clans_leave_title'),
     lines: [
       words(host, 'clans_leave_question', escapeMarkup(clan.name)),
-      isDashRunning ? words(host, 'clans_leave_dash') : words(host, 'clans_leave_points'),
+      words(host, hasFlag(host, 'ClanDash') ? 'clans_leave_dash' : 'clans_leave_points'),
     ],
     picture: 'ui/shield',
     buttons: [words(host, 'clans_stay'), words(host, 'clans_leave')],
   })) === 'SECOND_BUTTON';
 
-/** Joins at once, or asks to. Who is in another clan must want to leave it. */
-export async function joinClan(host: Host, { id, name }: ClanModel, isDashRunning = false): Promise<ClanFlowResult> {
+/** Whoever is in another clan must want to leave it. Anything but undefined ends the way to a new one. */
+async function stays(host: Host, wanted?: string): Promise<ClanFlowResult | undefined> {
   const before = await ownClan(host);
   if (!before) return 'ERROR';
-  if (before.clanId && before.clanId !== id) {
-    const clan = await getClanModel(host, before.clanId);
-    if (!(await areYouSure(host, clan, isDashRunning))) return 'CLOSED';
-  }
+  if (!before.clanId || before.clanId === wanted) return undefined;
+  return (await areYouSure(host, await getClanModel(host, before.clanId))) ? undefined : 'CLOSED';
+}
+
+/** The server chooses a clan that suits the player. */
+export async function quickJoin(host: Host): Promise<ClanFlowResult> {
+  const stay = await stays(host);
+  if (stay) return stay;
+  if (!(await orRefused(host, (me) => me.ask(ClansServer.quickJoin)))) return 'ERROR';
+  await refreshUserClanStatuses(host);
+  return 'QUICK_JOINED';
+}
+
+/** Joins at once, or asks to. */
+export async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowResult> {
+  const stay = await stays(host, id);
+  if (stay) return stay;
   if (!(await orRefused(host, (me) => me.ask(ClansServer.join, { clanId: id })))) return 'ERROR';
   await refreshUserClanStatuses(host);
   const now = await ownClan(host);

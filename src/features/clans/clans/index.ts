@@ -1,4 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -9,7 +10,7 @@ import { Profile } from '../../social/profile/api.ts';
 import { tellOfAnswers } from './answers.ts';
 import { clanPointsPanel } from './bet-panel.ts';
 import { Clans } from './contract.ts';
-import { clanTutorialPages, questionsPage, showQuestions } from './help.ts';
+import { clanTutorialPages, questionsPage, tutorialPage } from './help.ts';
 import { currentClanId, currentClanInfo } from './info.ts';
 import { showClanJoinInvite } from './invitation.ts';
 import { openJoin } from './join.ts';
@@ -23,12 +24,24 @@ import { countMessages, waitingMessages } from './unread.ts';
 const log = logger('ClansNavigation', Category.FEATURE);
 
 async function editProfile(host: Host, { lobby }: ClanVisit): Promise<ClanFlowResult> {
-  if ((await host.ask(Profile.open, { openingMode: 'FORCE_OPEN' })) !== 'CLOSED') {
+  const result = await host.ask(Profile.open, { openingMode: 'FORCE_OPEN' });
+  if (result === 'UNKNOWN') await host.show(GenericErrorPopup);
+  if (result !== 'CLOSED') {
     log.error('Clan navigation click action EDITPROFILE completed with error.');
     return 'UNKNOWN';
   }
   await lobby.refresh();
   return 'PROFILE_CHANGED';
+}
+
+async function browse(host: Host, { activationSource }: ClanVisit): Promise<ClanFlowResult> {
+  try {
+    return await openJoin(host, 'SEARCH', activationSource);
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('Clan navigation click action BROWSING completed with error.', error);
+    return 'UNKNOWN';
+  }
 }
 
 const icon = (name: string) => `Clans/Navigation/${name}`;
@@ -69,10 +82,10 @@ export default feature({
       id: 'BROWSING',
       caption: 'clans_page_BROWSING',
       icon: icon('BROWSING'),
-      act: (host, visit) => openJoin(host, 'SEARCH', visit.activationSource),
+      act: browse,
     }),
     clanPage({ id: 'FAQ', caption: 'clans_page_FAQ', icon: 'ui/icon-help', isMark: true, open: questionsPage }),
     clanPage({ id: 'EDITPROFILE', caption: 'clans_page_EDITPROFILE', icon: 'ui/icon-person', isMark: true, act: editProfile }),
-    clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: 'ui/icon-info', isMark: true, act: showQuestions }),
+    clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: icon('TUTORIAL'), isMark: true, open: tutorialPage }),
   ],
 });

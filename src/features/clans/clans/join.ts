@@ -1,6 +1,8 @@
 /** The way to a clan: a list to search, a clan that the server chooses, or one of the player's own. */
 
+import { pasteOnLongTap } from '../../../framework/app/clipboard.ts';
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { arenaParts } from '../../../framework/views/kit-views.ts';
 import { setTrimmedText } from '../../../framework/views/nodes.ts';
@@ -14,13 +16,12 @@ import { logEvent } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { createOrEditClan } from './create.ts';
-import { obstacleOf, takeWayIn, wayIn } from './guest.ts';
+import { obstacleOf, quickJoin, takeWayIn, wayIn } from './guest.ts';
 import { showQuestions } from './help.ts';
 import { openClanNavigationPopup } from './navigation.ts';
-import { type ClanFlowResult, ClanIdsPage, ClanListModel, type ClanModel } from './records.ts';
-import { orRefused } from './refusals.ts';
-import { ClansServer, ClanStatusChanged } from './server.ts';
-import { findClansIds, getClanInfoList, getCurrentClanId, refreshUserClanStatuses } from './service.ts';
+import { type ClanFlowResult, ClanIdsPage, ClanListModel, type ClanModel, ownClanOf } from './records.ts';
+import { ClanStatusChanged } from './server.ts';
+import { findClansIds, getClanInfoList, getUserClanStatuses, userClanStatuses } from './service.ts';
 
 const log = logger('ClanJoinController', Category.FEATURE);
 
@@ -42,22 +43,41 @@ const looksOfWays: Readonly<Record<string, 'join' | 'ask' | 'wait'>> = { clans_j
 /** So many rows before its end the next page is asked for. */
 const ahead = 4;
 
+interface FoundClans extends ClanListModel {
+  /** The answer to a new search, not a further page of it. */
+  readonly isNew: boolean;
+  readonly hasFailed: boolean;
+}
+
 /** Finds clans page by page. A new search leaves the answer of the last one behind. */
 function clanSearch(host: Host) {
-  const found = new Observable<ClanListModel | undefined>(undefined);
+  const found = new Observable<FoundClans | undefined>(undefined);
   let [wanted, next, isWhole] = ['', 0, false];
-  const load = latest(host, async (me, name: string, from: number) => {
+  let running: Promise<unknown> | undefined;
+  const ask = latest(host, async (me, name: string, from: number) => {
     const page = await findClansIds(me, name, from);
-    const clans = page === ClanIdsPage.withError ? ClanListModel.WITH_ERROR : await getClanInfoList(me, page.clansIds);
-    if (clans === ClanListModel.WITH_ERROR && from > 0) return; // the next scroll asks for this page again
+    const answer = page === ClanIdsPage.withError ? ClanListModel.WITH_ERROR : await getClanInfoList(me, page.clansIds);
+    if (answer === ClanListModel.WITH_ERROR) {
+      if (from > 0) return; // the next scroll asks for this page again
+      if (found.value?.clans.length) return void (await me.show(GenericErrorPopup)); // the old list is better than none
+    }
     isWhole = page.nextOffset <= from || page.clansIds.length === 0;
     next = page.nextOffset;
-    found.value = from === 0 ? clans : { clans: [...(found.value?.clans ?? []), ...clans.clans] };
+    const isNew = from === 0;
+    const known = isNew ? [] : (found.value?.clans ?? []);
+    // Clans change places between two pages as people come and go.
+    const ids = new Set(known.map(({ id }) => id));
+    const clans = [...known, ...answer.clans.filter(({ id }) => !ids.has(id))];
+    found.value = { clans, isNew, hasFailed: answer === ClanListModel.WITH_ERROR };
   });
+  const load = (name: string, from: number) => {
+    const mine = ask(name, from).finally(() => running === mine && (running = undefined));
+    return (running = mine);
+  };
   return {
     found,
     search: (name = wanted) => load((wanted = name), 0),
-    more: () => (isWhole ? undefined : load(wanted, next)),
+    more: () => running ?? (isWhole ? undefined : load(wanted, next)),
   };
 }
 
@@ -77,11 +97,12 @@ const JoinPopup = popup(
     quickJoin: counted(button('quickJoinBtn')),
     create: counted(button('createClanBtn')),
   },
-  async (view, isMember: boolean, host) => {
+  async (view, activationSource: string, host) => {
     const { found, search, more } = clanSearch(host);
     const done = new Observable<ClanFlowResult | undefined>(undefined);
     stayAboveKeyboard(host, view.content, view.text);
-    view.create.visible = !isMember;
+    pasteOnLongTap(host, view.text);
+    host.get(userClanStatuses).watch(host, (statuses) => (view.create.visible = !ownClanOf(statuses).clanId));
 
     const showButtons = () => (view.cancel.visible = view.text.text !== '');
     const start = () => search(view.text.text.trim());
@@ -106,11 +127,10 @@ const JoinPopup = popup(
     });
     found.watch(host, (list) => {
       if (!list) return;
-      const { clans } = list;
-      const isNew = clans.length <= 10;
+      const { clans, isNew, hasFailed } = list;
       shown.show(clans);
       if (isNew) view.clans.spot = { row: 0, out: 0 };
-      view.notFoundText.text = words(host, list === ClanListModel.WITH_ERROR ? 'clans_search_failed' : 'clans_notFound');
+      view.notFoundText.text = words(host, hasFailed ? 'clans_search_failed' : 'clans_notFound');
       view.notFound.state = clans.length === 0 ? 'ShowNotFound' : 'Default';
     });
     host.on(view.clans.ranged, () => (view.clans.range.last >= (found.value?.clans.length ?? 0) - ahead ? more() : undefined));
@@ -118,15 +138,17 @@ const JoinPopup = popup(
     host.on(shown.tapped, async ([button, clan]) => {
       const result =
         button === 'open'
-          ? await openClanNavigationPopup(host, { clanId: clan.id, role: 'GUEST', openingSource: 'SEARCH', activationSource: 'ClanSearch' })
+          ? await openClanNavigationPopup(host, { clanId: clan.id, openingSource: 'SEARCH', activationSource })
           : await takeWayIn(host, clan);
-      if (result === 'QUICK_JOINED') done.value = result;
+      if (result === 'REQUESTED_TO_QUICK_JOIN') await joinQuickly();
+      else if (result === 'QUICK_JOINED') done.value = result;
       else await search(); // the clan may have changed
     });
-    host.on(view.quickJoin.tapped, async () => {
+    const joinQuickly = async () => {
       const result = await quickJoin(host);
       if (result === 'QUICK_JOINED') done.value = result;
-    });
+    };
+    host.on(view.quickJoin.tapped, joinQuickly);
     host.on(view.create.tapped, async () => {
       if (await createOrEditClan(host)) done.value = 'QUICK_JOINED';
     });
@@ -138,15 +160,7 @@ const JoinPopup = popup(
     return host.next(done.changed);
   },
 );
-JoinPopup.example = false;
-
-/** The server chooses a clan that suits the player. */
-export async function quickJoin(host: Host): Promise<ClanFlowResult> {
-  const joined = await orRefused(host, (me) => me.ask(ClansServer.quickJoin));
-  if (!joined) return 'ERROR';
-  await refreshUserClanStatuses(host);
-  return 'QUICK_JOINED';
-}
+JoinPopup.example = 'story';
 
 /** Ends with QUICK_JOINED when the player is in a clan, however they have got there. */
 export async function openJoin(host: Host, mode: ClanJoinPopupMode, activationSource: string): Promise<ClanFlowResult> {
@@ -155,7 +169,8 @@ export async function openJoin(host: Host, mode: ClanJoinPopupMode, activationSo
   const began = clock.now();
   logEvent(host, 'CLAN_JOIN_OPENED', fields);
   const joined = mode === 'QUICK_JOIN' && (await quickJoin(host)) === 'QUICK_JOINED';
-  const result = joined ? 'QUICK_JOINED' : ((await host.show(JoinPopup, (await getCurrentClanId(host)) !== '')) ?? 'CLOSED');
+  if (!joined) await getUserClanStatuses(host);
+  const result = joined ? 'QUICK_JOINED' : ((await host.show(JoinPopup, activationSource)) ?? 'CLOSED');
   logEvent(host, 'CLAN_JOIN_CLOSED', { ...fields, result, duration_ms: clock.now() - began });
   return result;
 }

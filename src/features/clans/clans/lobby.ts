@@ -52,6 +52,7 @@ export interface ClanMemberViewModel extends ClanUserModel {
   readonly isLeaderBoardParticipant: boolean;
   /** From 1; 0 for who takes no part. */
   readonly place: number;
+  /** Of the chests; the clan dash shows its own elsewhere. */
   readonly rewards: ClanDashLeaderboardPlace['rewards'];
   /** Not a member yet. */
   readonly isAsking?: boolean;
@@ -61,8 +62,13 @@ export interface ClanMemberViewModel extends ClanUserModel {
 export function memberViewModels(model: ClanLobbyModel, tab: ClanLeaderBoardTabType): ClanMemberViewModel[] {
   const standings = new Map((tab === 'CLAN_DASH' ? model.clanDashLeaderboard : model.chests?.users)?.map((one) => [one.userId, one]));
   const members = model.clanUserListModel.users.map((user): ClanMemberViewModel => {
-    const { place = 0, points = tab === 'CLAN_DASH' ? 0 : user.points, rewards = [] } = standings.get(user.id) ?? {};
-    return { ...user, points, place, rewards, isLeaderBoardParticipant: place > 0 };
+    const {
+      place = 0,
+      points = tab === 'CLAN_DASH' ? 0 : user.points,
+      isLeaderBoardParticipant = false,
+      rewards = [],
+    } = standings.get(user.id) ?? {};
+    return { ...user, points, place, isLeaderBoardParticipant, rewards: tab === 'CLAN_POINTS' && isLeaderBoardParticipant ? rewards : [] };
   });
   const isAdmin = ({ role }: ClanMemberViewModel) => Number(role === 'ADMIN');
   return members.sort((a, b) => b.points - a.points || isAdmin(b) - isAdmin(a));

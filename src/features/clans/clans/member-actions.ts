@@ -3,7 +3,6 @@
 import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { copyText } from '../../../framework/app/clipboard.ts';
 import { canShare, share } from '../../../framework/app/share.ts';
-import { hasFlag } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
@@ -16,7 +15,6 @@ import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { InApps } from '../../app/in-apps/api.ts';
-import { ClanWall } from '../wall/api.ts';
 import type { ClanCard } from './card.ts';
 import { createOrEditClan } from './create.ts';
 import { areYouSure } from './guest.ts';
@@ -50,28 +48,26 @@ async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit):
   });
 }
 
-async function leave(host: Host, { lobby, clanId, close }: ClanVisit): Promise<void> {
+async function leave(host: Host, { lobby, close }: ClanVisit): Promise<void> {
   const { clanModel } = await host.wait(lobby.ready());
-  const isSure = await areYouSure(host, clanModel, hasFlag(host, 'ClanDash'));
+  const isSure = await areYouSure(host, clanModel);
   log.info(`Clans: Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
   if (!isSure) return;
   if ((await covered(host, leaveClan)) !== 'SUCCESS') return void (await host.show(GenericErrorPopup));
-  host.publish(ClanWall.clanLeft, { clanId });
   close('LEFT');
 }
 
 async function showMessages(host: Host): Promise<void> {
-  if (isServed(host, InApps.trigger)) await host.ask(InApps.trigger, { trigger: 'CLAN_LOBBY' });
+  if (isServed(host, InApps.trigger)) await host.ask(InApps.trigger, { trigger: 'CLAN_LOBBY', isHere: true });
 }
 
-async function quickJoinToAnother(host: Host, { lobby, clanId, close }: ClanVisit): Promise<void> {
+async function quickJoinToAnother(host: Host, { lobby, close }: ClanVisit): Promise<void> {
   const { clanModel } = await host.wait(lobby.ready());
-  const isSure = await areYouSure(host, clanModel, hasFlag(host, 'ClanDash'));
+  const isSure = await areYouSure(host, clanModel);
   log.info(`Clans: Quick Join Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
   if (!isSure) return showMessages(host);
   if (!(await orRefused(host, (me) => me.ask(ClansServer.quickJoin)))) return;
   await refreshUserClanStatuses(host);
-  host.publish(ClanWall.clanLeft, { clanId });
   close('QUICK_JOINED');
 }
 

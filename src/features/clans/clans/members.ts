@@ -17,6 +17,7 @@ import { ClanDash } from '../dash/api.ts';
 import { type ClanLeaderBoardTabType, type ClanMemberViewModel, memberViewModels } from './lobby.ts';
 import { answerJoinRequest, kickOut } from './member-actions.ts';
 import type { ClanVisit } from './pages.ts';
+import { userClanStatuses } from './service.ts';
 
 const medals = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
 const SKU_HOLDERS = ['sku0', 'sku1', 'sku2'] as const;
@@ -30,6 +31,8 @@ const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
   role: label('roleTxt'),
   points: label('pointsTxt'),
   prizes: states('skuContainer', 'UnlockedSKUIcon', 'LockedSKUIcon'),
+  layout: states('skuLayout', 'OnePrize', 'TwoPrizes', 'ThreePrizes'),
+  allPrizes: counted(button('skuArrowBtn')),
   sku0: holder('sku0'),
   sku1: holder('sku1'),
   sku2: holder('sku2'),
@@ -39,6 +42,7 @@ const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
 const MembersPage = sceneView('Clans/LobbyVer2/sceneClansUsers@.object', {
   users: list('users'),
   bar: holder('tabs'),
+  badgesInfo: counted(button('badgesInfoBtn')),
   title: label('usersTxt'),
 });
 const Week = sceneView('Clans/LobbyVer2/sceneClansWeek.object', { best: list('best') });
@@ -72,9 +76,12 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     tab.value = isRunning ? 'CLAN_DASH' : 'CLAN_POINTS';
   });
 
+  /** Beside these the player reads why a captain stays. */
+  const kickButtons = new Map<string, SceneNode>();
   const shown = rows(host, view.users, UserItem, (row, user: ClanMemberViewModel, life) => {
+    kickButtons.set(user.id, row.kick);
     showPerson(row, { name: user.name, avatar: user.avatarUrl });
-    row.medal.state = medals[user.place - 1] ?? 'Hide';
+    row.medal.state = (user.isLeaderBoardParticipant && medals[user.place - 1]) || 'Hide';
     row.captain.visible = user.role === 'ADMIN';
     row.role.text = words(
       life,
@@ -83,12 +90,19 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     row.points.text = commas(user.points);
     row.points.visible = !user.isAsking;
     row.answer.visible = user.isAsking === true;
-    row.prizes.state = visit.lobby.value.chests?.isClanEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
+    const isEligible = visit.lobby.value.chests?.isClanEligible ?? false;
+    row.prizes.state = isEligible ? 'UnlockedSKUIcon' : 'LockedSKUIcon';
+    row.layout.state = 'OnePrize';
+    row.allPrizes.hidden = user.rewards.length < 2;
+    life.on(row.allPrizes.tapped, async () => {
+      row.layout.state = user.rewards.length === 2 ? 'TwoPrizes' : 'ThreePrizes';
+      if (!isEligible) await showTip(life, row.prizes, words(life, 'clans_not_eligible'), 3000);
+    });
     selected.watch(life, (id) => {
       const isSelected = id === user.id;
       row.ground.state = isSelected ? 'selected' : user.id === me ? 'mine' : 'other';
       row.kick.visible = isSelected && visit.role === 'ADMIN' && user.id !== me;
-      row.prizes.visible = !isSelected && user.isLeaderBoardParticipant && user.rewards.length > 0;
+      row.prizes.visible = !isSelected && user.rewards.length > 0;
     });
     return showPrizes(
       life,
@@ -99,9 +113,13 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
   host.on(shown.tapped, async ([button, user]) => {
     if (user.isAsking) return answerJoinRequest(host, user, visit);
     if (button === 'choose') return void (selected.value = selected.value === user.id ? '' : user.id);
-    if (user.role === 'ADMIN') return showTip(host, view.users, words(host, 'clans_kick_admin'), 3000);
+    if (button === 'allPrizes') return;
+    if (user.role === 'ADMIN') return showTip(host, kickButtons.get(user.id) ?? view.users, words(host, 'clans_kick_admin'), 3000);
     await kickOut(host, user, visit);
   });
+  host.on(view.badgesInfo.tapped, () =>
+    showTip(host, view.badgesInfo, words(host, tab.value === 'CLAN_DASH' ? 'clans_badges_info' : 'clans_prizes_info'), 5000),
+  );
 
   const update = () => {
     if (!visit.lobby.isKnown) return;
@@ -111,6 +129,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     shown.show([...asking, ...memberViewModels(visit.lobby.value, tab.value)]);
   };
   visit.lobby.watch(host, update);
+  host.on(host.get(userClanStatuses).changed, update); // they may have been made a captain
   host.on(tab.changed, update);
 }
 
@@ -121,5 +140,7 @@ export async function weekRanking(host: Host, into: SceneNode, { lobby }: ClanVi
   const shown = rows(host, view.best, WeekRow, (row, { place, user }: { id: string; place: number; user: ClanMemberViewModel }, life) =>
     showRank(life, row, { place, name: user.name, avatar: user.avatarUrl, score: commas(user.points), isMine: user.id === me }),
   );
-  lobby.watch(host, (model) => shown.show(memberViewModels(model, 'CLAN_POINTS').map((user, i) => ({ id: user.id, place: i + 1, user }))));
+  lobby.watch(host, (model) =>
+    shown.show(memberViewModels(model, 'CLAN_POINTS').map((user, i) => ({ id: user.id, place: user.place || i + 1, user }))),
+  );
 }

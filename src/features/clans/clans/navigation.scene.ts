@@ -11,14 +11,15 @@ import {
   on,
   row,
   scene,
+  type SourceNode,
   sprite,
   text,
   to,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
-import { tabs, timerChip } from '../../../framework/look/controls.ts';
-import { asTyped, badge, glint, halo, landscape, rays, sideBar } from '../../../framework/look/parts.ts';
+import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
+import { asTyped, badge, floating, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
@@ -35,7 +36,7 @@ const beside: Look = {
 
 const navigation = page(
   house,
-  { states: pageArriving('clanCard', 'clanPages', 'clanWeek') },
+  { id: 'clanNavigation', states: pageArriving('clanCard', 'clanPages', 'clanWeek') },
   [landscape('Clans/Navigation/hall'), halo(900, house.glow, { alpha: 0.25 })],
   container(
     { safe: 'sides' },
@@ -46,15 +47,18 @@ const navigation = page(
       narrow: { size: [246, '100%'], margin: [14, 14, 0, 14] },
       upright: { at: 'top', size: ['100%', 316], margin: [20, 84, 20, 0] },
     }),
-    row({
-      id: 'clanTabs',
-      at: 'top',
-      size: ['100%', 62],
-      margin: [326, 20, 300, 0],
-      gap: 10,
-      narrow: { margin: [272, 16, 284, 0] },
-      upright: { margin: [20, 410, 20, 0] },
-    }),
+    row(
+      {
+        id: 'clanTabs',
+        at: 'top',
+        size: ['100%', 62],
+        margin: [326, 20, 300, 0],
+        gap: 10,
+        narrow: { margin: [272, 16, 284, 0] },
+        upright: { margin: [20, 410, 20, 0] },
+      },
+      holder('tabRoom', { order: 99 }),
+    ),
     row(
       {
         at: 'top right',
@@ -67,7 +71,7 @@ const navigation = page(
       row({ id: 'clanMarks', size: ['own', 60], gap: 10 }),
       roundButton('closeBtn', 'close', { colour: 'red', size: 60 }),
     ),
-    card(house, { ...beside, edge: 'gold' }, holder('clanPages', { margin: 12 })),
+    card(house, { ...beside, edge: 'gold' }, holder('clanPages', { margin: 12 }), spinner({ id: 'clanWait', hidden: true })),
     holder('clanWeek', {
       at: 'right',
       size: [306, '100%'],
@@ -157,7 +161,7 @@ const lobby = container(
   container(
     { at: 'top', y: 12, size: [168, 168], narrow: { size: [140, 140] }, upright: { at: 'top left', x: 16, y: 16, size: [184, 184] } },
     halo(230, '#ffffff', { alpha: 0.4 }),
-    holder('placeItemsContainer'),
+    holder('placeItemsContainer', {}, sprite('ui/shield', { size: full, stretch: 'fit' })),
     glint(60, { x: 46, y: -52 }, 4200),
     holder('clanRankIconHolder', { at: 'bottom right', x: 14, y: 8, size: [72, 72] }),
   ),
@@ -186,7 +190,13 @@ const lobby = container(
     points,
     holder('chestsItemHolder'),
   ),
-  holder('bannersHolder', { at: 'bottom', y: -256, size: ['100%', 56], margin: [14, 0, 14, 0], upright: { gone: true } }),
+  holder('bannersHolder', {
+    at: 'bottom',
+    y: -256,
+    size: ['100%', 56],
+    margin: [14, 0, 14, 0],
+    upright: { at: 'top', y: 92, size: ['100%', 60], margin: [214, 0, 24, 0] },
+  }),
   row(
     {
       at: 'bottom',
@@ -207,8 +217,8 @@ const lobby = container(
 
 const sku = (id: string): Child => holder(id, { size: [44, 44] });
 
-const place = (state: string, metal: string) => ({
-  [state]: sprite(`kit/medal-${metal}`, { size: full }),
+const place = (state: string, metal: string, number: string) => ({
+  [state]: container({}, sprite(`kit/medal-${metal}`, { size: full }), text(number, 'label', { size: full, margin: 6, fontSize: 24 })),
 });
 
 const user = button(
@@ -224,8 +234,13 @@ const user = button(
       { size: [62, 62] },
       portrait('avatar', 62),
       looks(
-        { id: 'userPlaceMedalStates', at: 'bottom left', x: -8, y: 4, size: [30, 30] },
-        { Hide: container({}), ...place('FirstPlace', 'gold'), ...place('SecondPlace', 'silver'), ...place('ThirdPlace', 'bronze') },
+        { id: 'userPlaceMedalStates', at: 'bottom left', x: -10, y: 6, size: [36, 36] },
+        {
+          Hide: container({}),
+          ...place('FirstPlace', 'gold', '1'),
+          ...place('SecondPlace', 'silver', '2'),
+          ...place('ThirdPlace', 'bronze', '3'),
+        },
       ),
       sprite('Clans/Navigation/captain', { id: 'captain', at: 'top right', x: 10, y: -12, size: [34, 34], angle: 18 }),
     ),
@@ -243,9 +258,23 @@ const user = button(
         states: { UnlockedSKUIcon: on('skuLock', to({ visible: false })), LockedSKUIcon: on('skuLock', to({ visible: true })) },
       },
       sprite('ui/lock', { id: 'skuLock', size: [30, 30], hidden: true }),
-      sku('sku0'),
-      sku('sku1'),
-      sku('sku2'),
+      row(
+        {
+          id: 'skuLayout',
+          size: ['own', 44],
+          gap: 4,
+          state: 'OnePrize',
+          states: showingOnly({
+            OnePrize: ['sku0', 'skuArrowBtn'],
+            TwoPrizes: ['sku0', 'sku1'],
+            ThreePrizes: ['sku0', 'sku1', 'sku2'],
+          }),
+        },
+        sku('sku0'),
+        sku('sku1'),
+        sku('sku2'),
+        button('skuArrowBtn', { size: [44, 44] }, mark('arrow-right', 26)),
+      ),
     ),
     text('', 'amount', { id: 'pointsTxt', size: [112, 40], align: 'right', fontSize: 28 }),
     captionButton('kickOutBtn', 'clans_kick', { colour: 'red', size: [136, 56], fontSize: 22 }),
@@ -264,8 +293,9 @@ const members = container(
         { id: 'CLAN_DASH', caption: 'clans_tab_dash' },
         { id: 'CLAN_POINTS', caption: 'clans_tab_points' },
       ],
-      { at: 'right', size: [300, 44] },
+      { at: 'right', x: -54, size: [280, 44] },
     ),
+    roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -2, size: 44 }),
   ),
   list('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),
   sideBar('users'),
@@ -276,6 +306,24 @@ const week = card(
   { edge: 'gold' },
   text('clans_week_title', 'title', { at: 'top', y: 12, size: ['88%', 44], fontSize: 34 }),
   list('best', { size: full, margin: [12, 64, 12, 12], gap: 8, rowLength: 80 }),
+);
+
+// --- How it works -------------------------------------------------------------------------------------------------
+
+const lesson = (picture: string, words: string, turn: number): SourceNode =>
+  card(
+    { ...house, light: '#6434c4' },
+    { size: full },
+    halo(170, house.glow, { at: 'left', x: -6, alpha: 0.4 }),
+    sprite(picture, { at: 'left', x: 24, size: [104, 104], stretch: 'fit', ...floating(5, 3200, turn) }),
+    text(words, 'body', { size: full, margin: [156, 12, 22, 12], align: 'left', wrap: true, fontSize: 25 }),
+  );
+
+const tutorial = column(
+  { gap: 12 },
+  lesson('Clans/Navigation/MYCLAN', 'clans_rule_join', 0),
+  lesson('ui/trophy', 'clans_rule_points', 0.33),
+  lesson('Clans/Navigation/captain', 'clans_rule_captain', 0.66),
 );
 
 // --- Questions -----------------------------------------------------------------------------------------------------
@@ -298,6 +346,7 @@ export default [
   scene('Clans/LobbyVer2/sceneClansUsers@.object', members),
   scene('Clans/LobbyVer2/sceneClansWeek.object', week),
   scene('Clans/LobbyVer2/sceneWeekUser.object', rankRow(house)),
+  scene('Clans/Navigation/sceneClansTutorial.object', tutorial),
   scene('Clans/Navigation/sceneClansQuestions.object', questions),
   scene('Clans/Navigation/sceneClansQuestion.object', question),
 ];

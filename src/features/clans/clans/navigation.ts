@@ -7,6 +7,7 @@ import { measure, PerformanceMonitoring } from '../../../framework/app/performan
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { TutorialStage } from '../../../framework/tutorial/stage.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, sceneView, sprite, states } from '../../../framework/views/view.ts';
@@ -21,9 +22,11 @@ import { clanNavigation } from './assets.ts';
 import { clanCard } from './card.ts';
 import { clanLobby } from './lobby.ts';
 import { weekRanking } from './members.ts';
+import { ownClan } from './own-clan.ts';
 import { type ClanPage, clanPages, type ClanVisit, visitedClans } from './pages.ts';
-import { type ClanFlowResult, ClanModel } from './records.ts';
+import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { refusalOf } from './refusals.ts';
+import { userClanStatuses } from './service.ts';
 import { unreadOnWall } from './unread.ts';
 
 const log = logger('ClanNavigationPopupController', Category.FEATURE);
@@ -47,10 +50,16 @@ export const loading = {
   fromWidget: { transactionName: 'OpenClansFromWidget', spanName: 'Clans' },
 } as const;
 
-export type ClanOpening = Pick<ClanVisit, 'clanId' | 'role' | 'openingSource' | 'activationSource'> & { readonly first?: string };
+export type ClanOpening = Pick<ClanVisit, 'clanId' | 'openingSource' | 'activationSource'> & { readonly first?: string };
+const fieldsOf = ({ clanId, openingSource, activationSource }: ClanOpening) => ({
+  clan_id: clanId,
+  opening_source: openingSource,
+  activation_source: activationSource,
+});
 
-/** What is known already shows meanwhile. */
-async function loadLobby(host: Host, { lobby, close }: ClanVisit): Promise<void> {
+/** What is known already shows meanwhile. Without an answer the popup stays: the next tap on a tab asks again. */
+async function loadLobby(host: Host, { lobby, close }: ClanVisit, waiting: SceneNode): Promise<void> {
+  waiting.visible = !lobby.isKnown;
   try {
     const { clanModel } = await host.wait(lobby.isKnown ? lobby.refresh() : lobby.ready());
     if (clanModel !== ClanModel.CLAN_NOT_FOUND) return;
@@ -60,25 +69,36 @@ async function loadLobby(host: Host, { lobby, close }: ClanVisit): Promise<void>
     if (host.ended) throw error;
     log.error('ClanLobbyContentController. Can not get a clan lobby model. Error: ', error);
     await host.show(GenericErrorPopup);
-    close('ERROR');
+  } finally {
+    waiting.visible = false;
   }
 }
 
 const NavigationPopup = popup(
   'Clans/Navigation/sceneClansNavigation@.object',
   {
+    root: holder('clanNavigation'),
     card: holder('clanCard'),
     tabs: holder('clanTabs'),
     marks: holder('clanMarks'),
     pages: holder('clanPages'),
     week: holder('clanWeek'),
+    wait: holder('clanWait'),
+    tabRoom: holder('tabRoom'),
     close: counted(closes('closeBtn', 'CLOSED')),
   },
   async (view, { first = 'MYCLAN', ...opening }: ClanOpening, host) => {
+    const { clanId } = opening;
+    const roleNow = () => {
+      const own = ownClanOf(host.get(userClanStatuses).value);
+      return own.clanId === clanId ? own.userRole : 'GUEST';
+    };
+    logEvent(host, 'CLAN_ARENA_OPENED', { ...fieldsOf(opening), user_role: roleNow() });
     for (const { transactionName } of Object.values(loading)) measure(host, PerformanceMonitoring.stopTransaction, { transactionName });
     const closed = new Signal<ClanFlowResult>();
     const current = new Observable('');
-    const isGuest = opening.role === 'GUEST';
+    const isGuest = roleNow() === 'GUEST';
+    if (!isGuest) host.get(visitedClans).add(clanId);
     const known = () => host.get(clanPages).value.filter(({ forGuests }) => forGuests || !isGuest);
 
     async function leadOn(me: Host, result: ClanFlowResult | void): Promise<void> {
@@ -109,8 +129,16 @@ const NavigationPopup = popup(
 
     const visit: ClanVisit = {
       ...opening,
-      lobby: host.get(clanLobby({ clanId: opening.clanId })),
+      get role() {
+        return roleNow();
+      },
+      lobby: host.get(clanLobby({ clanId })),
+      async highlight(me, node) {
+        const stage = new TutorialStage(me, view.root);
+        await Promise.all([stage.fade(me, 0.7), stage.highlight(me, node)]);
+      },
       openPage(id) {
+        if (current.value && !visit.lobby.isKnown) host.start((me) => loadLobby(me, visit, view.wait));
         const page = known().find((one) => one.id === id) ?? known().find((one) => one.id === 'MYCLAN')!;
         if (page.act) host.start((me) => run(me, page.act!(me, visit)));
         else if (page.id !== current.value) showPage(page);
@@ -140,11 +168,13 @@ const NavigationPopup = popup(
           .filter((page) => placeOf(page) >= 0)
           .sort((a, b) => placeOf(a) - placeOf(b))
           .map((page) => ({ ...page, caption: entryOf(page)?.name || page.caption }));
-        tabs.show(shown.filter(({ isMark }) => !isMark));
+        const entries = shown.filter(({ isMark }) => !isMark);
+        view.tabRoom.hidden = entries.length > 1;
+        tabs.show(entries);
         marks.show(shown.filter(({ isMark }) => isMark));
       });
     };
-    host.start((me) => loadLobby(me, visit));
+    host.start((me) => loadLobby(me, visit, view.wait));
     for (const part of [showBar(), clanCard(host, view.card, visit), weekRanking(host, view.week, visit)])
       part.catch((error: unknown) => host.report(error));
     visit.openPage(first);
@@ -153,12 +183,11 @@ const NavigationPopup = popup(
   { showing: 'snapshotBack' },
 );
 
+/** Any clan; what the player can do there follows from their role in it. */
 export async function openClanNavigationPopup(host: Host, opening: ClanOpening): Promise<ClanFlowResult> {
-  const fields = { clan_id: opening.clanId, opening_source: opening.openingSource, activation_source: opening.activationSource };
+  if (!(await ownClan(host))) return 'ERROR';
   const began = clock.now();
-  logEvent(host, 'CLAN_ARENA_OPENED', { ...fields, user_role: opening.role });
-  if (opening.role !== 'GUEST') host.get(visitedClans).add(opening.clanId);
   const result = (await host.show(NavigationPopup, opening)) ?? 'CLOSED';
-  logEvent(host, 'CLAN_ARENA_CLOSED', { ...fields, result, duration_ms: clock.now() - began });
+  logEvent(host, 'CLAN_ARENA_CLOSED', { ...fieldsOf(opening), result, duration_ms: clock.now() - began });
   return result;
 }

@@ -51,9 +51,9 @@ interface Entrance {
 async function openOwnClan(host: Host, { activationSource, openingSource = 'LOBBY', first = 'MYCLAN' }: Entrance): Promise<ClanFlowResult> {
   const own = await ownClan(host);
   if (!own) return 'ERROR';
-  const { clanId, userRole: role } = own;
+  const { clanId } = own;
   const result = clanId
-    ? await openClanNavigationPopup(host, { clanId, role, openingSource, activationSource, first })
+    ? await openClanNavigationPopup(host, { clanId, openingSource, activationSource, first })
     : await openJoin(host, 'SEARCH', activationSource);
   return goOn(host, result, activationSource);
 }
@@ -67,12 +67,13 @@ async function goOn(host: Host, result: ClanFlowResult, activationSource: string
   return result;
 }
 
-export async function openClanArena(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
+export async function openClanArena(host: Host, { activationSource, openingSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
-  measure(host, PerformanceMonitoring.startTransactionAndSpan, loading.fromBottomBar);
+  const way = openingSource === 'WIDGET' ? loading.fromWidget : loading.fromBottomBar;
+  measure(host, PerformanceMonitoring.startTransactionAndSpan, way);
   return undisturbed(host, async (me) => {
     await covered(me, refreshUserClanStatuses); // they may have been let in or thrown out on another device
-    return openOwnClan(me, { activationSource });
+    return openOwnClan(me, { activationSource, ...(openingSource && { openingSource }) });
   });
 }
 
@@ -106,10 +107,7 @@ export async function openClanProfile(
 ): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
   return undisturbed(host, async (me) => {
-    const own = await ownClan(me);
-    if (!own) return 'ERROR';
-    const role = own.clanId === clanId ? own.userRole : 'GUEST';
-    const result = await openClanNavigationPopup(me, { clanId, role, openingSource, activationSource: openingSource });
+    const result = await openClanNavigationPopup(me, { clanId, openingSource, activationSource: openingSource });
     return goOn(me, result, openingSource);
   });
 }

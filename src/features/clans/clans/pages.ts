@@ -16,13 +16,15 @@ export type ClanLobbyOpeningSource = 'LOBBY' | 'WIDGET' | 'SEARCH' | 'LINK' | 'Q
 /** One opening of the popup, as its pages know it. */
 export interface ClanVisit {
   readonly clanId: string;
-  /** Of the player in this clan. */
+  /** Of the player in this clan, as it is now: they may be made its captain meanwhile. */
   readonly role: ClanUserRole;
   readonly openingSource: ClanLobbyOpeningSource;
   readonly activationSource: string;
   /** The clan as the server has last told it. */
   readonly lobby: Live<ClanLobbyModel>;
   openPage(id: string): void;
+  /** Dims all of the popup but a node, until `me` ends. */
+  highlight(me: Host, node: SceneNode): Promise<unknown>;
   /** Closes the popup. */
   close(result: ClanFlowResult): void;
 }
@@ -61,9 +63,9 @@ export const clanPage =
   (owner) =>
     owner.get(clanPages).add(owner, page);
 
-/** On the clan's card, 256 × 190 below its name: the chest that all of them fill. */
-export const ClanChestOutlet = outlet('clanChest');
-/** 256 × 70 below that, for banners that take turns. */
-export const ClanBannersOutlet = outlet('clanBanners');
+/** On the clan's card, 260 × 152 lying and 250 × 140 upright: the chest that all of them fill. `visit.close('CLAN_CHEST_OFFER_BOUGHT')` once its offer is bought. */
+export const ClanChestOutlet = outlet<ClanVisit>('clanChest');
+/** Above that, 260 × 56 and upright 440 × 60, for banners that take turns. */
+export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 /** 72 × 72 on the crest. */
 export const ClanRankOutlet = outlet('clanRank');

@@ -27,8 +27,10 @@ export interface ClanLogoModel {
   readonly smallLogoUrl: string;
   readonly mediumLogoUrl: string;
   readonly bigLogoUrl: string;
+  /** What lies behind the clan's card. */
+  readonly backgroundUrl: string;
 }
-const noLogo: ClanLogoModel = { id: '', smallLogoUrl: '', mediumLogoUrl: '', bigLogoUrl: '' };
+const noLogo: ClanLogoModel = { id: '', smallLogoUrl: '', mediumLogoUrl: '', bigLogoUrl: '', backgroundUrl: '' };
 export const ClanLogoModel = { EMPTY: noLogo };
 
 export interface ClansLogoModel {

@@ -104,8 +104,8 @@ const ChestCycle = {
   isClanEligible: flag,
   /** From the first to the last. Each member reaches them with points of their own. */
   chests: list({ assetId: text, fromUserPoints: num, rewards: list(Sku) }),
-  /** `place` is 0 for who has no points yet. */
-  users: list({ userId: must(text), points: num, place: int, rewards: list(Sku) }),
+  /** `place` is 0 for who has no points yet. Who takes no part in the ranking has neither medal nor prizes, whatever their place. */
+  users: list({ userId: must(text), points: num, place: int, isLeaderBoardParticipant: flag, rewards: list(Sku) }),
 };
 export type ClanChestCycle = Of<typeof ChestCycle>;
 /** The rewards of that cycle have been collected before, which is fine. */

@@ -9,6 +9,7 @@ import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
 import { safe } from '../../../runtime/server.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { Profile } from '../../social/profile/api.ts';
+import { ClanWall } from '../wall/api.ts';
 import { clanLogos, logoIn, logosOrNone } from './assets.ts';
 import { Clans } from './contract.ts';
 import {
@@ -53,6 +54,12 @@ export const userClanStatuses = live<UserClanStatusesModel>(askStatuses);
 const statusesRefresh = perSession((session) => {
   log.info('ClansService was created.');
   const kept = session.get(userClanStatuses);
+  let clanId = '';
+  session.on(kept.changed, (statuses) => {
+    const left = clanId;
+    ({ clanId } = ownClanOf(statuses));
+    if (left && left !== clanId) session.publish(ClanWall.clanLeft, { clanId: left });
+  });
   let last: Promise<ClanRequestResult> | undefined;
   const forget = () => void (last = undefined);
   const ask = async (): Promise<ClanRequestResult> => {

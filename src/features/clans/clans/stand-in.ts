@@ -61,6 +61,7 @@ operators({
             smallLogoUrl: `Clans/Logos/crest${id}`,
             mediumLogoUrl: `Clans/Logos/crest${id}`,
             bigLogoUrl: `Clans/Logos/crest${id}`,
+            backgroundUrl: `Clans/Logos/ground${id}`,
           })),
         },
       },

@@ -5,6 +5,8 @@ export interface ClanDashLeaderboardPlace {
   readonly userId: string;
   readonly place: number;
   readonly points: number;
+  /** Some members take no part, such as those who have come too late. */
+  readonly isLeaderBoardParticipant: boolean;
   readonly rewards: readonly Sku[];
 }
 
