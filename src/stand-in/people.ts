@@ -1,6 +1,7 @@
 import type { Host } from '../runtime/host.ts';
 import type { SourceFor } from '../runtime/signal.ts';
 import { transaction } from './current-transaction.ts';
+import { declareOnce } from './declare-once.ts';
 import { keeps, type Person, type Player } from './player.ts';
 import { residentWith } from './residents.ts';
 import type { Sent } from './stand-in.ts';
@@ -25,6 +26,17 @@ export function tell<P>(
 export function shared<T extends object>(name: string, first: () => T): () => T {
   const partOf = keeps(name, first);
   return () => partOf(transaction().player(everybody)!);
+}
+
+/** The same in many pieces of which each is saved apart: `const walls = sharedBy('wall', () => ({ lines: [] }))`, then `walls(clan.id)`. */
+export function sharedBy<T extends object>(name: string, first: () => T): (id: string) => T {
+  declareOnce('part of the player', name);
+  return (id) => {
+    const { kept } = transaction().player(everybody)!;
+    const part = (kept.get(`${name}: ${id}`) as T | undefined) ?? first();
+    kept.set(`${name}: ${id}`, part);
+    return part;
+  };
 }
 
 /** Another real player. What is done to them is saved with this request. */

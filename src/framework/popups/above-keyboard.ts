@@ -6,13 +6,13 @@ import type { Host } from '../../runtime/host.ts';
 /** Units that stay free between a field and the keyboard. */
 const gap = 24;
 
-/** The popup makes way for the keyboard on the screen as far as its field needs it. Of several fields each is called once; only the one being typed in counts. */
-export function stayAboveKeyboard(host: Host, popup: SceneNode, field: SceneNode): void {
+/** The popup makes way for the keyboard on the screen as far as the field needs it in which the player types. */
+export function stayAboveKeyboard(host: Host, popup: SceneNode, ...fields: readonly [SceneNode, ...SceneNode[]]): void {
   const home = { x: popup.x, y: popup.y };
   const { keyboard, screen } = host.get(Game);
   host.on(keyboard.covered, (units) => {
-    if (units > 0 && field instanceof FieldNode && !field.isTyping) return;
     Object.assign(popup, home);
+    const field = fields.find((one) => one instanceof FieldNode && one.isTyping) ?? fields[0];
     const { y, height } = field.bounds();
     const lift = y + height + gap - (screen.height - units);
     if (units > 0 && lift > 0) raise(popup, lift);

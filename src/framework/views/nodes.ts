@@ -1,6 +1,6 @@
 /** Ways to find and fill nodes that a view's declaration can't name beforehand. */
 
-import { settle } from '../../engine/layout/layout.ts';
+import { changePlace, settle } from '../../engine/layout/layout.ts';
 import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
@@ -54,4 +54,9 @@ export function holds(node: SceneNode, point: Vector2D): boolean {
 }
 
 /** Neither it nor anything round it is hidden. */
+/** Scaled down to the box that it stands in, whatever size its own scene gives it. */
+export function fitInParent(node: SceneNode): void {
+  for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(node, shape, { fit: 1 });
+}
+
 export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
