@@ -58,4 +58,7 @@ export const styles: TextStyles = {
   small: plain('Nunito 800', 19, '#e4d4ff'),
   /** On gold and on paper. */
   'caption-dark': plain('Nunito 900', 19, '#4a1c00', false),
+  /** What people say, in bubbles. */
+  'name-dark': plain('Nunito 900', 19, '#7a34d8', false),
+  'body-dark': plain('Nunito 800', 22, '#2a0e4e', false),
 };

@@ -10,7 +10,7 @@ export {
   ClanUserListModel,
   CurrentClanInfo,
 } from './records.ts';
-export { type ClanChestCycle, type ClanUserRole } from './server.ts';
+export { type ClanChestCycle, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
 export {
@@ -22,5 +22,5 @@ export {
   sendJoinConfirmation,
 } from './operations.ts';
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, LeaguePointsReceived } from './points.ts';
-export { getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
+export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
 export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';

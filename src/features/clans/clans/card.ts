@@ -1,6 +1,7 @@
 /** The clan's card beside all pages: crest, name, chest, and what the player can do there. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { copyText } from '../../../framework/app/clipboard.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { filled, offer } from '../../../framework/screen/outlets.ts';
@@ -27,6 +28,7 @@ const ClanLobbyView = sceneView('Clans/LobbyVer2/sceneClansLobby@.object', {
   name: label('clanNameTxt'),
   members: label('clanMembersTxt'),
   description: label('clanDescriptionTxt'),
+  fullName: label('clanFullNameTxt'),
   fullDescription: label('clanFullDescriptionTxt'),
   rules: label('clanRulesTxt'),
   tag: label('clanTagTxt'),
@@ -55,8 +57,11 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   setTrimmedText(view.name, clan.name);
   view.members.text = words(host, 'clans_members', clan.memberCount, clan.memberCapacity);
   setTrimmedText(view.description, clan.description, '...');
+  view.fullName.text = clan.name;
   view.fullDescription.text = clan.description;
+  const captains = users.filter(({ role }) => role === 'ADMIN').map(({ name }) => escapeMarkup(name));
   view.rules.text = [
+    captains.length > 0 && words(host, 'clans_led_by', captains.slice(0, 2).join(', ')),
     words(host, `clans_type_${clanTypeOf(clan.type)}`),
     clan.minTierToJoin > 1 && words(host, 'clans_from_tier', words(host, `profile_tier_${tierNumbered(clan.minTierToJoin)}`)),
     clan.minLevelToJoin > 1 && words(host, 'clans_from_level', clan.minLevelToJoin),

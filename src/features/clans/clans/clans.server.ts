@@ -78,11 +78,21 @@ export const tellMember = (who: Pick<Person, 'id'>, clan: Clan, reason: News): v
 export const tellClan = (clan: Clan, reason: News, except?: Pick<Person, 'id'>): void =>
   clans.tell(clan, ClanStatusChanged, newsOf(clan, reason), except && { except });
 
+/** What happens in a clan, for its wall. */
+type Happening = 'joined' | 'left' | 'removed' | 'edited' | 'asked' | 'declined';
+type Chronicler = (clan: Clan, what: Happening, who: Pick<Person, 'id'>) => void;
+const chroniclers: Chronicler[] = [];
+/** `chronicles((clan, what, who) => …)`, at the top of a file. */
+export const chronicles = (write: Chronicler): void => void chroniclers.push(write);
+export const note: Chronicler = (...happening) => chroniclers.forEach((write) => write(...happening));
+
 /** Everybody in the clan sees them come. They no longer wait for another one. */
 export function enter(clan: Clan, who: Pick<Person, 'id'>): void {
   const before = clans.of(who);
   if (before && before.id !== clan.id) exit(before, who);
+  const isNew = before?.id !== clan.id;
   if (!clans.join(clan, who)) no('CLAN_IS_FULL', 'All its places are taken.');
+  if (isNew) note(clan, 'joined', who);
   for (const { requests } of clans.all()) {
     const place = requests.findIndex(({ userId }) => userId === who.id);
     if (place >= 0) requests.splice(place, 1);
@@ -91,9 +101,10 @@ export function enter(clan: Clan, who: Pick<Person, 'id'>): void {
 }
 
 /** The clan closes behind the last one. When the last admin goes, who has been there longest takes over. */
-export function exit(clan: Clan, who: Pick<Person, 'id'>): void {
+export function exit(clan: Clan, who: Pick<Person, 'id'>, how: 'left' | 'removed' = 'left'): void {
   clans.leave(clan, who);
   const [eldest] = clan.members;
+  if (eldest) note(clan, how, who);
   if (eldest && !clan.members.some(({ role }) => role === 'ADMIN')) {
     eldest.role = 'ADMIN';
     tellMember(eldest, clan, 'ROLE_CHANGED');
@@ -105,6 +116,7 @@ export function exit(clan: Clan, who: Pick<Person, 'id'>): void {
 export function askToJoin(clan: Clan, { id: userId }: Pick<Person, 'id'>): void {
   if (clan.requests.some((one) => one.userId === userId)) return;
   clan.requests.push({ userId, at: clock.now() });
+  note(clan, 'asked', { id: userId });
   for (const one of clan.members) if (one.role === 'ADMIN') tellMember(one, clan, 'MEMBERS_CHANGED');
 }
 
@@ -123,7 +135,10 @@ export function decide(clan: Clan, userId: number, isAllowed: boolean): void {
   if (isAllowed && !clans.of(who)) {
     enter(clan, who);
     tellMember(who, clan, 'ACCEPTED');
-  } else tellMember(who, clan, 'REJECTED');
+  } else {
+    note(clan, 'declined', who);
+    tellMember(who, clan, 'REJECTED');
+  }
 }
 
 /** Residents think that long about somebody who asks. */

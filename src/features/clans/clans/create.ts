@@ -113,12 +113,12 @@ const CreatePopup = popup(
       view.rule.text = '';
     };
 
+    stayAboveKeyboard(host, view.root, view.name, view.description);
     for (const [text, done, value] of [
       [view.name, view.nameDone, clan?.name],
       [view.description, view.descriptionDone, clan?.description],
     ] as const) {
       text.text = value ?? '';
-      stayAboveKeyboard(host, view.root, text);
       host.on(text.changed, showButtons);
       done.visible = false;
       // A touch beside the field ends the typing by itself.

@@ -99,17 +99,27 @@ export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> 
 export const getCurrentClanId = async (host: Host): Promise<string> => ownClanOf(await getUserClanStatuses(host)).clanId;
 export const isCurrentUserInClan = async (host: Host): Promise<boolean> => (await getCurrentClanId(host)) !== '';
 
-type Someone = Pick<ClanMemberDto, 'userId' | 'userInfo'> & Partial<ClanMemberDto>;
-async function usersOf(host: Host, people: readonly Someone[]): Promise<ClanUserModel[]> {
+interface Pictured {
+  readonly userId: string;
+  readonly avatarImageCustom: string;
+  readonly photoUrl: string;
+}
+/** The addresses of people's pictures, by their ids. */
+export async function avatarsOf(host: Host, people: readonly Pictured[]): Promise<ReadonlyMap<string, string>> {
+  if (people.length === 0) return new Map();
   const { userProfiles } = await host.ask(
     Profile.getUsersAvatarList,
-    people.map(({ userId, userInfo }) => ({
-      userId,
-      iconIdx: userInfo!.avatarImageCustom,
-      socialPhotoUrl: userInfo!.photoUrl,
-    })),
+    people.map(({ userId, avatarImageCustom, photoUrl }) => ({ userId, iconIdx: avatarImageCustom, socialPhotoUrl: photoUrl })),
   );
-  const avatars = new Map(userProfiles.map(({ userId, avatarUrl }) => [userId, avatarUrl ?? '']));
+  return new Map(userProfiles.map(({ userId, avatarUrl }) => [userId, avatarUrl ?? '']));
+}
+
+type Someone = Pick<ClanMemberDto, 'userId' | 'userInfo'> & Partial<ClanMemberDto>;
+async function usersOf(host: Host, people: readonly Someone[]): Promise<ClanUserModel[]> {
+  const avatars = await avatarsOf(
+    host,
+    people.map(({ userId, userInfo }) => ({ ...userInfo!, userId })),
+  );
   return people.map(({ userId: id, userInfo, role = 'GUEST', points = 0 }) => ({
     id,
     name: userInfo!.name,

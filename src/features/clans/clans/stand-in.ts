@@ -25,6 +25,7 @@ import {
   ledBy,
   liveOn,
   no,
+  note,
   pointsOf,
   tellClan,
   tellMember,
@@ -190,6 +191,8 @@ export const clansStandIn = standIn(ClansServer, {
     const requests = clans.find(clanId)?.requests ?? [];
     const place = requests.findIndex(({ userId }) => userId === player.id);
     if (place >= 0) requests.splice(place, 1);
+    const clan = clans.find(clanId);
+    if (clan && place >= 0) note(clan, 'declined', player);
     return {};
   },
   quickJoin(player) {
@@ -211,7 +214,7 @@ export const clansStandIn = standIn(ClansServer, {
     const member = memberWith(userId, clan);
     if (!member) return {}; // has gone by themselves
     if (member.role === 'ADMIN') no('NOT_ALLOWED', 'Admins cannot be thrown out.');
-    exit(clan, member);
+    exit(clan, member, 'removed');
     tellMember(member, clan, 'KICKED_OUT');
     return {};
   },
@@ -223,6 +226,7 @@ export const clansStandIn = standIn(ClansServer, {
   update(player, profile) {
     const clan = ledBy(player);
     Object.assign(clan, checked(profile, clan));
+    note(clan, 'edited', player);
     tellClan(clan, 'CLAN_EDITED', player);
     return dtoOf(clan);
   },

@@ -13,14 +13,15 @@ const join = (name: string) => (player: Player) =>
 const arena = (host: Host) => host.ask(Clans.openArena, { activationSource: 'story' });
 
 /** They lead a clan with friends in it, which waits for whoever tells the next story. */
-function lead(player: Player): void {
-  const name = 'Pearl Divers';
+function lead(player: Player, name = 'Pearl Divers'): void {
   const own = clans.all().find((clan) => clan.name === name) ?? foundWithFriends(name);
   enter(own, player);
   clans.memberOf(own, player)!.role = 'ADMIN';
 }
 const foundWithFriends = (name: string) =>
   found({ name, avatarId: '16', description: 'We dive for pearls and come up with coins.' }, ...clans.newcomers(14));
+
+const leads = (player: Player) => lead(player);
 
 /** The panel above the bet would close by itself. */
 async function showPoints(host: Host): Promise<never> {
@@ -34,23 +35,23 @@ export default stories(
   { isAlone: true, opens: arena, sees: 'pointsTxt' },
   {
     member: join('Moonlight Crew'),
-    captain: { given: lead, taps: ['userBtn'], sees: 'kickOutBtn' },
+    captain: { given: leads, taps: ['userBtn'], sees: 'kickOutBtn' },
     'somebody asks to join': {
       given(player) {
-        lead(player);
+        lead(player, 'Reef Rangers');
         askToJoin(clans.of(player)!, clans.newcomers(1)[0]!);
       },
       sees: 'answerBtn',
     },
-    'about the clan': { given: lead, taps: ['clanInfoBtn'], sees: 'leaveClanBtn' },
+    'about the clan': { given: leads, taps: ['clanInfoBtn'], sees: 'leaveClanBtn' },
     questions: { given: join('Night Owls'), taps: ['markBtn'], sees: 'answerTxt' },
     guest: { opens: (host) => host.ask(Clans.openClanProfile, { clanId: '3' }) },
     search: { sees: 'clanItemNameTxt' },
     found: { taps: ['createClanBtn'], sees: 'nameField' },
-    'edit the crest': { given: lead, taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn'], sees: 'crestBtn' },
-    'edit the rules': { given: lead, taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn', 'continueBtn'], sees: 'tierNextBtn' },
+    'edit the crest': { given: leads, taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn'], sees: 'crestBtn' },
+    'edit the rules': { given: leads, taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn', 'continueBtn'], sees: 'tierNextBtn' },
     'edit, the last look': {
-      given: lead,
+      given: leads,
       taps: ['clanInfoBtn', 'editClanBtn', 'continueBtn', 'continueBtn', 'continueBtn'],
       sees: 'createCrewBtn',
     },

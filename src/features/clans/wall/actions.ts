@@ -1,0 +1,82 @@
+/** What the buttons of messages do. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { collectRewards, type Sku } from '../../../store/rewards/api.ts';
+import { type ClanVisit, collectChallengeReward, sendJoinConfirmation } from '../clans/api.ts';
+import { ClanWall } from './api.ts';
+import type { BonusMessage, ChallengeBonusMessage, JoinRequestMessage, WallMessageModel } from './messages.ts';
+import { WallServer } from './server.ts';
+import { sendTradeItem } from './trades.ts';
+import type { WallViewModel } from './view-model.ts';
+
+const log = logger('WallBonusMessageProcessor', Category.FEATURE);
+
+const canProcess = ({ kind, channelName }: WallMessageModel): boolean => kind === 'bonus' && channelName === 'BONUS';
+/** Others may want to know that there is something to collect. */
+export function processBonus(host: Host, message: WallMessageModel): void {
+  if (canProcess(message)) host.publish(ClanWall.bonusReceived);
+  else if (message.channelName === 'BONUS') log.error('Can not process IWallMessageModel, use(fix) CanProcess() function');
+}
+
+export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) {
+  const { clanId } = visit;
+  /** Rewards fly from the button that brings them. */
+  const places = new Map<string, SceneNode>();
+
+  /** One that fails stays, so that the player can try again. */
+  async function collect(message: WallMessageModel, ask: () => Promise<readonly Sku[]>, mark: (isCollected: boolean) => void) {
+    try {
+      await collectRewards(host, places.get(message.id)!, async () => {
+        const rewards = await ask();
+        mark(true);
+        return rewards;
+      });
+    } catch (error) {
+      if (!host.ended) mark(false);
+      throw error;
+    }
+  }
+  const change = <M extends WallMessageModel>({ id }: M, changes: Partial<M>) => model.replace(id, (now) => ({ ...now, ...changes }) as M);
+
+  const actions = {
+    async trade(message: WallMessageModel & { kind: 'trade' }) {
+      const result = await sendTradeItem(host, clanId, message.tradeId);
+      const place = places.get(message.id);
+      if (result !== 'GIVEN' && place) await showTip(host, place, words(host, `wall_trade_${result}`), 3000);
+    },
+    bonus: (message: BonusMessage) =>
+      collect(
+        message,
+        async () => (await host.ask(WallServer.collectBonus, { wallId: clanId, bonusId: message.bonusId })).rewards,
+        (isCollected) => change(message, { isCollected, isCollectFailed: !isCollected }),
+      ),
+    challengeBonus: (message: ChallengeBonusMessage) =>
+      collect(
+        message,
+        async () => {
+          const { challengeId, rewardId } = message;
+          return (await host.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
+        },
+        (isCollected) => change(message, { collectState: isCollected ? 'COLLECT_SUCCESSFUL' : 'COLLECT_FAILED' }),
+      ),
+    async joinRequest(message: JoinRequestMessage, isAllowed: boolean) {
+      const { isSuccess } = await sendJoinConfirmation(host, message.userModel.id, isAllowed ? 'ALLOWED' : 'DECLINED');
+      change(message, { privateClanJoinResult: !isSuccess ? 'FAILED' : isAllowed ? 'ALLOWED' : 'DECLINED' });
+      await visit.lobby.refresh();
+    },
+    challenge: () => visit.openPage('CHALLENGES'),
+    tournament: () => visit.openPage('TOURNAMENTS'),
+  };
+
+  return {
+    standsAt: (message: WallMessageModel, node: SceneNode) => void places.set(message.id, node),
+    run(button: 'action' | 'reject', message: WallMessageModel): unknown {
+      const action = actions[message.kind as keyof typeof actions] as ((message: WallMessageModel, isYes: boolean) => unknown) | undefined;
+      return action?.(message, button === 'action');
+    },
+  };
+}

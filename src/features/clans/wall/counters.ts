@@ -1,0 +1,78 @@
+/** How many messages wait unread, by channel, and telling the server what the player has seen. */
+
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { safe } from '../../../runtime/server.ts';
+import { Clans, getCurrentClanId } from '../clans/api.ts';
+import { ClanWall } from './api.ts';
+import { wallChannels, type WallMessageModel } from './messages.ts';
+import { type WallUnreadMessageDto, WallServer, WallUnreadChanged } from './server.ts';
+
+const log = logger('WallUnreadMessages', Category.FEATURE);
+
+/** The server's counts first, then the requested channels of which it has said nothing. Without an answer there are none. */
+export function buildUnread(
+  dtos: readonly WallUnreadMessageDto[] | undefined,
+  requestedChannels: readonly string[],
+): readonly WallUnreadMessageDto[] {
+  if (!dtos) {
+    log.error('Can not build WallUnreadMessageModels, WallUnreadMessageDtos is null');
+    return [];
+  }
+  const known = dtos.filter(({ channel }) => {
+    if (!channel) log.error('Can not build WallUnreadMessageModel, WallUnreadMessageDto.channel IsNullOrEmpty. Skipping');
+    return channel !== '';
+  });
+  const missing = requestedChannels.filter((channel) => !known.some((one) => one.channel === channel));
+  for (const channel of missing) log.info(`No channel=${channel} in server response, building with count 0`);
+  return [...known, ...missing.map((channel) => ({ channel, unreadCount: 0, isOwnMessagesExcluded: false }))];
+}
+
+export const getUnread = async (host: Host, wallId: string, channels: readonly string[]): Promise<readonly WallUnreadMessageDto[]> =>
+  buildUnread(await host.attempt(host.ask(WallServer.unread, { wallId, channels: [...channels] })), channels);
+
+/** What is known of the player's own wall. The server tells of each change. */
+const counters = perSession(() => ({ wallId: '', channels: [] as readonly WallUnreadMessageDto[] }));
+
+function tell(host: Host, wallId: string, channels: readonly WallUnreadMessageDto[]): void {
+  Object.assign(host.get(counters), { wallId, channels });
+  host.publish(ClanWall.unreadCountChanged, { WallId: wallId, ChannelsToCountList: channels });
+}
+
+export function followCounters(host: Host): void {
+  host.on(WallUnreadChanged, async ({ wallId, channels }) => {
+    if (wallId === (await getCurrentClanId(host))) tell(host, wallId, channels);
+  });
+  host.on(Clans.statusesChanged, async () => {
+    const wallId = await getCurrentClanId(host);
+    if (wallId !== host.get(counters).wallId) tell(host, wallId, wallId ? await getUnread(host, wallId, wallChannels) : []);
+  });
+}
+
+export async function unreadCounters(
+  host: Host,
+  { wallId, channels }: { readonly wallId: string; readonly channels: readonly string[] },
+): Promise<{ ChannelsToCountList: readonly WallUnreadMessageDto[] }> {
+  const known = host.get(counters);
+  if (known.wallId !== wallId) Object.assign(known, { wallId, channels: await getUnread(host, wallId, wallChannels) });
+  return { ChannelsToCountList: known.channels.filter(({ channel }) => channels.includes(channel)) };
+}
+
+export async function totalUnreadCount(host: Host): Promise<{ totalUnreadCount: string }> {
+  const wallId = await getCurrentClanId(host);
+  if (!wallId) return { totalUnreadCount: '' };
+  const { ChannelsToCountList: counts } = await unreadCounters(host, { wallId, channels: wallChannels });
+  return { totalUnreadCount: String(sum(counts.map(({ unreadCount }) => unreadCount))) };
+}
+
+/** The player has these before their eyes. */
+export async function sendAcknowledge(host: Host, clanId: string, messages: readonly WallMessageModel[]): Promise<void> {
+  if (messages.length === 0) return;
+  const wholeBody = messages.map(({ messageId, channelName: channel, timestampMs }) => ({ messageId, channel, timestampMs }));
+  const seen = new Set(messages.map(({ channelName }) => channelName));
+  const { wallId, channels } = host.get(counters);
+  const isNews = channels.some(({ channel, unreadCount }) => seen.has(channel) && unreadCount > 0);
+  if (wallId === clanId && isNews) tell(host, wallId, channels.map((one) => (seen.has(one.channel) ? { ...one, unreadCount: 0 } : one))); // prettier-ignore
+  await host.attempt(host.ask(safe(WallServer.lastSeen), { clanId, wholeBody }));
+}

@@ -1,0 +1,24 @@
+import { feature } from '../../../framework/feature.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clanPage } from '../clans/api.ts';
+import { ClanWall } from './api.ts';
+import { followCounters, totalUnreadCount, unreadCounters } from './counters.ts';
+import { WallServer } from './server.ts';
+import { activeRequests, askForItem, pickTrades } from './trades.ts';
+import { wallPage } from './wall.ts';
+
+export default feature({
+  always: [
+    answer(ClanWall, {
+      unreadCount: totalUnreadCount,
+      unreadCounters,
+      sendStatus: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: true })),
+      sendStatusQuietly: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: false })),
+      askFor: askForItem,
+      asksFrom: async (host, { feature }) => (await activeRequests(host, feature))?.nextAskAt,
+    }),
+    followCounters,
+    ...pickTrades,
+    clanPage({ id: 'WALL', caption: 'clans_page_WALL', icon: 'Clans/Navigation/WALL', open: wallPage }),
+  ],
+});

@@ -1,0 +1,313 @@
+/**
+ * What stands on the wall. The server sends all kinds alike: the channel, and what a message is about, say which one it is.
+ * Those that run out have a state, which depends on the time at which it is asked for.
+ */
+
+import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { getDecoratedBundlesWithCache } from '../../../store/bundles/api.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { avatarsOf, type ClanUserRole } from '../clans/api.ts';
+import { type TradedItem, wallTradeFeatures } from './api.ts';
+import type { GettingWallMessageDto, WallMessagePayloadDto } from './server.ts';
+
+const log = logger('WallMessages', Category.FEATURE);
+
+export const wallChannels = ['CHAT', 'STATUS', 'TRADE', 'JOIN_REQUEST', 'CHALLENGE', 'TOURNAMENT', 'BONUS'] as const;
+export type WallChannel = (typeof wallChannels)[number];
+
+export interface WallUserModel {
+  readonly id: string;
+  readonly name: string;
+  readonly role: ClanUserRole;
+  readonly avatarUrl: string;
+}
+const nobody: WallUserModel = { id: '', name: '', role: 'GUEST', avatarUrl: '' };
+/** Of a message that nobody has written. */
+export const WallUserModel = { EMPTY: nobody };
+
+interface Common {
+  /** Of the row that shows it, which stays when a message comes again. */
+  readonly id: string;
+  /** The server's. */
+  readonly messageId: string;
+  readonly channelName: string;
+  readonly timestampMs: number;
+  readonly userModel: WallUserModel;
+}
+export interface TextMessage extends Common {
+  readonly kind: 'text';
+  readonly text: string;
+  /** The player's own, on its way to the server. */
+  readonly isSending?: boolean;
+}
+export interface StickerMessage extends Common {
+  readonly kind: 'sticker';
+  readonly stickerId: string;
+}
+export interface StatusMessage extends Common {
+  readonly kind: 'status';
+  /** With a place for the author: `{sender}`. */
+  readonly textBody: string;
+}
+/** Somebody has given what another one has asked for. */
+export interface TradeStatusMessage extends Common {
+  readonly kind: 'tradeStatus';
+  readonly messageText: string;
+  readonly item: TradedItem;
+  readonly requesterUser: WallUserModel;
+}
+/** Somebody asks for an item. */
+export interface TradeMessage extends Common {
+  readonly kind: 'trade';
+  readonly tradeId: string;
+  readonly item: TradedItem;
+  readonly expirationTimestampMs: number;
+}
+export interface ChallengeMessage extends Common {
+  readonly kind: 'challenge';
+  readonly challengeId: string;
+  readonly challengeEndTimestampMs: number;
+  readonly challengeExpireTimestampMs: number;
+  readonly text: string;
+  readonly logoUrl: string;
+}
+export type CollectBonusRewardState = 'UNKNOWN' | 'COLLECT_SUCCESSFUL' | 'COLLECT_FAILED';
+/** What a finished challenge brings each member. */
+export interface ChallengeBonusMessage extends Omit<ChallengeMessage, 'kind'> {
+  readonly kind: 'challengeBonus';
+  readonly skuIconUrl: string;
+  readonly skuUnit: Sku | undefined;
+  readonly rewardId: string;
+  readonly collectState: CollectBonusRewardState;
+}
+export interface TournamentMessage extends Common {
+  readonly kind: 'tournament';
+  readonly tournamentId: string;
+  readonly tournamentEndTimestampMs: number;
+  readonly tournamentExpireTimestampMs: number;
+  readonly text: string;
+}
+/** Of somebody who would like to join; `ACTIVE` until a captain has decided. */
+export interface JoinRequestMessage extends Common {
+  readonly kind: 'joinRequest';
+  readonly joinAcceptedDescription: string;
+  readonly failedDescription: string;
+  readonly privateClanJoinResult: 'ACTIVE' | 'ALLOWED' | 'DECLINED' | 'FAILED';
+}
+/** For every member, from one who has been lucky. */
+export interface BonusMessage extends Common {
+  readonly kind: 'bonus';
+  readonly text: string;
+  readonly bonusId: string;
+  readonly clientExpirationTimestampMs: number;
+  readonly skuUnits: readonly Sku[];
+  readonly isCollected: boolean;
+  /** The player may try again. */
+  readonly isCollectFailed: boolean;
+}
+export type WallMessageModel =
+  | TextMessage
+  | StickerMessage
+  | StatusMessage
+  | TradeStatusMessage
+  | TradeMessage
+  | ChallengeMessage
+  | ChallengeBonusMessage
+  | TournamentMessage
+  | JoinRequestMessage
+  | BonusMessage;
+
+export type WallMessageState = 'ACTIVE' | 'ENDED' | 'EXPIRED' | 'PROCESSED_SUCCESSFULLY' | 'PROCESSED_WITH_ERROR';
+
+const runningState = (endsAt: number, expiresAt: number): WallMessageState => {
+  const now = clock.now();
+  return expiresAt <= now ? 'EXPIRED' : endsAt <= now ? 'ENDED' : 'ACTIVE';
+};
+const collected: Readonly<Partial<Record<CollectBonusRewardState, WallMessageState>>> = {
+  COLLECT_SUCCESSFUL: 'PROCESSED_SUCCESSFULLY',
+  COLLECT_FAILED: 'PROCESSED_WITH_ERROR',
+};
+
+/** Those that can't run out are always active. */
+export function stateOf(message: WallMessageModel): WallMessageState {
+  switch (message.kind) {
+    case 'challengeBonus':
+      return collected[message.collectState] ?? runningState(message.challengeEndTimestampMs, message.challengeExpireTimestampMs);
+    case 'challenge':
+      return runningState(message.challengeEndTimestampMs, message.challengeExpireTimestampMs);
+    case 'tournament':
+      return runningState(message.tournamentEndTimestampMs, message.tournamentExpireTimestampMs);
+    case 'bonus':
+      if (message.isCollected) return 'PROCESSED_SUCCESSFULLY';
+      return runningState(message.clientExpirationTimestampMs, message.clientExpirationTimestampMs);
+    case 'trade':
+      return runningState(message.expirationTimestampMs, message.expirationTimestampMs);
+    default:
+      return 'ACTIVE';
+  }
+}
+
+/** The messages of one wall as they first came. `EMPTY` and `WITH_ERROR` look alike, so ask for the thing itself. */
+export interface WallMessagesModel {
+  readonly wallId: string;
+  readonly messages: readonly WallMessageModel[];
+}
+const noMessages = (): WallMessagesModel => ({ wallId: '', messages: [] });
+export const WallMessagesModel = { EMPTY: noMessages(), WITH_ERROR: noMessages() };
+
+/** The texts and pictures of one message. Without them it says less, but stands there all the same. */
+async function prepareAssets(host: Host, { assetId }: Pick<GettingWallMessageDto, 'assetId'>): Promise<DynamicAsset | undefined> {
+  if (!assetId) {
+    log.error('Failed to build Model. GettingWallMessageDto assetId missed.');
+    return undefined;
+  }
+  const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
+  if (asset?.namesOf('TEXT').length) return asset;
+  log.error(`Failed to build Model. AssetsId ${assetId} can not be loaded.`);
+  return undefined;
+}
+
+/** The line that the player reads, which may be a key of the game's own texts. */
+const lineOf = (host: Host, asset: DynamicAsset | undefined, name = 'message'): string => {
+  const line = asset?.text(name);
+  return line ? words(host, line) : '';
+};
+
+const skusOf = async (host: Host, { bundleId }: WallMessagePayloadDto): Promise<readonly Sku[]> =>
+  bundleId ? ((await host.attempt(getDecoratedBundlesWithCache(host, [bundleId], 'wall')))?.[0]?.allSkuUnits ?? []) : [];
+
+const itemOf = ({ feature, itemId = '', itemGroupId = '' }: WallMessagePayloadDto): TradedItem | undefined => {
+  const known = wallTradeFeatures.find((one) => one === feature);
+  return known && { feature: known, itemId, itemGroupId };
+};
+
+const noPayload: WallMessagePayloadDto = {
+  requesterUserId: undefined,
+  itemId: undefined,
+  itemGroupId: undefined,
+  feature: '',
+  orderId: '',
+  expirationTs: undefined,
+  challengeId: '',
+  assetId: undefined,
+  endTs: undefined,
+  bundleId: undefined,
+  rewardId: '',
+  rewardAssetId: undefined,
+  tournamentId: '',
+  userName: '',
+  avatarImageCustom: '',
+  photoUrl: '',
+  amount: undefined,
+};
+
+interface Given {
+  readonly host: Host;
+  readonly common: Common;
+  readonly dto: GettingWallMessageDto;
+  readonly payload: WallMessagePayloadDto;
+  /** Whom the payload names. */
+  readonly subject: WallUserModel;
+}
+type Build = (given: Given) => Promise<WallMessageModel | undefined>;
+
+const builders: Readonly<Record<WallChannel, Build>> = {
+  async CHAT({ common, dto: { text, stickerId } }) {
+    return stickerId ? { ...common, kind: 'sticker', stickerId } : { ...common, kind: 'text', text };
+  },
+  async STATUS({ host, common, dto }) {
+    const textBody = lineOf(host, await prepareAssets(host, dto));
+    return textBody ? { ...common, kind: 'status', textBody } : undefined;
+  },
+  /** Once somebody has given the item, a line about that takes the place of the wish. */
+  async TRADE({ host, common, dto, payload, subject }) {
+    const item = itemOf(payload);
+    if (!item) return undefined;
+    if (!dto.assetId)
+      return { ...common, kind: 'trade', item, tradeId: payload.orderId, expirationTimestampMs: payload.expirationTs ?? Infinity };
+    const messageText = lineOf(host, await prepareAssets(host, dto));
+    return { ...common, kind: 'tradeStatus', messageText, item, requesterUser: subject };
+  },
+  async JOIN_REQUEST({ host, common, dto, subject }) {
+    const assets = dto.assetId ? await prepareAssets(host, dto) : undefined;
+    return {
+      ...common,
+      userModel: subject,
+      kind: 'joinRequest',
+      joinAcceptedDescription: assets?.text('accepted') ?? 'wall_join_accepted',
+      failedDescription: assets?.text('failed') ?? 'wall_join_failed',
+      privateClanJoinResult: 'ACTIVE',
+    };
+  },
+  async CHALLENGE({ host, common, dto, payload }) {
+    const assets = await prepareAssets(host, dto);
+    const challenge = {
+      ...common,
+      challengeId: payload.challengeId,
+      challengeEndTimestampMs: payload.endTs ?? Infinity,
+      challengeExpireTimestampMs: payload.expirationTs ?? Infinity,
+      text: lineOf(host, assets),
+      logoUrl: assets?.media('logo') ?? '',
+    };
+    if (!payload.rewardId) return { ...challenge, kind: 'challenge' };
+    const [skuUnit] = await skusOf(host, payload);
+    const rewardAsset = payload.rewardAssetId && (await host.attempt(host.ask(dynamicAsset(payload.rewardAssetId))));
+    const skuIconUrl = (rewardAsset && rewardAsset.media('icon')) || '';
+    return { ...challenge, kind: 'challengeBonus', rewardId: payload.rewardId, skuUnit, skuIconUrl, collectState: 'UNKNOWN' };
+  },
+  async TOURNAMENT({ host, common, dto, payload }) {
+    return {
+      ...common,
+      kind: 'tournament',
+      tournamentId: payload.tournamentId,
+      tournamentEndTimestampMs: payload.endTs ?? Infinity,
+      tournamentExpireTimestampMs: payload.expirationTs ?? Infinity,
+      text: lineOf(host, await prepareAssets(host, dto)),
+    };
+  },
+  async BONUS({ host, common, dto, payload }) {
+    return {
+      ...common,
+      kind: 'bonus',
+      text: lineOf(host, await prepareAssets(host, dto)),
+      bonusId: payload.rewardId,
+      clientExpirationTimestampMs: payload.expirationTs ?? Infinity,
+      skuUnits: await skusOf(host, payload),
+      isCollected: false,
+      isCollectFailed: false,
+    };
+  },
+};
+
+/** In the server's order, without those that this version can't show. */
+export async function buildMessages(host: Host, dtos: readonly GettingWallMessageDto[]): Promise<WallMessageModel[]> {
+  const people = dtos.flatMap(({ user, payload }) => [
+    ...(user ? [user] : []),
+    ...(payload?.requesterUserId ? [{ ...payload, userId: payload.requesterUserId }] : []),
+  ]);
+  const avatars = await avatarsOf(host, people);
+  const built = dtos.map((dto) => {
+    const { messageId, channel: channelName, timestampMs, user, payload = noPayload } = dto;
+    const channel = wallChannels.find((one) => one === channelName);
+    const { requesterUserId = '', userName } = payload;
+    const given: Given = {
+      host,
+      dto,
+      payload,
+      common: {
+        id: messageId,
+        messageId,
+        channelName,
+        timestampMs,
+        userModel: user ? { id: user.userId, name: user.name, role: user.role, avatarUrl: avatars.get(user.userId) ?? '' } : nobody,
+      },
+      subject: { ...nobody, id: requesterUserId, name: userName, avatarUrl: avatars.get(requesterUserId) ?? '' },
+    };
+    return channel && builders[channel](given);
+  });
+  return (await Promise.all(built)).flatMap((message) => message ?? []);
+}

@@ -1,0 +1,160 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { bundle, bundleOf, grant, item } from '../../../stand-in/inventory.ts';
+import { operators, text } from '../../../stand-in/operators.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { hours } from '../../../stand-in/time.ts';
+import { type Clan, clans, no } from '../clans/clans.server.ts';
+import { WallServer, WallTradeServer } from './server.ts';
+import { stickers } from './sticker-names.ts';
+import { wallTradeFeatures } from './trade-features.ts';
+import {
+  ask,
+  bonusFrom,
+  coolDownMs,
+  dtoOf,
+  giveOrder,
+  liveOnWall,
+  mayRead,
+  reactTo,
+  refuseTrade,
+  seenOf,
+  thank,
+  tradeGoods,
+  unreadOf,
+  wallOf,
+  write,
+} from './wall.server.ts';
+
+const longestText = 140;
+const says = (name: string) => [text('message', `wall_says_${name}`)];
+
+operators({
+  on: ['wallTrade'],
+  config: {
+    client: {
+      WALL_MAX_MESSAGE_LENGHT_CHAR: longestText,
+      WALL_DEFAULT_MESSAGES_GETTING_COUNT: 50,
+      WALL_MAX_MESSAGES_COUNT: 100,
+      WALL_MAIN_ASSET_ID: 'wall',
+    },
+  },
+  assets: {
+    wall: [text('ALL', 'wall_tab_ALL'), text('ASKS', 'wall_tab_ASKS')],
+    wall_joined: says('joined'),
+    wall_left: says('left'),
+    wall_removed: says('removed'),
+    wall_declined: says('declined'),
+    wall_edited: says('edited'),
+    wall_gave: says('gave'),
+    wall_bigWin: says('bigWin'),
+    wall_trade_blast: [text('itemName', 'wall_item_blast')],
+    wall_trade_pickaboom: [text('itemName', 'wall_item_pickaboom')],
+  },
+});
+bundle('wall_bonus', (player) => [item(SkuId.COINS, 8 * usualBet(player))]);
+
+/** A wall is its members' alone. */
+function wallClan(player: Player, wallId: string): Clan {
+  const clan = clans.of(player);
+  return clan?.id === wallId ? clan : no('NOT_IN_CLAN', 'Only members read and write on a wall.');
+}
+
+/** Signs that nobody sees, and those that turn the direction of what follows, are no part of a message. */
+const visible = (text: string) =>
+  text
+    .replace(/[\p{Cc}\u200b-\u200f\u2028-\u202e\u2060-\u2069\ufeff]+/gu, ' ')
+    .trim()
+    .slice(0, longestText);
+
+const collectedOf = keeps('wall bonuses', () => ({ ids: [] as string[] }));
+
+export const wallStandIn = standIn(WallServer, {
+  messages(player, { wallId, channels, count }) {
+    const clan = wallClan(player, wallId);
+    const lines = liveOnWall(clan).lines.filter((line) => channels.includes(line.channel) && mayRead(clan, player, line));
+    return { messages: lines.slice(-Math.max(1, count)).map((line) => dtoOf(clan, line)) };
+  },
+  send(player, { wallId, text, stickerId }) {
+    const clan = wallClan(player, wallId);
+    const said = visible(text);
+    if (!said && !stickers.some((one) => one === stickerId)) no('TEXT_IS_REFUSED', 'There is nothing to read in it.');
+    const line = write(clan, { channel: 'CHAT', by: player.id, ...(said ? { text: said } : { stickerId }) });
+    reactTo(clan, line);
+    return dtoOf(clan, line);
+  },
+  sendStatus(player, { wallId, assetId, isCounted }) {
+    write(wallClan(player, wallId), { channel: 'STATUS', by: player.id, assetId, isQuiet: !isCounted });
+    return {};
+  },
+  unread: (player, { wallId, channels }) => unreadOf(wallClan(player, wallId), player, channels),
+  lastSeen(player, { clanId, wholeBody }) {
+    const seen = seenOf(player);
+    if (seen.clanId !== wallClan(player, clanId).id) Object.assign(seen, { clanId, channels: {} });
+    for (const { channel, timestampMs } of wholeBody) seen.channels[channel] = Math.max(seen.channels[channel] ?? 0, timestampMs);
+    return {};
+  },
+  collectBonus(player, { wallId, bonusId }) {
+    const clan = wallClan(player, wallId);
+    const line = wallOf(clan.id).lines.find(({ payload }) => (payload as { rewardId?: string } | undefined)?.rewardId === bonusId);
+    const { expirationTs = 0, bundleId = '' } = (line?.payload ?? {}) as Partial<ReturnType<typeof bonusFrom>>;
+    const collected = collectedOf(player);
+    if (expirationTs <= clock.now() || collected.ids.includes(bonusId)) no('NOT_ALLOWED', 'This bonus is over, or collected.');
+    collected.ids = [...collected.ids, bonusId].slice(-100);
+    return { rewards: grant(player, bundleOf(player, bundleId) ?? []) };
+  },
+});
+
+/** When the player has last asked for something of a kind. */
+const askedOf = keeps('wall asks', () => ({ at: {} as Record<string, number> }));
+const timeToNextAsk = (player: Player, feature: string) =>
+  Math.max(0, (askedOf(player).at[feature] ?? -Infinity) + coolDownMs - clock.now());
+
+export const wallTradeStandIn = standIn(WallTradeServer, {
+  sendItem(player, { clanId, tradeId }) {
+    const clan = clans.of(player);
+    if (clan?.id !== clanId) return refuseTrade('USER_NOT_IN_CLAN', 'Only members give each other something.');
+    const order = wallOf(clan.id).orders.find(({ id }) => id === tradeId) ?? refuseTrade('EXPIRED', 'There is no such wish any more.');
+    if (order.givenBy === player.id) return {}; // the answer was lost
+    if (order.givenBy !== undefined) refuseTrade('ALREADY_GIVEN', 'Somebody else has given it.');
+    if (order.endsAt <= clock.now()) refuseTrade('EXPIRED', 'The wish is over.');
+    if (order.by === player.id || !tradeGoods.get(order.feature)?.take(player, order)) refuseTrade('NOTHING_TO_GIVE', 'Nothing to spare.');
+    giveOrder(clan, order, player);
+    thank(clan, order);
+    return {};
+  },
+  ask(player, { clanId, feature, itemId, itemGroupId }) {
+    const clan = clans.of(player);
+    if (clan?.id !== clanId) return refuseTrade('USER_NOT_IN_CLAN', 'Only members ask for something.');
+    const known = wallTradeFeatures.find((one) => one === feature);
+    if (!known || !tradeGoods.get(known)?.isTraded(itemId)) return refuseTrade('NOTHING_TO_GIVE', 'This is not traded.');
+    if (timeToNextAsk(player, feature) > 0) refuseTrade('COOL_DOWN_IS_ACTIVE', 'One wish at a time.');
+    askedOf(player).at[feature] = clock.now();
+    ask(clan, player, { feature: known, itemId, itemGroupId });
+    return { timeToNextAskMs: coolDownMs };
+  },
+  activeRequests(player, { clanId, feature }) {
+    const orders = clans.of(player)?.id === clanId ? wallOf(clanId).orders : [];
+    const open = orders.filter((one) => one.by === player.id && one.feature === feature && one.givenBy === undefined);
+    return { timeToNextAskMs: timeToNextAsk(player, feature), itemIds: open.filter(({ endsAt }) => endsAt > clock.now()).map(({ itemId }) => itemId) }; // prettier-ignore
+  },
+});
+
+/** So many times its bet must a win be worth for the whole clan to share the joy, and not more often than this. */
+const greatWin = 50;
+const luckOf = keeps('wall luck', () => ({ last: 0 }));
+hears(Spun, (player, { bet, win }) => {
+  const clan = win >= greatWin * bet && clans.of(player);
+  const luck = luckOf(player);
+  if (!clan || clock.now() < luck.last + hours(8)) return;
+  luck.last = clock.now();
+  write(clan, {
+    channel: 'BONUS',
+    by: player.id,
+    assetId: 'wall_bigWin',
+    payload: bonusFrom(`${player.id}-${clock.now()}`, clock.now() + hours(24)),
+  });
+});

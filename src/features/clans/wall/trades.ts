@@ -1,0 +1,160 @@
+/** What members give each other: features bring their own kinds by `tradesOnWall`, and the wall knows none of them. */
+
+import { hasFlag } from '../../../framework/feature.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { logEvent, type Outcome, safe } from '../../../runtime/server.ts';
+import { type Flag, segments } from '../../../runtime/server/flags.ts';
+import { words } from '../../../runtime/words.ts';
+import { Clans, getCurrentClanId } from '../clans/api.ts';
+import { ClanWall, type TradedItem, tradesOnWall, type WallAskResult, type WallTrade, type WallTradeFeature, wallTrades } from './api.ts';
+import { type TradeError, tradeErrors, WallTradeServer } from './server.ts';
+
+const log = logger('WallTrade', Category.FEATURE);
+
+export const tradeOf = (host: Host, feature: WallTradeFeature): WallTrade | undefined =>
+  host.get(wallTrades).value.find((one) => one.feature === feature && one.isEnable(host));
+export const openTrades = (host: Host): readonly WallTrade[] =>
+  host.get(wallTrades).value.filter((one) => one.openAskScreen && one.isEnable(host));
+
+/** The item's name, or nothing where its feature has none. */
+export const itemNameOf = async (host: Host, item: TradedItem): Promise<string> =>
+  (await tradeOf(host, item.feature)?.getItemName?.(host, item)) ?? '';
+
+/** Opens what the feature asks its clan with. */
+export async function openWallTradeFeature(host: Host, feature: WallTradeFeature): Promise<void> {
+  const openAskScreen = host.get(wallTrades).value.find((one) => one.feature === feature && one.openAskScreen)?.openAskScreen;
+  if (!openAskScreen) return log.error(`Can not open feature=${feature} from wall trade, feature opening not implemented`);
+  logOpenTradeArena(host, feature);
+  await openAskScreen(host);
+}
+
+function logOpenTradeArena(host: Host, feature: WallTradeFeature): void {
+  const name = host.get(wallTrades).value.find((one) => one.feature === feature)?.name;
+  if (!name) log.error(`Not possible to parse ${feature} from GameFeature to string`);
+  logEvent(host, 'openTradeArenaInClanChatEvent', { feature: name ?? '' });
+}
+
+export type TradeResult = 'GIVEN' | TradeError;
+
+/** A refusal is an answer like any other: somebody was faster, or the player has none left. */
+export async function sendTradeItem(host: Host, clanId: string, tradeId: string): Promise<TradeResult> {
+  const { isSuccess, errorCode } = await host.ask(safe(WallTradeServer.sendItem, Object.values(tradeErrors)), { clanId, tradeId });
+  if (isSuccess) return 'GIVEN';
+  return (Object.keys(tradeErrors) as TradeError[]).find((name) => tradeErrors[name] === errorCode)!;
+}
+
+type AskAnswer = Outcome<{ readonly timeToNextAskMs: number } | undefined>;
+
+/** The error counts before the data. */
+export function askResultOf(answer: AskAnswer | undefined): WallAskResult {
+  if (!answer) {
+    log.error('dto is null');
+    throw new Error('dto is null');
+  }
+  if (answer.errorCode === tradeErrors.USER_NOT_IN_CLAN) return 'USER_NOT_IN_CLAN';
+  if (answer.errorCode === tradeErrors.COOL_DOWN_IS_ACTIVE) return 'COOL_DOWN_IS_ACTIVE';
+  if (answer.isSuccess && answer.data) return { nextAskAt: clock.now() + answer.data.timeToNextAskMs };
+  log.error('responseDto.Data is null.');
+  return 'EMPTY';
+}
+
+/** The message on the wall speaks for itself; why there is none must be said. */
+async function tellOfAsk(host: Host, result: 'EMPTY' | 'COOL_DOWN_IS_ACTIVE'): Promise<void> {
+  await host.show(GenericPopup, {
+    title: words(host, 'wall_ask_title'),
+    lines: [words(host, result === 'EMPTY' ? 'wall_ask_failed' : 'wall_ask_later')],
+    picture: 'ui/clock',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+}
+
+/** Who has no clan is invited to one instead. */
+export async function askForItem(host: Host, { feature, itemId, itemGroupId = '' }: TradedItem): Promise<WallAskResult> {
+  const clanId = await getCurrentClanId(host);
+  const result = clanId
+    ? askResultOf(await host.ask(safe(WallTradeServer.ask, Object.values(tradeErrors)), { clanId, feature, itemId, itemGroupId }))
+    : 'USER_NOT_IN_CLAN';
+  if (result === 'USER_NOT_IN_CLAN') await host.ask(Clans.showJoinInvite, { onlyOnce: false, activationSource: 'WallTrade' });
+  else if (typeof result === 'string') await tellOfAsk(host, result);
+  return result;
+}
+
+/** What the player is waiting for, and when they may ask again. */
+export async function activeRequests(
+  host: Host,
+  feature: WallTradeFeature,
+): Promise<{ readonly itemIds: readonly string[]; readonly nextAskAt: number } | undefined> {
+  const clanId = tradeOf(host, feature) && (await getCurrentClanId(host));
+  const answer = clanId ? await host.attempt(host.ask(WallTradeServer.activeRequests, { clanId, feature })) : undefined;
+  return answer && { itemIds: answer.itemIds, nextAskAt: clock.now() + answer.timeToNextAskMs };
+}
+
+// --- Items of the games that have no folder of their own for this ------------------------------------------------------
+
+interface Picked {
+  readonly feature: WallTradeFeature;
+  readonly name: string;
+  readonly flags: readonly Flag[];
+  readonly picture: string;
+  /** The dynamic asset with the item's name. */
+  readonly assetId?: string;
+}
+const assetName = 'itemName';
+
+async function getItemName(host: Host, assetId: string): Promise<string> {
+  const name = (await host.attempt(host.ask(dynamicAsset(assetId))))?.text(assetName);
+  if (!name) log.error(`Clan wall trade: Assets service for AssetsId = ${assetId} assetName = ${assetName} return null.`);
+  return name ? words(host, name) : '';
+}
+
+async function askWithQuestion(host: Host, item: TradedItem, picture: string): Promise<void> {
+  const answer = await host.show(GenericPopup, {
+    title: words(host, 'wall_ask_title'),
+    lines: [words(host, 'wall_ask_question', (await itemNameOf(host, item)) || words(host, 'wall_item'))],
+    picture,
+    buttons: [words(host, 'wall_ask')],
+  });
+  if (answer === 'FIRST_BUTTON') await host.ask(ClanWall.askFor, item);
+}
+
+const picks: readonly Picked[] = [
+  {
+    feature: 'BlastPicks',
+    name: 'blast',
+    flags: ['BlastSeasonal', 'wallTrade', 'wallTradeBlastGame'],
+    picture: 'Wall/Trade/pick',
+    assetId: 'wall_trade_blast',
+  },
+  {
+    feature: 'PickABoom',
+    name: 'pickaboom',
+    flags: ['BlastSeasonal', 'wallTrade', 'wallTradePickABoom'],
+    picture: 'Wall/Trade/bomb',
+    assetId: 'wall_trade_pickaboom',
+  },
+  {
+    feature: 'SnakeDice',
+    name: 'snl',
+    flags: [segments.SNAKES_AND_LADDERS, 'wallTrade', 'wallTradeSnake'],
+    picture: 'Wall/Trade/die',
+  },
+];
+
+export const pickTrades = picks.map(({ feature, name, flags, picture, assetId }) =>
+  tradesOnWall({
+    feature,
+    name,
+    assetsTag: 'WALL_MAIN_POPUP',
+    isEnable: (host) => flags.every((flag) => hasFlag(host, flag)),
+    drawIcon: (host, into) => bindImage(host, picture, into),
+    ...(assetId && {
+      getItemName: (host: Host) => getItemName(host, assetId),
+      openAskScreen: (host: Host) => askWithQuestion(host, { feature, itemId: name }, picture),
+    }),
+  }),
+);

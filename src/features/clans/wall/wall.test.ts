@@ -1,0 +1,221 @@
+import { expect, test, vi } from 'vitest';
+import { Game } from '../../../engine/game/game.ts';
+import { TextNode } from '../../../engine/text/text-node.ts';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { Unreachable } from '../../../runtime/server.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { raise } from '../../../stand-in/events.ts';
+import { TimePassed } from '../../../stand-in/events.ts';
+import { profileModule } from '../../social/profile/module.ts';
+import { profileStandIn } from '../../social/profile/stand-in.ts';
+import { Clans } from '../clans/api.ts';
+import { clans, enter, found } from '../clans/clans.server.ts';
+import { clansModule } from '../clans/module.ts';
+import navigation from '../clans/navigation.scene.ts';
+import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
+import { ClanWall, tradesOnWall } from './api.ts';
+import { buildUnread } from './counters.ts';
+import { type BonusMessage, stateOf, type TextMessage, type WallMessageModel } from './messages.ts';
+import { wallModule } from './module.ts';
+import { formatLine } from './rows.ts';
+import { tradeErrors, WallServer, WallTradeServer } from './server.ts';
+import { inAllowedSymbols } from './settings.ts';
+import { wallStandIn, wallTradeStandIn } from './stand-in.ts';
+import { askResultOf } from './trades.ts';
+import { WallViewModel } from './view-model.ts';
+import wall from './wall.scene.ts';
+import { ask, tradesGood, wallOf } from './wall.server.ts';
+
+const server = () => new GameServer(clansStandIn, clansStandIn2, clanChestsStandIn, profileStandIn, wallStandIn, wallTradeStandIn);
+
+async function visit(server: GameServer) {
+  server.change((player) => void (player.level = 100));
+  const game = await startGame([profileModule], server, [...navigation, ...wall]);
+  const userId = String(server.row.id);
+  game.session.scope.add(
+    provide(IGameSession, () => ({ userId }) as IGameSession),
+    provide(IDeepLinks, () => new Signal<string>()),
+    provide(IDevice, () => ({ link: '' }) as Device),
+  );
+  const isOn = (segment: number) => segment !== segments.CLAN_UPDATE_VERSION;
+  vi.spyOn(game.session.get(IFeatureProvider), 'isSegmentIdEnabled').mockImplementation(isOn);
+  await startModule(game.session, clansModule);
+  await startModule(game.session, wallModule);
+  return { ...game, server, userId };
+}
+
+/** Two players in a clan of their own, in which no resident speaks. */
+async function pair() {
+  const first = server();
+  const second = new GameServer(first);
+  first.change((player) => {
+    const clan = found({ name: 'Owls' }, player, { id: second.row.id });
+    Object.assign(wallOf(clan.id), { lines: [], livedUntil: clock.now() });
+  });
+  const [ann, bo] = [await visit(first), await visit(second)];
+  for (const { session } of [ann, bo]) session.publish(Clans.openWall);
+  return { ann, bo };
+}
+type Player = Awaited<ReturnType<typeof visit>>;
+
+async function say({ see, tap }: Player, text: string) {
+  const field = await see('inputField');
+  Object.assign(field, { text });
+  (field as unknown as { changed: Signal<string> }).changed.emit(text);
+  await tap('sendBtn');
+}
+const heard = ({ session }: Player) =>
+  session
+    .get(Game)
+    .screen.all(TextNode)
+    .filter(({ id }) => id === 'messageTxt')
+    .map(({ text }) => text);
+
+test('two members read each other, and a message whose answer is lost stands there once', async () => {
+  const { ann, bo } = await pair();
+  await say(ann, 'Hello <b>Bo</b>, see www.example.com');
+  await expect.poll(() => heard(bo)).toEqual(['Hello <b>Bo</b>, see www.example.com']);
+
+  let isLost = true;
+  const send = bo.server.send.bind(bo.server);
+  vi.spyOn(bo.server, 'send').mockImplementation(async (call) => {
+    const answer = await send(call);
+    if (call.path !== WallServer.send.path || !isLost) return answer;
+    isLost = false;
+    throw new Unreachable('lost');
+  });
+  await say(bo, 'Hello Ann');
+  await expect.poll(() => heard(ann)).toEqual(['Hello <b>Bo</b>, see www.example.com', 'Hello Ann']);
+  await expect.poll(() => heard(bo)).toHaveLength(2);
+});
+
+test('a wish is granted once, however many give at the same moment, and the last one reads why', async () => {
+  const taken: number[] = [];
+  tradesGood('GlimCards', {
+    isTraded: () => true,
+    take: (giver) => taken.push(giver.id) > 0,
+    give: (asker, { itemId }) => void taken.push(-asker.id, Number(itemId)),
+  });
+  const { ann, bo } = await pair();
+  const { clanId, tradeId } = ann.server.change((player) => {
+    const clan = clans.of(player)!;
+    const resident = clans.newcomers(1)[0]!;
+    enter(clan, resident);
+    return { clanId: clan.id, tradeId: ask(clan, resident, { feature: 'GlimCards', itemId: '7', itemGroupId: '50' }).id };
+  });
+  const give = (who: Player) => who.server.ask(WallTradeServer.sendItem, { clanId, tradeId }).then(() => 0, ({ code }) => code); // prettier-ignore
+  const codes = await Promise.all([give(ann), give(bo), give(ann)]);
+  expect(codes).toEqual([0, tradeErrors.ALREADY_GIVEN, 0]); // Ann's second request was a repetition
+  expect(taken).toEqual([ann.server.row.id]);
+});
+
+test('the card that a player wishes for comes from somebody of the clan, who also tells the others', async () => {
+  const got: string[] = [];
+  tradesGood('GlimCards', { isTraded: () => true, take: () => false, give: (_, { itemId }) => void got.push(itemId) });
+  const { ann, bo } = await pair();
+  for (const { session } of [ann, bo])
+    tradesOnWall({ feature: 'GlimCards', name: 'glimcards', assetsTag: 'COLLECTIBLES_POPUPS', isEnable: () => true, drawIcon: async () => {}, getItemName: async () => 'Moon Pearl' })(session); // prettier-ignore
+  ann.server.change((player) => enter(clans.of(player)!, clans.newcomers(1)[0]!));
+  const answer = await ann.session.ask(ClanWall.askFor, { feature: 'GlimCards', itemId: '7' });
+  expect(answer).toEqual({ nextAskAt: expect.any(Number) });
+  await expect.poll(() => heard(bo).join()).toContain('wall_wish');
+  ann.server.skip(60_000);
+  ann.server.change((player) => raise(player, TimePassed, undefined));
+  expect(got).toEqual(['7']);
+  await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
+});
+
+test('who has left reads the wall no more', async () => {
+  const { ann } = await pair();
+  const wallId = ann.server.change((player) => clans.of(player)!.id);
+  ann.server.change((player) => enter(found({ name: 'Foxes' }, clans.newcomers(1)[0]!), player));
+  await expect(ann.server.ask(WallServer.messages, { wallId, channels: ['CHAT'], count: 5 })).rejects.toThrow('members');
+});
+
+test('the wall keeps what it shows: the newest hundred, and all that somebody is reading further up', () => {
+  const message = (id: number, at = id): TextMessage => ({
+    kind: 'text',
+    id: String(id),
+    messageId: String(id),
+    channelName: 'CHAT',
+    timestampMs: at,
+    userModel: { id: '1', name: 'Ann', role: 'MEMBER', avatarUrl: '' },
+    text: `${id}`,
+  });
+  const model = new WallViewModel(new Map([['ALL', ['CHAT']], ['ASKS', ['TRADE']]]), 100); // prettier-ignore
+  const ids = () => model.messagesIn('ALL').value.map(({ id }) => Number(id));
+  for (let id = 1; id <= 1000; id++) model.addMessages([message(id)]);
+  expect([ids().length, ids()[0], model.messagesIn('ASKS').value.length]).toEqual([100, 901, 0]);
+
+  model.addMessages([message(1001)], 'ALL');
+  expect(ids()).toHaveLength(101);
+  model.trim('ALL');
+  model.addMessages([message(950), message(2000, 950), message(2001, 950)]); // comes again, and two of the same moment
+  expect(ids().slice(46, 52)).toEqual([950, 2000, 2001, 951, 952, 953]);
+});
+
+const minute = 60_000;
+test.each([
+  { message: { kind: 'challenge', ends: 0, expires: 0 }, state: 'EXPIRED', why: 'both at this very moment' },
+  { message: { kind: 'challenge', ends: 0, expires: minute }, state: 'ENDED', why: 'its end is reached' },
+  { message: { kind: 'tournament', ends: minute, expires: minute }, state: 'ACTIVE', why: 'it runs' },
+  {
+    message: { kind: 'challengeBonus', ends: -minute, expires: -1, collectState: 'COLLECT_FAILED' },
+    state: 'PROCESSED_WITH_ERROR',
+    why: 'a failure is remembered',
+  },
+  { message: { kind: 'bonus', expires: 0 }, state: 'EXPIRED', why: 'its end is now' },
+  { message: { kind: 'bonus', expires: minute, isCollectFailed: true }, state: 'ACTIVE', why: 'it may be tried again' },
+  { message: { kind: 'bonus', expires: -1, isCollected: true }, state: 'PROCESSED_SUCCESSFULLY', why: 'it has been collected' },
+] as const)('$message.kind is $state: $why', ({ message, state }) => {
+  vi.spyOn(clock, 'now').mockReturnValue(1000);
+  const { ends = 0, expires } = { ...message } as { ends?: number; expires: number };
+  const [end, expiry] = [1000 + ends, 1000 + expires];
+  const given = {
+    ...message,
+    challengeEndTimestampMs: end,
+    challengeExpireTimestampMs: expiry,
+    tournamentEndTimestampMs: end,
+    tournamentExpireTimestampMs: expiry,
+    clientExpirationTimestampMs: expiry,
+  };
+  expect(stateOf(given as unknown as WallMessageModel | BonusMessage)).toBe(state);
+});
+
+test.each([
+  { given: 'Good luck, all! (7:30) ~', allowed: 'Good luck, all! (7:30) ~' },
+  { given: 'Café für “dich”…', allowed: 'Cafe fuer "dich"...' },
+  { given: 'hi 🎉🎉 привет', allowed: 'hi  ' },
+])('$given is written as $allowed', ({ given, allowed }) => expect(inAllowedSymbols(given)).toBe(allowed));
+
+test('names stand in a line as they are, also those that look like a place in it', () => {
+  const names = { item: 'Moon Pearl', sender: '{requester}', requester: 'Bo' };
+  expect(formatLine('{sender} gave {item} to {requester}', names)).toBe('{requester} gave Moon Pearl to Bo');
+  expect(formatLine('Nothing to fill in', names)).toBe('Nothing to fill in');
+});
+
+test('unread counts name every channel that was asked for, and none without an answer', () => {
+  const counted = { channel: 'A', unreadCount: 3, isOwnMessagesExcluded: true };
+  expect(buildUnread([counted, { ...counted, channel: '' }], ['A', 'B'])).toEqual([
+    counted,
+    { channel: 'B', unreadCount: 0, isOwnMessagesExcluded: false },
+  ]);
+  expect(buildUnread(undefined, ['A'])).toEqual([]);
+});
+
+test.each([
+  { errorCode: 3070002, data: { timeToNextAskMs: 5 }, result: 'COOL_DOWN_IS_ACTIVE' },
+  { errorCode: 3070001, data: undefined, result: 'USER_NOT_IN_CLAN' },
+  { errorCode: 0, data: undefined, result: 'EMPTY' },
+  { errorCode: 0, data: { timeToNextAskMs: 0 }, result: { nextAskAt: 1000 } },
+])('an ask that is answered with $errorCode and $data ends as $result', ({ errorCode, data, result }) => {
+  vi.spyOn(clock, 'now').mockReturnValue(1000);
+  const answer = { isSuccess: errorCode === 0, errorCode, data, status: 200, payload: data } as Parameters<typeof askResultOf>[0];
+  expect(askResultOf(answer)).toEqual(result);
+});
