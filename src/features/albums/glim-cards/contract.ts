@@ -86,8 +86,8 @@ export const GlimCards = topic('GB.GlimCards', {
   /** The player has collected a gift of cards: shows them. */
   unwrapGift: request('UnwrapGlimCardsGift'),
   giveCards: request<{ friendId: string; cards: readonly GiftCard[] }, boolean>('GiveGlimCards', false),
-  /** Builds a card in a node of another feature, and answers with its root. */
-  drawCard: request<{ into: SceneNode; card: GiftCard }, SceneNode | undefined>('DrawGlimCard'),
+  /** Builds a card in a node of another feature, and answers with its root. With `asOwned` in colours, also where the player lacks it. */
+  drawCard: request<{ into: SceneNode; card: Pick<GiftCard, 'albumId' | 'id'>; asOwned?: boolean }, SceneNode | undefined>('DrawGlimCard'),
   /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
   lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
 });

@@ -50,11 +50,11 @@ const answers = answer(GlimCards, {
     const open = host.get(collectionInfo).value?.albumId ?? (await summary(host))?.albumId;
     if (open !== undefined) await showTutorial(host, { id: open });
   },
-  async drawCard(host, { into, card: { albumId, id } }) {
+  async drawCard(host, { into, card: { albumId, id }, asOwned = false }) {
     const card = cardsOf(await loadAlbum(host, albumId)).find((one) => one.id === id);
     if (!card) return undefined;
     const me = host.get(Session).child(); // it lives as long as the card, not only until the answer
-    const root = await drawCard(me, into, card);
+    const root = await drawCard(me, into, asOwned ? { ...card, isAvailable: true, isNew: false, count: 1 } : card);
     root.life.own(() => me.end());
     return root;
   },

@@ -43,7 +43,7 @@ const collections = { 1: [oldAlbum], 2: [] as number[] };
 const ordinarySets = setNames.filter((name) => name !== shinySet);
 export const currentAlbum = (): number => firstSeasonAlbum + seasonAt(season).id;
 const seasonOf = (albumId: number) => albumId - firstSeasonAlbum;
-const setsIn = (albumId: number): SetName[] =>
+export const setsIn = (albumId: number): SetName[] =>
   albumId === oldAlbum
     ? ['Vault', 'Bakery', 'Garden', 'Band', 'Legends']
     : [...range(9).map((i) => ordinarySets[(seasonOf(albumId) * 4 + i) % ordinarySets.length]!), shinySet];
@@ -78,7 +78,7 @@ export const cardsIn = (albumId: number): KnownCard[] =>
     })),
   );
 
-const cardWith = (id: number): KnownCard => {
+export const cardWith = (id: number): KnownCard => {
   const albumId = known(Math.floor(id / 10_000));
   return cardsIn(albumId).find((card) => card.id === id) ?? refuse(404, `There is no card ${id}.`);
 };
@@ -199,6 +199,11 @@ export function giveCards(
     };
   });
 }
+
+/** How many copies the player has in the round that they collect. */
+export const countOf = (player: Player, id: number): number => roundOf(player, cardWith(id).albumId).cards[id]?.count ?? 0;
+/** The rarest ones, and those that shine, stay with who has found them. */
+export const isTraded = ({ rareness, type }: Pick<KnownCard, 'rareness' | 'type'>): boolean => rareness < 5 && type !== 'SHINY';
 
 /** Cards that come by themselves are told at once. Albums of the first generation know them by their ids alone. */
 export function sendCards(player: Player, cards: readonly KnownCard[], triggerType: string): void {
@@ -393,7 +398,7 @@ export const albumsStandIn = {
             rareness: stars[i]!,
             imageUrl: pictureOf(set, icon),
             maskImageUrl: '',
-            tradingChannels: stars[i]! < 5 && set !== shinySet ? ['FRIEND_GIFT', 'CLAN_WALL'] : [],
+            tradingChannels: isTraded({ rareness: stars[i]!, type: typeOf(albumId, set, i) }) ? ['FRIEND_GIFT', 'CLAN_WALL'] : [],
             didYouKnow: tale,
             frameColor: frames[(place + i) % frames.length]!,
             howToGet:
