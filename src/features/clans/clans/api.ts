@@ -22,5 +22,6 @@ export {
   sendJoinConfirmation,
 } from './operations.ts';
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, LeaguePointsReceived } from './points.ts';
+export { showRefusal } from './refusals.ts';
 export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
 export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';

@@ -35,7 +35,12 @@ export const getUnread = async (host: Host, wallId: string, channels: readonly s
 /** What is known of the player's own wall. The server tells of each change. */
 const counters = perSession(() => ({ wallId: '', channels: [] as readonly WallUnreadMessageDto[] }));
 
-function tell(host: Host, wallId: string, channels: readonly WallUnreadMessageDto[]): void {
+/** Channels whose newest messages the player has before their eyes: these never wait. */
+export const readNow = perSession(() => ({ channels: [] as readonly string[] }));
+
+function tell(host: Host, wallId: string, counted: readonly WallUnreadMessageDto[]): void {
+  const read = host.get(readNow).channels;
+  const channels = counted.map((one) => (read.includes(one.channel) ? { ...one, unreadCount: 0 } : one));
   Object.assign(host.get(counters), { wallId, channels });
   host.publish(ClanWall.unreadCountChanged, { WallId: wallId, ChannelsToCountList: channels });
 }

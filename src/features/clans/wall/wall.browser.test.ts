@@ -1,5 +1,7 @@
 import { test } from '../../../../tools/browser-test.ts';
 import type { Player } from '../../../../tools/player.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 
 const clans = '//iconBtn[.//iconTxt[@text = "CLANS"]]';
 const chat = '//tabBtn[.//tabTxt[@text = "CHAT"]]';
@@ -9,8 +11,13 @@ async function write(player: Player, field: string, text: string): Promise<void>
   await player.page.keyboard.type(text);
 }
 
-test('two windows are two members: one founds a clan, the other finds it, and they read each other', async ({ open, openAnother }) => {
-  const ann = await open('?screen=rich');
+test('two windows are two members: one founds a clan, the other finds it, and they read each other', async ({ open, openAnother, server }) => {
+  await server.control.flags({ [segments.CLANS]: true, [segments.WALL]: true });
+  const grownUp = async (player: Player) => {
+    await server.control.set(await player.me(), { level: unlockLevelOf(segments.CLANS) });
+    return player;
+  };
+  const ann = await grownUp(await open());
   await ann.tap(clans);
   await ann.tap('//createClanBtn');
   await write(ann, '//nameField', 'Window Owls');
@@ -18,7 +25,7 @@ test('two windows are two members: one founds a clan, the other finds it, and th
   await ann.tap('//createCrewBtn');
   await ann.tap(chat);
 
-  const bo = await openAnother('?screen=rich');
+  const bo = await grownUp(await openAnother());
   await bo.tap(clans);
   await write(bo, '//searchField', 'Window Owls');
   await bo.tap('//searchBtn');

@@ -16,12 +16,13 @@ import { type Host, IFrames, perSession, Session } from '../../../runtime/host.t
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import type { ClanFlowResult, ClanVisit } from '../clans/api.ts';
+import { type ClanFlowResult, type ClanVisit, showRefusal } from '../clans/api.ts';
 import { processBonus, wallActions } from './actions.ts';
 import { ClanWall, type WallTrade, wallTrades } from './api.ts';
-import { sendAcknowledge } from './counters.ts';
+import { readNow, sendAcknowledge } from './counters.ts';
 import { buildMessages, type TextMessage, wallChannels, type WallMessageModel, WallMessagesModel } from './messages.ts';
 import { fillRow, type Reader, sceneOf } from './rows.ts';
 import { type GettingWallMessageDto, WallMessageReceived, WallServer } from './server.ts';
@@ -136,7 +137,10 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
       [...newest.values()].filter(({ messageId }) => !isDraft(messageId)),
     );
   });
+  const reading = host.get(readNow);
+  host.own(() => void (reading.channels = []));
   const readNewest = async () => {
+    reading.channels = tabToChannels.get(tab.value)!;
     await scrollToDown();
     missed.value = 0;
     await acknowledge();
@@ -173,6 +177,7 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
     const seen = messages.filter(({ channelName }) => model.isChannelInTab(tab.value, channelName));
     if (isFollowing) await readNewest();
     else missed.value += seen.length;
+    if (!isFollowing) reading.channels = [];
   }
 
   // --- What comes ---
@@ -223,7 +228,8 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
       if (draft.told.some(({ text, stickerId }) => text === said.text && stickerId === said.stickerId)) return; // it has come all the same
       if (!input.text) input.text = said.text;
       follow();
-      throw error;
+      if (!(error instanceof Refused)) throw error;
+      await showRefusal(host, error.code); // such as that the player is no longer in the clan
     } finally {
       draft.sending--;
       if (draft.sending === 0) host.start(async (life) => proceedIncomingMessages(await buildMessages(life, draft.told.splice(0))));
