@@ -10,6 +10,7 @@ import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { setTrimmedText } from '../../../framework/views/nodes.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { tierNumbered } from './creation.ts';
@@ -20,6 +21,8 @@ import { ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } fr
 import { ClanModel } from './records.ts';
 import { clanTypeOf } from './server.ts';
 import { userClanStatuses } from './service.ts';
+
+const log = logger('ClanLobbyContentController', Category.FEATURE);
 
 const ClanLobbyView = sceneView('Clans/LobbyVer2/sceneClansLobby@.object', {
   root: states('clansLobby', 'closed', 'info'),
@@ -73,7 +76,11 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
 }
 
 export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): Promise<void> {
-  const view = await build(host, ClanLobbyView, into);
+  log.info(`CreateClanLobbyPopup. Controller state is  ${host.ended ? 'ENDED' : 'ALIVE'}.`);
+  const view = await build(host, ClanLobbyView, into).catch((error: unknown) => {
+    if (!host.ended) log.error("Clans Lobby popup assets weren't loaded.");
+    throw error;
+  });
   const { lobby } = visit;
   const isGuest = visit.role === 'GUEST';
   host.get(userClanStatuses).watch(host, () => (view.edit.visible = visit.role === 'ADMIN'));

@@ -198,7 +198,7 @@ const lobby = container(
     y: -256,
     size: ['100%', 56],
     margin: [14, 0, 14, 0],
-    upright: { at: 'top', y: 92, size: ['100%', 60], margin: [214, 0, 24, 0] },
+    upright: { at: 'top left', y: -70, size: [410, 60], margin: [0, 0, 0, 0] }, // beside the popup's marks
   }),
   row(
     {

@@ -176,7 +176,9 @@ const NavigationPopup = popup(
     };
     host.start((me) => loadLobby(me, visit, view.wait));
     for (const part of [showBar(), clanCard(host, view.card, visit), weekRanking(host, view.week, visit)])
-      part.catch((error: unknown) => host.report(error));
+      part.catch((error: unknown) => {
+        if (!host.ended) log.error('Error in loadRealContentAndReplaceInBackground: ', error);
+      });
     visit.openPage(first);
     return host.next(closed);
   },

@@ -8,19 +8,27 @@ import { words } from '../../../runtime/words.ts';
 import { collectRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, collectChallengeReward, sendJoinConfirmation } from '../clans/api.ts';
 import { ClanWall } from './api.ts';
-import type { BonusMessage, ChallengeBonusMessage, JoinRequestMessage, WallMessageModel } from './messages.ts';
-import { WallServer } from './server.ts';
+import {
+  type BonusMessage,
+  buildMessages,
+  type ChallengeBonusMessage,
+  type JoinRequestMessage,
+  type WallMessageModel,
+} from './messages.ts';
+import { WallMessageReceived, WallServer } from './server.ts';
 import { sendTradeItem } from './trades.ts';
 import type { WallViewModel } from './view-model.ts';
 
 const log = logger('WallBonusMessageProcessor', Category.FEATURE);
 
-const canProcess = ({ kind, channelName }: WallMessageModel): boolean => kind === 'bonus' && channelName === 'BONUS';
-/** Others may want to know that there is something to collect. */
-export function processBonus(host: Host, message: WallMessageModel): void {
-  if (canProcess(message)) host.publish(ClanWall.bonusReceived);
-  else if (message.channelName === 'BONUS') log.error('Can not process IWallMessageModel, use(fix) CanProcess() function');
-}
+/** Others may want to know that there is something to collect, also while nobody looks at the wall. */
+export const tellOfBonuses = (host: Host): void =>
+  void host.on(WallMessageReceived, async ({ message }) => {
+    if (message.channel !== 'BONUS') return;
+    const [bonus] = await buildMessages(host, [message]);
+    if (bonus?.kind === 'bonus') host.publish(ClanWall.bonusReceived);
+    else log.error('Can not process IWallMessageModel, use(fix) CanProcess() function');
+  });
 
 export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) {
   const { clanId } = visit;

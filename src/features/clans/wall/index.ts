@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clanPage } from '../clans/api.ts';
+import { tellOfBonuses } from './actions.ts';
 import { ClanWall } from './api.ts';
 import { followCounters, totalUnreadCount, unreadCounters } from './counters.ts';
 import { WallServer } from './server.ts';
@@ -18,6 +19,7 @@ export default feature({
       asksFrom: async (host, { feature }) => (await activeRequests(host, feature))?.nextAskAt,
     }),
     followCounters,
+    tellOfBonuses,
     ...pickTrades,
     clanPage({ id: 'WALL', caption: 'clans_page_WALL', icon: 'Clans/Navigation/WALL', open: wallPage }),
   ],

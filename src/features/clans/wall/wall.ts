@@ -20,7 +20,7 @@ import { Refused } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { type ClanFlowResult, type ClanVisit, showRefusal } from '../clans/api.ts';
-import { processBonus, wallActions } from './actions.ts';
+import { wallActions } from './actions.ts';
 import { ClanWall, type WallTrade, wallTrades } from './api.ts';
 import { readNow, sendAcknowledge } from './counters.ts';
 import { buildMessages, type TextMessage, wallChannels, type WallMessageModel, WallMessagesModel } from './messages.ts';
@@ -173,7 +173,6 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
     if (messages.length === 0) return;
     const isFollowing = isAtBottom();
     model.addMessages(messages, isFollowing ? undefined : tab.value);
-    for (const message of messages) processBonus(host, message);
     const seen = messages.filter(({ channelName }) => model.isChannelInTab(tab.value, channelName));
     if (isFollowing) await readNewest();
     else missed.value += seen.length;
