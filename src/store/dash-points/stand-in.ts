@@ -80,7 +80,7 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
         state: stateOf(stop, own),
         isPromo: stop.isPromo ?? false,
         startsAt: startsAt + (stop.from ?? 0),
-        endsAt: stop.until === undefined ? undefined : startsAt + stop.until,
+        endsAt: stop.until === undefined ? 0 : startsAt + stop.until,
         isMissed: own.missed.includes(stop.bundle),
         assetId: '',
       })),

@@ -1,7 +1,7 @@
 /** A pass: milestones along a way of points, with prizes for everybody and better ones for those who have bought a track. */
 
 import { clock } from '../../runtime/clock.ts';
-import { int, every, flag, maybe, must, num, type Of, oneOf, or, record, text, wholeNumber } from '../../runtime/record.ts';
+import { every, type Field, flag, int, maybe, must, num, type Of, oneOf, record, text, wholeNumber } from '../../runtime/record.ts';
 
 const rewardsTypes = ['FREE', 'PAID', 'PAID_PLUS', 'PROGRESSIVE'] as const;
 /** A track of prizes. Those of `PROGRESSIVE` belong to the way itself, whatever the player has bought. */
@@ -12,6 +12,9 @@ const rewardStates = ['UNKNOWN', 'LOCKED', 'NOT_REACHED', 'COLLECT_AVAILABLE', '
 /** In the order in which a prize lives through them. `UNKNOWN` is one that a newer server has. */
 export type DashPointsRewardState = (typeof rewardStates)[number];
 
+/** A moment of the server's clock, which may be missing. */
+const end: Field<number> = (raw, at) => num(raw, at) || Infinity;
+
 const Entry = record(
   {
     points: must(wholeNumber),
@@ -20,9 +23,9 @@ const Entry = record(
     bundle: text,
     state: maybe(oneOf(...rewardStates)),
     isPromo: flag,
-    /** Moments of the server's clock. With an end the prize is time-limited. */
     startsAt: num,
-    endsAt: maybe(num),
+    /** With an end the prize is time-limited. */
+    endsAt: end,
     /** Its time was over before the player got there. */
     isMissed: flag,
     assetId: text,
@@ -37,7 +40,7 @@ export const DashPointsStateRecord = record(
     /** Counts up. */
     seasonId: int,
     /** A moment, not the time left: a message may have waited. */
-    endsAt: or(num, Infinity),
+    endsAt: end,
     points: must(wholeNumber),
     assetId: text,
     purchasedType: oneOf(...rewardsTypes),
@@ -88,7 +91,7 @@ export interface DashPointsState {
 }
 
 function slotOf({ type, endsAt }: Entry, taken: Partial<Record<Slot, unknown>>): Slot | undefined {
-  const isLimited = endsAt !== undefined;
+  const isLimited = endsAt < Infinity;
   if (type === 'PAID') return isLimited ? 'premiumTimeLimitedReward' : 'premiumReward';
   if (type === 'PAID_PLUS') return isLimited ? 'premiumPlusTimeLimitedReward' : 'premiumPlusReward';
   if (type === 'PROGRESSIVE') return 'checkpointReward';
@@ -101,7 +104,7 @@ const isOpen = (type: string, purchased: DashPointsRewardsType) => type === 'FRE
 export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsStateRecord>): DashPointsState {
   const stops = new Map<number, { assetId: string } & Partial<Record<Slot, DashPointsReward>>>();
   for (const entry of milestones) {
-    const { bundle, isPromo, startsAt, endsAt = Infinity, isMissed } = entry;
+    const { bundle, isPromo, startsAt, endsAt, isMissed } = entry;
     const stop = stops.get(entry.points) ?? { assetId: entry.assetId || pass.assetId };
     stops.set(entry.points, stop);
     const slot = slotOf(entry, stop);

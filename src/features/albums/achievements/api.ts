@@ -2,7 +2,7 @@
 
 import type { Kept } from '../../../runtime/live.ts';
 import { liveBy } from '../../../runtime/live.ts';
-import { byKey, int, list, must, num, type Of, text } from '../../../runtime/record.ts';
+import { byKey, int, lenient, list, must, num, type Of, text } from '../../../runtime/record.ts';
 import { message, post, server } from '../../../runtime/server.ts';
 
 const Achievement = {
@@ -16,7 +16,7 @@ const Achievement = {
   eventsCount: int,
   target: num,
   /** Such as `spinsLimit`. */
-  conditions: byKey(num),
+  conditions: lenient(byKey(num)),
   /** When the server wrote it. */
   timestamp: num,
 };

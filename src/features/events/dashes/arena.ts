@@ -43,7 +43,7 @@ const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id
 
 async function open(host: Host): Promise<void> {
   for (;;) {
-    const [now] = await Promise.all([host.ask(challenges), host.ask(dashesPass)]);
+    const [now] = await Promise.all([host.ask(challenges), host.attempt(host.ask(dashesPass))]);
     if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena)) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });

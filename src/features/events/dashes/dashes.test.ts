@@ -164,7 +164,13 @@ test.each([
 });
 
 const period = { index: 1, prize: { bundle: '' } };
-const lost: Momentum = { streak: 3, canCollect: true, treatPeriods: [period], resetProgressionState: { postResetPeriods: [period] } };
+const lost: Momentum = {
+  streak: 3,
+  canCollect: true,
+  expiration: Infinity,
+  treatPeriods: [period],
+  resetProgressionState: { postResetPeriods: [period] },
+};
 test.each([
   ['that goes on', { ...lost, resetProgressionState: undefined }, true, 0],
   ['that is lost, without days after it', { ...lost, resetProgressionState: { postResetPeriods: [] } }, true, 0],

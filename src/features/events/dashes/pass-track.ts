@@ -2,7 +2,7 @@ import { showTip, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { inTurns, type MilestoneLook, milestoneParts, type RewardFace, trackOf } from '../../../framework/views/kit-views.ts';
 import { holder, label, list, progress, sceneView, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { mapped } from '../../../runtime/observable.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type DashPointsReward, getMilestonesForType, isCollectAvailable, nextMilestone } from '../../../store/dash-points/api.ts';
 import { collectRewards, faceOf, showReward } from '../../../store/rewards/api.ts';
@@ -49,10 +49,14 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
     );
     track.show(stops, now.currentPoints);
   });
-  mapped(pass, (now) => (now && nextMilestone(now)?.freeReward?.bundleId) ?? '').watch(host, async (bundleId) => {
-    const [prize] = bundleId ? await dashesPass.rewardsIn(host, bundleId) : [];
-    if (prize) await showReward(host, { icon: view.prize, caption: view.prizeText }, prize, { isShort: true });
-  });
+  stateSwitch(
+    host,
+    mapped(pass, (now) => now && nextMilestone(now)?.freeReward?.bundleId),
+    async (me, bundleId) => {
+      const [prize] = bundleId ? await dashesPass.rewardsIn(me, bundleId) : [];
+      if (prize) await showReward(me, { icon: view.prize, caption: view.prizeText }, prize, { isShort: true });
+    },
+  );
   host.on(track.tapped, async ([, { id, prize }]) => {
     if (!isCollectAvailable(prize)) return showTip(host, view.track, [tooltipText(words(host, 'dashes_prizeAt', id))]);
     return collectRewards(host, view.track, () => host.ask(dashesPass.collect, { points: id, bundleId: prize.bundleId }));

@@ -28,7 +28,7 @@ export type DashesMissions = Readonly<Partial<Record<DashesMissionType, DashesMi
 
 export function progressOf(achievement: Achievement): MissionProgress {
   const { progress, target, eventsCount, conditions } = achievement;
-  const limit = conditions['spinsLimit'];
+  const limit = conditions?.['spinsLimit'];
   return {
     achievement,
     percentage: target > 0 ? Math.floor(100 * clamp(progress / target, 0, 1)) : 100,

@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, type Of, text } from '../../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, type Of, text } from '../../../../runtime/record.ts';
 import { get, post, server } from '../../../../runtime/server.ts';
 import { Sku } from '../../../../store/rewards/api.ts';
 
@@ -11,6 +11,8 @@ const Momentum = {
   /** Days in a row, today with them once its treat is collected. */
   streak: int,
   canCollect: flag,
+  /** The next day begins. */
+  expiration: endsIn,
   treatPeriods: list(Period),
   /** The streak is lost. These are the days after it begins anew. */
   resetProgressionState: maybe({ postResetPeriods: list(Period) }),

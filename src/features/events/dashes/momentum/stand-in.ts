@@ -22,7 +22,13 @@ function momentumOf(player: Player): Momentum | undefined {
   const canCollect = own.lastDay < today();
   // A day was missed, or the week is full: it begins anew.
   if (canCollect && (own.lastDay < today() - 1 || own.streak >= treats.length)) own.streak = 0;
-  return { streak: own.streak, canCollect, treatPeriods: periods, resetProgressionState: undefined };
+  return {
+    streak: own.streak,
+    canCollect,
+    expiration: days(1) - (clock.now() % days(1)),
+    treatPeriods: periods,
+    resetProgressionState: undefined,
+  };
 }
 
 export const momentumStandIn = standIn(MomentumServer, {

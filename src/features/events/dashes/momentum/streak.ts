@@ -42,7 +42,7 @@ const DayView = sceneView('DashesFacelift/Arena/sceneStreakDay.object', {
 /** What the player saw last: the line runs on from there. */
 const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 
-const momentum = live(orNothing(MomentumServer.state));
+const momentum = live(orNothing(MomentumServer.state), { freshUntil: (now) => now?.expiration ?? 0 });
 const collect = updating(momentum, MomentumServer.collect, ({ state }) => state);
 
 export const momentumPages = infoPages(X_TREAT_INFO_TAG, (host) => [
