@@ -216,7 +216,8 @@ const info = scene(
       { safe: true },
       container(
         { id: 'cardPlace', size: [330, 403], x: -230, scale: 1.3, upright: { x: 0, y: -210, scale: 1.5 } },
-        holder('cardItemHolder', { size: full }),
+        button('turnBtn', { size: full }, holder('cardItemHolder', { size: full })),
+        text('card_tapMore', 'caption', { id: 'tapMoreTxt', at: 'bottom', y: 34, size: ['100%', 28], fontSize: 19, hidden: true }),
       ),
       column(
         { id: 'facts', x: 250, size: [440, 'own'], gap: 18, upright: { x: 0, y: 320, size: [620, 'own'] } },

@@ -10,14 +10,14 @@ import { button, closes, holder, label, list, picture, progress, sceneView, stat
 import { isServed } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { sum } from '../../../runtime/numbers.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn, latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { outOf, pageParts, shareOf, showCover, showSetPage } from './album-pages.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, cardsOf, type CardSet, collectedIn, hasEnd } from './album.ts';
+import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
+import { askClan, asksFrom } from './asks.ts';
 import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
@@ -78,7 +78,7 @@ const AlbumScreen = popup(
     const seen = new Set<number>();
     const isNew = (card: Card) => card.isNew && !seen.has(card.id);
     let place: Place = opensAtCover ? cover : (first.sets.find(({ cards }) => cards.some(isNew))?.id ?? cover);
-    let asksFrom: number | undefined;
+    let mayAskFrom: number | undefined;
 
     const bookmark = ({ id, name, imageUrl: picture, cards, cardsAvailableCount: held, isLocked }: CardSet): Bookmark => {
       const newCards = id === place ? 0 : cards.filter(isNew).length;
@@ -100,7 +100,7 @@ const AlbumScreen = popup(
       item.lock.visible = isLocked;
       showBadge(item.fresh, newCards);
     });
-    const look = () => ({ asksFrom, showsPossibleShiny: skin.isPossibleShinyCardIndicationEnabled });
+    const look = () => ({ asksFrom: mayAskFrom, showsPossibleShiny: skin.isPossibleShinyCardIndicationEnabled });
     const cards = rows(host, view.cards, SmallCard, (item, card: Card, me) => showSmallCard(me, item, card, look()));
 
     const filled = latest(host, async (me: Host) => {
@@ -137,17 +137,21 @@ const AlbumScreen = popup(
     });
 
     host.on(marks.tapped, ([, { id }]) => {
-      logEvent(host, 'COLLECTIBLES_SET_CLICKED', { album_id: String(album.id), set_id: String(id) });
+      if (id !== cover) trackSetClicked(host, album.id, id);
       turnTo(id);
     });
-    host.on(cards.tapped, ([what, { id, albumId }]) => {
-      if (what === 'ask') return host.ask(GlimCards.askForCard, { albumId, cardId: id });
+    host.on(cards.tapped, async ([what, card]) => {
+      const { id } = card;
+      if (what === 'ask') {
+        mayAskFrom = await askClan(host, card);
+        return filled();
+      }
       const page = album.sets.find((set) => set.id === place)?.cards ?? [];
       return showCardInfo(host, { cards: page, cardId: id, ...(skin.isShinyCardInfoEnabled && { tellsOfShiny: true }) });
     });
     host.on(view.packs.tapped, () => openPacks(host));
-    host.on(view.rules.tapped, () => showRules(host, { collectionId: info.collectionId }));
-    host.on(view.tutorial.tapped, () => showTutorial(host, info));
+    host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
+    host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
     host.on(view.spares.tapped, () => host.ask(AlbumRecompletion.startConversion));
     host.on(GlimCards.cardsChanged, () => update());
     host.on(GlimCards.albumCompleted, ({ albumId }) => albumId === album.id && turnTo(cover));
@@ -159,11 +163,10 @@ const AlbumScreen = popup(
     host.start(() => filled());
     host.start(showPacks);
     host.start(showOffers);
-    if (isServed(host, GlimCards.getTimeToNextAsk))
-      host.start(async (me) => {
-        asksFrom = await me.ask(GlimCards.getTimeToNextAsk);
-        await filled();
-      });
+    host.start(async (me) => {
+      mayAskFrom = await asksFrom(me);
+      if (mayAskFrom !== undefined) await filled();
+    });
     const turned = new Signal<number>();
     host.start(() => followReceivedInAlbum(host, ({ albumId, setId }) => (albumId === album.id ? turnTo(setId) : turned.emit(albumId))));
 
@@ -219,8 +222,8 @@ export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, s
   for (let closed: number | undefined; ;) {
     const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover));
     if (!opened || opened.info.id === closed) return; // no other has opened yet
-    const { sets, name } = opened.album;
-    logEvent(host, 'COLLECTIBLES_MENU_SHOWED', { album_id: String(opened.info.id), source, new_cards: String(sum(sets.map(newIn))) });
+    const { id, name } = opened.album;
+    trackMenuShowed(host, id);
     const answer = await host.show(AlbumScreen, opened);
     if (answer === 'OVER') {
       await host.show(GenericPopup, {
@@ -234,4 +237,3 @@ export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, s
     round = -1;
   }
 }
-const newIn = ({ cards }: CardSet) => cards.filter(({ isNew }) => isNew).length;

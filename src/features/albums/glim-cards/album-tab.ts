@@ -8,10 +8,10 @@ import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import { plural } from '../../../runtime/words.ts';
 import { outOf, shareOf } from './album-pages.ts';
 import { cardsOf, collectedIn } from './album.ts';
+import { trackMenuClicked } from './analytics.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
 import { loadActiveAlbum, loadPackages } from './store.ts';
@@ -36,7 +36,7 @@ type Source = 'widget_click' | 'album_gallery_widget_click';
 
 /** What is tapped in the tab opens over the lobby or the machine, and the tab closes. */
 function leave(host: Host, source: Source, flow: (host: Host) => Promise<unknown>): void {
-  logEvent(host, 'COLLECTIBLES_MENU_CLICKED', { name: source });
+  trackMenuClicked(host, source);
   const { place } = host;
   host.get(Session).start((me) => flow(me.at(place)));
   host.publish(Tabs.contentClicked, { type: 'GLIM_CARDS' });

@@ -6,7 +6,7 @@ import { box, poly, star } from '../../../../assets/draw/shapes.ts';
 import { at, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { bell, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
+import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { back, beams, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
 import { catalogue, type SetName, setNames } from './catalogue.server.ts';
@@ -193,6 +193,9 @@ export default [
       wild: packet(() => at(-20, 20, 1.25, noto('joker')) + label('WILD', 140, 318, 56, { fill: COLOURS.gold.slice(0, 3) })),
     },
     sounds: {
+      wow: effect(1, -20, (into) => (run(into, [67, 72, 76, 79], 0.07, mallet, {}), sparkle(into, 0.25, 0.6, 10))),
+      ohYeah: effect(0.7, -21, (into) => run(into, [72, 76, 84], 0.08, mallet, {})),
+      arrives: effect(0.5, -22, (into) => (hat(into, { band: 1800, length: 0.2 }), thump(into, { at: 0.16, note: 58 }))),
       tear: effect(0.9, -19, (into) => {
         run(into, [1, 2, 3, 4, 5, 6, 7, 8], 0.028, hat, { length: 0.06, band: 3600 });
         thump(into, { at: 0.24, note: 52 });

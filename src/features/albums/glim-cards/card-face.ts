@@ -56,6 +56,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
       size: [width, height],
       state: 'up',
       states: {
+        ShowSmallCardStatic: [to({ scale: 1 }), on('cardShade', to({ visible: false }))],
         up: [to({ scale: 1 }, 140, 'spring'), on('cardShade', to({ visible: false }))],
         down: to({ scale: 0.96 }, 60),
         hover: to({ scale: 1.04 }, 120),
@@ -77,12 +78,11 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
       container(
         { id: 'cardFront' },
         sprite('GlimCards/Card/ground', { id: 'colorFrame', size: full }),
-        container({
-          id: 'blueRays',
-          states: { Default: shown('aceLight', false), ShowAce: shown('aceLight', true) },
-          state: 'Default',
-        }, halo(width, '#8ae4ff', { id: 'aceLight', blend: 'add' })), // prettier-ignore
         sprite('GlimCards/Card/beams', { size: full }),
+      ),
+      container(
+        { id: 'blueRays', states: { Default: shown('aceLight', false), ShowAce: shown('aceLight', true) }, state: 'Default' },
+        halo(width, '#8ae4ff', { id: 'aceLight', blend: 'add', alpha: 0.6 }),
       ),
       container(
         { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
@@ -139,7 +139,14 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
       starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, '#7a5224'),
       looks(
         { id: 'aceLogo', at: 'top left', x: -8 * unit, y: -8 * unit, size: [52 * unit, 52 * unit] },
-        { Hide: nothing, ShowAceLogo: sprite('GlimCards/Card/ace', { size: full }) },
+        {
+          Hide: nothing,
+          ShowAceLogo: sprite('GlimCards/Card/ace', {
+            size: full,
+            states: { shakes: forever(wait(2600), ...[9, -9, 6, -6, 0].map((angle) => to({ angle }, 70, 'linear'))) },
+            state: 'shakes',
+          }),
+        },
       ),
       sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.55, hidden: true }),
       badge(

@@ -9,8 +9,8 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { type Card, sparesOf } from './album.ts';
+import { askClan, asksFrom, canAskFor } from './asks.ts';
 import { drawBigCard, showAskTime } from './card-view.ts';
-import { GlimCards } from './contract.ts';
 
 interface CardInfo {
   /** Those through which the player may leaf. */
@@ -22,10 +22,11 @@ interface CardInfo {
 
 /** The clan may be asked for a card that is missing, after a while once more. */
 async function showAsk(host: Host, { ask, askText }: { ask: SceneNode; askText: TextNode }, card: Card): Promise<void> {
-  ask.visible = !card.isAvailable && card.tradingChannels.includes('CLAN_WALL') && isServed(host, GlimCards.askForCard);
+  ask.visible = canAskFor(host, card);
   if (!ask.visible) return;
-  host.on(ask.tapped, () => host.ask(GlimCards.askForCard, { albumId: card.albumId, cardId: card.id }));
-  showAskTime(host, ask, askText, await host.ask(GlimCards.getTimeToNextAsk));
+  const show = (from = 0) => showAskTime(host, ask, askText, from);
+  host.on(ask.tapped, async () => show(await askClan(host, card)));
+  show(await asksFrom(host));
 }
 
 /** Answers `SEND` when the player wants to give a copy away. */
@@ -33,6 +34,8 @@ export const CardInfoPopup = popup(
   'GlimCardsVer2/CardBigInfo/Regular/sceneGCBigCardInfo.object',
   {
     card: holder('cardItemHolder'),
+    turn: button('turnBtn'),
+    tapMore: holder('tapMoreTxt'),
     name: label('nameTxt'),
     information: label('informationTxt'),
     shiny: label('shinyTxt'),
@@ -50,6 +53,13 @@ export const CardInfoPopup = popup(
       cards.findIndex(({ id }) => id === cardId),
     );
     let shown: Host | undefined;
+    /** Of a card that also comes on foil, the player can turn to the other one. */
+    const draw = async (me: Host, card: Card, onFoil: boolean) => {
+      for (const child of view.card.children.slice()) child.dispose();
+      const { shinyVersionInfo: foil } = card;
+      const isAvailable = onFoil ? (foil?.count ?? 0) > 0 : card.isAvailable;
+      await drawBigCard(me, view.card, { ...card, isAvailable, shinyVersionInfo: onFoil ? foil : undefined }, { hidesCount: true });
+    };
     const show = async (card: Card) => {
       shown?.end();
       const me = (shown = host.child());
@@ -63,7 +73,10 @@ export const CardInfoPopup = popup(
       await showAsk(me, view, card);
       view.back.visible = place > 0;
       view.next.visible = place < cards.length - 1;
-      await drawBigCard(me, view.card, card, { hidesCount: true });
+      view.tapMore.visible = tellsOfShiny === true && shinyVersionInfo !== undefined;
+      let onFoil = (shinyVersionInfo?.count ?? 0) > 0;
+      if (view.tapMore.visible) me.on(view.turn.tapped, () => draw(me, card, (onFoil = !onFoil)));
+      await draw(me, card, onFoil);
     };
     const leaf = (by: number) => {
       place += by;

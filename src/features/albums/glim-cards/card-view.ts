@@ -28,7 +28,7 @@ const gleams: Readonly<Partial<Record<Paper, 'GOLD' | 'SHINY'>>> = { GOLD: 'GOLD
 const stars = ['Stars1', 'Stars2', 'Stars3', 'Stars4', 'Stars5'] as const;
 const face = {
   icon: button('cardIconBtn'),
-  card: states('card', 'up', 'down', 'shadow', 'hover'),
+  card: states('card', 'ShowSmallCardStatic', 'up', 'down', 'shadow', 'hover'),
   point: holder('selectionPoint'),
   paper: states('paper', 'SIMPLE', 'GOLD', 'SHINY', 'ACE', 'MISSING', 'PUZZLE'),
   front: holder('cardFront'),
@@ -133,11 +133,15 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.fresh.visible = card.isNew && type !== 'PUZZLE';
 }
 
+/** Those of a clan's set are blue. */
+const starColour = ({ setType }: Card) => colorOf(setType === 'CLAN' ? '#8fd8ff' : '#ffffff');
 const starsOf = ({ rareness, type }: Card) => (type === 'PUZZLE' ? undefined : stars[Math.min(rareness, stars.length) - 1]);
 
 export function showSmallCard(host: Host, view: SmallView, card: Card, look: CardLook = {}): void {
   fillFace(host, view, card, 'small', look);
   const shown = starsOf(card);
+  view.card.state = 'ShowSmallCardStatic';
+  view.stars.color = starColour(card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideSmallStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideSmallStarDis';
   const isAbsent = !card.isAvailable && card.type !== 'PUZZLE';
@@ -159,6 +163,7 @@ export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksF
 export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
   fillFace(host, view, card, 'large', look);
   const shown = starsOf(card);
+  view.stars.color = starColour(card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideBigStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideBigStarDis';
 }

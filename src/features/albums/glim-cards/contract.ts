@@ -49,10 +49,13 @@ export const GlimCards = topic('GB.GlimCards', {
   getAbsentCards: request<void, readonly Card[]>('GetAbsentCards', []),
 
   /** Packs and wild cards to open. Answers how many are left. */
-  openPacks: request<{ triggerSource: string }, { remainingPackCount: number; remainingWildCardCount: number }>('OpenPackSelectScreen', {
-    remainingPackCount: 0,
-    remainingWildCardCount: 0,
-  }),
+  openPacks: request<{ triggerSource: string; withOverlay?: boolean }, { remainingPackCount: number; remainingWildCardCount: number }>(
+    'OpenPackSelectScreen',
+    {
+      remainingPackCount: 0,
+      remainingWildCardCount: 0,
+    },
+  ),
   /** Shows cards that have come and wait for a quiet moment. */
   showReceived: request('ShowCardsReceived'),
   /** Shows shiny sets that have joined the album since the player looked last. */
@@ -81,6 +84,11 @@ export const GlimCards = topic('GB.GlimCards', {
 
   /** One card, large. */
   showCardInfo: request<{ albumId: number; cardId: number }>('ShowCardInfo'),
+  getCraftingInfo: request<void, { isFeatureAvailable: boolean; isSpinAvailable: boolean; timeToCraft: number }>('GetCraftingInfo', {
+    isFeatureAvailable: false,
+    isSpinAvailable: false,
+    timeToCraft: 0,
+  }),
   /** Spare cards that friends may get. */
   cardsToGive: request<void, readonly GiftCard[]>('GetGlimCardsToGive', []),
   /** The player has collected a gift of cards: shows them. */

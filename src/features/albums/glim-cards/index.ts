@@ -12,6 +12,7 @@ import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { restoreCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
+import { tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
 import { showRules, showTutorial } from './rules.ts';
@@ -23,14 +24,16 @@ import {
   getCollectionByAlbum,
   loadActiveAlbum,
   loadAlbum,
+  loadAlbums,
   followSeasons,
   refreshAlbums,
   summary,
 } from './store.ts';
 
 async function cardsToGive(host: Host) {
-  const album = await loadActiveAlbum(host);
-  return cardsOf(album ?? { sets: [] })
+  const [album, old] = await Promise.all([loadActiveAlbum(host), tradableAlbums(host).then((ids) => loadAlbums(host, ids))]);
+  return [...(album ? [album] : []), ...old]
+    .flatMap(cardsOf)
     .filter((card) => sparesOf(card) > 0 && card.tradingChannels.includes('FRIEND_GIFT'))
     .map((card) => ({ albumId: card.albumId, id: card.id, duplicatesCount: sparesOf(card) }));
 }
@@ -59,6 +62,8 @@ const answers = answer(GlimCards, {
     return root;
   },
   cardsToGive,
+  // Old albums never craft on the way; who wants to opens them.
+  getCraftingInfo: () => ({ isFeatureAvailable: false, isSpinAvailable: false, timeToCraft: 0 }),
   unwrapGift,
   async giveCards(host, { friendId, cards }) {
     const { isGiven } = await host.ask(CollectiblesServer.give, { friendId, cards: cards.map(({ id }) => ({ id, count: 1 })) });

@@ -129,6 +129,7 @@ export const OpenedPackPopup = popup(
     });
     view.okText.text = words(host, caption);
     view.reason.text = reason;
+    host.on(view.close.tapped, () => dialog.userAction('CLOSE'));
     view.aceGame.visible = cards.some(({ type }) => type === 'ACE') && isServed(host, GlimCards.openAceGame);
     view.headLineText.text = words(host, wrapper === undefined ? 'pack_ohYeah' : 'pack_wow');
     await host.animate(play(view.headLine, wrapper === undefined ? 'ShowAppearanceOhYeah' : 'ShowAppearanceWow'));

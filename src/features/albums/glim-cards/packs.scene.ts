@@ -86,7 +86,13 @@ const opened = (path: string, mascot: boolean) =>
           size: [280, 360],
           y: 20,
           hidden: true,
-          states: { ShowAppearanceNessaPack: [to({ visible: true }), to({ scale: [0.2, 1], angle: [-20, 0] }, 460, 'spring')] },
+          states: {
+            ShowAppearanceNessaPack: [
+              to({ visible: true }),
+              sound('GlimCards/Pack/arrives'),
+              to({ scale: [0.2, 1], angle: [-20, 0] }, 460, 'spring'),
+            ],
+          },
         },
         mascot && sprite('kit/mascot', { at: 'top', y: -150, size: [230, 216] }),
         button(

@@ -4,6 +4,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, label, list, optional, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -96,6 +97,13 @@ const isWild = ({ presentationType }: Pack) => presentationType === wildCard;
 
 const tipMs = 4000;
 
+export const packTutorial = 'card-pack-select-screen-tutorial';
+const pointsAtPack = (host: Host): TutorialStep => ({
+  text: words(host, 'packs_tutorial_1'),
+  finger: 'openBtn',
+  until: { button: 'openBtn' },
+});
+
 export const PackSelectScreen = popup(
   'GlimCardsVer2/Pack/SelectScreen/scenePackSelectScreen@.object',
   { packs: list('packsHolder'), hint: label('hintTxt'), close: closes('closeBtn', 'CLOSE') },
@@ -119,6 +127,7 @@ export const PackSelectScreen = popup(
       shelf.show([...wildItems(wildLeft), ...now]);
     };
     show(packages);
+    host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
     for (;;) {
       const [, pack] = await host.next(shelf.tapped);
       if (isWild(pack)) await host.ask(GlimCards.openWildCards);
@@ -133,16 +142,13 @@ export const PackSelectScreen = popup(
 
 const countWildCards = async (host: Host) => (isServed(host, GlimCards.getWildCardsCount) ? host.ask(GlimCards.getWildCardsCount) : 0);
 
-/** Answers what is left. One pack alone is opened at once. */
-export async function openPacks(host: Host) {
+/** Answers what is left. */
+export async function openPacks(host: Host, { withOverlay = true }: { readonly withOverlay?: boolean } = {}) {
   await recoverPacks(host);
-  const loaded = await busy(host, (me) => Promise.all([loadPackages(me), countWildCards(me)]));
-  if (loaded) {
-    const [packages, wildCount] = loaded;
-    const [only] = packages;
-    if (only && packages.length + wildCount === 1) await openPack(host, only);
-    else if (packages.length + wildCount > 0) await host.show(PackSelectScreen, { packages, wildCount });
-  }
-  const [left, remainingWildCardCount] = await Promise.all([loadPackages(host), countWildCards(host)]);
+  const load = (me: Host) => Promise.all([loadPackages(me), countWildCards(me)]);
+  const loaded = await (withOverlay ? busy(host, load) : host.attempt(load(host)));
+  const [packages, wildCount] = loaded ?? [[], 0];
+  if (packages.length + wildCount > 0) await host.show(PackSelectScreen, { packages, wildCount });
+  const [left, remainingWildCardCount] = await load(host);
   return { remainingPackCount: left.length, remainingWildCardCount };
 }

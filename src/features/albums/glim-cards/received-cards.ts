@@ -13,9 +13,14 @@ const log = logger('ReceivedCards', Category.API);
 export function receivedCards(albums: readonly Album[], receipts: readonly Receipt[]): Card[] {
   if (receipts.length === 0) log.error('There is no card in messaging event');
   const { regular, shiny } = cardIdMap(albums.flatMap(cardsOf));
+  // Some servers count up from copy to copy, others tell the final number with each.
+  const heldBefore = (cardId: number) => {
+    const copies = receipts.filter((one) => one.cardId === cardId);
+    return Math.max(...copies.map(({ totalCount }) => totalCount)) - copies.length;
+  };
   const seen = new Set<number>();
   const cards: Card[] = [];
-  for (const { cardId, totalCount } of receipts) {
+  for (const { cardId } of receipts) {
     const card = regular.get(cardId) ?? shiny.get(cardId);
     if (!card) {
       log.info('Card has an invalid id');
@@ -23,7 +28,7 @@ export function receivedCards(albums: readonly Album[], receipts: readonly Recei
       continue;
     }
     const onFoil = regular.has(cardId) ? undefined : card.shinyVersionInfo;
-    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : totalCount === 1 || onFoil?.count === 1;
+    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : heldBefore(cardId) <= 0 || onFoil?.count === 1;
     cards.push({ ...card, isAvailable: true, count: 1, isNew: isFirst && !seen.has(cardId), shinyVersionInfo: onFoil });
     seen.add(cardId);
   }

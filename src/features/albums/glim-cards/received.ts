@@ -5,6 +5,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { num, or } from '../../../runtime/record.ts';
 import { logEvent, type Message } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -136,9 +137,15 @@ async function showMessage(
   if (answer === 'ALBUM') await openAt(cards[0]!, receipts.find(({ cardId }) => cardId === cards[0]!.id)?.albumIteration ?? -1);
 }
 
+/** Whether cards are being shown, for who would get in their way. */
+export const receivedCardsProcessing = perSession(() => new Observable<'IDLE' | 'SHOWING'>('IDLE'));
+
 /** Shows all that has come. One that fails keeps no other from the player, and one that they have not seen yet comes again elsewhere. */
 async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
   const inbox = host.get(receivedMessages);
+  const processing = host.get(receivedCardsProcessing);
+  host.own(() => void (processing.value = 'IDLE'));
+  processing.value = 'SHOWING';
   if (!isUnlocked(host, segments.COLLECTIBLES)) inbox.clear(); // the album has the cards when it opens
   for (let message = inbox.take(); message; message = inbox.take()) {
     const now = message;
@@ -152,6 +159,7 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
     }
     inbox.shown.emit();
   }
+  processing.value = 'IDLE';
   inbox.shown.emit();
 }
 
@@ -172,7 +180,12 @@ export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void>
 const openFrom =
   (host: Host): OpenAt =>
   ({ albumId }, iteration) =>
-    host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId, iteration });
+    host.ask(GlimCards.open, {
+      source: 'CARDS_RECEIVED_POPUP',
+      albumId,
+      iteration,
+      ...(isFirstGeneration(albumId) && { postAction: 'OPEN_GALLERY' }),
+    });
 /** For whoever knows that the player has a moment now. It ends when all has been seen. */
 export async function showAllReceived(host: Host): Promise<void> {
   const inbox = host.get(receivedMessages);

@@ -19,6 +19,7 @@ import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { noteCardsSent } from '../../social/gifts/stand-in.ts';
 import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.server.ts';
+import { CraftingServer } from './crafting.ts';
 import {
   AlbumCollectionServer,
   type AlbumData,
@@ -442,6 +443,31 @@ export const albumsStandIn = {
         return cardsCount ? { id, rewards: [item(SkuId.GLIM_CARDS, { totalCount: cardsCount, topCard: { count: 1, rareness } })] } : [];
       }),
     }),
+  }),
+  ...standIn(CraftingServer, {
+    wheels(player, { albumId }) {
+      const stake = stakeOf(player, known(albumId));
+      const isFull = roundOf(player, albumId).isComplete;
+      return {
+        wheels: [50, 150, 400].map((starsCount, id) => ({
+          id,
+          starsCount,
+          maxWin: stake * [3, 12, 40][id]!,
+          cardsAvailable: id > 0,
+          isWildAvailable: id === 2,
+          isChoosePackageAvailable: id === 2,
+          amountChoosePackageWedges: id === 2 ? 4 : 0,
+          finishedAlbumBenefitPercent: isFull ? 25 : 0,
+        })),
+        startTimestampUtc: 0,
+        cardBenefits: cardsIn(albumId)
+          .filter(({ type }) => type === 'GOLD' || type === 'ACE')
+          .map(({ id, rareness }) => ({ cardId: id, rareness, percent: rareness * 2 })),
+        cardRarenessTypeMultipliers: { SIMPLE: 1, GOLD: 2, ACE: 2, SHINY: 3 },
+      };
+    },
+    tradables: () => ({ albumsWithTradables: [oldAlbum] }),
+    choosePackage: () => ({ games: [] }),
   }),
   ...standIn(AlbumCollectionServer, {
     collections: (player) => ({

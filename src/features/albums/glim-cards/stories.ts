@@ -1,10 +1,17 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from './contract.ts';
+import { packTutorial } from './packs.ts';
 import { albumsOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
-const openPacks = { opens: (host) => host.ask(GlimCards.openPacks, { triggerSource: 'STORY' }) } satisfies Parameters<typeof stories>[0];
+const openPacks = {
+  async opens(host) {
+    await skipTutorial(host, packTutorial, 'Local');
+    await host.ask(GlimCards.openPacks, { triggerSource: 'STORY' });
+  },
+} satisfies Parameters<typeof stories>[0];
 
 function halfFull(player: Player): void {
   for (const albumId of [currentAlbum(), oldAlbum])
@@ -36,8 +43,13 @@ export default stories(
       given: (player) => (['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const).forEach((kind) => givePackage(player, kind, 'STORY')),
       sees: 'openBtn',
     },
-    'a gold pack': { ...openPacks, given: (player) => givePackage(player, 'GOLD', 'STORY'), taps: ['packBtn'], sees: 'okBtn' },
-    'a shiny card': { ...openPacks, given: (player) => givePackage(player, 'SHINY', 'STORY'), taps: ['packBtn'], sees: 'okBtn' },
+    'the first packs': {
+      opens: (host) => host.ask(GlimCards.openPacks, { triggerSource: 'STORY' }),
+      given: (player) => givePackage(player, 'GOLD', 'STORY'),
+      sees: 'packsHolder',
+    },
+    'a gold pack': { ...openPacks, given: (player) => givePackage(player, 'GOLD', 'STORY'), taps: ['openBtn', 'packBtn'], sees: 'okBtn' },
+    'a shiny card': { ...openPacks, given: (player) => givePackage(player, 'SHINY', 'STORY'), taps: ['openBtn', 'packBtn'], sees: 'okBtn' },
     'cards from a spin': {
       opens() {},
       happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(4, 10), 'SPIN'),

@@ -11,7 +11,8 @@ import { live } from '../../../runtime/live.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, plural } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
-import { type Card, cardsOf, loadAlbum, refreshAlbums, showCardState, showSmallCard, SmallCard, sparesOf } from '../glim-cards/api.ts';
+import { type Card, cardsOf, loadAlbum, sparesOf } from '../glim-cards/api.ts';
+import { refreshAlbums, showCardState, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
 import type { ConversionDuplicatesInfo } from './api.ts';
 import { RecompletionServer } from './server.ts';
 

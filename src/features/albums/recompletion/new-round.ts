@@ -9,7 +9,8 @@ import { play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, plural, words } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
-import { activeAlbum, imageUrl, knownAlbums, loadAlbum, refreshAlbums } from '../glim-cards/api.ts';
+import { activeAlbum, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
+import { imageUrl, refreshAlbums } from '../glim-cards/kit/api.ts';
 import { RecompletionServer } from './server.ts';
 
 interface Round {

@@ -1,0 +1,11 @@
+/** What analytics hear of the albums' screens. */
+
+import type { Host } from '../../../runtime/host.ts';
+import { logEvent } from '../../../runtime/server.ts';
+
+export const trackMenuShowed = (host: Host, albumId: number): void =>
+  logEvent(host, 'COLLECTIBLES_MENU_SHOWED', { album_id: String(albumId) });
+export const trackMenuClicked = (host: Host, name: string): void => logEvent(host, 'COLLECTIBLES_MENU_CLICKED', { name });
+export const trackSetClicked = (host: Host, albumId: number, setId: number): void =>
+  logEvent(host, 'COLLECTIBLES_SET_CLICKED', { album_id: String(albumId), set_id: String(setId) });
+export const trackShowMeTutorialClicked = (host: Host): void => logEvent(host, 'COLLECTIBLES_SHOW_ME_TUTORIAL_CLICKED', {});

@@ -1,0 +1,13 @@
+/**
+ * For features that work with the player's cards, such as crafting: what cards look like, and the albums' data. `../api.ts`
+ * is for everybody else; this one brings the albums' code with it.
+ */
+
+export * from '../analytics.ts';
+export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
+export { drawBigCard, drawCard, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
+export * from '../crafting.ts';
+export { imageUrl } from '../images.ts';
+export { receivedCardsProcessing } from '../received.ts';
+export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
+export { collectionInfo, loadSetConfigs, refreshAlbums, setCollectionInfo } from '../store.ts';
