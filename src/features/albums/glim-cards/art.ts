@@ -195,7 +195,7 @@ export default [
     sounds: {
       wow: effect(1, -20, (into) => (run(into, [67, 72, 76, 79], 0.07, mallet, {}), sparkle(into, 0.25, 0.6, 10))),
       ohYeah: effect(0.7, -21, (into) => run(into, [72, 76, 84], 0.08, mallet, {})),
-      arrives: effect(0.5, -22, (into) => (hat(into, { band: 1800, length: 0.2 }), thump(into, { at: 0.16, note: 58 }))),
+      arrives: effect(0.5, -22, (into) => run(into, [76, 69, 64], 0.07, mallet, {})),
       tear: effect(0.9, -19, (into) => {
         run(into, [1, 2, 3, 4, 5, 6, 7, 8], 0.028, hat, { length: 0.06, band: 3600 });
         thump(into, { at: 0.24, note: 52 });

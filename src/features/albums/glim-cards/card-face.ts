@@ -50,123 +50,127 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
   const [height, unit] = [Math.round(width * 1.22), width / 164];
   const inner = 8 * unit;
   const big = width > 250 ? 'Big' : 'Small';
-  return container(
-    {
-      id: 'card',
-      size: [width, height],
-      state: 'up',
-      states: {
-        ShowSmallCardStatic: [to({ scale: 1 }), on('cardShade', to({ visible: false }))],
-        up: [to({ scale: 1 }, 140, 'spring'), on('cardShade', to({ visible: false }))],
-        down: to({ scale: 0.96 }, 60),
-        hover: to({ scale: 1.04 }, 120),
-        shadow: [to({ scale: 1 }), on('cardShade', to({ visible: true }))],
-      },
-      ...look,
+  const moving: Look = {
+    id: 'card',
+    size: full,
+    state: 'up',
+    states: {
+      ShowSmallCardStatic: [to({ scale: 1 }), on('cardShade', to({ visible: false }))],
+      up: [to({ scale: 1 }, 140, 'spring'), on('cardShade', to({ visible: false }))],
+      down: to({ scale: 0.96 }, 60),
+      hover: to({ scale: 1.04 }, 120),
+      shadow: [to({ scale: 1 }), on('cardShade', to({ visible: true }))],
     },
-    button(
-      'cardIconBtn',
-      { size: full },
-      looks(
-        { id: 'paper', size: full },
-        {
-          ...Object.fromEntries(kinds.map((kind) => [kind, sprite(`GlimCards/Card/paper-${kind}`, { size: full })])),
-          MISSING: sprite('GlimCards/Card/missing', { size: full }),
-          PUZZLE: nothing,
-        },
-      ),
-      container(
-        { id: 'cardFront' },
-        sprite('GlimCards/Card/ground', { id: 'colorFrame', size: full }),
-        sprite('GlimCards/Card/beams', { size: full }),
-      ),
-      container(
-        { id: 'blueRays', states: { Default: shown('aceLight', false), ShowAce: shown('aceLight', true) }, state: 'Default' },
-        halo(width, '#8ae4ff', { id: 'aceLight', blend: 'add', alpha: 0.6 }),
-      ),
-      container(
-        { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
-        holder('cardImage'),
-        holder('greyImage', { tint: '#000000', alpha: 0.26 }),
-        holder('maskImage'),
-      ),
-      row(
-        { at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] },
-        marks.map((mark) => sprite(`GlimCards/Card/mark-${mark}`, { id: `${mark}Mark`, size: [34 * unit, 34 * unit] })),
-      ),
-      container(
-        { id: 'contributor', at: 'top right', x: 8 * unit, y: -8 * unit, size: [48 * unit, 48 * unit] },
-        sprite('kit/disc', { id: 'contributorMask', size: full, margin: 2 }),
-        holder('contributorIcon', { mask: 'contributorMask' }),
-        sprite('kit/ring', { size: full }),
-      ),
-      text('', 'caption', {
-        id: 'nameTxt',
-        at: 'bottom',
-        y: -inner - 7 * unit,
-        size: [width - 4 * inner, 30 * unit],
-        fontSize: Math.round(17 * unit),
-      }),
-      looks(
-        { id: 'gleam', size: full },
-        {
-          none: nothing,
-          GOLD: clip(
-            { margin: inner },
-            sprite('GlimCards/Card/shine', {
-              at: 'left',
-              size: [width * 0.6, '100%'],
-              blend: 'add',
-              alpha: 0.7,
-              states: { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) },
-              state: 'sweep',
+  };
+  // Whoever shows a card may scale it, while its own states move what is in it.
+  return container(
+    { size: [width, height], ...look },
+    container(
+      moving,
+      button(
+        'cardIconBtn',
+        { size: full },
+        looks(
+          { id: 'paper', size: full },
+          {
+            ...Object.fromEntries(kinds.map((kind) => [kind, sprite(`GlimCards/Card/paper-${kind}`, { size: full })])),
+            MISSING: sprite('GlimCards/Card/missing', { size: full }),
+            PUZZLE: nothing,
+          },
+        ),
+        container(
+          { id: 'cardFront' },
+          sprite('GlimCards/Card/ground', { id: 'colorFrame', size: full }),
+          sprite('GlimCards/Card/beams', { size: full }),
+        ),
+        container(
+          { id: 'blueRays', states: { Default: shown('aceLight', false), ShowAce: shown('aceLight', true) }, state: 'Default' },
+          halo(width, '#8ae4ff', { id: 'aceLight', blend: 'add', alpha: 0.6 }),
+        ),
+        container(
+          { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
+          holder('cardImage'),
+          holder('greyImage', { tint: '#000000', alpha: 0.26 }),
+          holder('maskImage'),
+        ),
+        row(
+          { at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] },
+          marks.map((mark) => sprite(`GlimCards/Card/mark-${mark}`, { id: `${mark}Mark`, size: [34 * unit, 34 * unit] })),
+        ),
+        container(
+          { id: 'contributor', at: 'top right', x: 8 * unit, y: -8 * unit, size: [48 * unit, 48 * unit] },
+          sprite('kit/disc', { id: 'contributorMask', size: full, margin: 2 }),
+          holder('contributorIcon', { mask: 'contributorMask' }),
+          sprite('kit/ring', { size: full }),
+        ),
+        text('', 'caption', {
+          id: 'nameTxt',
+          at: 'bottom',
+          y: -inner - 7 * unit,
+          size: [width - 4 * inner, 30 * unit],
+          fontSize: Math.round(17 * unit),
+        }),
+        looks(
+          { id: 'gleam', size: full },
+          {
+            none: nothing,
+            GOLD: clip(
+              { margin: inner },
+              sprite('GlimCards/Card/shine', {
+                at: 'left',
+                size: [width * 0.6, '100%'],
+                blend: 'add',
+                alpha: 0.7,
+                states: { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) },
+                state: 'sweep',
+              }),
+            ),
+            SHINY: clip(
+              { margin: inner },
+              sprite('GlimCards/Card/foil', {
+                size: ['150%', '100%'],
+                blend: 'screen',
+                alpha: 0.5,
+                states: { sway: forever(to({ x: [-width * 0.2, width * 0.2] }, 2600, 'linear'), to({ x: -width * 0.2 }, 2600, 'linear')) },
+                state: 'sway',
+              }),
+              glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600),
+            ),
+          },
+        ),
+        starRow('stars', `ShowHide${big}Star`, 23 * unit),
+        starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, '#7a5224'),
+        looks(
+          { id: 'aceLogo', at: 'top left', x: -8 * unit, y: -8 * unit, size: [52 * unit, 52 * unit] },
+          {
+            Hide: nothing,
+            ShowAceLogo: sprite('GlimCards/Card/ace', {
+              size: full,
+              states: { shakes: forever(wait(2600), ...[9, -9, 6, -6, 0].map((angle) => to({ angle }, 70, 'linear'))) },
+              state: 'shakes',
             }),
-          ),
-          SHINY: clip(
-            { margin: inner },
-            sprite('GlimCards/Card/foil', {
-              size: ['150%', '100%'],
-              blend: 'screen',
-              alpha: 0.5,
-              states: { sway: forever(to({ x: [-width * 0.2, width * 0.2] }, 2600, 'linear'), to({ x: -width * 0.2 }, 2600, 'linear')) },
-              state: 'sway',
-            }),
-            glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600),
-          ),
-        },
+          },
+        ),
+        sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.55, hidden: true }),
+        badge(
+          'duplicateBadge',
+          '×2',
+          { at: 'bottom right', x: 9 * unit, y: -40 * unit, scale: Math.max(1, unit * 0.9), hidden: true },
+          'blue',
+        ),
+        badge(
+          'newBadge',
+          'card_new',
+          { at: 'top left', x: -8 * unit, y: -8 * unit, size: [58, 28], scale: Math.max(1, unit * 0.9), hidden: true },
+          'green',
+        ),
+        container(
+          { id: 'selectionPoint', size: [62 * unit, 62 * unit], hidden: true },
+          sprite('kit/medal-green', { size: full }),
+          sprite('ui/icon-check', { size: ['66%', '66%'] }),
+        ),
       ),
-      starRow('stars', `ShowHide${big}Star`, 23 * unit),
-      starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, '#7a5224'),
-      looks(
-        { id: 'aceLogo', at: 'top left', x: -8 * unit, y: -8 * unit, size: [52 * unit, 52 * unit] },
-        {
-          Hide: nothing,
-          ShowAceLogo: sprite('GlimCards/Card/ace', {
-            size: full,
-            states: { shakes: forever(wait(2600), ...[9, -9, 6, -6, 0].map((angle) => to({ angle }, 70, 'linear'))) },
-            state: 'shakes',
-          }),
-        },
-      ),
-      sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.55, hidden: true }),
-      badge(
-        'duplicateBadge',
-        '×2',
-        { at: 'bottom right', x: 9 * unit, y: -40 * unit, scale: Math.max(1, unit * 0.9), hidden: true },
-        'blue',
-      ),
-      badge(
-        'newBadge',
-        'card_new',
-        { at: 'top left', x: -8 * unit, y: -8 * unit, size: [58, 28], scale: Math.max(1, unit * 0.9), hidden: true },
-        'green',
-      ),
-      container(
-        { id: 'selectionPoint', size: [62 * unit, 62 * unit], hidden: true },
-        sprite('kit/medal-green', { size: full }),
-        sprite('ui/icon-check', { size: ['66%', '66%'] }),
-      ),
+      more,
     ),
-    more,
   );
 }

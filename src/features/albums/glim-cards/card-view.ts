@@ -1,3 +1,4 @@
+import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
@@ -173,6 +174,7 @@ export async function drawCard(host: Host, into: SceneNode, card: Card, look?: C
   const { view, root } = await loadView(host, SmallCard);
   showSmallCard(host, view, card, look);
   into.add(root);
+  settle(root.game); // whoever fits it into a place needs its size
   return root;
 }
 export async function drawBigCard(host: Host, into: SceneNode, card: Card, look?: CardLook): Promise<SceneNode> {

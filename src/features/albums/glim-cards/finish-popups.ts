@@ -121,6 +121,7 @@ async function celebrate(host: Host, view: FinishView, finished: Finished, { cou
   const coins = getCoinsAmount(finished.rewards);
   view.amount.text = commas(coins);
   const tapped = host.choice({ tapped: view.check.tapped, back });
+  tapped.catch(() => {}); // the screen may go before anybody waits for it
   await showPrizes(host, view, finished);
   const appearing = host.child();
   appearing.start(async (me) => {

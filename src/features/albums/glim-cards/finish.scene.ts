@@ -139,7 +139,7 @@ const book = container(
     y: -18,
     size: [300, 380],
     hidden: true,
-    scale: 0.9,
+    scale: 0.62,
     upright: { y: -60, scale: 1.35 },
     states: {
       ShowFadeInAlbumPopUp: [

@@ -51,8 +51,7 @@ async function layOut(host: Host, into: SceneNode, cards: readonly Card[]): Prom
   return Promise.all(
     cards.map(async (card, i) => {
       const { view, root } = await loadView(host, PackCard);
-      const face = await drawCard(host, view.holder, card, { hidesCount: true });
-      face.scaleX = face.scaleY = view.holder.width / face.width;
+      await drawCard(host, view.holder, card, { hidesCount: true });
       const place = places[i]!;
       Object.assign(root, { alpha: 0 });
       into.add(root);
@@ -136,9 +135,11 @@ export const OpenedPackPopup = popup(
     view.glow.state = 'ShowGlow';
     if (wrapper !== undefined) {
       view.wrapper.state = wrappers.find((kind) => kind === wrapper) ?? ('BRONZE' satisfies Wrapper);
+      const torn = host.next(view.packButton.tapped); // a quick player taps while it still comes
+      torn.catch(() => {}); // the popup may have closed by then
       await host.animate(play(view.pack, 'ShowAppearanceNessaPack'));
       view.packStates.state = 'waits';
-      await host.next(view.packButton.tapped);
+      await torn;
       view.tap.visible = false;
       await host.animate(play(view.packStates, 'Open'));
       view.pack.visible = false;
@@ -149,5 +150,5 @@ export const OpenedPackPopup = popup(
     dialog.userAction(what === 'tapped' ? 'ACTION_ONE' : 'AUTO_CLOSE');
     return what === 'tapped' ? 'ALBUM' : 'CLOSE';
   },
-  { showing: { fadeCoefficient: 0.88 } },
+  { showing: 'empty' },
 );

@@ -1,6 +1,7 @@
 import {
   button,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -47,7 +48,7 @@ const headLine = container(
   {
     id: 'headLine',
     at: 'top',
-    y: 34,
+    y: 14,
     size: [760, 96],
     hidden: true,
     upright: { y: 130, size: [640, 96] },
@@ -66,6 +67,8 @@ const opened = (path: string, mascot: boolean) =>
     path,
     container(
       { id: 'openedPack', states: { show: to({ alpha: [0, 1] }, 160), hide: to({ alpha: 0 }, 160, 'in') } },
+      fill('#0c0836', { size: full }),
+      sprite('kit/ground-light', { size: ['130%', '130%'], tint: '#2a3ca8' }),
       container(
         {
           id: 'blueGlow',
@@ -79,7 +82,7 @@ const opened = (path: string, mascot: boolean) =>
         halo(900, '#8ad8ff', { alpha: 0.7 }),
       ),
       headLine,
-      text('', 'caption', { id: 'reasonTxt', at: 'top', y: 126, size: [760, 34], fontSize: 25, upright: { y: 226, size: [640, 34] } }),
+      text('', 'caption', { id: 'reasonTxt', at: 'top', y: 100, size: [760, 34], fontSize: 25, upright: { y: 226, size: [640, 34] } }),
       container(
         {
           id: 'nessaPack',
@@ -175,7 +178,7 @@ const packed = scene(
     container(
       { id: 'sides' },
       sprite('GlimCards/Card/back', { id: 'cardBack', size: full }),
-      container({ id: 'cardFrontSide', hidden: true }, holder('cardHolder')),
+      container({ id: 'cardFrontSide', hidden: true }, holder('cardHolder', { scale: 200 / 164 })),
     ),
   ),
 );

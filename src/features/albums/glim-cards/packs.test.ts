@@ -4,8 +4,10 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { getTargetPositions } from './card-places.ts';
+import cardScenes from './card.scene.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsModule } from './module.ts';
+import packScenes from './packs.scene.ts';
 import { packTutorial } from './packs.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
@@ -15,7 +17,11 @@ const lose = (): never => {
 };
 
 /** Answers to the calls whose path ends so may be lost, or changed, from the beginning. */
-async function play(given: (server: GameServer) => unknown = () => {}, changed: Record<string, (told: Told) => Told> = {}) {
+async function play(
+  given: (server: GameServer) => unknown = () => {},
+  changed: Record<string, (told: Told) => Told> = {},
+  drawn: Parameters<typeof startGame>[2] = [],
+) {
   const server = new GameServer(albumsStandIn);
   server.change((player) => (player.level = 20));
   given(server);
@@ -25,7 +31,7 @@ async function play(given: (server: GameServer) => unknown = () => {}, changed: 
     const change = Object.entries(changed).find(([path]) => call.path.endsWith(path))?.[1];
     return change ? change(told) : told;
   });
-  const game = await startGame([{ ...glimCardsModule, when: () => true }], server);
+  const game = await startGame([{ ...glimCardsModule, when: () => true }], server, drawn);
   await skipTutorial(game.session, packTutorial, 'Local');
   return { ...game, server };
 }
@@ -92,6 +98,21 @@ test.each(['before', 'after'])(
     expect(tappable()).toEqual([]);
   },
 );
+
+test('the cards of a torn pack lie open, as large as their backs', async () => {
+  const given = (one: GameServer) => one.change((player) => givePackage(player, 'GOLD', 'TEST'));
+  const { session, tap, see, settle } = await play(given, {}, [...packScenes, ...cardScenes]);
+  void session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
+  await tap('openBtn');
+  await tap('packBtn');
+  await see('okBtn');
+  await settle();
+  const widthOf = async (id: string) => {
+    const node = await see(id);
+    return Math.round(node.toScreen({ x: node.width, y: 0 }).x - node.toScreen({ x: 0, y: 0 }).x);
+  };
+  expect(await widthOf('sceneSimpleSmallCard.object#paper')).toBe(await widthOf('scenePackCardItem.object#cardBack'));
+});
 
 test('a pack whose answer is lost is opened when the server can be reached again', async () => {
   const answers: Parameters<typeof play>[1] = { reveal: lose };
