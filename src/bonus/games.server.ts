@@ -148,6 +148,13 @@ export function choose(player: Player, gameId: string, choice: number): object {
   return told(player, gameId, choice);
 }
 
+/** They begin as soon as the machine asks how it stands. `multiplier`: of this series alone. */
+export function addFreeSpins(state: MachineState, count: number, how: { readonly mode?: number; readonly multiplier?: number } = {}): void {
+  const { left, total, initialWin } = state.freeSpins;
+  Object.assign(state.freeSpins, { ...how, left: left + count, total: total + count, initialWin: total ? initialWin : state.series });
+}
+export const stateAt = (player: Player, machine: number): MachineState | undefined => machineOf({ player, machine });
+
 function pay(player: Player, held: HeldGame): void {
   const { win, freeSpins, mode } = outcomeOf(held);
   const { wildIcon } = prizeOf(held);
@@ -157,15 +164,7 @@ function pay(player: Player, held: HeldGame): void {
   if (state) {
     state.series += win;
     if (wildIcon !== undefined) makeWild(state, wildIcon);
-    if (freeSpins) {
-      const { left, total } = state.freeSpins;
-      Object.assign(state.freeSpins, {
-        left: left + freeSpins,
-        total: total + freeSpins,
-        mode,
-        initialWin: total ? state.freeSpins.initialWin : state.series,
-      });
-    }
+    if (freeSpins) addFreeSpins(state, freeSpins, { mode });
   }
   if (machine) raise(player, Spun, { machine, kind: 'bonus', bet, win });
 }

@@ -2,7 +2,7 @@
 
 import { event, topic } from '../../runtime/bus.ts';
 
-export { type ChosenWedge, type GamePreview, MiniGameServer, type Wedge } from './server.ts';
+export { type ChosenWedge, type GamePreview, MiniGameInfo, MiniGameServer, type Wedge } from './server.ts';
 
 export interface MiniGameParams {
   /** Empty when only the type is known. */

@@ -1,4 +1,4 @@
-import { anything, byKey, flag, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
+import { anything, byKey, flag, inText, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 
 const Reward = { info: { skuId: text, skuValue: num, skuData: { fsMode: int } } };
@@ -12,6 +12,9 @@ export type Wedge = Of<typeof Wedge>;
 
 const GamePreview = { wedges: list(Wedge), info: { targetType: text, initialWin: num } };
 export type GamePreview = Of<typeof GamePreview>;
+
+/** What the list says of most games: the machine for which one waits. */
+export const MiniGameInfo = lenient(inText({ featureId: maybe(text) }));
 
 const ChosenWedge = { wedge: must(Wedge) };
 export type ChosenWedge = Of<typeof ChosenWedge>;

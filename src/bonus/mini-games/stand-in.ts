@@ -4,7 +4,7 @@ import { Random } from '../../runtime/random.ts';
 import { declareOnce } from '../../stand-in/declare-once.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
-import { type Sent, standIn } from '../../stand-in/stand-in.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
 import { heldBonusGames } from '../games.server.ts';
 import { type GamePreview, MiniGameServer, type Wedge } from './server.ts';
 
@@ -13,11 +13,11 @@ export interface HeldMiniGame {
   readonly type: string;
   /** For which it was won, or 0. */
   readonly machine: number;
-  readonly wedges: readonly Sent<Wedge>[];
+  readonly wedges: readonly Wedge[];
   readonly info?: Partial<GamePreview['info']>;
 }
 
-type Pay = (player: Player, game: HeldMiniGame, wedge: Sent<Wedge>) => void;
+type Pay = (player: Player, game: HeldMiniGame, wedge: Wedge) => void;
 const payments = new Map<string, Pay>();
 /** In a `stand-in.ts`: what the chosen wedge of such a game brings. */
 export function paysMiniGame(type: string, pay: Pay): void {
@@ -45,7 +45,7 @@ const find = (player: Player, guid: string) =>
   gamesOf(player).held.find((game) => game.guid === guid) ?? refuse(404, `No mini game ${guid} is held.`);
 
 /** The game is gone before it pays, so whatever is chosen counts once. */
-function choose(player: Player, game: HeldMiniGame, wedge: Sent<Wedge> | undefined) {
+function choose(player: Player, game: HeldMiniGame, wedge: Wedge | undefined) {
   if (!wedge) return refuse(409, 'There is no such choice.');
   dropMiniGame(player, game.guid);
   payments.get(game.type)?.(player, game, wedge);

@@ -10,7 +10,7 @@ const coins = [12, 13];
 export const m491 = machine(491, {
   features: {
     expandingWilds: expandingWilds(),
-    freeSpins: freeSpins({ counter: 'left', pays: [2, 6, 20] }),
+    freeSpins: freeSpins({ counter: 'left', pays: [2, 6, 20], seriesMultipliers: [2, 5] }),
     flyingCoins: flyIcons({ icons: coins, to: 'treasure' }),
     megaWin: megaWin(),
   },

@@ -12,6 +12,11 @@ const stretches = { over: 2, slice: [18, 18, 18, 18] } as const;
 const tones = { red: ['#ff6478', '#c4142c'], black: ['#54486c', '#1c1028'], green: ['#3cdc98', '#067a50'], plain: ['#1c9c78', '#086048'], violet: ['#8a54d8', '#4a1c94'] } as const; // prettier-ignore
 const felts = { green: ['#1cb488', '#0a7c60', '#044438'], violet: ['#8c3cc8', '#5c1c98', '#300c5c'], blue: ['#2c74d4', '#124898', '#08245c'] } as const; // prettier-ignore
 const chipTones = { red: ['#ff8a9c', '#e8284c', '#8c0828'], blue: ['#8ab8ff', '#3068e8', '#10308c'] } as const;
+const wedgeTones = {
+  red: ['#ff7a8c', '#d81c3c', '#7c0620'],
+  white: ['#ffffff', '#f4e4d0', '#c8a888'],
+  black: ['#6c5c84', '#2c1c40', '#12081c'],
+} as const;
 const each = <T extends string>(names: readonly T[]) => Object.fromEntries(names.map((name) => [name, name])) as Record<T, T>;
 
 /** A word in her own tongue: three short notes that rise, fall or ask. */
@@ -41,6 +46,7 @@ export default [
       'card-back': drawing(120, 168, table.cardBack, { over: 4 }),
       ...drawEach(each(suitNames), 'suit-', (name) => drawing(64, 64, table.suit(name), { over: 2 })),
       ...drawEach(each(rankNames), 'rank-', (name) => drawing(60, 60, table.rank(name), { over: 2 })),
+      ...drawEach(wedgeTones, 'wedge-', (colours) => drawing(200, 260, table.wedge(colours), { over: 4, maxScale: 1.6 })),
       bubble: drawing(160, 100, table.bubble, { over: 8, slice: [62, 40, 40, 24] }),
       'dealer-head': symbolDrawing(230, head),
       'dealer-body': drawing(320, 250, body, { over: 12 }),

@@ -2,12 +2,13 @@
 
 import { chipsOf, collectChips } from '../../bonus/chips/stand-in.ts';
 import { dropMiniGame, heldMiniGames, holdMiniGame, paysMiniGame } from '../../bonus/mini-games/stand-in.ts';
-import type { Random } from '../../runtime/random.ts';
+import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { chooseGameType } from './choose-game/type.ts';
+import { giveFarewell } from './gifts/gifts.server.ts';
 import type { GameType } from './server.ts';
 
 /** The table to which the chips of a machine lead. */
@@ -18,6 +19,8 @@ export const scale = 6;
 export const gift = 2;
 /** What a chip is worth, in bets. */
 export const multiplier = 1;
+
+const chance = new Random(Date.now());
 
 export interface HeldTable {
   readonly guid: string;
@@ -102,6 +105,7 @@ export function settle(player: Player, table: HeldTable, win: number): void {
   table.isOver = chipsAt(player, machine) === 0 && table.standing.length === 0;
   if (!table.isOver) return;
   player.coins += table.accumulatedWin;
+  giveFarewell(player, { machine, win: table.accumulatedWin, chipsValue: chipsValueAt(player, machine) }, chance);
   raise(player, Spun, { machine, kind: 'bonus', bet: chipsOf(player, machine).averageBet, win: table.accumulatedWin });
 }
 

@@ -1,23 +1,28 @@
 import { expect, test } from 'vitest';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
-import { miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
+import { heldMiniGames, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from './baccarat/stand-in.ts';
 import { chipsAt, tableAt, winTable } from './casino.server.ts';
 import chooseScene from './choose-game/choose-game.scene.ts';
+import giftScenes from './gifts/gifts.scene.ts';
 import * as modules from './module.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
 import sicBoScenes from './sic-bo/sic-bo.scene.ts';
 import { casinoStandIn } from './stand-in.ts';
 
-const scenes = [...rouletteScenes, ...sicBoScenes, ...baccaratScenes, chooseScene];
+const scenes = [...rouletteScenes, ...sicBoScenes, ...baccaratScenes, ...giftScenes, chooseScene];
 const newServer = () => new GameServer(chipsStandIn, miniGamesStandIn, casinoStandIn, baccaratStandIn);
+
+/** What leads away from a table, or explains it. */
+const leaves = /btnBack|close_button|btnInfo|btn_info|btnClear|btnCloseInfo|btn_no|casinoBtn/;
 
 /** The player opens the game in this machine, as after a reload. */
 async function sitDown(server: GameServer, machine: number) {
@@ -41,23 +46,25 @@ test.each([
     winTable(player, table.machine, table);
     return player.coins;
   });
-  let win = 0;
-  for (let taps = 0; server.change((player) => tableAt(player, table.machine)) && taps < 400; taps++) {
+  const look = () =>
+    server.change((player) => {
+      const { isOver = false, accumulatedWin = 0 } = tableAt(player, table.machine) ?? {};
+      const waits = tableAt(player, table.machine) !== undefined || heldMiniGames(player).length > 0;
+      return { waits, isOver, win: accumulatedWin, chips: chipsAt(player, table.machine), coins: player.coins };
+    });
+  let atTheEnd: unknown;
+  let shown = 0;
+  for (let reloads = 0; look().waits && reloads < 400; reloads++) {
     const { tappable, tap, settle, session } = await sitDown(server, table.machine);
-    const steps = 1 + random.next(7);
-    for (let step = 0; step < steps; step++) {
+    for (let taps = 1 + random.next(7); taps > 0; taps--) {
       await settle();
-      const open = tappable().filter((name) => !/btnBack|close_button|btnInfo|btn_info|btnClear|btnCloseInfo|btn_no/.test(name));
-      const next = random.pick(open);
+      const next = random.pick(tappable().filter((name) => !leaves.test(name)));
       if (next) await tap(next);
-      win = server.change((player) => tableAt(player, table.machine)?.accumulatedWin ?? win);
+      const { isOver, win, chips, coins } = look();
+      if (isOver) atTheEnd ??= { chips, isPaid: coins - before === win };
     }
+    shown = session.get(wallet).status.balance;
     session.end();
   }
-  const left = server.change((player) => ({
-    isOpen: Boolean(tableAt(player, table.machine)),
-    chips: chipsAt(player, table.machine),
-    paid: player.coins - before,
-  }));
-  expect(left).toEqual({ isOpen: false, chips: 0, paid: win });
+  expect({ atTheEnd, waits: look().waits, shown }).toEqual({ atTheEnd: { chips: 0, isPaid: true }, waits: false, shown: look().coins });
 });

@@ -6,11 +6,12 @@ import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 
-const settings = live({ ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) });
+/** Which machines have a casino bonus. */
+export const casinoSettings = live({ ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) });
 
 /** The open machine, if its chips lead to a table. */
 export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { readonly gameType: GameType }) | undefined> {
-  const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(settings)]);
+  const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(casinoSettings)]);
   const casino = known?.machines[machine];
   return casino && { gameId: String(machine), resourceId: casino.resourceId || `minigame_${machine}`, gameType: casino.gameType };
 }

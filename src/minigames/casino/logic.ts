@@ -1,18 +1,14 @@
 import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
-import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import { inText, lenient, maybe, text } from '../../runtime/record.ts';
 import { inTurn } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoIdentifier, type ChipsAndInfoModel, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
 import { type CasinoBonusBlInfoModel, CasinoBonusServer, type GameType } from './server.ts';
 import { untilListening } from './visits.ts';
-
-/** For which machine the player may choose a game. */
-const ChooseMiniGameInfo = lenient(inText({ featureId: maybe(text) }));
 
 /** What differs from table to table. */
 interface House {
@@ -81,7 +77,7 @@ export class CasinoBonusLogic {
     const { host, identifier } = this;
     try {
       const { games } = await host.ask(MiniGameServer.getMiniGameInfos, { type: chooseGameType });
-      return (games ?? []).some(({ info }) => ChooseMiniGameInfo(info)?.featureId === identifier.gameId);
+      return (games ?? []).some(({ info }) => MiniGameInfo(info)?.featureId === identifier.gameId);
     } catch (error) {
       if (host.ended) throw error;
       await this.#house.onNoResponse(host, error);

@@ -122,8 +122,8 @@ export const chipPlace = (
 const line = (caption: string, id: string, y: number) =>
   container(
     { at: 'top', y, size: ['100%', 38] },
-    text(caption, 'caption', { at: 'left', size: ['54%', 32], align: 'left', fontSize: 19 }),
-    text('', 'amount', { id, at: 'right', size: ['45%', 36], align: 'right', fontSize: 25 }),
+    text(caption, 'caption', { at: 'left', size: ['50%', 34], align: 'left', fontSize: 22 }),
+    text('', 'amount', { id, at: 'right', size: ['49%', 36], align: 'right', fontSize: 26 }),
   );
 
 /** What a chip is worth, and what has been won. */
@@ -146,7 +146,7 @@ export const stats = (look: Look): SourceNode =>
 /** The player's chips: a tap takes them into the hand, and then the table's places are open. */
 export const chipStack = (look: Look): SourceNode =>
   container(
-    { size: [250, 110], ...look },
+    { size: [276, 110], ...look },
     button(
       'btnChips',
       {

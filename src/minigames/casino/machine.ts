@@ -1,11 +1,12 @@
 import { ChipsCollected } from '../../bonus/chips/api.ts';
-import { MiniGames } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Flow } from '../../runtime/host.ts';
 import { idle } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { casinoMachine, readCasinoBonusData } from './data.ts';
+import { isGift } from './gifts/types.ts';
 import { CasinoBonusLogic } from './logic.ts';
 import type { GameType } from './server.ts';
 import { chipTray } from './tray.ts';
@@ -46,7 +47,16 @@ export const collectsChipsFor =
     chipTray(host, identifier, onShowInfo);
 
     await untilListening(host, gameType);
+    /** What the house has given to those who have played their last chip. */
+    const playGifts = async () => {
+      const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type: '' });
+      const found = games.find(({ type, info }) => isGift(type) && MiniGameInfo(info)?.featureId === gameId);
+      if (found) host.publish(MiniGames.startByGuid, { guid: found.gameId, gameId: Number(gameId), type: found.type });
+    };
+    host.on(Machine.moduleMinigame, ({ isActive }) => !isActive && playGifts());
+
     const first = await read();
     if (first && gameType === 'ROULETTE') host.publish(CasinoBonus.initView, first);
     await logic.onTryToRestoreCasinoBonus();
+    await playGifts();
   };

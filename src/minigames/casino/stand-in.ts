@@ -3,7 +3,10 @@
 import { chipsOf, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { usualBet } from '../../stand-in/economy.ts';
 import { hears, Spun } from '../../stand-in/events.ts';
+import { grants } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
@@ -46,6 +49,17 @@ hears(Spun, (player, { machine, kind, bet }) => {
   if (held >= scale) winTable(player, machine, { mayChoose: chance.chance(1 / 2) });
   else if (gameType === 'BACCARAT' && held >= early && chance.chance(1 / 3)) winTable(player, machine, { added: 0 });
 });
+
+/** Every player may open it, so rewards are played there. */
+const usualMachine = 491;
+for (const [skuId, gameType] of [
+  [SkuId.ROULETTE, 'ROULETTE'],
+  [SkuId.SIC_BO, 'SIC_BO'],
+] as const)
+  grants(skuId, (player) => {
+    collectChips(player, usualMachine, { amount: scale, bet: usualBet(player) });
+    if (!tableAt(player, usualMachine)) winTable(player, usualMachine, { gameType });
+  });
 
 const draws = {
   ROULETTE() {

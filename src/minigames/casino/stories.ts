@@ -1,7 +1,10 @@
 import { collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
+import { holdMiniGame } from '../../bonus/mini-games/stand-in.ts';
+import { Random } from '../../runtime/random.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
 import { chipsAt, winTable } from './casino.server.ts';
+import { chosenFreeSpins, giveFarewell } from './gifts/gifts.server.ts';
 import type { GameType } from './server.ts';
 
 const table = (machine: number, gameType: GameType, { mayChoose = false, chips = 6, added = 2 } = {}) => ({
@@ -11,6 +14,8 @@ const table = (machine: number, gameType: GameType, { mayChoose = false, chips =
     winTable(player, machine, { gameType, mayChoose, added });
   },
 });
+
+const farewell = (player: Player, win: number) => giveFarewell(player, { machine: 461, win, chipsValue: 10_000 }, new Random(1));
 
 export default stories(
   {},
@@ -39,6 +44,20 @@ export default stories(
     baccarat: { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'bet_tie'], sees: 'btn_deal' },
     'baccarat, cards': { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'btn_deal'], sees: 'txt_bankertxt' },
     'baccarat, invited early': { ...table(491, 'BACCARAT', { chips: 4, added: 0 }), sees: 'btn_yes' },
+    'a wheel for those who have won nothing': {
+      machine: 461,
+      given: (player) => farewell(player, 0),
+      sees: 'btnSpin',
+      mustBePlayed: true,
+      closes: ['btnSpin', 'btnCollect'],
+    },
+    'free spins to choose': {
+      machine: 491,
+      given: (player) => holdMiniGame(player, chosenFreeSpins(491)),
+      sees: 'gift_1',
+      mustBePlayed: true,
+      closes: ['gift_1', 'btnCollect'],
+    },
     'last chip played': {
       machine: 461,
       given(player) {

@@ -270,3 +270,14 @@ export const rank = (name: string) => (): Svg => path(textPath(name, 30, 30, 54,
 /** What the dealer says stands in it; it stretches, and points to the left. */
 export const bubble = (): Svg =>
   solid([{ d: `${box(26, 4, 130, 92, 26)}M40 44L40 72L6 70z`, c: ['#ffffff', '#fff6e4', '#f0dcc8'], high: 0.3 }], { line: 9, soft: 3 });
+
+/** An eighth of a wheel with a radius of 260, its point at the bottom: 200 × 260. */
+export const wedge =
+  ([light, full, dark]: readonly [string, string, string]) =>
+  (): Svg => {
+    const [x, y] = [260 * Math.sin(Math.PI / 8), 260 - 260 * Math.cos(Math.PI / 8)];
+    const outline = `M100 260L${100 - x} ${y}A260 260 0 0 1 ${100 + x} ${y}z`;
+    return (
+      path(outline, { fill: lin([light, full, dark]), stroke: gold, 'stroke-width': 5 }) + path(star(100, 30, 5, 10, 5), { fill: gold })
+    );
+  };

@@ -1,12 +1,9 @@
-import { type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
-import { inText, lenient, maybe, text } from '../../runtime/record.ts';
 import { type OneClickGame, oneClickGames, oneClickMiniGameResourceContainer } from './api.ts';
 import { requestOf } from './request.ts';
-
-const Info = lenient(inText({ featureId: maybe(text) }));
 
 /** The first that is made for the type and the machine. */
 function activatorOf(host: Host, { type, gameId }: MiniGameParams): OneClickGame {
@@ -19,7 +16,7 @@ function activatorOf(host: Host, { type, gameId }: MiniGameParams): OneClickGame
 async function guidOf(host: Host, { guid, type, gameId }: MiniGameParams): Promise<string | undefined> {
   if (guid) return guid;
   const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
-  return games.find(({ info }) => Info(info)?.featureId === String(gameId))?.gameId;
+  return games.find(({ info }) => MiniGameInfo(info)?.featureId === String(gameId))?.gameId;
 }
 
 /** Plays one game at a time. One that is cut short is told as cancelled, and waits on the server. */

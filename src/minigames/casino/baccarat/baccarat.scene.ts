@@ -87,15 +87,15 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 22, upright: { y: -92, scale: 0.94 } },
+  { id: 'cards', size: [720, 190], y: 12, upright: { y: -60, scale: 0.94 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
   text('baccarat_bet_banker', 'caption', { at: 'top right', y: 8, size: [350, 28], fontSize: 22 }),
   container({ id: 'deal', states: { cart_4: [sound('Casino/card'), wait(200)], default: wait(0) } }),
   cardPlaces.map(([x, y], i) => container({ id: `card_${i}`, size: [88, 124], x, y, angle: i > 3 ? 90 : 0 })),
-  badge('player', 'blue', { at: 'top left', x: -26, y: -30 }),
-  badge('banker', 'red', { at: 'top right', x: 26, y: -30 }),
+  badge('player', 'blue', { at: 'top left', x: 8, y: -34 }),
+  badge('banker', 'red', { at: 'top right', x: -8, y: -34 }),
 );
 
 const counter = (caption: string, value: Child, look: Look) =>
@@ -158,7 +158,7 @@ const table = hall(
   speech({ at: 'top', x: 276, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
   cards,
   row(
-    { at: 'bottom', y: -100, size: ['own', 114], gap: 12, upright: { y: -320 } },
+    { at: 'bottom', y: -108, size: ['own', 114], gap: 12, upright: { y: -320 } },
     betPlace('player', 'violet', { size: [200, 112], upright: { size: [164, 130] } }),
     betPlace('tie', 'green', { size: [150, 112], upright: { size: [150, 130] } }),
     betPlace('banker', 'red', { size: [200, 112], upright: { size: [164, 130] } }),
@@ -171,7 +171,7 @@ const table = hall(
     sprite('Casino/chips', { at: 'left', size: [134, 92] }),
     text('', 'title', { id: 'txt_chips', at: 'right', size: [84, 66], fontSize: 54 }),
   ),
-  captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -40, y: -24, size: [240, 90], upright: { y: -48 } }),
+  captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -36, y: -14, size: [220, 84], upright: { y: -48 } }),
   container({ id: 'vo_sounds' }),
   container({ id: 'vo_tooltips' }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),

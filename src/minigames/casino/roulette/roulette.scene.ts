@@ -7,37 +7,44 @@ import { numberColorMap } from '../places.ts';
 const colourOf = (number: number): PlaceColour => numberColorMap.get(number)!.name;
 const numeral = (words: string, fontSize = 27) => text(words, 'label', { size: full, margin: 3, fontSize });
 const outside = (id: string, words: string, colour: PlaceColour = 'plain') =>
-  chipPlace(id, colour, { size: ['16.66%', '100%'] }, numeral(words, 20));
+  chipPlace(id, colour, { size: ['16.66%', '100%'] }, numeral(words, 21));
 
-const [cellWide, cellHigh] = [56, 60];
-/** Columns of three, the highest number at the top, and the zero before them. */
+/** Numbers in columns of three, the highest at the top, and below them what covers many at once. */
+const zero = '7.6%';
+const numbers = '92.4%';
 const board = container(
-  { id: 'boardArea', size: [13 * cellWide, 3 * cellHigh + 104], x: 226, y: 96, upright: { x: 0, y: 330, scale: 0.93 } },
-  chipPlace('n0', 'green', { at: 'top left', size: [cellWide, 3 * cellHigh] }, numeral('0', 34)),
-  row(
-    { at: 'top right', size: [12 * cellWide, 3 * cellHigh] },
-    range(12).map((column) =>
-      container(
-        { flow: 'down', size: [cellWide, '100%'] },
-        [3, 2, 1].map((line) => {
-          const number = 3 * column + line;
-          return chipPlace(`n${number}`, colourOf(number), { size: ['100%', cellHigh] }, numeral(String(number)));
-        }),
+  { id: 'boardArea', size: [730, 284], x: 226, y: 96, upright: { size: [672, 408], x: 0, y: 278 } },
+  container(
+    { at: 'top', size: ['100%', '63.5%'] },
+    chipPlace('n0', 'green', { at: 'left', size: [zero, '100%'] }, numeral('0', 34)),
+    row(
+      { at: 'right', size: [numbers, '100%'] },
+      range(12).map((column) =>
+        container(
+          { flow: 'down', size: ['8.33%', '100%'] },
+          [3, 2, 1].map((line) => {
+            const number = 3 * column + line;
+            return chipPlace(`n${number}`, colourOf(number), { size: ['100%', '33.33%'] }, numeral(String(number)));
+          }),
+        ),
       ),
     ),
   ),
-  row(
-    { at: 'top right', y: 3 * cellHigh + 2, size: [12 * cellWide, 50] },
-    range(3).map((i) => chipPlace(`dozen${i + 1}`, 'plain', { size: ['33.33%', '100%'] }, numeral(`casino_dozen_${i + 1}`, 22))),
-  ),
-  row(
-    { at: 'top right', y: 3 * cellHigh + 53, size: [12 * cellWide, 50] },
-    outside('low', '1-18'),
-    outside('even', 'casino_even'),
-    outside('red', 'casino_red', 'red'),
-    outside('black', 'casino_black', 'black'),
-    outside('odd', 'casino_odd'),
-    outside('high', '19-36'),
+  container(
+    { flow: 'down', at: 'bottom right', size: [numbers, '36%'] },
+    row(
+      { size: ['100%', '50%'] },
+      range(3).map((i) => chipPlace(`dozen${i + 1}`, 'plain', { size: ['33.33%', '100%'] }, numeral(`casino_dozen_${i + 1}`, 23))),
+    ),
+    row(
+      { size: ['100%', '50%'] },
+      outside('low', '1-18'),
+      outside('even', 'casino_even'),
+      outside('red', 'casino_red', 'red'),
+      outside('black', 'casino_black', 'black'),
+      outside('odd', 'casino_odd'),
+      outside('high', '19-36'),
+    ),
   ),
 );
 
@@ -45,16 +52,20 @@ const wheel = container(
   { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -130, y: -136, scale: 0.94 } },
   halo(560, '#ffdc8a', { alpha: 0.45 }),
   container(
-    { id: 'roulette', states: { default: on('ball', to({ alpha: 1 })), rests: on('ball', to({ scale: [1.5, 1] }, 300, 'spring')) } },
+    {
+      id: 'roulette',
+      state: 'default',
+      states: { default: on('ball', to({ x: 0, y: -181 })), rests: on('ball', to({ scale: [1.5, 1] }, 300, 'spring')) },
+    },
     sprite('Casino/bowl', { size: [440, 440] }),
     sprite('Casino/disc', { id: 'disc', size: [330, 330] }),
-    sprite('Casino/ball', { id: 'ball', size: [26, 26], y: -181 }),
+    sprite('Casino/ball', { id: 'ball', size: [26, 26] }),
   ),
   button('btnHurry', { size: full }),
 );
 
 const focus = (isWheel: boolean) =>
-  par(on('wheelSpot', to({ scale: isWheel ? 1.18 : 1 }, 420)), on('boardArea', to({ alpha: isWheel ? 0.55 : 1 }, 300)));
+  par(on('wheelSpot', to({ scale: isWheel ? 1.09 : 1 }, 420)), on('boardArea', to({ alpha: isWheel ? 0.55 : 1 }, 300)));
 
 const drawn = container(
   {
@@ -94,7 +105,7 @@ export default [
       dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
       felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
       speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 330, x: 6, size: [238, 190] } }),
+      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: 2, size: [258, 190] } }),
       board,
       wheel,
       drawn,
@@ -102,7 +113,7 @@ export default [
       playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
       dialog(
         'betDialog',
-        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'bottom', x: 0, y: -140 } },
+        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -8, size: [260, 66] } },
         'Casino/chip',
         sprite('ui/field', { size: full }),
         text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 21, ...floating(0) }),

@@ -10,7 +10,7 @@ const large = (id: string, key: string, colour: PlaceColour, width: `${number}%`
   chipPlace(id, colour, { size: [width, '100%'], chipX: 44 }, words(key, 27), pays(id));
 
 const board = container(
-  { id: 'boardArea', flow: 'down', gap: 4, size: [736, 284], x: 226, y: 96, upright: { x: 0, y: 316, size: [660, 330] } },
+  { id: 'boardArea', flow: 'down', gap: 4, size: [736, 284], x: 226, y: 96, upright: { x: 0, y: 278, size: [672, 408] } },
   row(
     { size: ['100%', '27%'] },
     large('small', 'casino_small', 'black', '23%'),
@@ -76,7 +76,7 @@ export default [
       dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
       felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
       speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 330, x: 6, size: [238, 190] } }),
+      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: 2, size: [258, 190] } }),
       board,
       box,
       chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),

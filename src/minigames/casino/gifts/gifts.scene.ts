@@ -1,0 +1,98 @@
+import { button, container, forever, full, on, par, row, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { purse } from '../../../framework/look/controls.ts';
+import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { dealer, felt, hall } from '../look.ts';
+import { sectors } from './types.ts';
+
+const step = 360 / sectors;
+const radius = 230;
+const colours = ['red', 'white', 'black'];
+
+const wedge = (i: number) =>
+  container(
+    {
+      id: `wedge_${i}`,
+      angle: i * step,
+      state: 'red',
+      states: Object.fromEntries(colours.map((name) => [name, colours.map((other) => on(other, to({ visible: other === name })))])),
+    },
+    colours.map((name) => sprite(`Casino/wedge-${name}`, { id: name, at: 'top', size: [(radius * 200) / 260, radius] })),
+    text('', 'label', { id: 'wedgeTxt', at: 'top', y: 58, size: [118, 46], fontSize: 36 }),
+  );
+
+const wheel = container(
+  { size: [2 * radius + 80, 2 * radius + 80], y: -20, upright: { y: -120 } },
+  rays(1200, '#ffe08a', { alpha: 0.35 }),
+  halo(760, '#ffdc8a', { id: 'wheelLight', state: 'off', states: { off: to({ alpha: 0.35 }), on: forever(to({ alpha: 1 }, 260), to({ alpha: 0.5 }, 260)) } }), // prettier-ignore
+  sprite('Casino/bowl', { size: full }),
+  container({ id: 'wheel', size: [2 * radius, 2 * radius] }, range(sectors).map(wedge)),
+  sprite('Casino/chip-red', { size: [104, 104] }),
+  sprite('kit/arrow', { at: 'top', y: 2, size: [70, 46], tint: '#ffe27a' }),
+);
+
+const cardBack = (i: number) =>
+  button(
+    `gift_${i}`,
+    { size: [216, 302], upright: { size: [200, 280] }, ...floating(7, 3000, i / 3) },
+    halo(400, '#ffe9a0', { id: `shine_${i}`, alpha: 0 }),
+    sprite('Casino/card', { size: full }),
+    text('', 'title', { id: `gift_${i}Txt`, size: full, margin: 22, wrap: true, fontSize: 38 }),
+    sprite('Casino/card-back', { id: `back_${i}`, size: full, hidden: true }),
+  );
+const cards = range(3);
+const turned = (i: number) => [
+  sound('Casino/card'),
+  par(...cards.map((other) => on(`back_${other}`, to({ scaleX: [1, 0] }, 160, 'in'), to({ visible: false })))),
+  sound('Casino/win'),
+  par(on(`shine_${i}`, to({ alpha: 1 }, 200)), ...cards.filter((other) => other !== i).map((other) => on(`gift_${other}`, to({ alpha: 0.55 }, 240)))), // prettier-ignore
+];
+
+export default [
+  scene(
+    'Casino/GiftWheel/scene@.object',
+    hall(
+      'gift',
+      {},
+      dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: 20, scale: 0.9 } }),
+      felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
+      purse,
+      wheel,
+      text('', 'title', { id: 'titleTxt', at: 'top', y: 8, size: ['70%', 66], fontSize: 52, upright: { y: 130, size: ['96%', 66] } }),
+      withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 56 }), {
+        at: 'right',
+        x: -20,
+        upright: { at: 'middle', x: 0, y: 210 },
+      }),
+      captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
+      captionButton('btnCollect', 'COLLECT', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
+    ),
+  ),
+  scene(
+    'Casino/GiftCards/scene@.object',
+    hall(
+      'gift',
+      {},
+      dealer({ at: 'bottom left', x: 10, y: -88, scale: 0.9, upright: { x: 180, y: 20, scale: 1 } }),
+      felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
+      text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['96%', 76], fontSize: 58, upright: { y: 180 } }),
+      row(
+        {
+          id: 'giftCards',
+          size: ['own', 'own'],
+          gap: 44,
+          y: -20,
+          upright: { gap: 20, y: -130 },
+          states: {
+            open: cards.map((i) => on(`back_${i}`, to({ visible: false }))),
+            closed: cards.map((i) => on(`back_${i}`, to({ visible: true }))),
+            ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
+          },
+        },
+        cards.map(cardBack),
+      ),
+      captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: -10 } }),
+    ),
+  ),
+];

@@ -1,0 +1,78 @@
+import { addFreeSpins, stateAt } from '../../../bonus/games.server.ts';
+import type { Wedge } from '../../../bonus/mini-games/api.ts';
+import { holdMiniGame, paysMiniGame } from '../../../bonus/mini-games/stand-in.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import type { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { giftTypes } from './types.ts';
+
+const multipliers = [1, 2, 1.5, 1, 3, 1.5, 1, 2];
+/** In parts of a chip. The first sector brings what all others have together. */
+const coins = [0, 0.5, 1, 0.25, 1.5, 0.25, 1, 0.5];
+const offers = [
+  { count: 8, multiplier: 1 },
+  { count: 4, multiplier: 2 },
+  { count: 2, multiplier: 5 },
+];
+const picks = [3, 5, 8];
+
+const wedge = (i: number, skuValue: number, clientInfo: Record<string, string[]> = {}, winAll = false): Wedge => ({
+  wedgeId: i + 1,
+  info: { winAll, clientInfo },
+  rewards: [{ info: { skuId: SkuId.COINS, skuValue, skuData: { fsMode: 0 } } }],
+});
+
+interface Farewell {
+  readonly machine: number;
+  readonly win: number;
+  readonly chipsValue: number;
+}
+
+type Gift = Parameters<typeof holdMiniGame>[1];
+const consolation = (machine: number, chipsValue: number): Gift => ({
+  type: giftTypes.colorWheel,
+  machine,
+  wedges: coins.map((part, i) => wedge(i, Math.round((part || sum(coins)) * chipsValue), {}, part === 0)),
+});
+const moreOf = (machine: number, win: number): Gift => ({
+  type: giftTypes.multiplierWheel,
+  machine,
+  wedges: multipliers.map((multiplier, i) => wedge(i, Math.round(multiplier * win), { multiplier: [`x${multiplier}`] })),
+  info: { initialWin: win },
+});
+export const chosenFreeSpins = (machine: number): Gift => ({
+  type: giftTypes.freeSpinsMode,
+  machine,
+  wedges: offers.map(({ count, multiplier }, i) => wedge(i, count, { fsAmounts: [String(count)], fsModes: [String(multiplier)] })),
+});
+const pickedFreeSpins = (machine: number, random: Random): Gift => ({
+  type: giftTypes.freeSpinsPicker,
+  machine,
+  wedges: random.shuffle(picks).map((count, i) => wedge(i, count, { fsAmounts: [String(count)], fsModes: ['0'] })),
+});
+
+/** Its free spins may pay a few times. */
+const machineWithMultipliers = 491;
+
+/** After every third game or so. Whoever has won nothing gets one each time. */
+export function giveFarewell(player: Player, { machine, win, chipsValue }: Farewell, random: Random): void {
+  if (win === 0) return void holdMiniGame(player, consolation(machine, chipsValue));
+  const gift = random.weighted([
+    [moreOf(machine, win), 1],
+    [machine === machineWithMultipliers ? chosenFreeSpins(machine) : pickedFreeSpins(machine, random), 1],
+    [undefined, 4],
+  ]);
+  if (gift) holdMiniGame(player, gift);
+}
+
+const valueOf = ({ rewards: [reward] }: Wedge) => reward?.info.skuValue ?? 0;
+
+paysMiniGame(giftTypes.colorWheel, (player, _, chosen) => void (player.coins += valueOf(chosen)));
+paysMiniGame(giftTypes.multiplierWheel, (player, { info }, chosen) => void (player.coins += valueOf(chosen) - (info?.initialWin ?? 0)));
+for (const type of [giftTypes.freeSpinsMode, giftTypes.freeSpinsPicker])
+  paysMiniGame(type, (player, { machine }, chosen) => {
+    const state = stateAt(player, machine);
+    const multiplier = Number(chosen.info.clientInfo?.['fsModes']?.[0]);
+    if (state) addFreeSpins(state, valueOf(chosen), multiplier > 0 ? { multiplier } : {});
+  });

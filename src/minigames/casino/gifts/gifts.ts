@@ -1,0 +1,212 @@
+import { Game } from '../../../engine/game/game.ts';
+import { collectCoins, showPurse } from '../../../framework/motion/coins.ts';
+import { count, sound } from '../../../framework/motion/motion.ts';
+import { spinWheel } from '../../../framework/motion/wheel.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { button, holder, label, states } from '../../../framework/views/view.ts';
+import { Machine, openMachine } from '../../../machine/api.ts';
+import type { Flow, Host } from '../../../runtime/host.ts';
+import { play } from '../../../runtime/steps.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import {
+  type DataBuilder,
+  freeSpinsMode,
+  multiplierWheel,
+  type OneClickGame,
+  type OneClickRequest,
+  offersOneClickGame,
+  sectorColorWheel,
+  timeCashFreeSpinsPicker,
+} from '../../one-click/api.ts';
+import { giftTypes, sectors } from './types.ts';
+
+// --- the wheels ---------------------------------------------------------------------------------------------------
+
+interface WheelSector {
+  readonly id: number;
+  readonly caption: string;
+  /** A state of its wedge. */
+  readonly color: string;
+}
+interface WheelGame {
+  readonly title: string;
+  /** What the player has won so far. */
+  readonly initialWin: number;
+  readonly sectors: readonly WheelSector[];
+  /** Turns it at the server. Nothing: no answer. */
+  readonly turn: () => Promise<{ readonly wedgeId: number; readonly win: number } | undefined>;
+}
+
+const wheelParts = {
+  wheel: holder('wheel'),
+  light: states('wheelLight', 'off', 'on'),
+  title: label('titleTxt'),
+  win: label('winTxt'),
+  spin: button('btnSpin'),
+  collect: button('btnCollect'),
+  purse: label('purseTxt'),
+  purseCoin: holder('purseCoin'),
+};
+
+const GiftWheel = popup(
+  'Casino/GiftWheel/scene@.object',
+  wheelParts,
+  async (view, { title, initialWin, sectors: shown, turn }: WheelGame, host) => {
+    showPurse(host, view.purse, view.purseCoin);
+    view.title.text = title;
+    view.win.text = initialWin > 0 ? commas(initialWin) : '?';
+    view.collect.visible = false;
+    for (const [i, { caption, color }] of shown.entries()) {
+      const wedge = view.wheel.find(`wedge_${i}`);
+      if (!wedge) continue;
+      wedge.state = color;
+      Object.assign(wedge.find('wedgeTxt') ?? {}, { text: caption });
+    }
+    await host.next(view.spin.tapped);
+    view.spin.visible = false;
+    return collectCoins(
+      host,
+      () => view.win,
+      async () => {
+        const turned = await turn();
+        if (!turned) return undefined;
+        const stopAt = shown.findIndex(({ id }) => id === turned.wedgeId);
+        const { sounds } = host.get(Game);
+        await host.animate(
+          spinWheel(view.wheel, { sectors, stopAt: Math.max(0, stopAt), tick: () => sounds.play('Casino/ball-hits') }),
+          play(view.light, 'on'),
+          sound('Casino/win'),
+          count(view.win, initialWin, turned.win, 900),
+        );
+        view.collect.visible = true;
+        await host.next(view.collect.tapped);
+        return 'PLAYED' as const;
+      },
+    );
+  },
+  { showing: 'empty', back: false },
+);
+
+/** Shown when the player rests in the machine. */
+const whenFree = <R>(host: Host, show: (me: Host) => Promise<R>) => interrupt(host, { rank: 'reward', in: ['GAME'] }, show);
+
+/** A game that begins with what its preview says, and ends with one answer. */
+const gift = <S, C>(
+  type: string,
+  makeBuilder: () => DataBuilder<S, C>,
+  show: (host: Host, start: S, choose: (index?: number) => Promise<C | undefined>) => Promise<unknown>,
+): OneClickGame => ({
+  type,
+  async play(host, _, request: OneClickRequest) {
+    const builder = makeBuilder();
+    const preview = await host.wait(request.startMiniGameRequest());
+    if (!preview) return false;
+    const start = builder.buildStartDto(preview);
+    const choose = async (index?: number) => {
+      const answer = await host.wait(request.miniGameActionRequest(index === undefined ? undefined : preview.wedges[index]?.wedgeId));
+      return answer && builder.buildClickDto(answer.wedge, start);
+    };
+    return (await show(host, start, choose)) !== undefined;
+  },
+});
+
+const colorWheel = gift(giftTypes.colorWheel, sectorColorWheel, (host, start, choose) =>
+  whenFree(host, (me) =>
+    me.show(GiftWheel, {
+      title: words(me, 'casino_gift_coins'),
+      initialWin: 0,
+      sectors: start.sectors.map(({ id, color, sectorValue }) => ({ id, color, caption: short(sectorValue) })),
+      async turn() {
+        const click = await choose();
+        return click && { wedgeId: click.wedgeId, win: click.skuValue };
+      },
+    }),
+  ),
+);
+
+const winWheel = gift(giftTypes.multiplierWheel, multiplierWheel, (host, start, choose) =>
+  whenFree(host, (me) =>
+    me.show(GiftWheel, {
+      title: words(me, 'casino_gift_multiplier'),
+      initialWin: start.initialWin,
+      sectors: start.sectors.map(({ sectorId, value }) => ({ id: sectorId, color: value === 'x1' ? 'white' : 'red', caption: value })),
+      async turn() {
+        const click = await choose();
+        return click && { wedgeId: click.wedgeId, win: click.skuValue };
+      },
+    }),
+  ),
+);
+
+// --- free spins ---------------------------------------------------------------------------------------------------
+
+interface CardsGame {
+  readonly title: string;
+  /** What stands on each card; nothing on those that are turned by the choice. */
+  readonly faces: readonly string[];
+  /** Gives what all cards say then. */
+  readonly pick: (index: number) => Promise<readonly string[] | undefined>;
+}
+const GiftCards = popup(
+  'Casino/GiftCards/scene@.object',
+  {
+    title: label('titleTxt'),
+    cards: states('giftCards', 'open', 'closed', 'chosen_0', 'chosen_1', 'chosen_2'),
+    first: button('gift_0'),
+    second: button('gift_1'),
+    third: button('gift_2'),
+    firstFace: label('gift_0Txt'),
+    secondFace: label('gift_1Txt'),
+    thirdFace: label('gift_2Txt'),
+    go: button('btnCollect'),
+  },
+  async (view, { title, faces, pick }: CardsGame, host) => {
+    view.title.text = title;
+    view.go.visible = false;
+    const texts = [view.firstFace, view.secondFace, view.thirdFace];
+    const write = (all: readonly string[]) => texts.forEach((text, i) => (text.text = all[i] ?? ''));
+    write(faces);
+    view.cards.state = faces.some(Boolean) ? 'open' : 'closed';
+    const [chosen] = await host.choice({ 0: view.first.tapped, 1: view.second.tapped, 2: view.third.tapped });
+    const told = await pick(Number(chosen));
+    if (!told) return undefined;
+    write(told);
+    await host.animate(play<string>(view.cards, `chosen_${chosen}`));
+    view.go.visible = true;
+    await host.next(view.go.tapped);
+    return 'PLAYED' as const;
+  },
+  { showing: 'empty', back: false },
+);
+
+/** The machine opens anew, with the free spins that wait there. */
+const toFreeSpins = async (host: Host, game: CardsGame) => {
+  const answer = await whenFree(host, (me) => me.show(GiftCards, game));
+  if (answer) host.publish(Machine.leave, { to: (await openMachine(host)).machine });
+  return answer;
+};
+const spins = (host: Host, amount: number | string, multiplier = 0) =>
+  multiplier > 1 ? words(host, 'casino_gift_spins_times', amount, multiplier) : words(host, 'casino_gift_spins', amount);
+
+const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { items }, choose) => {
+  const faces = items.map(({ fsAmounts: [amount = ''], fsModes: [mode] }) => spins(host, amount, Number(mode)));
+  return toFreeSpins(host, {
+    title: words(host, 'casino_gift_choose'),
+    faces,
+    pick: async (index) => (await choose(index)) && faces,
+  });
+});
+
+const pickedFreeSpins = gift(giftTypes.freeSpinsPicker, timeCashFreeSpinsPicker, (host, { timeCashFreeSpinsPickerItems: items }, choose) =>
+  toFreeSpins(host, {
+    title: words(host, 'casino_gift_pick'),
+    faces: [],
+    async pick(index) {
+      const click = await choose(index);
+      return click && items.map(({ wedgeId }) => [click.chosen, ...click.others].find((item) => item.wedgeId === wedgeId)!).map(({ amount }) => spins(host, amount)); // prettier-ignore
+    },
+  }),
+);
+
+export const farewellGifts: readonly Flow[] = [colorWheel, winWheel, chosenFreeSpins, pickedFreeSpins].map(offersOneClickGame);
