@@ -19,7 +19,7 @@ import { externalMachineRoutes, playRound } from '../external-machine/service.ts
 import { openPartners } from '../partners/server.ts';
 import { avatarPicture } from './avatars.ts';
 import { controls, FaultInjector } from './control.ts';
-import { fieldsOf, parsed } from './fields.ts';
+import { fieldsOf } from './fields.ts';
 import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
@@ -100,9 +100,10 @@ export async function startServer({ port = 0, file, control = false, onboarding 
 
     const body = await bodyOf(request);
     if (path === 'facebook/me/staging_resources') return JSON.stringify({ uri: `${address.origin}/server/avatars/1.png` });
-    if (path === 'external-machine/play') return playRound(game, parsed(body.toString()));
+    const sent = () => fieldsOf(request.headers, address, body.toString());
+    if (path === 'external-machine/play') return playRound(game, sent());
     if (path === 'checkout/pay') {
-      const order = JSON.parse(body.toString()) as Record<string, unknown>;
+      const order = sent();
       return game.change(Number(order['appUid']), 'checkout', (player) => payAtCheckout(player, order));
     }
     const [, poll] = /^realtime\/poll\/(.+)$/.exec(path) ?? [];

@@ -35,8 +35,11 @@ const paidOrders = Array.from({ length: 64 }, (_, part) => shared(`paidOrders${p
 const ordersLike = (orderId: string) => paidOrders[Number.parseInt(signatureOf(orderId).slice(-3), 36) % paidOrders.length || 0]!();
 
 const find = (player: Player, ticket: string | undefined) => transactionsOf(player).list.find((one) => one.ticket === ticket);
-/** Whether the player has bought something with this ticket. */
-export const isPaid = (player: Player, ticket: string): boolean => find(player, ticket)?.status === 'COMPLETED';
+/** Whether the player has paid money for something with this ticket. */
+export function isPaid(player: Player, ticket: string): boolean {
+  const transaction = find(player, ticket);
+  return transaction?.status === 'COMPLETED' && transaction.order.currency === 'MONEY';
+}
 /** A ticket is the player's id and six digits. */
 const isOf = (player: Player, ticket: string) => ticket.slice(0, -6) === String(player.id);
 
@@ -140,8 +143,10 @@ export const paymentStandIn = {
       const transaction = find(player, transactionTicket) ?? refuse(-6, 'There is no such transaction.');
       if (transaction.status !== 'CREATED') return statusOf(player, transaction);
       const { currency, cost, pageType, optionId } = transaction.order;
-      // No money has moved yet, so an offer that is gone is not sold a second time.
-      if (!ordersOn(player, pageType).some((order) => order.optionId === optionId)) return saying('DUPLICATE');
+      // No money has moved yet, so an offer that is gone, or has become dearer, is not sold once more.
+      const now = ordersOn(player, pageType).find((order) => order.optionId === optionId);
+      const isSame = (order: Order | undefined) => order?.currency === currency && order.cost === cost;
+      if (!now || !(isSame(now) || isSame(paidIn(now, currencies[currency])))) return saying('DUPLICATE');
       if (currency === 'FREE') return complete(player, transaction);
       const skuId = skuOfCurrency(currency) ?? SkuId.UNKNOWN;
       if (skuId === SkuId.UNKNOWN) return saying('INVALID_RECEIPT');

@@ -58,6 +58,8 @@ export const giftsOf = keeps('gifts', () => ({
   partners: [] as number[],
 }));
 const tokensKept = 500;
+/** Links of the house that the player has followed, for good. */
+const houseLinksOf = keeps('houseLinks', () => ({ followed: [] as string[] }));
 
 const todayOf = seasonal('giftsToday', { days: 1 }, () => ({
   /** Who has got which gift. */
@@ -154,10 +156,18 @@ function pay(player: Player, { token, type, items }: Coupon): readonly Item[] {
   return grant(player, items);
 }
 
+function checkLimit(player: Player, { type }: Coupon): void {
+  const group = groupOf(type);
+  if (collectedOf(player, group) >= collectLimit(player, group)) refuse(giftRefusals.LIMIT_EXCEEDED, 'No more of these today.');
+}
+
 function followLink(player: Player, token: string): readonly Item[] {
   const house = Object.hasOwn(houseLinks, token) ? houseLinks[token] : undefined;
   if (house) {
     if (clock.now() > house.until) refuse(giftRefusals.EXPIRED, `The link ${token} has ended.`);
+    const { followed } = houseLinksOf(player);
+    if (followed.includes(token)) refuse(giftRefusals.USED, 'The gift is collected.');
+    followed.push(token);
     const items = [item(SkuId.COINS, Math.round(house.bets * usualBet(player) * (1 + loyaltyShare(player, 'GIFT'))))];
     return pay(player, { token, type: 'SYSTEM_TO_USER_COINS', from: 0, items, sentAt: 0 });
   }
@@ -165,6 +175,7 @@ function followLink(player: Player, token: string): readonly Item[] {
   if (taken.includes(token)) refuse(giftRefusals.USED, 'Somebody has it already.');
   const coupon = Object.hasOwn(open, token) ? open[token]! : refuse(giftRefusals.FOREIGN, 'This gift is for somebody else.');
   if (coupon.from === player.id) refuse(giftRefusals.FOREIGN, 'It is for a friend.');
+  checkLimit(player, coupon);
   delete open[token];
   links().taken = [...taken, token].slice(-tokensKept);
   return pay(player, coupon);
@@ -175,8 +186,7 @@ function collect(player: Player, token: string): readonly Item[] {
   const coupon = held.find((one) => one.token === token);
   if (coupon) {
     if (coupon.sentAt + lastsFor <= clock.now()) refuse(giftRefusals.EXPIRED, 'The gift is too old.');
-    const group = groupOf(coupon.type);
-    if (collectedOf(player, group) >= collectLimit(player, group)) refuse(giftRefusals.LIMIT_EXCEEDED, 'No more of these today.');
+    checkLimit(player, coupon);
     return pay(player, coupon);
   }
   if (taken.includes(token)) refuse(giftRefusals.USED, 'The gift is collected.');
@@ -210,12 +220,16 @@ function collectSome(player: Player, isWanted: (group: CouponGroup) => boolean) 
 /** Cards go from album to album; here they only count. */
 export const noteCardsSent = (player: Player, friendId: string): void => void (todayOf(player).sent.GLIM_CARDS ??= []).push(friendId);
 
-function send(player: Player, type: CouponType, ids: readonly string[]): string[] {
+/** A guest who has never played could otherwise feed somebody with gifts that are worth what the receiver plays for. */
+const mayGet = (from: Player, id: number) => residentWith(id) !== undefined || (from.level > 1 && personWith(id) !== undefined);
+
+function send(player: Player, type: CouponType, asked: readonly string[]): string[] {
+  const ids = [...new Set(asked.map((id) => String(Number(id))))]; // "07" is nobody else than "7"
   const limit = limits.find(({ types }) => types.includes(type))?.send ?? 0;
   const { sent } = todayOf(player);
   const served = (sent[type] ??= []);
   const receivers = ids
-    .filter((id) => Number(id) !== player.id && !served.includes(id) && personWith(Number(id)))
+    .filter((id) => Number(id) !== player.id && !served.includes(id) && mayGet(player, Number(id)))
     .slice(0, limit - served.length);
   served.push(...receivers);
   for (const id of receivers.map(Number)) {

@@ -69,4 +69,6 @@ test.each([
   { name: '<picture=ui/coin>', isValid: false },
   { name: 'Ann\u202Eelgnud', isValid: false },
   { name: 'x'.repeat(19), isValid: false },
+  { name: 'An\u3164n', isValid: false },
+  { name: `Ann${'\u0323'.repeat(9)}`, isValid: false },
 ])('$name: $isValid', ({ name, isValid }) => expect(isValidName(tidied(name))).toBe(isValid));
