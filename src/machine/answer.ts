@@ -12,8 +12,8 @@ export function kindOf(route: string): Kind {
   if (/^freeSpin(\/|$)/.test(route)) return 'freeSpin';
   return /^(reSpin|coinGrab|playBonusGame)(\/|$)/.test(route) ? 'respin' : 'bonus';
 }
-/** Of a bonus game by its name. */
-export const gameRoute = (name: string): string => `miniGame/${name}`;
+/** Of a bonus game by its name, or by its whole route where that begins with another word. */
+export const gameRoute = (name: string): string => (name.includes('/') ? name : `miniGame/${name}`);
 /** The requests for what the player has bought: a spin that surely brings a feature, and free spins. */
 export const buyRoute = 'buyFeature';
 export const buyFreeSpinsRoute = 'choiceMiniGame/freeSpins';

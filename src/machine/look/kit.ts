@@ -17,6 +17,7 @@ import { jackpots } from '../kit/jackpots.look.ts';
 import { medals } from '../kit/medals.look.ts';
 import { megaWin } from '../kit/mega-win.look.ts';
 import { meter } from '../kit/meter.look.ts';
+import { mysteryChoice } from '../kit/mystery-choice.look.ts';
 import { pickBonus } from '../kit/pick-bonus.look.ts';
 import { pickRound } from '../kit/pick-round.look.ts';
 import { reelCarts } from '../kit/reel-carts.look.ts';
@@ -73,6 +74,7 @@ const kit: { readonly [K in keyof KitRules]?: KitLook<K> } = {
   megaWin,
   meter,
   mirroredReels,
+  mysteryChoice,
   mysteryIcons,
   nudgingWilds,
   pickBonus,

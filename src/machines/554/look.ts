@@ -1,0 +1,42 @@
+import { container, forever, full, looks, sprite, text, to } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { type Look, onlyWithRoom, small, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import { indicator, planets } from './planets.ts';
+
+export const look: Look = (theme) => ({
+  around: {
+    inside: withAnticipatorLayers,
+    lights: { freeSpins_0: ['#7a8cff', '#6ad8ff'], freeSpins_1: ['#d8605a', '#ff9a4a'], freeSpins_2: ['#c89a4a', '#ffe06a'] },
+    left: container(
+      { size: [168, 168], narrow: small, upright: { size: [120, 120] } },
+      sprite(`${theme}/panel`, { size: full }),
+      looks(
+        { id: indicator, size: full },
+        {
+          default: container(
+            {},
+            sprite(`${theme}/saucer`, {
+              y: -12,
+              size: [112, 112],
+              narrow: { y: 0, scale: 0.8 },
+              states: { float: forever(to({ y: -18, angle: 4 }, 1400, 'linear'), to({ y: -8, angle: -4 }, 1400, 'linear')) },
+              state: 'float',
+            }),
+            text('machine_which_planet', 'caption', { at: 'bottom', y: -14, size: [150, 22], fontSize: 19, ...onlyWithRoom }),
+          ),
+          ...Object.fromEntries(
+            planets.map(({ mode, picture }) => [
+              `icon_${mode}`,
+              container(
+                {},
+                halo(170, '#ffffff', { alpha: 0.4, blend: 'add' }),
+                sprite(picture, { y: -12, size: [124, 124], narrow: { y: 0, scale: 0.75 } }),
+                text(`machine_planet_${mode}`, 'caption', { at: 'bottom', y: -14, size: [150, 22], fontSize: 19, ...onlyWithRoom }),
+              ),
+            ]),
+          ),
+        },
+      ),
+    ),
+  },
+});
