@@ -87,7 +87,7 @@ export interface WinLineOptions {
   readonly iconIdSoundMapping?: Readonly<Record<number, number>>;
   readonly delayBetweenWinLinesMs?: number;
   /** A spin that wins nothing rests so long before the next one may follow: 200, if left out. */
-  readonly noWinDelayMs?: number;
+  readonly noWinDelayMs?: number | ((spin: Spin) => number);
   /** Symbols of a line with a wild flash three times instead of jumping. */
   readonly wildLinesBlink?: boolean;
   /** They don't take turns until the next spin: all lines shine again and again. */

@@ -19,7 +19,7 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
           par(
             on('light', to({ alpha: 1 }, 200)),
             on('closed', par(to({ scale: 1.5 }, 260), to({ alpha: 0 }, 260, 'in'))),
-            on('prize', to({ scale: [0, 1] }, 380, 'spring')),
+            on('prize', to({ visible: true, scale: [0, 1] }, 380, 'spring')),
           ),
           wait(1500),
         ],
@@ -36,7 +36,7 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
       }),
     ),
     container(
-      { id: 'prize', scale: 0 },
+      { id: 'prize', hidden: true },
       looks(
         { id: 'found', y: -46 },
         Object.fromEntries(series.map(({ mode, picture }) => [`mode_${mode}`, sprite(picture, { size: [220, 220] })])),

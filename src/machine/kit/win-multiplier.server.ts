@@ -5,7 +5,7 @@ import type { Settings } from './win-multiplier.ts';
 
 const promised = new WeakSet<ServerSpin>();
 
-export const winMultiplier = (settings: Settings): Rules => ({
+const byLuck = (settings: Settings): Rules => ({
   afterWins: (spin) => {
     const { random } = spin;
     if (!isOn(settings, spin) || !spin.lines.length || !(promised.has(spin) || random.chance(settings.chance))) return;
@@ -18,3 +18,5 @@ export const winMultiplier = (settings: Settings): Rules => ({
     }),
   },
 });
+
+export const winMultiplier = (settings: Settings): Rules => (settings.byLuck ? byLuck(settings) : {});

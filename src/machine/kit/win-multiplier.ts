@@ -9,6 +9,8 @@ const defaults = {
   multipliers: [2, 3, 5] as readonly number[],
   /** How many wins are. */
   chance: 0.08,
+  /** False: another feature of the machine decides what multiplies a win. */
+  byLuck: true,
   /** Tells it over the reels, with a text "value" and the state "show". */
   scene: 'slot/popups/winMultiplier/scene.object',
 };

@@ -3,9 +3,7 @@ import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { at } from '../../machine/phases.ts';
-import { sound } from '../../machine/steps/sounds.ts';
-import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { briefAutoSpins } from '../../machine/steps/auto-spins.ts';
 import { collection, emptied, homework } from './collection.ts';
 import { logoGlow } from './logo-glow.ts';
 
@@ -28,10 +26,7 @@ export const m565 = machine(
       magicWheel: externalBonus({ type: 'HomeworkWheel', icon: crystalBall }),
       megaWin: megaWin(),
     },
-    flow: {
-      REGULAR_SPIN_TO_IDLE_AUTO_SPIN: [at('beforeWinLines'), showWin, sound.stopSpin, at('afterWinLines'), at('idle')],
-      REGULAR_SPIN_TO_IDLE_AUTO_SPIN_NO_WIN: [lines.pause, sound.stopSpin, at('idle')],
-    },
+    flow: briefAutoSpins,
   },
   buy({ name: 'buyFreeSpins', bets: 8, deal: 'freeSpins' }),
 );

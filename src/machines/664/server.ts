@@ -1,11 +1,10 @@
 import { cellOf, keyOf } from '../../machine/answer.ts';
 import { bringCoins, type Coins, coinsHeld, onWire, raiseCoin } from '../../machine/kit/coin-grab.server.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
+import { averageBet } from '../../machine/server/average-bet.ts';
 import { kept, keptForBet } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { type ServerSpin, nextRoute, totalBetOf } from '../../machine/server/server-spin.ts';
-import { sum } from '../../runtime/numbers.ts';
-import { economy } from '../../stand-in/economy.ts';
 import { sectors } from './coin-wheel.ts';
 import { coin, scatter } from './machine.ts';
 import { seriesToSuper, superFreeSpins } from './series-meter.ts';
@@ -40,14 +39,12 @@ function tellCoins(spin: ServerSpin): void {
 }
 
 /** Whoever wins nine series at the lowest bet does not get the tenth at the highest. */
-function averageBet(spin: ServerSpin): void {
+function playAtAverageBet(spin: ServerSpin): void {
   const { state, own, kind } = spin;
   const won = seriesWon(spin);
   if (kind === 'spin' && spin.freeSpinsWon) won.bets = [...won.bets, state.bet].slice(-seriesToSuper);
   if (!isSuper(spin)) return;
-  const { bets } = won;
-  const average = sum(bets) / bets.length;
-  const value = economy.bets.findLast(({ bet }) => bet <= average)?.bet ?? state.bet;
+  const value = averageBet(won.bets, state.bet);
   own['averageBet'] = { value: totalBetOf({ ...state, bet: value }) };
   if (kind === 'freeSpin') state.bet = value;
 }
@@ -70,7 +67,7 @@ export const serverRules: ServerRules = {
       deals: { nudgingCoins: (spin) => ['P_1_0', 'P_2_1', 'P_4_2'].forEach((cell) => spin.set(cell, coin)) },
     },
     series: {
-      always: averageBet,
+      always: playAtAverageBet,
       deals: {
         superFreeSpins: (spin) => {
           meterOf('series')(spin).level = seriesToSuper - 1;
