@@ -1,0 +1,67 @@
+import { own, type Spin } from '../../machine/answer.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
+import { flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
+
+/** What each kind of ball does: it multiplies the win of its spin, turns symbols wild, or comes closer to a jackpot. */
+export const ballTypes = ['MULTIPLIER', 'WILD', 'BOMB'] as const;
+export type BallType = (typeof ballTypes)[number];
+export const cannonBallTypeToStatePrefixMap: Readonly<Record<BallType, string>> = {
+  MULTIPLIER: 'multiplier_',
+  WILD: 'wild_',
+  BOMB: 'bomb_',
+};
+
+/** So many bombs blow a jackpot open. */
+export const bombsNeeded: Readonly<Record<string, number>> = { mini: 2, minor: 3, major: 4, grand: 5 };
+
+const ball = { type: oneOf(...ballTypes), value: num };
+export interface CannonBall {
+  readonly type: BallType;
+  readonly value: number;
+}
+
+const toldStock = own('cannonBallStock', maybe({ stock: list(ball), size: int, totalSize: int }));
+const toldBall = own('appliedCannonball', maybe(ball));
+const toldHits = own('cannonBallReplacements', list(cellKey));
+const toldWin = own('cannonBallWin', maybe({ base: num, ballApplied: num }));
+const toldProgress = own('cannonBallJackpotProgress', list({ jackpotId: text, progressValue: int, isComplete: flag }));
+
+export function cannonBallFeature(spin: Spin) {
+  const stock = toldStock(spin);
+  const isPlayed = spin.was === 'freeSpin';
+  const before = isPlayed && spin.before ? toldStock(spin.before)?.stock : undefined;
+  const orderedCannonBalls: readonly CannonBall[] = stock?.stock ?? [];
+  return {
+    isActive: stock !== undefined,
+    ballsCount: stock?.size ?? 0,
+    totalBallsCount: stock?.totalSize ?? 0,
+    orderedCannonBalls,
+    /** The first one of the last stock, where the answer doesn't name it. */
+    appliedCannonball: isPlayed && stock ? (toldBall(spin) ?? before?.[0]) : undefined,
+    /** Those that this spin has added to the end of the stock. */
+    newBalls: before ? orderedCannonBalls.slice(Math.max(0, before.length - 1)) : [],
+    cannonBallJackpotProgress: toldProgress(spin).map((each) => ({ ...each, jackpotId: each.jackpotId.toLowerCase() })),
+  };
+}
+export type CannonBallFeature = ReturnType<typeof cannonBallFeature>;
+
+/** Where a ball has turned symbols wild. The reels of the answer show them so already. */
+export const hitCells = (spin: Spin): readonly string[] => toldHits(spin);
+
+/** By how much a ball has multiplied the win of its spin, and what that was before. */
+export function multipliedWin(spin: Spin) {
+  const { appliedCannonball: applied } = cannonBallFeature(spin);
+  if (applied?.type !== 'MULTIPLIER' || applied.value <= 1 || spin.win <= 0) return undefined;
+  const { base = 0, ballApplied = 0 } = toldWin(spin) ?? {};
+  const withoutBall = spin.win - (ballApplied - base);
+  return {
+    multiplier: applied.value,
+    originalWin: ballApplied > base && withoutBall > 0 ? withoutBall : Math.round(spin.win / applied.value),
+  };
+}
+
+/** Who comes back into a battle has won so much until then. */
+export function withBattleWin(spin: Spin): Partial<Spin> {
+  const initialWin = spin.was === 'start' && spin.next === 'freeSpin' ? (toldWin(spin)?.ballApplied ?? 0) : 0;
+  return initialWin > 0 ? { freeSpins: { ...spin.freeSpins, initialWin } } : {};
+}

@@ -1,0 +1,175 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { gameArriving } from '../../framework/look/popups.ts';
+import { emblem } from '../../machine/kit/jackpots.look.ts';
+import { tiersOf } from '../../machine/kit/jackpots.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
+import { likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { line, present, ribbon, total } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import { coreScenes } from '../../machine/presentation.ts';
+import { range } from '../../runtime/numbers.ts';
+import { coinsScene, itemCount, multiplierItem, type PairName, scene, WinTypeCoins, WinTypeFreeSpin } from './tiger-pick.ts';
+
+const pairs: Readonly<Record<PairName, string>> = { double: 'DOUBLE!', triple: 'TRIPLE!', '5X': '5 ×' };
+const pairSign = (look: object): SourceNode =>
+  container(
+    {
+      id: 'multiplier',
+      size: [300, 90],
+      hidden: true,
+      ...look,
+      states: Object.fromEntries(
+        Object.keys(pairs).map((pair) => [
+          pair,
+          [
+            ...Object.keys(pairs).map((each) => on(`pair_${each}`, to({ visible: each === pair }))),
+            sound('win-3'),
+            to({ visible: true, scale: [2.4, 1] }, 420, 'spring'),
+            wait(350),
+          ],
+        ]),
+      ),
+    },
+    halo(340, '#ff8a3a', { alpha: 0.8 }),
+    Object.entries(pairs).map(([pair, words]) => text(words, 'shout', { id: `pair_${pair}`, size: [300, 90], fontSize: 78, hidden: true })),
+  );
+
+/** Ferns part, and what has lain behind them comes out. */
+function hidingPlace(theme: string, id: number, tiers: readonly string[]): SourceNode {
+  const faces: Readonly<Record<string, SourceNode>> = {
+    [WinTypeFreeSpin]: sprite(`symbols/${theme}-scatter`, { id: `face_${WinTypeFreeSpin}`, size: [132, 132], y: -8, hidden: true }),
+    [WinTypeCoins]: sprite('ui/coins-2', { id: `face_${WinTypeCoins}`, size: [136, 110], hidden: true }),
+    [multiplierItem]: sprite('ui/burst-red', { id: `face_${multiplierItem}`, size: [134, 134], hidden: true }),
+    ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { id: `face_${tier}`, hidden: true })])),
+  };
+  const types = Object.keys(faces);
+  const reveal = (type: string) => [on('value', to({ alpha: 1 })), on(`face_${type}`, to({ visible: true }))];
+  const apart = (ms: number) =>
+    par(
+      on('left', par(to({ x: -70, angle: -50 }, ms), to({ alpha: 0 }, ms, 'in'))),
+      on('right', par(to({ x: 70, angle: 50 }, ms), to({ alpha: 0 }, ms, 'in'))),
+    );
+  return button(
+    `item_${id}`,
+    {
+      size: [158, 142],
+      states: Object.fromEntries([
+        ...types.flatMap((type) => [
+          [
+            `open_${type.toLowerCase()}`,
+            [
+              sound('coins'),
+              reveal(type),
+              par(apart(320), on(`face_${type}`, to({ scale: [0.3, 1] }, 360, 'spring')), flare(400)),
+              wait(250),
+            ],
+          ],
+          [`static_${type.toLowerCase()}`, [reveal(type), apart(0)]],
+          [`dim_${type.toLowerCase()}`, [reveal(type), apart(0), to({ tint: '#6a6480', scale: 0.86 })]],
+        ]),
+        ['win', [sound('win-2'), repeat(2, to({ scale: 1.22 }, 180), to({ scale: 1.04 }, 180))]],
+      ]),
+    },
+    halo(180, '#fff0b0', { alpha: 0.45 }),
+    Object.values(faces),
+    text('', 'shout', { id: 'value', y: 34, size: [150, 62], fontSize: 54, alpha: 0 }),
+    (['left', 'right'] as const).map((side) =>
+      container(
+        { id: side, pivot: 'bottom' },
+        sprite(`${theme}/fern`, {
+          x: side === 'left' ? -17 : 17,
+          size: [96, 128],
+          states: {
+            sway: [
+              wait((id % 4) * 180),
+              forever(to({ angle: side === 'left' ? -7 : 7 }, 900, 'linear'), to({ angle: side === 'left' ? 4 : -4 }, 900, 'linear')),
+            ],
+          },
+          state: 'sway',
+        }),
+      ),
+    ),
+    flash('#fff0b0'),
+  );
+}
+
+const roar = [
+  sound('scatter-3', 0.6),
+  par(
+    on(
+      'tiger',
+      to({ scale: 1.5, angle: -5 }, 200),
+      repeat(3, to({ x: 4 }, 40), to({ x: -4 }, 40)),
+      to({ x: 0, scale: 1, angle: 0 }, 320, 'spring'),
+    ),
+    flare(600),
+    burst(140),
+  ),
+];
+
+export const look: Look = (theme, machine) => {
+  const tiers = Object.keys(tiersOf(machine));
+  return {
+    scenes: {
+      [coreScenes.icons]: container(
+        {},
+        container(
+          { id: 'icon_2', size: full, states: { win: roar } },
+          container(
+            likeSymbol,
+            halo(180, '#ff9a3a', { alpha: 0.6 }),
+            sprite(`symbols/${theme}-1`, { id: 'tiger' }),
+            flash('#ffb060'),
+            sparks,
+          ),
+        ),
+      ),
+      [scene]: container(
+        { states: gameArriving('ribbon', 'items') },
+        worldStage(theme, '#a85a4a', '#ffb45a'),
+        container(
+          { id: 'game' },
+          ribbon('machine_match_three', { at: 'middle', y: -262, size: [680, 88], upright: { y: -420 } }),
+          column(
+            { id: 'items', y: 44, gap: 18, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
+            range(itemCount).map((id) => hidingPlace(theme, id, tiers)),
+          ),
+          pairSign({ y: 286, upright: { y: 440 } }),
+        ),
+      ),
+      [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ at: 'top', y: 66, x: 200 })),
+      // Nobody has to tap it away.
+      LoseEndPopupNoButton: container(
+        {
+          states: {
+            show: [sound('popup-open'), to({ alpha: [0, 1], scale: [0.8, 1] }, 300, 'spring'), wait(1300)],
+            hide: to({ alpha: 0 }, 180, 'in'),
+          },
+        },
+        present(
+          theme,
+          'machine_oh',
+          undefined,
+          sprite(`${theme}/paws`, { y: -44, size: [190, 190] }),
+          line('machine_next_time', { at: 'bottom', y: -28, fontSize: 40 }),
+        ),
+      ),
+    },
+  };
+};

@@ -1,0 +1,123 @@
+import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { celebration } from '../../machine/kit/celebration.ts';
+import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { range } from '../../runtime/numbers.ts';
+import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+
+export const game = 'tigerPick';
+export const [itemCount, matches] = [12, 3];
+export const [scene, coinsScene] = ['slot/bonus/tigerPick.object', 'slot/bonus/tigerPickWin.object'] as const;
+export const [WinTypeFreeSpin, WinTypeCoins, multiplierItem] = ['FREE_SPINS', 'COINS', 'MULTIPLIER'] as const;
+
+/** The bonus has come when parts of the tiger fill all cells: each has an icon of its own, line after line. */
+const [reelLength, lineLength, firstPart] = [5, 3, 15];
+export const specialIcons = range(reelLength * lineLength).map((i) => firstPart + i);
+export const partAt = (reel: number, line: number): number => firstPart + line * reelLength + reel;
+
+const item = { id: int, itemType: word, value: word };
+export type BonusItem = Of<typeof item>;
+export const bonusGame = own('bonusGame', { items: list(item), selectedItemIds: list(int), winType: word, winAmount: num });
+
+/** Two equal multipliers count, and no third one of them. */
+const pairs = [['5', '5X'], ['3', 'triple'], ['2', 'double']] as const; // prettier-ignore
+export type PairName = (typeof pairs)[number][1];
+export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusGame>, 'items' | 'selectedItemIds'>): PairName | '' {
+  const picked = items.filter(({ id, itemType }) => itemType === multiplierItem && selectedItemIds.includes(id));
+  return pairs.find(([value]) => picked.filter((each) => each.value === value).length === 2)?.[1] ?? '';
+}
+
+/** The server may tell only how many free spins the game has won. */
+export function withWonFreeSpins(spin: Spin): Partial<Spin> {
+  const { left, won } = spin.freeSpins;
+  if (spin.next !== 'freeSpin' || left > 0 || won <= 0 || bonusGame(spin).winType !== WinTypeFreeSpin) return {};
+  const running = spin.before?.freeSpins;
+  const [already, total] = [running?.left ?? 0, running?.total ?? 0];
+  return { freeSpins: { ...spin.freeSpins, left: already + won, total: total + won, first: already === 0 } };
+}
+
+const isNext = leadsToGame(game);
+const nodeOf = (id: number) => `${scene}.item_${id}`;
+const stateOf = ({ itemType }: BonusItem) => itemType.toLowerCase();
+const captions: Readonly<Record<string, (value: string) => string>> = {
+  [multiplierItem]: (value) => `×${value}`,
+  [WinTypeCoins]: (value) => short(Number(value)),
+  [WinTypeFreeSpin]: (value) => value,
+};
+const captionOf = ({ itemType, value }: BonusItem) => captions[itemType]?.(value) ?? ''; // a jackpot's sign says enough
+
+const show = (each: BonusItem, how: 'open' | 'static' | 'dim'): Step<Slot> => [
+  setValue(nodeOf(each.id), { enabled: false }),
+  text(`${nodeOf(each.id)}.value`, captionOf(each)),
+  (how === 'open' ? play : set)(nodeOf(each.id), `${how}_${stateOf(each)}`),
+];
+
+const selected = (spin: Spin) => {
+  const { items, selectedItemIds } = bonusGame(spin);
+  return items.filter(({ id }) => selectedItemIds.includes(id));
+};
+const showPair = (spin: Spin): Step<Slot> => {
+  const pair = pairOf(bonusGame(spin));
+  return pair !== '' && pair !== pairOf(bonusGame(spin.before)) && play(`${scene}.multiplier`, pair);
+};
+
+const finish = (spin: Spin): Step<Slot> => {
+  const { items, selectedItemIds, winType } = bonusGame(spin);
+  const won = selected(spin).filter(({ itemType }) => itemType === winType);
+  return [
+    par(...items.filter(({ id }) => !selectedItemIds.includes(id)).map((each) => show(each, 'dim'))),
+    par(...won.map(({ id }) => play(nodeOf(id), 'win'))),
+    wait(700),
+  ];
+};
+
+const pick: Step<Slot> = (m) => {
+  if (!isNext(m.spin)) return finish(m.spin);
+  const opened = bonusGame(m.spin).selectedItemIds;
+  const closed = range(itemCount).filter((id) => !opened.includes(id));
+  let choice = 0;
+  return [
+    tap(closed.map(nodeOf), (i) => (choice = closed[i]!)),
+    () => m.ask({ choice }),
+    () =>
+      par(
+        ...selected(m.spin)
+          .filter(({ id }) => !opened.includes(id))
+          .map((each) => show(each, 'open')),
+      ),
+    () => showPair(m.spin),
+    pick,
+  ];
+};
+
+const celebrate: Step<Slot> = ({ spin }) => {
+  const { winType, winAmount } = bonusGame(spin);
+  const pair = pairOf(bonusGame(spin));
+  return winType === WinTypeCoins && celebration(coinsScene, winAmount, { opened: pair !== '' && set(`${coinsScene}.multiplier`, pair) });
+};
+
+/** Among the ferns the player looks for three of a kind. */
+export const tigerPick = feature({
+  when: isNext,
+  play: {
+    bonus: (spin) => [
+      lines.special,
+      withPopup(scene, [selected(spin).map((each) => show(each, 'static')), par(play(`${scene}.popup`, 'show'), pick)]),
+      celebrate,
+      showJackpotsWon,
+      money.count,
+    ],
+  },
+  takes: specialIcons,
+  brings: {
+    miniGame: game,
+    converters: [withWonFreeSpins],
+    pictures: Object.fromEntries(specialIcons.map((icon) => [icon, `561-part-${icon - firstPart}`])),
+  },
+});
