@@ -74,7 +74,7 @@ test('a revoked session loses its socket, and a foreign page gets none', async (
   const victim = await logIn('a victim');
   const { token } = await (await ask('messaging_server_path/veltrane-match', victim)).json();
   const address = `${server.address.replace('http', 'ws')}/server/realtime/socket?token=${token}`;
-  await expect(once(new WebSocket(address, { origin: 'https://evil.test' }), 'open')).rejects.toThrow('socket hang up');
+  await expect(once(new WebSocket(address, { origin: 'https://evil.test' }), 'open')).rejects.toThrow(/socket hang up|ECONNRESET/);
   const socket = new WebSocket(address);
   await once(socket, 'open');
   const beats = setInterval(() => socket.send(Buffer.of(0, 0, 0, 1, 0, 0, 0, 1, 10)), 1000);

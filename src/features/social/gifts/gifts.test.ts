@@ -248,6 +248,7 @@ test('a gift arrives while the other player is playing, and a returned one comes
   const server = giftServer();
   const other = new GameServer(server);
   other.change(noGifts);
+  server.change((player) => (player.level = 2));
   const [ann, bo] = [await giftGame(server), await giftGame(other)];
   await bo.session.ask(giftCoupons);
   await ann.session.ask(GiftCoupons.send, { type: 'USER_TO_USER_COINS', friendsIds: [String(other.row.id)] });

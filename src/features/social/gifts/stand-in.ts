@@ -221,7 +221,8 @@ function collectSome(player: Player, isWanted: (group: CouponGroup) => boolean) 
 export const noteCardsSent = (player: Player, friendId: string): void => void (todayOf(player).sent.GLIM_CARDS ??= []).push(friendId);
 
 /** A guest who has never played could otherwise feed somebody with gifts that are worth what the receiver plays for. */
-const mayGet = (from: Player, id: number) => residentWith(id) !== undefined || (from.level > 1 && personWith(id) !== undefined);
+const mayGet = (from: Player, id: number) =>
+  residentWith(id) !== undefined || ((from.level > 1 || giftsOf(from).partners.includes(id)) && personWith(id) !== undefined);
 
 function send(player: Player, type: CouponType, asked: readonly string[]): string[] {
   const ids = [...new Set(asked.map((id) => String(Number(id))))]; // "07" is nobody else than "7"
