@@ -6,6 +6,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
@@ -67,4 +68,49 @@ test.each([
     session.end();
   }
   expect({ atTheEnd, waits: look().waits, shown }).toEqual({ atTheEnd: { chips: 0, isPaid: true }, waits: false, shown: look().coins });
+});
+
+async function atTheWheel(server = newServer()) {
+  server.change((player) => {
+    collectChips(player, 461, { amount: 6, bet: 1000 });
+    winTable(player, 461);
+  });
+  const game = await sitDown(server, 461);
+  await game.tap('btnWelcome');
+  await game.tap('btnChips');
+  return { ...game, server };
+}
+
+test('two quick taps lay one chip, and a chip can be taken back', async () => {
+  const { see, tap, settle } = await atTheWheel();
+  const place = await see('place_red');
+  for (let taps = 0; taps < 2; taps++) {
+    place.press!.begin();
+    place.press!.end();
+  }
+  await settle();
+  const left = [(await see('chipsLeftTxt')).text];
+  await tap('btnClear');
+  left.push((await see('chipsLeftTxt')).text);
+  expect(left).toEqual(['7', '8']);
+});
+
+test('without an answer the player keeps their chips, and plays the round once more', async () => {
+  const { server, see, tap } = await atTheWheel();
+  const silent = new Unreachable('no answer');
+  let isSilent = true;
+  server.answer('casino/{machineId}/play', () => {
+    if (isSilent) throw silent;
+    return { dices: [17], accumulatedWin: 36_000, chipsAmount: 7, round: 1 };
+  });
+  await tap('place_n17');
+  await tap('btnReveal');
+  await tap('okBtn');
+  await tap('btnChips');
+  const before = (await see('chipsLeftTxt')).text;
+  isSilent = false;
+  await tap('place_n17');
+  await tap('btnReveal');
+  await expect.poll(async () => (await see('winValueTxt')).text).toBe('36,000');
+  expect([before, (await see('chipsLeftTxt')).text]).toEqual(['8', '7']);
 });

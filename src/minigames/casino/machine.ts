@@ -1,5 +1,7 @@
 import { ChipsCollected } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Flow } from '../../runtime/host.ts';
 import { idle } from '../../runtime/turns.ts';
@@ -30,8 +32,8 @@ export const collectsChipsFor =
       return casinoBonusData && { identifier, casinoBonusData };
     };
     const onShowInfo = async () => {
-      const dto = await read();
-      if (!dto) return;
+      const dto = await covered(host, read);
+      if (!dto) return void (await routeErrorPopup(host));
       if (dto.casinoBonusData.casinoBonusBlInfoModel.guid) await logic.onTryToRestoreCasinoBonus();
       else host.publish(topics[gameType].showInfo, dto);
     };

@@ -61,11 +61,11 @@ export class CasinoTable {
     readonly view: View<typeof tableParts>,
     private data: CasinoBonusData,
     places: Places,
+    name: string,
   ) {
     this.board = new ChipBoard(host, view.chips, view.resource, Object.keys(places));
     this.character = new CasinoCharacter(host, view);
-    if (!view.resource.find('FeatureTopMostHolder'))
-      log.error("Casino bonus. Casino bonus resource doesn't contains Holder, holderId = FeatureTopMostHolder");
+    if (!view.resource.find('FeatureTopMostHolder')) log.error(`${name} resource doesn't contains Holder, holderId = FeatureTopMostHolder`);
     showPurse(host, view.purse, view.purseCoin);
     view.reveal.enabled = view.clear.enabled = false;
     this.#accumulatedWin = data.casinoBonusBlInfoModel.accumulatedWin;

@@ -31,6 +31,8 @@ export interface TableEvents {
 }
 
 interface Game {
+  /** In our logs. */
+  readonly name: string;
   readonly events: TableEvents;
   readonly places: Places;
   /** Rounds until no chip is left, or the player goes. */
@@ -42,9 +44,9 @@ export async function visitTable(
   host: Host,
   view: View<typeof tableParts>,
   { as, identifier, data, lendsScene }: Visit,
-  { events, places, play }: Game,
+  { name, events, places, play }: Game,
 ): Promise<'OVER' | 'LEFT'> {
-  const table = new CasinoTable(host, view, data, places);
+  const table = new CasinoTable(host, view, data, places, name);
   if (as === 'INFO') {
     const back = host.next(view.back.tapped);
     await table.showInfo();

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
 import { holdBonusGame } from '../../../bonus/games.server.ts';
+import { miniGamesStandIn } from '../../../bonus/mini-games/stand-in.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -69,7 +70,7 @@ async function enter(server: GameServer) {
   const running = runCalendar(game.session, calendars.fair);
   return { ...game, log, running };
 }
-const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn, chipsStandIn);
+const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn, miniGamesStandIn, chipsStandIn);
 const at = (server: GameServer, month: number, day: number) =>
   server.change((player) => void Object.assign(calendarOf(player, 'fair'), { month, day }));
 

@@ -1,5 +1,6 @@
-import { BonusGames, BonusGameServer } from '../../../bonus/api.ts';
+import { BonusGames } from '../../../bonus/api.ts';
 import { ChipsServer } from '../../../bonus/chips/api.ts';
+import { MiniGameServer } from '../../../bonus/mini-games/api.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
@@ -112,7 +113,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
 
   const checkForRestoredMiniGame = async () => {
     try {
-      const [game] = (await host.ask(BonusGameServer.infos, { type: miniGameId })).games;
+      const [game] = (await host.ask(MiniGameServer.getMiniGameInfos, { type: miniGameId })).games ?? [];
       if (game) onMiniGameRewardAvailable(game);
       else host.publish(MachineCalendar.noMiniGame);
     } catch (error) {

@@ -173,11 +173,24 @@ const table = hall(
   ),
   captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -36, y: -14, size: [220, 84], upright: { y: -48 } }),
   container({ id: 'vo_sounds' }),
-  container({ id: 'vo_tooltips' }),
+  container({ id: 'vo_tooltips', states: { vo_1: sound('Casino/voice-asks'), vo_2: sound('Casino/voice-asks') } }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),
   purse,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
+    container(
+      { size: [58, 58] },
+      roundButton(
+        'gamebtn_sound',
+        'sound',
+        {
+          colour: 'blue',
+          size: 58,
+          states: { up: on('muted', to({ visible: false })), dis: on('muted', to({ visible: true })) },
+        },
+        sprite('ui/icon-close', { id: 'muted', size: [40, 40], tint: '#ff5a6c', hidden: true }),
+      ),
+    ),
     roundButton('btn_info', 'info', { colour: 'blue', size: 58 }),
     roundButton('close_button', 'home', { colour: 'purple', size: 58 }),
   ),

@@ -1,5 +1,6 @@
+import { Game } from '../../../engine/game/game.ts';
 import { showPurse } from '../../../framework/motion/coins.ts';
-import { count, sound } from '../../../framework/motion/motion.ts';
+import { count, sound, subscribeSoundButton } from '../../../framework/motion/motion.ts';
 import { build, button, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
@@ -44,6 +45,7 @@ export const tableParts = {
   start: button('btn_start'),
   close: button('close_button'),
   info: button('btn_info'),
+  sound: button('gamebtn_sound'),
   cards: holder('cards'),
   purse: label('purseTxt'),
   purseCoin: holder('purseCoin'),
@@ -80,6 +82,9 @@ export class BaccaratTableView {
       host.on(view[key].tapped, () => this.changeBetState(key));
     }
     showPurse(host, view.purse, view.purseCoin);
+    const { sounds } = host.get(Game);
+    subscribeSoundButton(host, view.sound);
+    host.on(view.sound.tapped, () => void (sounds.isMuted = !sounds.isMuted));
     this.#enableButtons(false);
   }
 

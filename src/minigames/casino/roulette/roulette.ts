@@ -26,7 +26,12 @@ export const RouletteTable = popup(
   'Casino/RouletteBonus/scene@.object',
   parts,
   (view, visit: Visit, host) =>
-    visitTable(host, view, visit, { events: CasinoBonus, places: roulettePlaces, play: (table) => playRoulette(view, table) }),
+    visitTable(host, view, visit, {
+      name: 'Casino bonus. Casino bonus',
+      events: CasinoBonus,
+      places: roulettePlaces,
+      play: (table) => playRoulette(view, table),
+    }),
   { showing: 'empty' },
 );
 

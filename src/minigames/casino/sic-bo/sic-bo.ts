@@ -25,7 +25,12 @@ export const SicBoTable = popup(
   'Casino/SicBo/scene@.object',
   parts,
   (view, visit: Visit, host) =>
-    visitTable(host, view, visit, { events: SicBoBonus, places: sicBoPlaces, play: (table) => playSicBo(view, table) }),
+    visitTable(host, view, visit, {
+      name: 'SicBo. SicBo',
+      events: SicBoBonus,
+      places: sicBoPlaces,
+      play: (table) => playSicBo(view, table),
+    }),
   { showing: 'empty' },
 );
 
