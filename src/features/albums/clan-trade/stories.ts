@@ -1,8 +1,8 @@
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Clans } from '../../clans/clans/api.ts';
-import { clans, enter, found } from '../../clans/clans/clans.server.ts';
-import { ask } from '../../clans/wall/wall.server.ts';
+import { leadStoryClan } from '../../clans/clans/story-clan.server.ts';
+import { ask, wallOf } from '../../clans/wall/wall.server.ts';
 import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 
 const openWall = (host: Host) => host.publish(Clans.openWall);
@@ -11,8 +11,8 @@ export default stories(
   {
     isAlone: true,
     given(player) {
-      const clan = found({ name: `Card Sharks ${player.id}`, avatarId: '2' }, ...clans.newcomers(6));
-      enter(clan, player);
+      const clan = leadStoryClan(player, 'Card Sharks', '2');
+      wallOf(clan.id).orders = [];
       const [first, second] = cardsIn(currentAlbum()) as [ReturnType<typeof cardsIn>[number], ReturnType<typeof cardsIn>[number]];
       giveCards(player, [first, first], { triggerType: 'STORY' });
       const wish = { feature: 'GlimCards', itemGroupId: String(first.albumId) } as const;

@@ -1,9 +1,11 @@
 import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { askToJoin, clans, enter, found } from './clans.server.ts';
+import { askToJoin, clans, enter } from './clans.server.ts';
 import { Clans } from './contract.ts';
+import { leadStoryClan } from './story-clan.server.ts';
 
 const join = (name: string) => (player: Player) =>
   enter(
@@ -12,16 +14,7 @@ const join = (name: string) => (player: Player) =>
   );
 const arena = (host: Host) => host.ask(Clans.openArena, { activationSource: 'story' });
 
-/** They lead a clan with friends in it, which waits for whoever tells the next story. */
-function lead(player: Player, name = 'Pearl Divers'): void {
-  const own = clans.all().find((clan) => clan.name === name) ?? foundWithFriends(name);
-  enter(own, player);
-  clans.memberOf(own, player)!.role = 'ADMIN';
-}
-const foundWithFriends = (name: string) =>
-  found({ name, avatarId: '16', description: 'We dive for pearls and come up with coins.' }, ...clans.newcomers(14));
-
-const leads = (player: Player) => lead(player);
+const leads = (player: Player) => leadStoryClan(player, 'Pearl Divers');
 
 /** The panel above the bet would close by itself. */
 async function showPoints(host: Host): Promise<never> {
@@ -38,8 +31,11 @@ export default stories(
     captain: { given: leads, taps: ['userBtn'], sees: 'kickOutBtn' },
     'somebody asks to join': {
       given(player) {
-        lead(player, 'Reef Rangers');
-        askToJoin(clans.of(player)!, clans.newcomers(1)[0]!);
+        const clan = leadStoryClan(player, 'Reef Rangers');
+        askToJoin(
+          clan,
+          residents.find((one) => !clans.memberOf(clan, one))!,
+        );
       },
       sees: 'answerBtn',
     },

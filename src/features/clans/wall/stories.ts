@@ -1,17 +1,17 @@
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { Clans } from '../clans/api.ts';
-import { askToJoin, clans, enter, found } from '../clans/clans.server.ts';
+import { askToJoin, clans, enter } from '../clans/clans.server.ts';
+import { leadStoryClan } from '../clans/story-clan.server.ts';
 import { bonusFrom, wallOf, write } from './wall.server.ts';
 
-/** A clan of the player's own, so that nobody else is talking on its wall. */
-function lead(player: Player) {
-  const clan = found({ name: `Pearl Divers ${player.id}`, avatarId: '16' }, ...clans.newcomers(8));
-  enter(clan, player);
-  clans.memberOf(clan, player)!.role = 'ADMIN';
+/** Nobody else has talked on the wall. */
+function lead(player: Player, name: string) {
+  const clan = leadStoryClan(player, name);
   Object.assign(wallOf(clan.id), { lines: [], livedUntil: clock.now() });
   const [ada, ben, cho] = clan.members.map(({ id }) => id) as [number, number, number];
   write(clan, { channel: 'CHAT', by: ada, text: 'Two more spins and the chest is ours!' });
@@ -26,7 +26,7 @@ const openWall = (host: Host) => host.publish(Clans.openWall);
 export default stories(
   { isAlone: true, opens: openWall, sees: 'messageTxt' },
   {
-    chat: { given: (player) => void lead(player) },
+    chat: { given: (player) => void lead(player, 'Tide Turners') },
     'among residents': {
       given: (player) =>
         enter(
@@ -36,10 +36,13 @@ export default stories(
     },
     'something for everybody': {
       given(player) {
-        const { clan, ada, cho } = lead(player);
+        const { clan, ada, cho } = lead(player, 'Lucky Anchors');
         const endsAt = clock.now() + hours(5);
         write(clan, { channel: 'BONUS', by: cho, assetId: 'wall_bigWin', payload: bonusFrom('story', endsAt) });
-        askToJoin(clan, clans.newcomers(1)[0]!);
+        askToJoin(
+          clan,
+          residents.find((one) => !clans.memberOf(clan, one))!,
+        );
         write(clan, {
           channel: 'TOURNAMENT',
           by: ada,
@@ -49,6 +52,6 @@ export default stories(
       },
       sees: 'rejectBtn',
     },
-    'stickers and wishes': { given: (player) => void lead(player), taps: ['extrasBtn'], sees: 'stickerPicture' },
+    'stickers and wishes': { given: (player) => void lead(player, 'Deck Hands'), taps: ['extrasBtn'], sees: 'stickerPicture' },
   },
 );

@@ -16,6 +16,12 @@ export class WallViewModel {
     private readonly most: number,
   ) {}
 
+  get tabs(): readonly string[] {
+    return [...this.tabToChannels.keys()];
+  }
+  channelsIn(tab: string): readonly string[] {
+    return this.tabToChannels.get(tab) ?? [];
+  }
   /** Of one tab, to be followed. */
   messagesIn(tab: string): Observable<readonly WallMessageModel[]> {
     const list = this.#lists.get(tab) ?? new Observable<readonly WallMessageModel[]>([]);
@@ -23,12 +29,12 @@ export class WallViewModel {
     return list;
   }
   isChannelInTab(tab: string, channelName: string): boolean {
-    return this.tabToChannels.get(tab)?.includes(channelName) ?? false;
+    return this.channelsIn(tab).includes(channelName);
   }
 
   /** One that comes again with its id replaces the earlier copy. In `read` the player is at some place further up. */
   addMessages(messages: readonly WallMessageModel[], read?: string): void {
-    for (const tab of this.tabToChannels.keys()) {
+    for (const tab of this.tabs) {
       const own = messages.filter(({ channelName }) => this.isChannelInTab(tab, channelName));
       if (own.length === 0) continue;
       const list = [...this.messagesIn(tab).value];

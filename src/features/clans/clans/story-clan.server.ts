@@ -1,0 +1,12 @@
+import type { Player } from '../../../stand-in/player.ts';
+import { type Clan, clans, enter, found } from './clans.server.ts';
+
+const description = 'We dive for pearls and come up with coins.';
+
+/** For stories: the player leads a clan with friends in it, which waits for whoever tells the story again. */
+export function leadStoryClan(player: Player, name: string, avatarId = '16'): Clan {
+  const clan = clans.all().find((one) => one.name === name) ?? found({ name, avatarId, description }, ...clans.newcomers(9), player);
+  enter(clan, player);
+  clans.memberOf(clan, player)!.role = 'ADMIN';
+  return clan;
+}
