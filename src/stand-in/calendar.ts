@@ -31,6 +31,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['LimitedStockOffer', { level: 5 }],
   ['AdvertisementOffer', { level: 7 }],
   ['dashes', { level: 8 }],
+  ['EnhancerMiniGame', { level: 9 }],
   ['RevealYourDeal', { level: 9 }],
   ['xTreat', { level: 10 }],
   ['BuildYourOffer', { level: 11 }],

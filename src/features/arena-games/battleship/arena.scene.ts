@@ -16,7 +16,6 @@ import {
   sprite,
   text,
   to,
-  wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -62,13 +61,12 @@ const cell = (i: number): SourceNode =>
     sprite(i % 11 === 4 ? 'Tumblefold/blossom' : 'Tumblefold/pad', {
       id: 'leaf',
       angle: (i * 73) % 360,
-      states: { rock: [wait((i * 397) % 3000), forever(to({ angle: 4 }, 1700, 'linear'), to({ angle: -4 }, 1700, 'linear'))] },
     }),
     sprite('Tumblefold/scrap', { id: 'scrap', hidden: true }),
   );
 
 const water = container(
-  { size: [columns * cellSize, rows * cellSize], at: 'bottom left', x: 262, narrow: { x: 208 }, upright: { at: 'bottom', x: 0, y: -150 } },
+  { size: [columns * cellSize, rows * cellSize], at: 'bottom left', x: 262, narrow: { x: 208 }, upright: { at: 'bottom', x: 0, y: -134 } },
   column(
     { id: 'cells', columns, size: full },
     Array.from({ length: columns * rows }, (_, i) => cell(i)),
@@ -104,21 +102,14 @@ const jackpot = ([name, colour]: (typeof levels)[number], size: Look['size'], fo
   );
 
 /** The four prizes that every hit brings nearer. */
-const jackpots = container(
-  {
-    id: 'jackpots',
-    at: 'right',
-    x: 0,
-    y: 32,
-    size: [256, 268],
-    narrow: { scale: 0.78, x: 30 },
-    upright: { at: 'top right', x: -10, y: 150 },
-  },
-  column(
-    { size: full, gap: 8 },
-    levels.map((level) => jackpot(level, ['100%', 61], 24)),
-  ),
-);
+const jackpots = holder('jackpots', {
+  at: 'right',
+  x: 0,
+  y: 32,
+  size: [256, 268],
+  narrow: { scale: 0.78, x: 30 },
+  upright: { at: 'top right', x: -10, y: 142 },
+});
 
 const reward = container(
   {
@@ -172,7 +163,7 @@ const stones = button(
     y: -92,
     size: [234, 78],
     narrow: { size: [190, 78], x: 2 },
-    upright: { at: 'bottom left', x: 24, y: -28, size: [250, 92] },
+    upright: { at: 'bottom left', x: 24, y: -12, size: [250, 92] },
   },
   card(pond, { edge: 'gold' }),
   sprite('Tumblefold/stone', { id: 'stone', at: 'left', x: 8, size: [64, 64] }),
@@ -191,7 +182,7 @@ const strike = container(
     y: 0,
     size: [234, 84],
     narrow: { size: [190, 84], x: 2 },
-    upright: { at: 'bottom right', x: -24, y: -28, size: [330, 92] },
+    upright: { at: 'bottom right', x: -24, y: -12, size: [330, 92] },
   },
   container(
     { id: 'strikeStates', state: 'ready', states: { ready: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', to({ alpha: 0 }))], aims: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [gone('strikeBtn'), on('buyBtn', to({ visible: true })), on('aim', to({ alpha: 0 }))], none: [gone('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
@@ -220,7 +211,7 @@ const arena = page(
       y: 6,
       size: [624, 68],
       narrow: { x: 208 },
-      upright: { at: 'bottom', x: 0, y: -686, size: [624, 66] },
+      upright: { at: 'bottom', x: 0, y: -666, size: [624, 66] },
     }),
     water,
     reward,
@@ -290,7 +281,13 @@ const smallShip = container(
   container({ size: [200, 62], fit: 1 }, ...(ship.kind === 'container' ? ship.children : [])),
 );
 
+const jackpotLevels = column(
+  { id: 'levels', size: full, gap: 8 },
+  levels.map((level) => jackpot(level, ['100%', 61], 24)),
+);
+
 export default [
+  scene('Tumblefold/ProgressiveJackpot/sceneProgressiveJackpot.object', jackpotLevels),
   scene('Tumblefold/Arena/sceneTumblefoldArena@.object', arena),
   scene('Tumblefold/MSP/Minimized/Arena/sceneTumblefoldMinArena.object', smallArena),
   scene('Tumblefold/FleetPanel/sceneShipRow.object', shipRow),

@@ -5,11 +5,10 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { flyTo, middleIn, sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
-import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
+import { build, button, closes, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -19,7 +18,7 @@ import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
-import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, tooltipTimes, totalTokens } from '../kit/api.ts';
+import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, showGameRules, tooltipTimes, totalTokens } from '../kit/api.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
 import { cellSize, columns, pond, rows } from './look.ts';
@@ -78,22 +77,18 @@ function harbour(host: Host, into: SceneNode) {
 const names = ['minor', 'major', 'grand', 'ultra'] as const;
 const flightMs = 330;
 
-const showRules = (host: Host): Promise<unknown> =>
-  host.show(InfoPages, {
-    title: words(host, 'tumblefold_title'),
-    theme: pond,
-    tabs: [
-      {
-        pages: [
-          rulesPage(
-            { icon: 'Tumblefold/stone', text: words(host, 'tumblefold_rule1') },
-            { icon: 'Tumblefold/scrap', text: words(host, 'tumblefold_rule2') },
-            { icon: 'Tumblefold/boat-3', text: words(host, 'tumblefold_rule3') },
-          ),
-        ],
-      },
-    ],
-  });
+const rules = {
+  assetId: 'tumblefold',
+  title: 'tumblefold_title',
+  theme: pond,
+  rules: [
+    ['Tumblefold/stone', 'tumblefold_rule1'],
+    ['Tumblefold/scrap', 'tumblefold_rule2'],
+    ['Tumblefold/boat-3', 'tumblefold_rule3'],
+  ],
+} as const;
+
+const JackpotPanel = sceneView('Tumblefold/ProgressiveJackpot/sceneProgressiveJackpot.object', { levels: holder('levels') });
 
 const Arena = popup(
   'Tumblefold/Arena/sceneTumblefoldArena@.object',
@@ -128,7 +123,10 @@ const Arena = popup(
 
     const cells = range(columns * rows).map((i) => view.cells.find(`cell_${i}`)!);
     const shown: Cell['state'][] = cells.map(() => 'HIDDEN');
-    const [boats, jackpots] = [harbour(host, view.boats), jackpotPanel(host, view.jackpots, names)];
+    const [boats, jackpots] = [
+      harbour(host, view.boats),
+      jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, names),
+    ];
     const reward = boardReward(host, view.rewardAmount, commas, () => (view.reward.state = 'UpdateAmount'));
     showTimer(host, view, season.endsAt);
     host.start(() => showFleet(host, view.fleet, 'horizontal'));
@@ -180,9 +178,9 @@ const Arena = popup(
         await host.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), wait(90));
       }
     };
-    const show = async (result: PlayResult) => {
+    const show = async (result: PlayResult, target: SceneNode) => {
       await reveal(result.cells);
-      jackpots.show(result.jackpots);
+      host.start(() => jackpots.feed(target, result.jackpots));
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
       if (result.ships.length === 0) return;
@@ -202,7 +200,7 @@ const Arena = popup(
       const flight = fly(me, shot, cell);
       shooting = shoot(shootAt(index, shot), async (result, pay) => {
         await flight;
-        await show(result);
+        await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
       await shooting;
@@ -223,7 +221,7 @@ const Arena = popup(
     host.on(view.timerButton.tapped, async () =>
       showTip(host, view.timer, words(host, 'tumblefold_timer'), (await times).timerInfoButtonTooltipAutoCloseTimeMs),
     );
-    host.on(view.info.tapped, () => showRules(host));
+    host.on(view.info.tapped, () => showGameRules(host, rules));
     if (hasFlag(host, 'TumblefoldTutorial'))
       host.start((me) =>
         tutorial(me, tutorialType, 'Local', [{ text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14' }]),

@@ -1,13 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { getData, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { getData, type Sku } from '../../../store/rewards/api.ts';
 import type { Pay } from '../kit/api.ts';
 import { type WinKind, WinPopup } from './popups.ts';
 import { jackpotRewards, type PlayResult } from './server.ts';
 
 /** What a move has won, one after the other: boats, jackpots, the pond, and all ponds. */
 const winsOf = (result: PlayResult): readonly (readonly [WinKind, readonly Sku[]])[] => [
-  ['charm', result.cells.flatMap(({ rewards }) => rewards.filter((sku) => !getData(sku, 'multiplier') || sku.skuId === SkuId.COINS))],
+  ['charm', result.cells.flatMap(({ rewards }) => rewards.filter((sku) => !getData(sku, 'multiplier')))],
   ['ship', result.ships.flatMap(({ rewards }) => rewards)],
   ['jackpot', jackpotRewards(result)],
   ['board', result.boardCompletionRewards],

@@ -28,6 +28,7 @@ export interface BoardGameInfo {
   readonly boardState: BoardState;
   readonly expiresAt: number;
   readonly challengeId: string;
+  readonly status: string;
 }
 
 /** Rows that are only drawn, below the first: the player stands as many cells further. */

@@ -55,11 +55,21 @@ const cell = (i: number): SourceNode =>
     sprite('DiggingDog/hole', { id: 'hole', hidden: true }),
     sprite('DiggingDog/mound', { id: 'mound', y: -4, angle: ((i * 29) % 9) - 4 }),
     holder('found', { size: [80, 80], hidden: true }),
-    container(
-      { id: 'iconAnim', acceptTouch: false, state: 'empty', states: { empty: see('signal', false), showAnim: [see('signal', true), on('signal', forever(to({ scale: [0.5, 1.1], alpha: [1, 0.2] }, 900)))] } }, // prettier-ignore
-      sprite('DiggingDog/signal', { id: 'signal', hidden: true }),
-    ),
   );
+
+/** Tells that something lies in a cell. */
+const detectorItem = container(
+  {
+    id: 'iconAnim',
+    acceptTouch: false,
+    state: 'empty',
+    states: {
+      empty: see('signal', false),
+      showAnim: [see('signal', true), on('signal', forever(to({ scale: [0.5, 1.1], alpha: [1, 0.2] }, 900)))],
+    },
+  },
+  sprite('DiggingDog/signal', { id: 'signal', hidden: true }),
+);
 
 const bed = container(
   { size: [646, 472], at: 'bottom left', x: 240, y: -42, narrow: { x: 196 }, upright: { at: 'bottom', x: 0, y: -196 } },
@@ -69,6 +79,12 @@ const bed = container(
     Array.from({ length: columns * rows }, (_, i) => cell(i)),
   ),
   holder('dogHolder', { acceptTouch: false }),
+  button(
+    'bonusBtn',
+    { at: 'top right', x: 26, y: -30, size: [104, 104], hidden: true },
+    halo(170, '#ffe9a0'),
+    sprite('DiggingDog/item-34', { size: full, ...floating(6, 1200) }),
+  ),
 );
 
 const levels = [
@@ -323,6 +339,7 @@ const missionItem = card(
 );
 
 export default [
+  scene('DiggingDog/Arena/sceneDetectorItem.object', detectorItem),
   scene('DiggingDog/Arena/sceneDiggingDogArena@.object', arena),
   scene('DiggingDog/BonusArena/sceneBonusArena@.object', night),
   scene('DiggingDog/BonusArena/sceneBonusCompleteReward.object', win('digging_nightWin', 'DiggingDog/BonusArena/moon')),

@@ -1,9 +1,9 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
-import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -14,10 +14,10 @@ import { sum } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, totalTokens } from '../kit/api.ts';
+import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, showGameRules, totalTokens } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
 import { columns, garden as theme, rows } from './look.ts';
-import { hasCompletedItem } from './model.ts';
+import { hasCompletedItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
 import { NightGarden } from './night.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
 import { type BoardState, type Dig, digAt, digging, metaInfo, type PlayResult, rewardsOfCell } from './server.ts';
@@ -25,22 +25,16 @@ import { type BoardState, type Dig, digAt, digging, metaInfo, type PlayResult, r
 export const tutorialType = 'digging-dog';
 const names = ['mini', 'minor', 'major', 'grand'] as const;
 
-const showRules = (host: Host): Promise<unknown> =>
-  host.show(InfoPages, {
-    title: words(host, 'digging_title'),
-    theme,
-    tabs: [
-      {
-        pages: [
-          rulesPage(
-            { icon: 'DiggingDog/biscuit', text: words(host, 'digging_rule1') },
-            { icon: 'DiggingDog/mound', text: words(host, 'digging_rule2') },
-            { icon: 'DiggingDog/item-10', text: words(host, 'digging_rule3') },
-          ),
-        ],
-      },
-    ],
-  });
+const rules = {
+  assetId: 'digging_dog',
+  title: 'digging_title',
+  theme,
+  rules: [
+    ['DiggingDog/biscuit', 'digging_rule1'],
+    ['DiggingDog/mound', 'digging_rule2'],
+    ['DiggingDog/item-10', 'digging_rule3'],
+  ],
+} as const;
 
 const boosterAmount = ({ optionalTokens }: Pick<BoardState, 'optionalTokens'>, wanted: 'WHISTLE' | 'DETECTOR') =>
   sum(optionalTokens.map(({ type, amount }) => (type === wanted ? amount : 0)));
@@ -64,6 +58,7 @@ const Arena = popup(
     whistles: holder('whistles'),
     detector: counted(button('detectorBtn')),
     detectors: holder('detectors'),
+    bonus: counted(button('bonusBtn')),
     info: counted(button('infoBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
@@ -77,8 +72,9 @@ const Arena = popup(
     host.start(() => showCollection(host, view.items));
 
     /** The dog sits in its kennel, upright on the edge of the bed, until it is called. Then it runs from mound to mound. */
-    const home = host.get(Screen).isUpright ? { x: 323, y: -34 } : { x: -126, y: 176 };
-    const dog = putThing(host, view.dogHolder, 'DiggingDog/dog', { ...home, scale: 0.7 });
+    const home = () => ({ ...(host.get(Screen).isUpright ? { x: 323, y: -34 } : { x: -126, y: 176 }), scale: 0.7 });
+    const dog = putThing(host, view.dogHolder, 'DiggingDog/dog', home());
+    host.on(host.get(Game).resized, () => void Object.assign(dog, home()));
     const runTo = (node: SceneNode) => {
       const { x, y } = middleIn(view.dogHolder, node);
       const way = Math.hypot(x - dog.x, y - dog.y);
@@ -100,6 +96,7 @@ const Arena = popup(
       jackpots.show(state.jackpots);
       view.cycle.value = cycleValue(state);
       view.cycleText.text = words(host, 'digging_garden', state.cycle.currentBoard, state.cycle.totalBoards);
+      view.bonus.visible = state.bonus !== undefined;
       showBadge(view.whistles, boosterAmount(state, 'WHISTLE'));
       showBadge(view.detectors, boosterAmount(state, 'DETECTOR'));
     });
@@ -111,9 +108,12 @@ const Arena = popup(
     /** First what lay in the earth, then what it was good for. */
     const show = async (me: Host, result: PlayResult, pay: (from: SceneNode, skus: ReturnType<typeof rewardsOfCell>) => Promise<void>) => {
       await garden.dig(result.cells);
-      jackpots.show(result.jackpots);
       const from = garden.cells[result.cells[0]?.index ?? 0]!;
-      const things = result.cells.filter((cell) => hasCompletedItem(cell) || cell.jackpots.length > 0).flatMap(rewardsOfCell);
+      host.start(() => jackpots.feed(from, result.jackpots));
+      if (result.cells.some(hasLuckyCharmTrigger)) tip(from, 'digging_charm');
+      const things = result.cells
+        .filter((cell) => hasCompletedItem(cell) || hasJackpot(cell) || hasJourneySku(cell))
+        .flatMap(rewardsOfCell);
       if (things.length > 0) await me.show(WinPopup, { kind: 'things', skus: things });
       const found = result.cells.flatMap(rewardsOfCell);
       if (found.length > 0) await pay(from, found);
@@ -150,10 +150,11 @@ const Arena = popup(
     host.on(view.detector.tapped, booster('DETECTOR', view.detector));
     host.on(view.biscuits.tapped, () => tip(view.biscuits, 'digging_moreBiscuits'));
     host.on(view.timerButton.tapped, () => tip(view.timer, 'digging_timer'));
-    host.on(view.info.tapped, () => showRules(host));
+    host.on(view.info.tapped, () => showGameRules(host, rules));
+    host.on(view.bonus.tapped, () => host.show(NightGarden));
     host.start(async (me) => {
       if (board.value.bonus) await me.show(NightGarden); // they had left it
-      await tutorial(me, tutorialType, 'Local', [
+      await tutorial(me, tutorialType, 'Remote', [
         { text: words(me, 'digging_tutorial'), highlight: ['cells'], finger: 'cell_7' },
         { text: words(me, 'digging_tutorialItems'), highlight: ['items'] },
       ]);

@@ -4,6 +4,7 @@ import { TextNode } from '../../../engine/text/text-node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
+import { build, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wait } from '../../../runtime/steps.ts';
@@ -12,6 +13,8 @@ import { hasBombItem, hasBonusTrigger, hasCoinsItem, hasItem } from './model.ts'
 import { getItemImage, getItemsImages } from './pictures.ts';
 import { type DiggingCell, DiggingCellState, metaInfo } from './server.ts';
 
+const DetectorItem = sceneView('DiggingDog/Arena/sceneDetectorItem.object', { icon: states('iconAnim', 'empty', 'showAnim') });
+
 const soundOf = (cell: DiggingCell): string =>
   hasItem(cell) ? 'find' : hasCoinsItem(cell) ? 'coins' : hasBombItem(cell) ? 'bomb' : hasBonusTrigger(cell) ? 'night' : 'dig';
 
@@ -19,6 +22,20 @@ const soundOf = (cell: DiggingCell): string =>
 export function mounds(host: Host, into: SceneNode, count: number) {
   const cells = range(count).map((i) => into.find(`cell_${i}`)!);
   const shown = cells.map((): number => DiggingCellState.CLOSED);
+  const signals = new Map<number, Host>();
+
+  async function showDetectorItem(me: Host, index: number): Promise<void> {
+    (await build(me, DetectorItem, cells[index])).icon.state = 'showAnim';
+  }
+  function showSignals(detected: readonly number[]): void {
+    for (const [index, signal] of signals) if (!detected.includes(index) && signals.delete(index)) signal.end();
+    for (const index of detected) {
+      if (signals.has(index)) continue;
+      const me = host.child();
+      signals.set(index, me);
+      host.start(() => showDetectorItem(me, index));
+    }
+  }
 
   async function put({ index, state }: DiggingCell): Promise<void> {
     const holder = cells[index]!.find('found')!;
@@ -34,8 +51,8 @@ export function mounds(host: Host, into: SceneNode, count: number) {
     /** The garden as it is, without a dog. */
     show(opened: readonly DiggingCell[], detected: readonly number[] = []): void {
       const now = new Map(opened.map((cell) => [cell.index, cell]));
+      showSignals(detected);
       cells.forEach((node, i) => {
-        node.find('iconAnim')!.state = detected.includes(i) ? 'showAnim' : 'empty';
         const cell = now.get(i);
         const state = cell?.state ?? DiggingCellState.CLOSED;
         if (state === shown[i]) return;
@@ -50,7 +67,7 @@ export function mounds(host: Host, into: SceneNode, count: number) {
         await put(cell);
         shown[cell.index] = cell.state;
         cells[cell.index]!.state = 'digs';
-        cells[cell.index]!.find('iconAnim')!.state = 'empty';
+        signals.get(cell.index)?.end();
         await host.animate(sound('DiggingDog/dig'), wait(found.length > 1 ? 160 : 340), sound(`DiggingDog/${soundOf(cell)}`));
       }
     },

@@ -9,11 +9,11 @@ export async function getItemsImages(host: Host, items: readonly number[]): Prom
   return new Map(items.flatMap((item) => (asset?.media(`item_${item}`) ? [[item, asset.media(`item_${item}`)!]] : [])));
 }
 
-async function getImage(host: Host, key: string): Promise<string> {
+async function getImage(host: Host, key: string, name = key): Promise<string> {
   const image = (await host.ask(dynamicAsset(assetGroup)))?.media(key);
-  if (!image) throw new Error(`Failed to load ${key} image`);
+  if (!image) throw new Error(`Failed to load ${name} image`);
   return image;
 }
-export const getItemImage = (host: Host, item: number): Promise<string> => getImage(host, `item_${item}`);
+export const getItemImage = (host: Host, item: number): Promise<string> => getImage(host, `item_${item}`, String(item));
 /** Of the night garden. */
 export const getBackgroundImage = (host: Host): Promise<string> => getImage(host, 'bonusArenaBackgroundUrl');

@@ -20,7 +20,7 @@ function halfDug(player: Player): void {
   });
 }
 async function opens(host: Host): Promise<void> {
-  await skipTutorial(host, tutorialType, 'Local');
+  await skipTutorial(host, tutorialType, 'Remote');
   await host.ask(DiggingDog.openArena);
 }
 const wins = (kind: 'board' | 'things' | 'night') => ({

@@ -7,7 +7,11 @@ import { EnhancerServer } from './server.ts';
 import { enhancerStandIn } from './stand-in.ts';
 import { activateFreeChest, enhancerState } from './state.ts';
 
-const newServer = () => new GameServer(enhancerStandIn, bundlesStandIn);
+function newServer(): GameServer {
+  const server = new GameServer(enhancerStandIn, bundlesStandIn);
+  server.change((player) => (player.level = 20));
+  return server;
+}
 
 test('one chest a day is free, is paid once, and others are told what was in it', async () => {
   const server = newServer();

@@ -22,6 +22,7 @@ export function onBoard<B, R>(
 ): (playArguments: readonly unknown[], show: (result: R, pay: Pay) => unknown) => Promise<R> {
   const [board, session, purse] = [host.get(game.board), host.get(Session), host.get(wallet)];
   let playing = 0;
+  if (board.isKnown) host.start(() => board.refresh()); // the player may have played elsewhere
   board.watch(host, (now) => void (playing === 0 && draw(now)));
   return async (playArguments, show) => {
     const release = host.own(purse.hold());

@@ -12,19 +12,18 @@ import type { Season } from './season.ts';
 
 const nextToken = (tokens: Tokens | undefined) => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
 
-/** Beside the reels and in the lobby: the way to the next token, how many there are, and the time that is left. */
+/** Beside the reels and in the lobby: the way to the next token, or a call to play when there is no room for more, and the time that is left. */
 export const gameWidget =
   (game: ArenaGame<any, any>, look: WidgetLook) =>
   (host: Host, { endsAt }: Season): void =>
     showFeatureWidget(
       host,
       look,
-      mapped(host.get(game.tokens), (tokens) => ({
-        progress: nextToken(tokens),
-        counter: String(totalTokens(tokens)),
-        dot: totalTokens(tokens),
-        until: endsAt,
-      })),
+      mapped(host.get(game.tokens), (tokens) => {
+        const { amount = 0, limit = Infinity } = tokens?.organicTokens ?? {};
+        const way = { progress: nextToken(tokens), counter: String(totalTokens(tokens)) };
+        return { ...(amount < limit ? way : { action: words(host, 'arena_play') }), dot: totalTokens(tokens), until: endsAt };
+      }),
     );
 
 /** What the missions item tells of a game's board. */
