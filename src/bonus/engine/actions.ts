@@ -68,7 +68,9 @@ const addComponent = targeted(({ root, resources, evaluator }, id, target, attri
 );
 
 const removeComponent = targeted(({ root, resources }, id, target) => () => {
-  nodeIn(root, target)?.find(id)?.dispose();
+  const element = nodeIn(root, target)?.find(id);
+  if (!element) return; // it may lie elsewhere, and stays there
+  element.dispose();
   resources.clear(id);
 });
 

@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { chosen } from '../../engine/input.ts';
@@ -8,7 +8,15 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';
 
-const Die = { id: int, isRoll: flag, isStick: flag, isWinning: flag };
+/** Each way in which a die may lie, in the order of its bits. Servers send the names, or their sum. */
+const dieStates = ['ROLL', 'STICK', 'WINNING'] as const;
+type DieState = (typeof dieStates)[number];
+const DieStates: Field<readonly DieState[]> = (raw) => {
+  const told = Array.isArray(raw) ? raw.map(String) : String(raw ?? '').split(/[\s,|]+/);
+  const bits = typeof raw === 'number' ? raw : 0;
+  return dieStates.filter((state, i) => told.includes(state) || (bits >> i) & 1);
+};
+const Die = { id: int, state: DieStates };
 const readDice = reader({
   levelType: oneOf('ROLL', 'PLAY_AGAIN'),
   diceBonusDiceItems: list(Die),
@@ -39,7 +47,8 @@ export default miniGame({
     const buildDicesAnimation = ({ diceBonusDiceItems: dice }: Dice, { play, set }: Actions): Step<Host> => {
       let rolling = 0;
       return par(
-        ...dice.map(({ id, isRoll, isStick, isWinning }, i) => {
+        ...dice.map(({ id, state }, i) => {
+          const [isRoll, isStick, isWinning] = dieStates.map((each) => state.includes(each));
           const still = isWinning ? 'static_1' : 'static_0';
           if (!isRoll) return isStick && set(`dice_${id}`, still);
           const after = 200 * rolling++;
@@ -104,7 +113,7 @@ export default miniGame({
         actions.event(JackpotPanels.add, panel),
         actions.set('game', 'ingame'),
         meter(start, actions),
-        start.diceBonusDiceItems.map(({ id, isWinning }) => actions.set(`dice_${id}`, isWinning ? 'static_1' : 'static_0')),
+        start.diceBonusDiceItems.map(({ id, state }) => actions.set(`dice_${id}`, state.includes('WINNING') ? 'static_1' : 'static_0')),
         actions.set('txt_title', start.levelType === 'PLAY_AGAIN' ? 'txt_1' : 'txt_0'),
         actions.sound('sound_bg'),
         ready(actions),

@@ -115,9 +115,7 @@ export const pips = playsBonusGame<Pips>({
       levelType: game.isLastDie ? 'PLAY_AGAIN' : 'ROLL',
       diceBonusDiceItems: game.stars.map((isWinning, id) => ({
         id,
-        isWinning,
-        isRoll: game.rolled.includes(id),
-        isStick: !game.rolled.includes(id),
+        state: [game.rolled.includes(id) ? 'ROLL' : 'STICK', ...(isWinning ? ['WINNING'] : [])],
       })),
       scaleMeterSize: dice,
       scale: starsIn(game),
