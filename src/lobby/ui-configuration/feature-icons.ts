@@ -51,8 +51,9 @@ const side = (...groups: FeatureIcon[][]) => ({ groups: groups.map((group) => ({
 
 /** For a server that says nothing, or nothing that makes sense. */
 export const usualSides = {
-  leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['LEVEL_MAP'], ['MISSIONS_CENTER'], ['LEADERBOARD'], ['DASHES']),
+  leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['LEVEL_MAP'], ['MISSIONS_CENTER'], ['LEADERBOARD']),
   rightSide: side([
+    'DASHES',
     'NEWS_FEED',
     'GIFTS',
     'SPINNERS_LEAGUE',
