@@ -9,7 +9,6 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -18,7 +17,18 @@ import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
-import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, showGameRules, tooltipTimes, totalTokens } from '../kit/api.ts';
+import {
+  arenaVisit,
+  jackpotPanel,
+  onBoard,
+  putThing,
+  type Season,
+  seasonOver,
+  showGameRules,
+  type TooltipTimes,
+  tooltipTimes,
+  totalTokens,
+} from '../kit/api.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
 import { cellSize, columns, pond, rows } from './look.ts';
@@ -52,24 +62,23 @@ const middleOf = (cell: number) => ({ x: ((cell % columns) + 0.5) * cellSize, y:
 function harbour(host: Host, into: SceneNode) {
   const boats = new Map<string, Host>();
   const keyOf = ({ cells }: CapturedShip) => cells.join();
+  function moor(ship: CapturedShip): void {
+    const { cells } = ship;
+    if (boats.has(keyOf(ship)) || cells.length === 0) return;
+    const [first, last] = [middleOf(cells[0]!), middleOf(cells.at(-1)!)];
+    const me = host.child();
+    boats.set(keyOf(ship), me);
+    const place = { x: (first.x + last.x) / 2, y: (first.y + last.y) / 2, angle: first.x === last.x ? 90 : 0, scale: 0.4 };
+    const boat = putThing(me, into, `Tumblefold/boat-${cells.length}`, place);
+    me.start((one) => one.animate(move(boat, { scale: 1 }, 420, curves.spring)));
+  }
   return {
+    moor,
+    /** These boats, and no others. */
     show(ships: readonly CapturedShip[]): void {
       const keys = new Set(ships.map(keyOf));
       for (const [key, boat] of boats) if (!keys.has(key) && boats.delete(key)) boat.end();
-      for (const ship of ships) {
-        const { cells } = ship;
-        if (boats.has(keyOf(ship)) || cells.length === 0) continue;
-        const [first, last] = [middleOf(cells[0]!), middleOf(cells.at(-1)!)];
-        const me = host.child();
-        boats.set(keyOf(ship), me);
-        const boat = putThing(me, into, `Tumblefold/boat-${cells.length}`, {
-          x: (first.x + last.x) / 2,
-          y: (first.y + last.y) / 2,
-          angle: first.x === last.x ? 90 : 0,
-          scale: 0.4,
-        });
-        me.start((one) => one.animate(move(boat, { scale: 1 }, 420, curves.spring)));
-      }
+      ships.forEach(moor);
     },
   };
 }
@@ -115,11 +124,10 @@ const Arena = popup(
     info: counted(button('infoBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, season: Season, host) => {
+  async (view, { season, times }: { readonly season: Season; readonly times: TooltipTimes }, host) => {
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
-    const times = host.ask(tooltipTimes('TUMBLEFOLD', 'tumblefold', 'TumblefoldGameSettingsContainerDto'));
-    const tip = (node: SceneNode, text: string) => host.start(async (me) => showTip(me, node, text, (await times).tooltipAutoCloseTimeMs));
+    const tip = (node: SceneNode, text: string) => host.start((me) => showTip(me, node, text, times.tooltipAutoCloseTimeMs));
 
     const cells = range(columns * rows).map((i) => view.cells.find(`cell_${i}`)!);
     const shown: Cell['state'][] = cells.map(() => 'HIDDEN');
@@ -185,12 +193,11 @@ const Arena = popup(
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
       if (result.ships.length === 0) return;
       for (const cell of result.ships.flatMap((ship) => ship.cells)) cells[cell]!.state = shown[cell] = 'CAPTURED';
-      boats.show([...board.value.board.ships, ...result.ships].filter((ship) => ship.cells.length > 0));
+      result.ships.forEach(boats.moor);
       view.frog.state = 'cheers';
       await host.animate(sound('Tumblefold/captured'), wait(520));
     };
 
-    let shooting: Promise<unknown> = Promise.resolve();
     const throwAt = shared(host, async (me, index: number) => {
       if (shown[index] !== 'HIDDEN') return;
       const shot = view.strikeStates.state === 'aims' ? 'AIR_STRIKE' : 'TOKEN';
@@ -198,12 +205,12 @@ const Arena = popup(
       const cell = cells[index]!;
       view.frog.state = 'throws';
       const flight = fly(me, shot, cell);
-      shooting = shoot(shootAt(index, shot), async (result, pay) => {
+      await shoot(shootAt(index, shot), async (result, pay) => {
         await flight;
         await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
-      await shooting;
+      view.frog.state = 'breathes';
     });
     cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));
 
@@ -218,8 +225,8 @@ const Arena = popup(
       if (isBought) await board.refresh();
     });
     host.on(view.stones.tapped, () => tip(view.stones, words(host, 'tumblefold_moreStones', tokens.value?.organicTokens.limit ?? 0)));
-    host.on(view.timerButton.tapped, async () =>
-      showTip(host, view.timer, words(host, 'tumblefold_timer'), (await times).timerInfoButtonTooltipAutoCloseTimeMs),
+    host.on(view.timerButton.tapped, () =>
+      showTip(host, view.timer, words(host, 'tumblefold_timer'), times.timerInfoButtonTooltipAutoCloseTimeMs),
     );
     host.on(view.info.tapped, () => showGameRules(host, rules));
     if (hasFlag(host, 'TumblefoldTutorial'))
@@ -227,8 +234,7 @@ const Arena = popup(
         tutorial(me, tutorialType, 'Local', [{ text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14' }]),
       );
 
-    await host.next(at(season.endsAt));
-    await Promise.allSettled([shooting]); // a stone that flies still falls
+    await seasonOver(host, season);
     return 'OVER' as const;
   },
 );
@@ -237,8 +243,9 @@ const Arena = popup(
 export const openArena = arenaVisit(
   'Tumblefold',
   async (host, season) => {
-    await Promise.all([host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);
-    if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);
+    const settings = tooltipTimes('TUMBLEFOLD', 'tumblefold', 'TumblefoldGameSettingsContainerDto');
+    const [times] = await Promise.all([host.ask(settings), host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);
+    if ((await host.show(Arena, { season, times })) === 'OVER') await host.show(InactivePopup);
   },
   (host) => host.show(InactivePopup),
 );

@@ -8,13 +8,12 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
-import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, showGameRules, totalTokens } from '../kit/api.ts';
+import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
 import { columns, garden as theme, rows } from './look.ts';
 import { hasCompletedItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
@@ -125,18 +124,16 @@ const Arena = popup(
       await Promise.all([pay(dog, rewards), showCycleProgressAnimation(isLast ? 1 : cycleValue(board.value))]);
     };
 
-    let digs: Promise<unknown> = Promise.resolve();
     const dig = shared(host, async (me, kind: Dig, index: number) => {
       if (board.value.bonus) return void (await me.show(NightGarden)); // they had left it
       const target = garden.cells[index];
       if (kind === 'TOKEN' && !garden.isClosed(index)) return;
       if (kind === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.biscuits, 'digging_outOfBiscuits');
       const arrives = target && me.animate(runTo(target));
-      digs = move(digAt(kind, index), async (result, pay) => {
+      await move(digAt(kind, index), async (result, pay) => {
         await arrives;
         await show(me, result, pay);
       });
-      await digs;
       await me.get(metaInfo).refresh();
       if (board.value.bonus) await me.show(NightGarden);
     });
@@ -160,8 +157,7 @@ const Arena = popup(
       ]);
     });
 
-    await host.next(at(season.endsAt));
-    await Promise.allSettled([digs]); // the dog finishes its hole
+    await seasonOver(host, season);
     return 'OVER' as const;
   },
 );

@@ -5,7 +5,7 @@ export { type BoardSummary, gameMission, gameWidget, missionItemView } from './e
 export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
-export { arenaVisit, duringSeason, type Season, seasonOf } from './season.ts';
+export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
 export {
   type ArenaJackpotType,
   jackpotTypes,

@@ -1,9 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/motion/coins.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { flyRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
 import type { ArenaGame } from './game.ts';
+
+/** Moves whose results the player still sees, of all games. */
+export const movesShown = perSession(() => new Observable(0));
 
 /** Lets rewards of the move fly from a node. The balance counts up when the first ones arrive. */
 export type Pay = (from: SceneNode, skus: readonly Sku[]) => Promise<void>;
@@ -30,13 +34,16 @@ export function onBoard<B, R>(
       await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
     };
     const played = session.ask(game.play, playArguments);
+    const all = session.get(movesShown);
     playing++;
+    all.value++;
     try {
       const result = await host.wait(played);
       await show(result, pay);
       return result;
     } finally {
       playing--;
+      all.value--;
       release();
       if (!host.ended && playing === 0) draw(board.value);
       // Also what the player has won after leaving.

@@ -1,9 +1,10 @@
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
-import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { mapped, Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
 import type { FeatureId } from '../../../runtime/server/flags.ts';
 import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
+import { movesShown } from './board.ts';
 
 export type { Season };
 
@@ -14,6 +15,12 @@ export async function seasonOf(host: Host, event: FeatureId): Promise<Season | u
   const { features } = await host.ask(seasons);
   const season = features.find(({ id }) => id === event);
   return isRunning(season) ? season : undefined;
+}
+
+/** Lasts until the season is over and the player has seen what their last move has brought. */
+export async function seasonOver(host: Host, { endsAt }: Season): Promise<void> {
+  await host.next(at(endsAt));
+  await reaches(host, host.get(movesShown), (count) => count === 0);
 }
 
 /** Answers differ by the milliseconds that they took. */
@@ -33,7 +40,7 @@ export const duringSeason =
       const now = isRunning(season) ? season : undefined;
       if (!isSame(now, running.value)) running.value = now;
       if (!now) return;
-      await me.next(at(now.endsAt));
+      await seasonOver(me, now);
       running.value = undefined;
     });
     return host.ask(seasons);
@@ -41,8 +48,7 @@ export const duringSeason =
 
 /**
  * Opens a game's arena where somebody asks for it, once for all who ask. It belongs to the session: an event that ends in the
- * middle of a move doesn't take the screen away. Between two moves the arena looks whether its season is over:
- * `host.choice({ cell: cells.tapped, over: at(season.endsAt) })`.
+ * middle of a move doesn't take the screen away. The arena closes by itself when `seasonOver(host, season)`.
  */
 export const arenaVisit = <A extends unknown[]>(
   event: FeatureId,
