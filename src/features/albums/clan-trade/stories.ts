@@ -20,7 +20,7 @@ export default stories(
       ask(clan, player, { ...wish, itemId: String(second.id) });
     },
     opens: openWall,
-    sees: 'actionBtn',
+    sees: 'cardIconBtn',
   },
   {
     wishes: {},

@@ -113,7 +113,7 @@ const info = card(
       size: ['100%', 'own'],
       margin: [16, 34, 16, 0],
       gap: 14,
-      upright: { at: 'left', size: [416, 'own'], margin: [18, 6, 0, 6], gap: 8 },
+      upright: { at: 'left', size: [384, 'own'], margin: [22, 6, 0, 6], gap: 8 },
     },
     text('', 'title', { id: 'clanFullNameTxt', size: ['100%', 42], fontSize: 32, ...asTyped }),
     text('', 'body', {

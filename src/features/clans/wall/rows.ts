@@ -102,22 +102,24 @@ function showAction(view: RowView, caption: string, isEnabled = true, note = '')
 async function showWish(host: Host, view: RowView, message: WallMessageModel & { kind: 'trade' }, me: Reader): Promise<void> {
   const { item, userModel, expirationTimestampMs: end } = message;
   const isOwn = userModel.id === me.id;
+  const isOver = stateOf(message) !== 'ACTIVE';
   const trade = tradeOf(host, item.feature);
-  const say = (name: string) =>
-    (view.message!.text = words(host, isOwn ? 'wall_wish_mine' : 'wall_wish', name || words(host, 'wall_item')));
-  say('');
-  showAction(view, isOwn || stateOf(message) !== 'ACTIVE' || !trade ? '' : words(host, 'wall_give'), false);
-  if (isOwn) countdown(host, { to: () => end, tick: (left) => void (view.note!.text = timeText(left)) });
-  else if (stateOf(message) !== 'ACTIVE') view.note!.text = words(host, 'wall_over');
-  if (!trade) return;
-  for (const child of view.item!.children.slice()) child.dispose();
-  const [name, spares = 1] = await Promise.all([
-    itemNameOf(host, item),
-    isOwn ? 0 : trade.getSpares?.(host, item),
-    trade.drawIcon(host, view.item!, item),
-  ]);
-  say(name);
-  view.action!.enabled = spares > 0;
+  showAction(view, isOwn || isOver || !trade ? '' : words(host, 'wall_give'), false);
+  const over = () => void (view.note!.text = words(host, 'wall_over'));
+  if (isOver) over();
+  else if (isOwn) countdown(host, { to: () => end, tick: (left) => void (view.note!.text = timeText(left)), done: over });
+
+  // Each shows as soon as it is known: the picture may take a while.
+  const say = async () => {
+    const name = (await itemNameOf(host, item)) || words(host, 'wall_item');
+    view.message!.text = words(host, isOwn ? 'wall_wish_mine' : 'wall_wish', name);
+  };
+  const allow = async () => void (view.action!.enabled = ((await trade?.getSpares?.(host, item)) ?? 1) > 0);
+  const draw = async () => {
+    for (const child of view.item!.children.slice()) child.dispose();
+    await trade?.drawIcon(host, view.item!, item);
+  };
+  await Promise.all([say(), trade && !isOwn && allow(), draw()]);
 }
 
 type Kind = WallMessageModel['kind'];

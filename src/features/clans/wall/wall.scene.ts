@@ -212,7 +212,7 @@ const news = (icon: SourceNode): SourceNode =>
       row(
         { id: 'prize', at: 'left', size: ['own', 40], gap: 6 },
         holder('skuHolder', { size: [46, 46] }),
-        text('', 'amount', { id: 'skuTxt', fontSize: 29 }),
+        text('', 'label', { id: 'skuTxt', fontSize: 30 }),
       ),
     ),
     container(

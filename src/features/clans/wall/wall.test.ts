@@ -131,6 +131,16 @@ test('the card that a player wishes for comes from somebody of the clan, who als
   await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
 });
 
+test('a thousand messages cost no more than those that are seen', async () => {
+  const { ann } = await pair();
+  await ann.tap('closeBtn');
+  const messages = Array.from({ length: 1000 }, (_, i) => ({ messageId: String(i), channel: 'CHAT', timestampMs: i, text: `Line ${i}` }));
+  ann.server.answer(WallServer.messages.path, () => ({ messages }));
+  ann.session.publish(Clans.openWall);
+  await expect.poll(() => heard(ann).includes('Line 999')).toBe(true);
+  expect(heard(ann).length).toBeLessThan(25);
+});
+
 test('who has left reads the wall no more', async () => {
   const { ann } = await pair();
   const wallId = ann.server.change((player) => clans.of(player)!.id);

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { found } from '../../clans/clans/clans.server.ts';
+import { clansStandIn } from '../../clans/clans/stand-in.ts';
+import { wallModule } from '../../clans/wall/module.ts';
+import { WallTradeServer } from '../../clans/wall/server.ts';
+import { wallStandIn, wallTradeStandIn } from '../../clans/wall/stand-in.ts';
+import { wallOf } from '../../clans/wall/wall.server.ts';
+import { glimCardsModule } from '../glim-cards/module.ts';
+import { albumsStandIn, cardsIn, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import ask from './ask.scene.ts';
+import { askForCard, convertCardStateToCardModel } from './ask.ts';
+import { clanTradeModule } from './module.ts';
+import { askForCardsStandIn } from './stand-in.ts';
+
+const [cherries, lemon] = cardsIn(currentAlbum()) as [ReturnType<typeof cardsIn>[number], ReturnType<typeof cardsIn>[number]];
+
+async function visit(server = new GameServer(albumsStandIn, clansStandIn, wallStandIn, wallTradeStandIn, askForCardsStandIn)) {
+  const game = await startGame([], server, ask);
+  game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  const hidden = [segments.COLLECTIBLES_HIDDEN_MODE, segments.CLAN_UPDATE_VERSION] as readonly number[];
+  vi.spyOn(game.session.get(IFeatureProvider), 'isSegmentIdEnabled').mockImplementation((segment) => !hidden.includes(segment));
+  for (const module of [glimCardsModule, wallModule, clanTradeModule]) await startModule(game.session, module);
+  return { ...game, server };
+}
+
+test('the player chooses a card that they lack, and a friend who has it twice gives it to them', async () => {
+  const ann = await visit();
+  const bo = new GameServer(ann.server);
+  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }).id);
+  ann.server.change((player) => giveCards(player, [cherries], { triggerType: 'TEST' }));
+
+  const asked = ann.session.run(askForCard);
+  await ann.tap('askCardBtn', 0); // the cherries, which they have
+  expect((await ann.see('chosenTxt')).text).toBe('clan_trade_choose');
+  await ann.tap('askCardBtn', 1);
+  await ann.tap('askClanBtn');
+  await asked;
+  const [order] = ann.server.change(() => wallOf(clanId).orders);
+  expect(order).toMatchObject({ itemId: String(lemon.id), by: ann.server.row.id });
+
+  bo.change((player) => giveCards(player, [lemon, lemon], { triggerType: 'TEST' }));
+  await bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id });
+  expect([ann.server, bo].map((one) => one.change((player) => countOf(player, lemon.id)))).toEqual([1, 1]);
+  await expect(bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id })).resolves.toEqual({}); // the answer was lost
+  expect(bo.change((player) => countOf(player, lemon.id))).toBe(1);
+});
+
+test('a kind of card that this game does not know is a card all the same', () => {
+  const config = { id: 1, type: 'HOLOGRAM', name: 'Moon Pearl', rareness: 3, albumId: 50, imageUrl: '', tradingChannels: [], didYouKnow: '', frameColor: '', howToGet: '' }; // prettier-ignore
+  expect(convertCardStateToCardModel({ config, count: 0, isNew: false })).toMatchObject({ type: 'UNKNOWN', name: 'Moon Pearl', number: 0 });
+});
