@@ -1,7 +1,8 @@
+import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from '../../../bonus/team/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { anything, flag, int, reader, text } from '../../../runtime/record.ts';
-import { SocialBonus, SocialLift, type SocialLiftSittingUserDto } from './api.ts';
+import { SocialLift } from './api.ts';
 import { getCellContent } from './model/floor.ts';
 import * as messages from './model/messages.ts';
 import { PositionTypeConverter, type SocialBonusGameModel } from './model/records.ts';
@@ -42,13 +43,13 @@ export function notify(host: Host, room: SocialLiftService): void {
   const prepareAndSendSittingUsers = () => {
     const users = sittingUsers(room.roomModel);
     if (told === (told = JSON.stringify(users))) return;
-    host.publish(SocialLift.roomState, { users });
+    host.publish(RoomEvents.roomState, { users });
   };
   const changes = [room.userPositionHasChanged, room.userLeft, room.userProfileUpdated, room.onFireLevelHasChanged] as const;
   for (const change of changes) host.on<unknown>(change, prepareAndSendSittingUsers);
   prepareAndSendSittingUsers();
   host.on(room.bonusPlayed, (step) => onPlayBonusGame(host, step));
-  host.on(SocialLift.playBonus, ({ uid, choice }) => room.playBonus(uid, choice));
+  host.on(RoomEvents.playBonus, (action) => room.playBonus(action));
   const { BoardState, BoardPinMoved, MachineBoardStateDto, BoardPinMovedDto } = messages;
   room.gateway.subscribe(host, BoardState.type, MachineBoardStateDto, (board) => host.publish(SocialLift.boardState, board));
   room.gateway.subscribe(host, BoardPinMoved.type, BoardPinMovedDto, (move) => host.publish(SocialLift.boardPinMoved, move));

@@ -1,3 +1,4 @@
+import { RoomEvents } from '../../../bonus/team/api.ts';
 import { AreaNode } from '../../../engine/input/area.ts';
 import { settle } from '../../../engine/layout/layout.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -5,6 +6,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { button, counted, fetchAssets, holder, label, type Part, sprite, states, type View } from '../../../framework/views/view.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
@@ -12,7 +14,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { type LaunchSource, SocialLift } from './api.ts';
+import type { LaunchSource } from './api.ts';
 import { SocialLiftCharactersController } from './characters.ts';
 import { liftAnimation, type LiftAnimationType } from './lift.ts';
 import { type CellPosition, getCellContent, seats } from './model/floor.ts';
@@ -143,7 +145,8 @@ async function showFloor(
 ): Promise<SocialLiftCharactersController> {
   const { roomModel } = room;
   const { roomNumber, gameId, loadingImageType, progressType } = roomModel;
-  host.publish(SocialLift.roomOpened);
+  host.publish(RoomEvents.roomOpened);
+  answer(RoomEvents, { bonusPlace: () => view.bonus })(host);
   for (const name of ['day', 'dusk', 'night'] as const) view[name].visible = name === (loadingImageType || 'dusk');
   view.floor.text = getViewFloor(roomNumber);
   const cellClicked = new Signal<CellPosition>();

@@ -94,7 +94,8 @@ export class SocialLiftService {
   changeCharacter = (characterType: number): Promise<boolean> => this.gateway.send(Said.changeCharacter, { characterType });
   showEmoji = (assetId: string): Promise<boolean> => this.gateway.send(Said.emoji, { assetId });
   tellActivity = (): Promise<boolean> => this.gateway.send(Said.active, {});
-  playBonus = (uid: string, choice: number): Promise<boolean> => this.gateway.send(Said.bonusAction, { uid, choice });
+  playBonus = (action: { readonly uid: string; readonly choice: number; readonly request?: object }): Promise<boolean> =>
+    this.gateway.send(Said.bonusAction, action);
   leaveRoom = (asker: Life, reason: LeaveReason): Promise<boolean> => this.gateway.send(Said.leaveRoom, { reason }, asker);
   disconnect = (): Promise<void> => this.gateway.disconnect();
 

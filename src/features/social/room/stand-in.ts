@@ -1,3 +1,4 @@
+import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from '../../../bonus/team/rules.server.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
@@ -18,7 +19,6 @@ import * as messages from './model/messages.ts';
 import { Said, SOCIAL_LIFT } from './model/messages.ts';
 import { cellOf, characterCount, type PositionDto, PositionTypeConverter } from './model/records.ts';
 import { apply, emptyRoom, holderOf, positionsIn, type RoomNews, type RoomState } from './model/room.ts';
-import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from './team-games.server.ts';
 
 interface Room {
   floor: number;

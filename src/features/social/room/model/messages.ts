@@ -26,8 +26,8 @@ export const Said = {
 export const ChangeCharacterRequest = { characterType: int };
 export const LeaveRoomRequest = { reason: text };
 export const EmojiRequest = { assetId: text };
-/** `choice`: what it means is up to the game. */
-export const BonusActionRequest = { uid: text, choice: int };
+/** What `choice` and `request` mean is up to the game. */
+export const BonusActionRequest = { uid: text, choice: int, request: anything };
 
 // The server's. What `turn` is for says `room.ts`.
 

@@ -2,7 +2,7 @@ import { oval } from '../../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../../assets/draw/solid.ts';
 import { path, rad } from '../../../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../../../assets/package.ts';
-import { hat, thump } from '../../../../../assets/sounds/instruments.ts';
+import { mallet, run } from '../../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../../assets/sounds/track.ts';
 import { peoplePictures } from './people.art.ts';
 
@@ -34,7 +34,7 @@ export default art('SocialLiftCharacters', {
     smile: icon('smiling-face-with-smiling-eyes', 52),
   },
   sounds: {
-    sit: effect(0.35, -24, (into) => (thump(into, { at: 0.05, level: 0.5 }), hat(into, { at: 0, level: 0.3 }))),
-    rise: effect(0.3, -26, (into) => (hat(into, { at: 0, level: 0.4 }), thump(into, { at: 0.12, level: 0.3 }))),
+    sit: effect(0.35, -24, (into) => run(into, [76, 69], 0.08, mallet, { level: 0.5 })),
+    rise: effect(0.3, -26, (into) => run(into, [69, 76], 0.08, mallet, { level: 0.5 })),
   },
 });

@@ -1,7 +1,7 @@
 /** The server's part of the games that everybody at a room's machines plays together. */
 
-import type { Random } from '../../../runtime/random.ts';
-import { declareOnce } from '../../../stand-in/declare-once.ts';
+import type { Random } from '../../runtime/random.ts';
+import { declareOnce } from '../../stand-in/declare-once.ts';
 
 /** Somebody who has sat at a machine when the game began. */
 export interface TeamPlayer {

@@ -1,0 +1,48 @@
+/** The boss's second game: the same vaults, with a prize pool that is asked for anew and ids that name ranges. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Step } from '../../../runtime/steps.ts';
+import { short } from '../../../runtime/words.ts';
+import { Chips } from '../../chips/api.ts';
+import type { TeamGame, TeamTable } from '../team-game.ts';
+import { bossGame } from './game.ts';
+import { prizePoolKey } from './prize-pool.ts';
+import { glimBoss2Player } from './state.ts';
+
+/** `vault_[0..2]_pin` names "vault_0_pin", "vault_1_pin" and "vault_2_pin". Ids without a range stay as they are. */
+export function parseResource<T>(resources: Readonly<Record<string, T>>): Record<string, T> {
+  return Object.fromEntries(
+    Object.entries(resources).flatMap(([id, resource]) => {
+      const [, prefix, first, last, suffix] = /^(.*?)\[(\d+)\.\.(\d+)\](.*)$/s.exec(id) ?? [];
+      if (prefix === undefined) return [[id, resource] as const];
+      const count = Number(last) - Number(first) + 1;
+      return Array.from({ length: Math.max(0, count) }, (_, i) => [`${prefix}${Number(first) + i}${suffix}`, resource] as const);
+    }),
+  );
+}
+
+/** The nodes that the game needs, by the ids under which its scene has them. */
+export const inGameIdMapping = (root: SceneNode): Record<string, SceneNode> =>
+  parseResource({ game: root, 'item_[0..28]': root, 'item_pin_[0..23]': root, 'multiplier_[0..23]': root, 'player_[0..7]': root });
+
+/** Hands the pool to `set` as well, for those who count with it. */
+export const setPrizePool =
+  ({ actions, machineId }: TeamTable, textId: string, set: (amount: number) => void): Step<Host> =>
+  () =>
+    actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => {
+      if (!answer) return undefined;
+      set(answer.amount);
+      return actions.text(textId, short(answer.amount));
+    });
+
+export default ((table) => {
+  for (const id of Object.keys(inGameIdMapping(table.resources.getResource()))) if (id !== 'game') table.resources.getResource(id);
+  const show = bossGame(glimBoss2Player, table);
+  const refresh = setPrizePool(
+    table,
+    'prize_pool_txt',
+    (amount) => void (table.resources.getResource('prize_pool_txt').hidden = amount <= 0),
+  );
+  return { open: (step) => [show.open(step), refresh], step: (step) => [refresh, show.step(step)] };
+}) satisfies TeamGame;

@@ -1,0 +1,268 @@
+import {
+  type Child,
+  column,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  speaker,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { asTyped, halo } from '../../../framework/look/parts.ts';
+import { card, golden, type Theme } from '../../../framework/look/theme.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { opening, worldWith } from '../../look/parts.ts';
+import { itemTypes } from './model.ts';
+
+const meadow: Theme = { light: '#5cb83c', dark: '#0e4a3c', accent: '#ff8a1c', glow: '#f4ffa8' };
+const levels = range(5);
+const seats = range(8);
+const gone = to({ visible: false });
+const shown = to({ visible: true });
+
+/** Where the mole looks out in each level; upright the garden is narrower and higher. */
+const holes = [
+  [-300, 40],
+  [-150, -40],
+  [0, 50],
+  [150, -40],
+  [300, 40],
+] as const;
+
+const moleStates = {
+  ...Object.fromEntries(holes.map(([x, y], i) => [`appears_${i}`, [to({ x, y: y + 130, visible: true }), to({ y }, 420, 'spring')]])),
+  look_left: [to({ angle: -8 }, 260), wait(400), to({ angle: 0 }, 200)],
+  look_right: [to({ angle: 8 }, 260), wait(400), to({ angle: 0 }, 200)],
+  laugh: [repeat(4, to({ scaleY: 0.94 }, 90), to({ scaleY: 1 }, 90))],
+  throws: [to({ angle: -14 }, 260, 'in'), to({ angle: 10 }, 160), wait(300), to({ angle: 0 }, 200)],
+  hit: [to({ scaleY: 0.8, scaleX: 1.12 }, 80), to({ scaleY: 1, scaleX: 1 }, 260, 'spring')],
+  stunned: [repeat(3, to({ angle: 12 }, 120), to({ angle: -12 }, 120)), to({ angle: 0 }, 120)],
+  packs: [repeat(3, to({ scale: 0.96 }, 120), to({ scale: 1 }, 120))],
+  escapes: [to({ scale: 1.1 }, 160), to({ scale: 0.2, alpha: 0 }, 340, 'in'), to({ scale: 1, visible: false, alpha: 1 })],
+  caught: [
+    sound('GardenMole/caught'),
+    par(to({ scale: [1, 1.25] }, 300, 'spring')),
+    wait(500),
+    to({ scale: 0.3 }, 260, 'in'),
+    to({ scale: 1, visible: false }),
+  ],
+};
+
+const garden = container(
+  { id: 'garden', size: [860, 320], y: -34, upright: { y: 30, fit: 0.98 } },
+  container(
+    {
+      id: 'moles_bg',
+      states: Object.fromEntries(
+        levels.map((i) => [`mole_bg_${i}`, levels.map((j) => on(`lamp_${j}`, to({ alpha: i === j ? 0.7 : 0 }, 300)))]),
+      ),
+    },
+    holes.map(([x, y], i) => [
+      halo(280, '#fff4a0', { id: `lamp_${i}`, x, y: y + 60, alpha: 0 }),
+      sprite('GardenMole/hole', { x, y: y + 92 }),
+    ]),
+  ),
+  container({ id: 'mole', size: [170, 170], pivot: 'bottom', hidden: true, states: moleStates }, sprite('GardenMole/mole', { size: full })),
+  holes.map(([x, y], i) => [
+    sprite('GardenMole/mound', { x, y: y + 116, scale: 0.92 }),
+    holder(`aim_pin_${i}`, { x, y: y + 20, size: [10, 10] }),
+  ]),
+);
+
+const multiplier = (id: string, textId: string): SourceNode =>
+  container(
+    {
+      id,
+      size: [104, 44],
+      states: { enable: [on('on', shown), to({ scale: 1.08 }, 200, 'spring')], disable: [on('on', gone), to({ scale: 1 }, 120)] },
+    },
+    card(meadow),
+    container({ id: 'on', hidden: true }, card(golden, { edge: 'gold' })),
+    text('', 'number', { id: textId, size: full, margin: [8, 2, 8, 4], fontSize: 28 }),
+  );
+const multipliers = column(
+  { id: 'multipliers', at: 'top', y: 44, size: ['own', 'own'], gap: 4, upright: { y: 150 } },
+  [
+    ['mole_caught', 'multiplier_', 'multiplier_txt_'],
+    ['mole_escaped', 'multiplier_run_away_', 'multiplier_run_away_txt_'],
+  ].map(([caption, id, textId]) =>
+    row(
+      { size: ['own', 46], gap: 8 },
+      text(caption!, 'label', { size: [134, 30], fontSize: 21 }),
+      levels.map((i) => multiplier(`${id}${i}`, `${textId}${i}`)),
+    ),
+  ),
+);
+
+/** A seat with its reel, from which things fly. */
+const seat = (i: number): SourceNode =>
+  container(
+    {
+      id: `player_${i}`,
+      size: [142, 150],
+      states: {
+        default: to({ x: 0 }),
+        tomato: [
+          on('squashed', to({ visible: true, scale: [0.3, 1], alpha: 1 }, 200, 'spring')),
+          repeat(3, to({ x: -6 }, 50), to({ x: 6 }, 50)),
+          to({ x: 0 }, 40),
+          on('squashed', to({ alpha: 0 }, 500), gone),
+        ],
+      },
+    },
+    card(meadow),
+    container({ at: 'top', y: 6, size: [86, 74] }, sprite('kit/well', { size: full })),
+    container(
+      {
+        id: `reel_${i}`,
+        at: 'top',
+        y: 6,
+        size: [76, 74],
+        states: {
+          spin: repeat(5, to({ y: [-10, 10], alpha: [0.4, 1] }, 130, 'linear')),
+          ...Object.fromEntries(
+            itemTypes.map((type) => [
+              type,
+              [to({ y: 0, alpha: 1 }), ...itemTypes.map((other) => on(`face_${other}`, to({ visible: other === type })))],
+            ]),
+          ),
+        },
+      },
+      itemTypes.map((type) => sprite(`GardenMole/${type}`, { id: `face_${type}`, size: [68, 68], hidden: true })),
+    ),
+    holder(`pin_stop_${i}`, { at: 'top', y: 40, size: [10, 10] }),
+    sprite('kit/disc', { id: 'photoMask', at: 'bottom left', x: 7, y: -8, size: [42, 42] }),
+    holder('photo', { at: 'bottom left', x: 7, y: -8, size: [42, 42], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
+    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -38, size: [84, 22], fontSize: 17, ...asTyped }),
+    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -10, size: [84, 28], fontSize: 24 }),
+    row(
+      { at: 'top', y: -14, size: ['own', 26], gap: 2 },
+      range(3).map((heart) => sprite('GardenMole/heart', { id: `heart_${heart}`, size: [26, 26] })),
+    ),
+    sprite('GardenMole/splash-red', { id: 'squashed', size: [130, 130], hidden: true }),
+  );
+
+const flying = (i: number): Child =>
+  container(
+    {
+      id: `item_anim_${i}`,
+      size: [84, 84],
+      state: 'default',
+      states: {
+        default: [gone, on('melon', gone), on('pumpkin', gone), on('splash', gone)],
+        melon_fly: [shown, on('melon', shown), to({ angle: [0, 360] }, 300, 'linear')],
+        pumpkin_fly: [shown, on('pumpkin', shown), to({ angle: [0, 360] }, 300, 'linear')],
+        melon_explosion: [
+          on('melon', gone),
+          on('splash', to({ visible: true, scale: [0.3, 1.2], alpha: 1 }, 200), to({ alpha: 0 }, 260)),
+          gone,
+        ],
+        pumpkin_explosion: [
+          on('pumpkin', gone),
+          on('splash', to({ visible: true, scale: [0.3, 1.8], alpha: 1 }, 260), to({ alpha: 0 }, 320)),
+          gone,
+        ],
+      },
+    },
+    sprite('GardenMole/WATERMELON', { id: 'melon', size: full }),
+    sprite('GardenMole/PUMPKIN', { id: 'pumpkin', size: full }),
+    sprite('GardenMole/splash-gold', { id: 'splash', size: [128, 128] }),
+  );
+
+const effects: Readonly<Record<string, string>> = {
+  watermelon_thrown: 'throw',
+  watermelon_hits: 'hit',
+  squash_low: 'squash',
+  squash_high: 'squash',
+  player_loses_heart: 'heart',
+};
+
+const game = (inRoom: boolean): SourceNode =>
+  container(
+    { id: 'game', states: { ...opening('garden', 'multipliers'), hide: to({ alpha: 0 }, 260, 'in') } },
+    worldWith('bg_sound_0', 'GardenMole'),
+    levels.slice(1).map((i) => speaker(`bg_sound_${i}`, `GardenMole/level-${i}`, { loop: true, category: 'music' })),
+    Object.entries(effects).map(([id, media]) => speaker(id, `GardenMole/${media}`)),
+    fill('#10204c', {
+      id: 'thunder_anim',
+      alpha: 0,
+      states: {
+        calm: to({ alpha: 0 }, 400),
+        breeze: to({ alpha: 0.14 }, 400),
+        storm: to({ alpha: 0.26 }, 400),
+        thunder: forever(to({ alpha: 0.36 }, 300), wait(1800), to({ alpha: 0.1 }, 70), to({ alpha: 0.36 }, 120)),
+      },
+    }),
+    garden,
+    fill('#0a1430', {
+      id: 'screen_shadow',
+      alpha: 0,
+      states: { add_shadow: to({ alpha: 0.55 }, 400), remove_shadow: to({ alpha: 0 }, 400), final_shadow: to({ alpha: 0.8 }, 500) },
+    }),
+    container(
+      { safe: true },
+      text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 90 } }),
+      multipliers,
+      roundButton('sound_btn', 'sound', {
+        at: 'top right',
+        size: 56,
+        states: { up: to({ alpha: 1 }), dis: to({ alpha: 0.5 }) },
+        upright: { y: 84 },
+      }),
+      text('', 'amount', { id: 'txt_jackpot', at: 'top left', y: 8, size: [220, 34], fontSize: 26, upright: { y: 250 } }),
+      column(
+        { at: 'bottom', columns: 8, gap: 6, size: ['own', 'own'], fit: 1, upright: { columns: 4, gap: 20, y: -110 } },
+        seats.map(seat),
+      ),
+      captionButton('btn_throw', 'mole_throw', {
+        at: 'right',
+        x: -8,
+        y: 30,
+        size: [210, 80],
+        fontSize: 32,
+        states: { pressed: [to({ scale: [0.9, 1] }, 200, 'spring')] },
+        upright: { at: 'bottom', x: 0, y: -6 },
+      }),
+      container(
+        { id: 'health_tooltip', at: 'bottom', y: -176, size: [560, 40], states: { default: to({ alpha: 1 }) }, upright: { y: -470 } },
+        sprite('ui/field', { size: full }),
+        text(inRoom ? 'mole_watching' : 'mole_hearts', 'caption', { size: full, margin: [14, 2, 14, 2], fontSize: 19 }),
+      ),
+    ),
+    seats.map(flying),
+    container(
+      {
+        id: 'info_tooltip',
+        size: [620, 220],
+        hidden: true,
+        states: { show: [shown, to({ scale: [0.5, 1] }, 320, 'spring'), wait(4200), to({ alpha: 0 }, 200), gone] },
+      },
+      card(golden, { edge: 'gold' }),
+      text('mole_help', 'body', { size: full, margin: [28, 18, 28, 22], wrap: true, fontSize: 27 }),
+    ),
+    container(
+      { id: 'final', states: { won: [on('finalPage', to({ visible: true, scale: [0.4, 1] }, 420, 'spring'))], watched: to({ alpha: 1 }) } },
+      container(
+        { id: 'finalPage', size: [640, 320], hidden: true },
+        coinShower(7),
+        halo(700, '#ffe46a', { alpha: 0.7 }),
+        text('mole_won', 'shout', { at: 'top', size: ['100%', 110], fontSize: 72 }),
+        text('', 'amount', { id: 'final_txt', at: 'bottom', y: -20, size: ['100%', 140], fontSize: 120 }),
+      ),
+    ),
+  );
+
+export default [scene('GardenMole/scene@.object', game(false)), scene('GardenMole/sceneRoom@.object', game(true))];

@@ -1,0 +1,42 @@
+import { IGameSession } from '../../net/session.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Random } from '../../runtime/random.ts';
+import { residents } from '../../stand-in/residents.ts';
+import { stories } from '../../stand-in/story.ts';
+import { SocialBonus } from './api.ts';
+import './boss/stand-in.ts';
+import './grid/stand-in.ts';
+import './mole/stand-in.ts';
+import { type TeamGameState, teamGameOf } from './rules.server.ts';
+
+/** A game of five at its start, or after so many steps. */
+const plays =
+  (type: string, steps = 0) =>
+  (host: Host): void => {
+    const rules = teamGameOf(type)!;
+    const chance = new Random(5);
+    const players = [Number(host.get(IGameSession).userId), ...residents.slice(0, 4).map(({ id }) => id)].map((id, slotId) => ({
+      userId: String(id),
+      userName: residents.find((one) => one.id === id)?.name ?? 'Ann',
+      characterType: 1 + slotId,
+      slotId,
+      isReal: slotId === 0,
+    }));
+    const data: TeamGameState = rules.begin('story', players, chance);
+    for (let step = 0; step < steps; step++) {
+      data.roundId++;
+      rules.next(data, players, {}, chance);
+    }
+    const playingUsers = Object.keys(data.team);
+    host.publish(SocialBonus.step, { type, data: structuredClone(data), roundId: data.roundId, gameOver: data.gameOver, playingUsers });
+  };
+
+export default stories(
+  { machine: 585, mustBePlayed: true },
+  {
+    'the boss': { opens: plays('GlimBoss', 4), sees: 'item_5' },
+    'the mole': { opens: plays('GardenMole', 2), sees: 'btn_throw' },
+    'red against blue': { opens: plays('TeamGrid', 3), sees: 'btn_cheer' },
+    'an offer of the boss': { opens: plays('GlimBoss', 7), sees: 'item_24' },
+  },
+);
