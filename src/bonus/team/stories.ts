@@ -4,16 +4,18 @@ import { Random } from '../../runtime/random.ts';
 import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
 import { SocialBonus } from './api.ts';
-import './boss/stand-in.ts';
-import './grid/stand-in.ts';
-import './mole/stand-in.ts';
-import { type TeamGameState, teamGameOf } from './rules.server.ts';
+import { bossRules } from './boss/rules.server.ts';
+import { gridRules } from './grid/rules.server.ts';
+import { moleRules } from './mole/rules.server.ts';
+import type { TeamGameRules, TeamGameState } from './rules.server.ts';
+
+const games: Readonly<Record<string, TeamGameRules<any>>> = { GlimBoss: bossRules, GardenMole: moleRules, TeamGrid: gridRules };
 
 /** A game of five at its start, or after so many steps. */
 const plays =
   (type: string, steps = 0) =>
   (host: Host): void => {
-    const rules = teamGameOf(type)!;
+    const rules = games[type]!;
     const chance = new Random(5);
     const players = [Number(host.get(IGameSession).userId), ...residents.slice(0, 4).map(({ id }) => id)].map((id, slotId) => ({
       userId: String(id),

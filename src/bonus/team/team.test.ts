@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../runtime/random.ts';
-import './boss/stand-in.ts';
-import './grid/stand-in.ts';
-import './mole/stand-in.ts';
-import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from './rules.server.ts';
+import { bossRules } from './boss/rules.server.ts';
+import { gridRules } from './grid/rules.server.ts';
+import { moleRules } from './mole/rules.server.ts';
+import type { TeamGameRules, TeamGameState, TeamPlayer } from './rules.server.ts';
+
+const games: Readonly<Record<string, TeamGameRules<any>>> = { boss: bossRules, mole: moleRules, grid: gridRules };
 
 const team = (): TeamPlayer[] =>
   ['ann', 'bo', 'cleo', 'dario', 'edith'].map((userId, slotId) => ({
@@ -14,10 +16,10 @@ const team = (): TeamPlayer[] =>
     isReal: slotId < 2,
   }));
 
-test.each(teamGameTypes())(
+test.each(Object.keys(games))(
   '%s ends by itself, also when real players choose nothing or have left, and everybody has their part',
   (type) => {
-    const rules = teamGameOf(type)!;
+    const rules = games[type]!;
     const [players, chance] = [team(), new Random(3)];
     let won = 0;
     for (let game = 0; game < 40; game++) {
