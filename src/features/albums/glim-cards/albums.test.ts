@@ -91,6 +91,16 @@ test('a new season brings a new album, and the old one stays with its cards', as
   ]);
 });
 
+test('when a season ends, everybody hears which album comes next', async () => {
+  const { session, server, settle } = await play();
+  const heard: number[] = [];
+  session.on(GlimCards.currentAlbumChanged, ({ albumId }) => void heard.push(albumId));
+  await settle();
+  const last = currentAlbum();
+  server.skip(days(56));
+  await expect.poll(() => heard.at(-1)).toBe(last + 1);
+});
+
 test('of the spare cards, those that friends may have are offered and drawn', async () => {
   const { session, screen, server } = await play();
   const [common, , , , , , , , , rare] = cardsIn(currentAlbum());

@@ -33,6 +33,8 @@ export interface OpenAlbum {
 /** The card albums. */
 export const GlimCards = topic('GB.GlimCards', {
   open: request<OpenAlbum>('OpenGlimCardsScreen'),
+  /** Answered by the gallery of all albums: it opens instead of the one album, unless who asks wants that one. */
+  openGallery: request<OpenAlbum>('OpenAlbumGallery'),
   summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
   updated: event<AlbumSummary>('AlbumUpdated'),
   /** The album that new cards go into is another one, or begins anew. */

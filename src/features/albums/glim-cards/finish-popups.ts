@@ -61,6 +61,18 @@ const parts = {
 };
 type FinishView = View<typeof parts>;
 
+/** The pieces of a puzzle lie without a gap, in two rows. */
+function puzzleFor(many: number, width: number, height: number): ReturnType<typeof fanFor> {
+  const inRow = Math.ceil(many / 2);
+  const scale = Math.min(width / inRow / 164, height / 2 / 200);
+  return Array.from({ length: many }, (_, i) => ({
+    x: ((i % inRow) - (inRow - 1) / 2) * 164 * scale,
+    y: (Math.floor(i / inRow) - 0.5) * 200 * scale,
+    angle: 0,
+    scale,
+  }));
+}
+
 /** The cards of a hand, from the middle of a node: side by side on a lying screen, in two rows on an upright one. */
 export function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
   const rowCount = width > height || many < 4 ? 1 : 2;
@@ -80,7 +92,8 @@ export function fanFor(many: number, width: number, height: number): { x: number
 /** The cards of a hand, still outside the screen. They live as long as the host, and `deal` brings them in: one after the other, then all stand up in a wave. */
 export async function hand(host: Host, into: SceneNode, cards: readonly Card[]): Promise<{ deal: Step<Host> }> {
   const roots = await Promise.all(cards.map((card) => drawCard(host, into, { ...card, isNew: false }, { hidesCount: true })));
-  const places = () => fanFor(cards.length, into.width, into.height);
+  const place = cards.every(({ type }) => type === 'PUZZLE') ? puzzleFor : fanFor;
+  const places = () => place(cards.length, into.width, into.height);
   host.on(host.get(Game).resized, () => places().forEach((place, i) => Object.assign(roots[i]!, place)));
   for (const root of roots) Object.assign(root, { x: 0, y: into.height, scale: 0.4, alpha: 0 });
   const flies = ([root, place]: readonly [SceneNode, ReturnType<typeof places>[number]], i: number): Step<Host> => [
@@ -215,6 +228,7 @@ export const FinishAlbumPopup = popup(
 
 /** Nothing is lost for the player when an old album can't be shown: it has paid already. */
 export async function showFinished(host: Host, finished: Finished): Promise<void> {
+  log.debug(`Showing ${finished.sets.length > 0 ? 'SetCompletePopup' : 'AlbumCompletePopup'} popup`);
   if (finished.sets.length > 0) return void (await host.show(FinishSetPopup, finished));
   if ((await host.show(FinishAlbumPopup, finished)) === 'MAINTENANCE') await host.show(GenericErrorPopup, troubles.glimCardsMaintenance);
 }
@@ -232,6 +246,7 @@ export const AceChallengePopup = popup(
   async (view, { aces }: { aces: readonly Card[] }, host) => {
     const held = aces.filter(({ isAvailable }) => isAvailable).length;
     const isDone = held === aces.length;
+    if (isDone) log.debug('Showing AceChallengeCompletePopup popup');
     view.headLine.text = words(host, isDone ? 'aces_complete' : 'aces_progress');
     view.count.text = `${held} / ${aces.length}`;
     const { deal } = await hand(host, view.cards, aces);

@@ -1,7 +1,7 @@
-import { feature } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
@@ -11,7 +11,7 @@ import { cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { restoreCompletions } from './completions.ts';
-import { GlimCards } from './contract.ts';
+import { GlimCards, type OpenAlbum } from './contract.ts';
 import { tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
@@ -38,8 +38,13 @@ async function cardsToGive(host: Host) {
     .map((card) => ({ albumId: card.albumId, id: card.id, duplicatesCount: sparesOf(card) }));
 }
 
+const straightToAlbum = ['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_POPUP', 'EVOLUTION_ALBUM_INTRO'];
+const opensGallery = (host: Host, { source, albumId, postAction }: OpenAlbum) =>
+  isServed(host, GlimCards.openGallery) &&
+  (postAction === 'OPEN_GALLERY' || (albumId === undefined && postAction === undefined && !straightToAlbum.includes(source)));
+
 const answers = answer(GlimCards, {
-  open: openAlbum,
+  open: (host, wanted) => (opensGallery(host, wanted) ? host.ask(GlimCards.openGallery, wanted) : openAlbum(host, wanted)),
   summary, // whoever finds that albums can be opened asks for it at once
   showCardInfo: async (host, { albumId, cardId }) => showCardInfo(host, { cards: cardsOf(await loadAlbum(host, albumId)), cardId }),
   getAlbumsByCollection,
@@ -47,7 +52,7 @@ const answers = answer(GlimCards, {
   getAbsentCards: absentCards,
   getPackagesInfo: async (host, { packageIds }) => (await host.ask(CollectiblesServer.packagesInfo, { packageIds })).packages,
   openPacks,
-  showReceived: showAllReceived,
+  showReceived: async (host) => void (hasFlag(host, 'glimCardsV2') && (await showAllReceived(host))),
   showRules,
   async showTutorial(host) {
     const open = host.get(collectionInfo).value?.albumId ?? (await summary(host))?.albumId;

@@ -20,7 +20,7 @@ import { AceChallengePopup } from './finish-popups.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
 import { type Completion, completionsIn, completionsOf, receivedCards } from './received-cards.ts';
 import { CardsReceived, type Receipt, type Received } from './server.ts';
-import { loadAlbums, refreshAlbums, triggerText } from './store.ts';
+import { loadAlbums, loadCardAssets, refreshAlbums, triggerText } from './store.ts';
 
 const log = logger('CollectiblesService', Category.API);
 
@@ -120,6 +120,7 @@ async function showMessage(
   const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
   const answer =
     cards.length > 0 &&
+    (await loadCardAssets(host)) && // without them, what the cards have finished is still worth a moment
     (await host.show(OpenedPackPopup, {
       cards,
       messageId,

@@ -1,5 +1,6 @@
 /** The player's albums, kept for the session. */
 
+import { fetchAssets } from '../../../framework/views/view.ts';
 import { dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
@@ -135,6 +136,9 @@ export async function cacheDynamicAssets(host: Host, collectionId: number, album
     log.warn('cache album assets failed -->', error);
   }
 }
+
+/** Whether the pictures of the cards can be had. */
+export const loadCardAssets = (host: Host): Promise<boolean> => fetchAssets(host, 'GlimCards/Card');
 
 /** Why cards have come, in the player's words: "From your spins". Nothing where the operators have no words for it. */
 export async function triggerText(host: Host, triggerType: string): Promise<string> {

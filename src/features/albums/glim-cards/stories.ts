@@ -1,4 +1,5 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Tabs } from '../../../lobby/tabs/api.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -28,13 +29,18 @@ export default stories(
       given: halfFull,
       sees: 'albumNameTxt',
     },
+    'its tab': {
+      opens: (host) => host.publish(Tabs.forceOpen, { type: 'GLIM_CARDS', staysOpen: true }),
+      given: halfFull,
+      sees: 'tabAlbumTxt',
+    },
     'the old album': {
       opens: (host) => host.ask(GlimCards.open, { source: 'STORY', albumId: oldAlbum }),
       given: halfFull,
       sees: 'countTxt',
     },
     'one card': {
-      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[1]!.id }),
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[7]!.id }),
       given: halfFull,
       sees: 'informationTxt',
     },

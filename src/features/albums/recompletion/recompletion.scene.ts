@@ -15,7 +15,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { confetti, risingSparks } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
@@ -100,6 +100,7 @@ const conversion = container(
         text('', 'caption', { id: 'hintTxt', size: ['100%', 32], align: 'left', fontSize: 24 }),
       ),
       timerChip({ size: [240, 50], upright: { gone: true } }),
+      roundButton('infoBtn', 'info', { colour: 'blue', size: 60 }),
       container({ size: [64, 10] }),
     ),
     well(
