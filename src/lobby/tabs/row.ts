@@ -18,6 +18,7 @@ import { offeredTabs, type TabLook } from './api.ts';
 const widgetTypeFeatureMap: Partial<Record<WidgetType, Flag>> = {
   CLANS: segments.CLANS,
   CLUB_V2: 'ClubV2',
+  GLIM_CARDS: 'glimCardsV2',
   HALL_OF_FAME: 'HallOfFame',
   QUEST_V3: 'Quest',
   MES: 'Mes',

@@ -72,12 +72,12 @@ export function showSetPage(host: Host, view: Pages, set: CardSet): void {
   const { name, titleLogoUrl, backgroundUrl, brandedBadgeUrl, setBenefitPercent, cardsAvailableCount, cards, isFinished } = set;
   view.pages.state = 'set';
   view.title.text = name.toUpperCase();
-  host.start(async () => (view.title.visible = !(await view.titleLogo.load(titleLogoUrl))));
-  view.ground.picture = backgroundUrl;
+  host.start(async () => (view.title.visible = !(await view.titleLogo.load(imageUrl(host, titleLogoUrl, 'large')))));
+  view.ground.picture = imageUrl(host, backgroundUrl, 'large');
   view.benefit.hidden = setBenefitPercent <= 0 || isFinished;
   view.benefitText.text = `+${setBenefitPercent}%`;
   view.brand.node.hidden = !brandedBadgeUrl;
-  view.brand.picture = brandedBadgeUrl;
+  view.brand.picture = imageUrl(host, brandedBadgeUrl, 'small');
   view.progress.value = shareOf(cardsAvailableCount, cards.length);
   view.progressText.text = outOf(cardsAvailableCount, cards.length);
   view.lockNote.visible = set.isLocked;

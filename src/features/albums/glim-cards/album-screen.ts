@@ -147,7 +147,7 @@ const AlbumScreen = popup(
         return filled();
       }
       const page = album.sets.find((set) => set.id === place)?.cards ?? [];
-      return showCardInfo(host, { cards: page, cardId: id, ...(skin.isShinyCardInfoEnabled && { tellsOfShiny: true }) });
+      return showCardInfo(host, { cards: page, cardId: id });
     });
     host.on(view.packs.tapped, () => openPacks(host));
     host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
@@ -188,7 +188,7 @@ const AlbumScreen = popup(
   { showing: 'empty' },
 );
 
-const coverPatienceMs = 1200;
+const picturePatienceMs = 1200;
 /** All that one album needs before the player sees it. Pictures that the operators change come meanwhile. */
 async function prepare(
   host: Host,
@@ -207,8 +207,16 @@ async function prepare(
     fetchAlbumAssets(host, info.id),
   ]);
   host.start((me) => cacheDynamicAssets(me, collectionId, info.id));
-  const cover = host.get(Pictures).get(imageUrl(host, album.backgroundAndCoverUrl, 'outside'), host);
-  await Promise.race([cover.catch(() => {}), host.delay(coverPatienceMs)]); // it would pop up in the open book
+  // Pictures that come later would pop up in the open book. All of a set come together.
+  const page = album.sets.find(({ cards }) => cards.some(({ isNew }) => isNew)) ?? album.sets[0];
+  const first = [imageUrl(host, album.backgroundAndCoverUrl, 'outside'), imageUrl(host, page?.cards[0]?.imageUrl ?? '', 'small')];
+  const coming = first.filter(Boolean).map((address) =>
+    host
+      .get(Pictures)
+      .get(address, host)
+      .catch(() => {}),
+  );
+  await Promise.race([Promise.all(coming), host.delay(picturePatienceMs)]);
   return { infos, info: { ...info, iteration }, album, skin, opensAtCover };
 }
 

@@ -1,6 +1,7 @@
 /** Cards that the player has asked their clan for. */
 
 import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import type { Card } from './album.ts';
@@ -19,9 +20,9 @@ export const canAskFor = (host: Host, { isAvailable, tradingChannels }: Card): b
 export async function asksFrom(host: Host): Promise<number | undefined> {
   if (!isServed(host, GlimCards.askForCard)) return undefined;
   const from = await host.ask(GlimCards.getTimeToNextAsk);
-  const trading = host.get(cardTrading);
-  if (from <= 0) trading.requestedCardIds.length = 0;
-  trading.tradingState.value = from <= 0 ? 'FREE' : 'ASKED';
+  const [trading, isFree] = [host.get(cardTrading), from <= clock.now()];
+  if (isFree) trading.requestedCardIds.length = 0;
+  trading.tradingState.value = isFree ? 'FREE' : 'ASKED';
   return from;
 }
 

@@ -228,7 +228,7 @@ export const FinishAlbumPopup = popup(
 
 /** Nothing is lost for the player when an old album can't be shown: it has paid already. */
 export async function showFinished(host: Host, finished: Finished): Promise<void> {
-  log.debug(`Showing ${finished.sets.length > 0 ? 'SetCompletePopup' : 'AlbumCompletePopup'} popup`);
+  log.debug(finished.sets.length > 0 ? 'Showing SetCompletePopup popup' : 'Showing AlbumCompletePopup popup');
   if (finished.sets.length > 0) return void (await host.show(FinishSetPopup, finished));
   if ((await host.show(FinishAlbumPopup, finished)) === 'MAINTENANCE') await host.show(GenericErrorPopup, troubles.glimCardsMaintenance);
 }

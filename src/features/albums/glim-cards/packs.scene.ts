@@ -204,9 +204,9 @@ const item = (path: string, face: ReturnType<typeof container>) =>
   scene(
     path,
     container(
-      { size: [290, '100%'] },
+      { size: [290, '100%'], upright: { size: [430, '100%'] } },
       container(
-        { size: [270, 430] },
+        { size: [270, 430], upright: { scale: 1.55 } },
         halo(420, '#ffe9a0', { y: -30, alpha: 0.55 }),
         button(
           'itemBtn',

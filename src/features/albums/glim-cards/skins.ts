@@ -58,7 +58,9 @@ export async function getAlbumSkin(host: Host, albumId: number): Promise<AlbumSk
     albumViewVersion: isGalleryV2Supported(host, album) ? 'V2' : 'V1',
   });
   if (!skins.has(albumId)) {
-    const { glimCardsAlbumSkins = [] } = (await host.ask(gameSettings('GLIM_CARDS', Skins))) ?? {};
+    const settings = await host.ask(gameSettings('GLIM_CARDS', Skins));
+    if (!settings) log.warn('Something went wrong while loading albums skins');
+    const { glimCardsAlbumSkins = [] } = settings ?? {};
     for (const skin of glimCardsAlbumSkins) if (skin.albumId !== 0) skins.set(skin.albumId, { ...skin, ...skinOf(skin.albumId) });
   }
   const skin = skins.get(albumId);
