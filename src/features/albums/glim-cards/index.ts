@@ -38,10 +38,10 @@ async function cardsToGive(host: Host) {
     .map((card) => ({ albumId: card.albumId, id: card.id, duplicatesCount: sparesOf(card) }));
 }
 
-const straightToAlbum = ['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_POPUP', 'EVOLUTION_ALBUM_INTRO'];
+const straightToAlbum = new Set(['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_POPUP', 'EVOLUTION_ALBUM_INTRO']);
 const opensGallery = (host: Host, { source, albumId, postAction }: OpenAlbum) =>
   isServed(host, GlimCards.openGallery) &&
-  (postAction === 'OPEN_GALLERY' || (albumId === undefined && postAction === undefined && !straightToAlbum.includes(source)));
+  (postAction === 'OPEN_GALLERY' || (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
 
 const answers = answer(GlimCards, {
   open: (host, wanted) => (opensGallery(host, wanted) ? host.ask(GlimCards.openGallery, wanted) : openAlbum(host, wanted)),
