@@ -48,7 +48,7 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
       symbols: container(
         { id: resting, size: full, states: Object.fromEntries(choices.map((last) => [`reel_${last}`, rest(last)])) },
         columnsOf(machine, (reel, place) =>
-          container({ ...place, id: `resting_${reel}`, alpha: 0 }, fill('#0a0620', { size: full, alpha: 0.5 })),
+          container({ ...place, id: `resting_${reel}`, alpha: 0 }, fill('#0a0620', { size: full, alpha: 0.3 })),
         ),
       ),
       left: button(

@@ -15,6 +15,8 @@ const defaults = {
   reels: 5,
   /** Icons that play only on active reels, each with the one that lies on the others in its place. */
   icons: {} as Readonly<Record<number, number>>,
+  /** They land on active reels instead, so that fewer reels bring as many of them. Otherwise the machine makes up for it. */
+  gathersIcons: false,
   /** The server calls a choice by this word and the number of its last active reel. */
   key: 'reelsMultiplier',
   scene: 'slot/popups/selector/scene@.object',

@@ -218,9 +218,9 @@ const bombs = (theme: string, tier: string): SourceNode => {
     },
     sprite(`ui/meter-${signs[tier]}`, { at: 'left', size: [78, 38] }),
     text(tier.toUpperCase(), 'label', { at: 'left', x: 5, size: [68, 28], fontSize: 22 }),
-    sprite(`${theme}/ball-bomb`, { id: 'bomb', at: 'right', x: -32, size: [40, 40], tint: '#7a6c80' }),
+    sprite(`${theme}/ball-bomb`, { id: 'bomb', at: 'right', x: -36, size: [36, 36], tint: '#7a6c80' }),
     range(needed + 1).map((count) =>
-      text(`${count}/${needed}`, 'amount', { id: `hits_${count}`, at: 'right', x: 6, size: [42, 30], fontSize: 24, hidden: count > 0 }),
+      text(`${count}/${needed}`, 'amount', { id: `hits_${count}`, at: 'right', size: [40, 30], fontSize: 24, hidden: count > 0 }),
     ),
     flash('#ff9a4a'),
   );
@@ -228,10 +228,10 @@ const bombs = (theme: string, tier: string): SourceNode => {
 
 const jackpotBombs = (theme: string): SourceNode =>
   container(
-    { size: [168, 208], narrow: { size: [126, 160] }, upright: { size: [322, 106] } },
+    { size: [168, 208], narrow: { size: [126, 160] }, upright: { size: [340, 106] } },
     sprite(`${theme}/panel`, { size: full }),
     column(
-      { gap: 2, size: ['own', 'own'], narrow: { scale: 0.74 }, upright: { columns: 2, scale: 0.98 } },
+      { gap: 2, size: ['own', 'own'], narrow: { scale: 0.74 }, upright: { columns: 2, gap: 10, scale: 0.96 } },
       Object.keys(bombsNeeded).map((tier) => bombs(theme, tier)),
     ),
   );

@@ -1,6 +1,7 @@
 import { gameRoute } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
+import { activeReels } from '../../machine/kit/reel-selector.server.ts';
 import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
@@ -12,6 +13,9 @@ const [freeSpins, coins] = [8, 10]; // the second in bets
 const tiers: readonly (readonly [keyof typeof usualTiers, number])[] = [['mini', 20], ['minor', 6], ['major', 1], ['grand', 0.05]]; // prettier-ignore
 const multipliers: readonly (readonly [number, number])[] = [[2, 6], [3, 3], [5, 1]]; // prettier-ignore
 const teaser = 0.015;
+/** By the last active reel: where fewer reels have stripes, the tiger comes more often, and the machine gives back the same. */
+const moreTigers = [0.0366, 0.0236, 0.007, 0.0016, 0];
+const chosenReels = activeReels(moreTigers.length);
 
 interface Hidden {
   readonly itemType: string;
@@ -82,8 +86,9 @@ export const serverRules: ServerRules = {
       luck: { tigerPick: lead() },
       // Now and then only a part of the tiger can be seen.
       always: (spin) => {
-        if (spin.kind !== 'spin' || spin.deal || !spin.random.chance(teaser)) return;
-        if (spin.cells.every((cell) => isPlain(spin, cell))) showTiger(spin, 2 + spin.random.next(2));
+        if (spin.kind !== 'spin' || spin.deal || !spin.cells.every((cell) => isPlain(spin, cell))) return;
+        if (spin.random.chance(moreTigers[chosenReels(spin).last]!)) lead()(spin);
+        else if (spin.random.chance(teaser)) showTiger(spin, 2 + spin.random.next(2));
       },
       tell: (spin) => void (spin.state.bonus === route && (spin.own['bonusGame'] = tell(spin))),
       routes: { [route]: pick },

@@ -16,7 +16,7 @@ export const m597 = machine(597, {
   pictures: { [tip]: '597-tip', [record]: '597-record' },
   panel: { messages: [0, 1, 2, 3].map((i) => `machine_diner_message_${i}`), messageMs: 12_000 },
   features: {
-    servedReels: reelSelector({ icons: { [tip]: lowest } }),
+    servedReels: reelSelector({ icons: { [tip]: lowest }, gathersIcons: true }),
     tips: cashIcons({ icon: tip }),
     jukebox,
     jackpots: jackpots(),
