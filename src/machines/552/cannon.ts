@@ -116,10 +116,10 @@ const activateCannonBall = ({ orderedCannonBalls: balls, ballsCount }: CannonBal
   const [first] = balls;
   return (
     first && [
+      set(ballInCannonNodeId, `${prefixOf[first.type]}static`), // where it shows only when the ball has rolled there
       revealBalls(balls),
       moveUp(balls, ballsCount),
       rollBalls(balls),
-      set(ballInCannonNodeId, `${prefixOf[first.type]}static`),
       hideBalls(balls),
       updateCounter(ballsCount - 1, ballsCount === 1),
     ]

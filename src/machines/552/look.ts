@@ -74,6 +74,11 @@ const ballNode = (theme: string, id: string, textId: string, size: number, place
     text('', 'shout', { id: textId, size: [size, 0.72 * size], fontSize: 0.62 * size, alpha: 0 }),
   );
 
+/** In the cannon it shows when it has rolled there. */
+const arriving = Object.fromEntries(
+  ballTypes.map((type) => [`${prefixOf[type]}static`, [to({ alpha: 0 }), only(type), wait(320), to({ alpha: 1 })]]),
+);
+
 const [slotSize, gap] = [58, 6];
 /** Two in a row; those that don't fit wait out of sight. */
 const slotPlace = (slot: number) => ({
@@ -190,7 +195,7 @@ const deck = (theme: string): SourceNode =>
         },
       },
       sprite(`${theme}/cannon`, { id: 'gun', size: [128, 128], tint: '#a89cb0' }),
-      ballNode(theme, ballInCannonNodeId, 'txt_ball_in_cannon', 40, { x: -38, y: -34 }),
+      ballNode(theme, ballInCannonNodeId, 'txt_ball_in_cannon', 40, { x: -38, y: -34 }, arriving),
       container({ x: -50, y: -44, size: [10, 10] }, flash('#ffb060'), sparks),
     ),
   );

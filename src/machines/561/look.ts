@@ -53,7 +53,7 @@ const pairSign = (look: object): SourceNode =>
 /** Ferns part, and what has lain behind them comes out. */
 function hidingPlace(theme: string, id: number, tiers: readonly string[]): SourceNode {
   const faces: Readonly<Record<string, SourceNode>> = {
-    [WinTypeFreeSpin]: sprite(`symbols/${theme}-scatter`, { id: `face_${WinTypeFreeSpin}`, size: [132, 132], y: -8, hidden: true }),
+    [WinTypeFreeSpin]: sprite(`symbols/${theme}-scatter`, { id: `face_${WinTypeFreeSpin}`, size: [120, 120], y: -26, hidden: true }),
     [WinTypeCoins]: sprite('ui/coins-2', { id: `face_${WinTypeCoins}`, size: [136, 110], hidden: true }),
     [multiplierItem]: sprite('ui/burst-red', { id: `face_${multiplierItem}`, size: [134, 134], hidden: true }),
     ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { id: `face_${tier}`, hidden: true })])),
@@ -88,7 +88,7 @@ function hidingPlace(theme: string, id: number, tiers: readonly string[]): Sourc
     },
     halo(180, '#fff0b0', { alpha: 0.45 }),
     Object.values(faces),
-    text('', 'shout', { id: 'value', y: 34, size: [150, 62], fontSize: 54, alpha: 0 }),
+    text('', 'shout', { id: 'value', y: 42, size: [150, 58], fontSize: 52, alpha: 0 }),
     (['left', 'right'] as const).map((side) =>
       container(
         { id: side, pivot: 'bottom' },
@@ -150,10 +150,10 @@ export const look: Look = (theme, machine) => {
             { id: 'items', y: 44, gap: 18, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
             range(itemCount).map((id) => hidingPlace(theme, id, tiers)),
           ),
-          pairSign({ y: 286, upright: { y: 440 } }),
+          pairSign({ x: 462, y: 20, upright: { x: 0, y: 460 } }),
         ),
       ),
-      [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ at: 'top', y: 66, x: 200 })),
+      [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ y: 84, scale: 0.66 })),
       // Nobody has to tap it away.
       LoseEndPopupNoButton: container(
         {
