@@ -5,6 +5,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { MissionsCenter } from '../../progression/missions-center/api.ts';
+import { tutorialType as missionsTutorial } from '../../progression/missions-center/center.ts';
 import { Tumblefold } from './api.ts';
 import { tutorialType } from './arena.ts';
 import { InactivePopup, type WinKind, WinPopup } from './popups.ts';
@@ -48,7 +49,13 @@ export default stories(
     'all ponds won': wins('cycle'),
     'jackpot beside the reels': { machine: 585, ...wins('jackpot', true) },
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
-    mission: { opens: (host) => host.publish(MissionsCenter.open), sees: 'coinsAmount' },
+    mission: {
+      async opens(host) {
+        await skipTutorial(host, missionsTutorial, 'Local');
+        host.publish(MissionsCenter.open);
+      },
+      sees: 'coinsAmount',
+    },
     'beside the reels': {
       machine: 585,
       opens: (host) =>

@@ -16,7 +16,7 @@ import { words } from '../../../runtime/words.ts';
 import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
 import { columns, garden as theme, rows } from './look.ts';
-import { hasCompletedItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
+import { hasCompletedItem, hasItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
 import { NightGarden } from './night.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
 import { type BoardState, type Dig, digAt, digging, metaInfo, type PlayResult, rewardsOfCell } from './server.ts';
@@ -109,6 +109,7 @@ const Arena = popup(
       await garden.dig(result.cells);
       const from = garden.cells[result.cells[0]?.index ?? 0]!;
       host.start(() => jackpots.feed(from, result.jackpots));
+      if (result.cells.some(hasItem)) host.start(() => host.get(metaInfo).refresh());
       if (result.cells.some(hasLuckyCharmTrigger)) tip(from, 'digging_charm');
       const things = result.cells
         .filter((cell) => hasCompletedItem(cell) || hasJackpot(cell) || hasJourneySku(cell))
@@ -134,7 +135,6 @@ const Arena = popup(
         await arrives;
         await show(me, result, pay);
       });
-      await me.get(metaInfo).refresh();
       if (board.value.bonus) await me.show(NightGarden);
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig('TOKEN', i)));

@@ -41,9 +41,9 @@ export function mounds(host: Host, into: SceneNode, count: number) {
     const holder = cells[index]!.find('found')!;
     for (const child of holder.children.slice()) child.dispose();
     if (state === DiggingCellState.EMPTY) return;
-    // Things have the season's own pictures.
-    const art = hasItem({ state }) ? await getItemImage(host, state) : `DiggingDog/item-${state}`;
-    await bindImage(host, art, holder);
+    // Things have the season's own pictures. One that is missing must not hold up the dog.
+    const own = hasItem({ state }) ? await host.attempt(getItemImage(host, state)) : `DiggingDog/item-${state}`;
+    await bindImage(host, own ?? 'ui/gift', holder);
   }
   return {
     cells,

@@ -1,12 +1,18 @@
-import { expect, test } from 'vitest';
-import { GameServer } from '../../../framework/testkit.ts';
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
+import { DiggingDog } from './api.ts';
+import scenes from './arena.scene.ts';
 import { nightCells } from './look.ts';
 import { hasCompletedItem, hasItem } from './model.ts';
+import { diggingDog } from './module.ts';
 import { digAt, digging, type DiggingCell } from './server.ts';
 import { diggingRules, diggingStandIn } from './stand-in.ts';
 
@@ -35,6 +41,25 @@ test('the dog finds everything in all gardens, by day and by night, and each pay
     expect(boardCompletionRewards[0]).toEqual(skuOf('1', promised));
     expect(boardCycleCompletionRewards.length > 0).toBe(garden === 4);
   }
+});
+
+test('who leaves the night garden comes back to it, and its treasure is paid', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = new GameServer(arenaGamesStandIn, diggingStandIn, lifecycleStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { DiggingDog: true });
+    diggingRules.stateOf(player).night = { cells: [31, 1, 1, 35, 1, 1, 1, 1, 1], opened: [0] };
+  });
+  const { session, tap } = await startGame([diggingDog], server, scenes);
+  const visit = session.ask(DiggingDog.openArena);
+  await tap('sceneBonusArena@.object#closeBtn');
+  await tap('sceneDiggingDogArena@.object#cell_7'); // by day there is nothing to do until then
+  await tap('sceneBonusArena@.object#cell_3');
+  await tap('sceneBonusCompleteReward.object#collectBtn');
+  await tap('sceneDiggingDogArena@.object#closeBtn');
+  await visit;
+  expect(session.get(digging.board).value.board.cells).toEqual([]);
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
 });
 
 test.each([

@@ -4,6 +4,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { MissionsCenter } from '../../progression/missions-center/api.ts';
+import { tutorialType as missionsTutorial } from '../../progression/missions-center/center.ts';
 import { DiggingDog } from './api.ts';
 import { tutorialType } from './arena.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
@@ -43,6 +44,12 @@ export default stories(
     'garden won': wins('board'),
     'treasure found': wins('night'),
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
-    mission: { opens: (host) => host.publish(MissionsCenter.open), sees: 'coinsAmount' },
+    mission: {
+      async opens(host) {
+        await skipTutorial(host, missionsTutorial, 'Local');
+        host.publish(MissionsCenter.open);
+      },
+      sees: 'coinsAmount',
+    },
   },
 );

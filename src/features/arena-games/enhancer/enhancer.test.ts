@@ -1,14 +1,18 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { EnhancerMiniGame } from './api.ts';
+import scenes from './enhancer.scene.ts';
 import { enhancer } from './module.ts';
 import { EnhancerServer } from './server.ts';
 import { enhancerStandIn } from './stand-in.ts';
 import { activateFreeChest, enhancerState } from './state.ts';
 
 function newServer(): GameServer {
-  const server = new GameServer(enhancerStandIn, bundlesStandIn);
+  const server = new GameServer(enhancerStandIn, bundlesStandIn, currencyStandIn, paymentPageStandIn);
   server.change((player) => (player.level = 20));
   return server;
 }
@@ -41,4 +45,15 @@ test('changes are told in their order, and an activation without an answer chang
   server.answer(EnhancerServer.activateFreeChest.path, () => undefined);
   const [before, length] = [state.value, told.length];
   expect([await session.ask(activateFreeChest), state.value === before, told.length === length]).toEqual([false, true, true]);
+});
+
+test('the free chest is forged and opened, and its coins arrive once', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  const { session, tap } = await startGame([enhancer], server, scenes);
+  const visit = session.ask(EnhancerMiniGame.openWithParams, { opensFreeChest: true });
+  await tap('okBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+  await tap('sceneEnhancer@.object#closeBtn');
+  expect(await visit).toEqual({ openedChests: 1 });
 });
