@@ -118,14 +118,14 @@ const info = card(
     text('', 'title', { id: 'clanFullNameTxt', size: ['100%', 42], fontSize: 32, ...asTyped }),
     text('', 'body', {
       id: 'clanFullDescriptionTxt',
-      size: ['100%', 150],
+      size: ['100%', 128],
       wrap: true,
       fontSize: 23,
       upright: { size: ['100%', 92] },
       ...asTyped,
     }),
     well(
-      { size: ['100%', 176], upright: { size: ['100%', 120] } },
+      { size: ['100%', 150], upright: { size: ['100%', 120] } },
       text('', 'caption', { id: 'clanRulesTxt', size: full, margin: [12, 8, 12, 10], wrap: true, fontSize: 22 }),
     ),
   ),

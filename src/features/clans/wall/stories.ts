@@ -12,6 +12,7 @@ import { bonusFrom, wallOf, write } from './wall.server.ts';
 /** Nobody else has talked on the wall. */
 function lead(player: Player, name: string) {
   const clan = leadStoryClan(player, name);
+  clan.requests.splice(0);
   Object.assign(wallOf(clan.id), { lines: [], livedUntil: clock.now() });
   const [ada, ben, cho] = clan.members.map(({ id }) => id) as [number, number, number];
   write(clan, { channel: 'CHAT', by: ada, text: 'Two more spins and the chest is ours!' });

@@ -1,6 +1,6 @@
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -17,11 +17,11 @@ export async function wallTabs(host: Host, view: WallView, model: WallViewModel,
   host.on(ClanWall.unreadCountChanged, ({ WallId, ChannelsToCountList: counts }) => {
     if (WallId === wallId) unread.value = counts;
   });
-  const { WALL_MAIN_ASSET_ID: assetId } = host.get(WallSettings);
-  const texts = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  /** The operators may call them otherwise. */
+  const texts = new Observable<DynamicAsset | undefined>(undefined);
 
   const tabs = rows(host, view.tabs, TabView, (row, { id }: { id: string }, me) => {
-    row.name.text = words(me, texts?.text(id) ?? `wall_tab_${id}`);
+    texts.watch(me, (asset) => (row.name.text = words(me, asset?.text(id) ?? `wall_tab_${id}`)));
     const waiting = () => unread.value.filter(({ channel }) => model.isChannelInTab(id, channel)).map(({ unreadCount }) => unreadCount);
     const showUnread = () => showBadge(row.badge, tab.value === id ? 0 : sum(waiting()));
     unread.watch(me, showUnread);
@@ -33,4 +33,6 @@ export async function wallTabs(host: Host, view: WallView, model: WallViewModel,
   tabs.show(model.tabs.map((id) => ({ id })));
   host.on(tabs.tapped, ([, { id }]) => void (tab.value = id));
   unread.value = (await host.ask(ClanWall.unreadCounters, { channels: wallChannels, wallId })).ChannelsToCountList;
+  const { WALL_MAIN_ASSET_ID: assetId } = host.get(WallSettings);
+  if (assetId) texts.value = await host.attempt(host.ask(dynamicAsset(assetId)));
 }

@@ -80,6 +80,18 @@ export const refuseTrade = (error: TradeError, reason: string): never => refuse(
 const isReal = ({ id }: Someone) => !residentWith(id);
 const isCaptain = (clan: Clan, who: Someone) => clans.memberOf(clan, who)?.role === 'ADMIN';
 
+/** These are always there, whatever the message is about. */
+const emptyPayload = {
+  feature: '',
+  orderId: '',
+  challengeId: '',
+  rewardId: '',
+  tournamentId: '',
+  userName: '',
+  avatarImageCustom: '',
+  photoUrl: '',
+};
+
 export function dtoOf(clan: Clan, { id, channel, at, by, text, stickerId, assetId, payload }: Line): Sent<GettingWallMessageDto> {
   const person = by === undefined ? undefined : personWith(by);
   return {
@@ -98,7 +110,7 @@ export function dtoOf(clan: Clan, { id, channel, at, by, text, stickerId, assetI
       },
     }),
     ...(assetId && { assetId }),
-    ...(payload && { payload: payload as Sent<NonNullable<GettingWallMessageDto['payload']>> }),
+    ...(payload && { payload: { ...emptyPayload, ...payload } }),
   };
 }
 
