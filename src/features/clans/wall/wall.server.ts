@@ -274,9 +274,10 @@ export function liveOnWall(clan: Clan): Wall {
   const wall = wallOf(clan.id);
   const now = clock.now();
   const who = residentsIn(clan) as unknown as Person[];
-  for (const { id, by, at } of deeds(`wall ${clan.id}`, who, { everyMs: minutes(5), from: wall.livedUntil, to: now, most: 14 }))
+  for (const { id, by, at } of deeds(`wall ${clan.id}`, who, { everyMs: minutes(5), from: wall.livedUntil, to: now, most: 14 })) {
+    wall.livedUntil = at; // not `now`, or every look would be something to save
     chat(clan, id, by, at);
-  wall.livedUntil = now;
+  }
   const due = wall.plans.filter(({ at }) => at <= now);
   wall.plans = wall.plans.filter(({ at }) => at > now);
   for (const one of due.sort((a, b) => a.at - b.at)) carryOut(clan, one);

@@ -129,6 +129,8 @@ test('the card that a player wishes for comes from somebody of the clan, who als
   ann.server.change((player) => raise(player, TimePassed, undefined));
   expect(got).toEqual(['7']);
   await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
+  await bo.tap('wallTabBtn', -1);
+  await expect.poll(() => heard(bo)).toEqual([expect.stringContaining('wall_says_gave')]);
 });
 
 test('a thousand messages cost no more than those that are seen', async () => {

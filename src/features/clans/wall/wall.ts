@@ -57,7 +57,7 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
     return early ? void early.push(message) : receive([message]);
   });
   composer(host, view, sending);
-  host.start((life) => wallTabs(life, view, model, tab, wallId));
+  host.start(() => wallTabs(host, view, model, tab, wallId));
 
   const all = model.messagesIn(model.tabs[0]!);
   const known = host.get(lastSeen).get(wallId) ?? [];
