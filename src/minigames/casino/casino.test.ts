@@ -114,3 +114,17 @@ test('without an answer the player keeps their chips, and plays the round once m
   await expect.poll(async () => (await see('winValueTxt')).text).toBe('36,000');
   expect([before, (await see('chipsLeftTxt')).text]).toEqual(['8', '7']);
 });
+
+test('spins bring chips, which open the table once the reels rest', async () => {
+  const server = newServer();
+  const { session, see, tappable, settle } = await sitDown(server, 461);
+  await expect.poll(() => server.calls).toContain('casino/{machineId}/state');
+  await settle();
+  session.publish(Machine.spinStarted, { machine: 461, bet: 1000 });
+  while (!server.change((player) => tableAt(player, 461))) server.spin({ machine: 461 });
+  await settle();
+  const whileSpinning = tappable().filter((name) => name.includes('btnWelcome'));
+  session.publish(Machine.spinEnded, { machine: 461 });
+  const opened = await Promise.race([see('btnWelcome'), see('choice_1')]);
+  expect([whileSpinning, opened.id]).toEqual([[], expect.stringMatching(/btnWelcome|choice_1/)]);
+});

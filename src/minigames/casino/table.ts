@@ -5,7 +5,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { move, par, play } from '../../runtime/steps.ts';
+import { move, par, play, wait } from '../../runtime/steps.ts';
 import { commas, withFraction } from '../../runtime/words.ts';
 import type { CasinoBonusData } from './api.ts';
 import { ChipBoard } from './board.ts';
@@ -47,6 +47,8 @@ export const tableParts = {
 };
 
 const countMs = 500;
+/** How long a round's win stays before the player. */
+const winMs = 900;
 
 /** A table with its chips, its dealer and its numbers. What is thrown on it is each game's own. */
 export class CasinoTable {
@@ -120,6 +122,7 @@ export class CasinoTable {
     board.init(totalNumberOfChips(this.data.chipsDtoModel));
     this.#lock();
     this.refresh();
+    view.progress.value = this.#share(board.leftFreeChips);
     view.reveal.state = 'dis';
     const isOver = board.isEmptyChips;
     await host.animate(play(view.resource, showsGame ? 'ShowGame' : 'IdleGame'), !isOver && play(view.welcomeDialog, 'show'));
@@ -201,6 +204,7 @@ export class CasinoTable {
     await host.animate(
       play(view.winDialog, 'show'),
       count(view.winValue, before, this.#accumulatedWin, countMs),
+      wait(winMs),
       play(view.winDialog, 'hide'),
     );
   }

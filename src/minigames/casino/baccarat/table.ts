@@ -15,6 +15,8 @@ const CARD_TIMING_MAP = [500, 450, 450, 450] as const;
 const tickMs = 5000;
 const remindAfterMs = 15_000;
 const settledMs = 1500;
+/** For a short line, after her voice has ended. */
+const readMs = 500;
 
 const bet = (key: BetKey) => states(`bet_${key}`, 'off', 'on', 'win', 'chance_on', 'lose', 'chance_hide', 'lose_hide', 'win_hide');
 
@@ -234,7 +236,9 @@ export class BaccaratTableView {
       player === banker ? (this.#isNaturalWin ? 'vo_natural_baccarat' : 'vo_tie') : `vo_${player > banker ? 'player' : 'banker'}_${how}`;
     return [
       this.#speaks(`vo_player_${CARD_NUMBERS_MAP[player]}`, undefined, 'vo_player_total', player),
+      wait(readMs),
       this.#speaks(`vo_banker_${CARD_NUMBERS_MAP[banker]}`, undefined, 'vo_banker_total', banker),
+      wait(readMs),
       this.#speaks(winner),
     ];
   }

@@ -1,7 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, holder, label, states, type View } from '../../../framework/views/view.ts';
 import { Random } from '../../../runtime/random.ts';
-import { parallelUntilFirst, par, play, until } from '../../../runtime/steps.ts';
+import { parallelUntilFirst, par, play, until, wait } from '../../../runtime/steps.ts';
 import { CasinoBonus } from '../api.ts';
 import { numberColorMap, roulettePlaces, winsAt } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
@@ -10,6 +10,9 @@ import { rollBall } from './ball.ts';
 
 /** How long the ball runs until the result shows. */
 const spinMs = 17_300;
+
+/** For the player to see where the ball lies. */
+const lookMs = 1200;
 
 const parts = {
   ...tableParts,
@@ -87,7 +90,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
     await host.animate(play(view.resource, 'ShowResults'), play(view.resultsDialog, color.name));
     board.updateChipPlaces(winning);
     character.tells(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', number);
-    await host.animate(par(play(view.speech, 'show'), play(view.character, 'speaks')));
+    await host.animate(par(play(view.speech, 'show'), play(view.character, 'speaks')), wait(lookMs));
     await table.showRoundWin(before);
     table.settle(chipsLeft);
     board.disableButtonChips();

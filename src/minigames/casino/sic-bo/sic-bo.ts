@@ -1,13 +1,15 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { label, states, type View } from '../../../framework/views/view.ts';
 import { sum } from '../../../runtime/numbers.ts';
-import { par, play } from '../../../runtime/steps.ts';
+import { par, play, wait } from '../../../runtime/steps.ts';
 import { commas, withFraction } from '../../../runtime/words.ts';
 import { SicBoBonus } from '../api.ts';
 import { sicBoPlaces, winsWith } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
 import { type Visit, visitTable } from '../visits.ts';
 
+/** For the player to count the dice. */
+const lookMs = 1200;
 const faces = ['face1', 'face2', 'face3', 'face4', 'face5', 'face6'] as const;
 const dice = (i: number) => states(`dice_${i}`, 'anim', ...faces);
 
@@ -63,7 +65,7 @@ async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<
     board.unableEmptyPlace(winning);
     board.updateChipPlaces(winning);
     const total = sum(answer.dices);
-    await host.animate(character.says(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', 'speaks', total));
+    await host.animate(character.says(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', 'speaks', total), wait(lookMs));
     await showWinDialog(before);
     table.settle(answer.chipsAmount);
   }
