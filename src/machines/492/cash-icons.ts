@@ -1,0 +1,101 @@
+import { areaOf, cellOf, type IconValue, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { inGrab } from '../../machine/kit/coin-grab-model.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
+import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { int } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+
+/** What a pumpkin of each kind is worth, in bets. */
+export const worths: Readonly<Record<number, number>> = { 12: 1, 13: 2, 14: 3, 15: 5, 16: 10 };
+export const jackpotIcons: Readonly<Record<number, string>> = { 17: 'mini', 18: 'minor', 19: 'major' };
+export const cashIcons = [...Object.keys(worths), ...Object.keys(jackpotIcons)].map(Number);
+/** On the single reels of the respins each becomes another icon, with a candle in it. */
+export const litIcons: Readonly<Record<number, number>> = Object.fromEntries(cashIcons.map((icon) => [icon, icon + 10]));
+const unlit = (icon: number) => cashIcons.find((dark) => litIcons[dark] === icon) ?? icon;
+
+export const candleScene = 'slot/coinGrab/icons.object';
+export const teaserScene = 'slot/coinGrab/teaser.object';
+export const endScene = 'slot/coinGrab/popups/end.object';
+
+/** The answer tells only icons: their kinds say what they are worth. */
+export const cashValues = (spin: Spin): Partial<Spin> => ({
+  values: columnsIn({ fields: spin.fields, playing: [0] })
+    .flat()
+    .flatMap((cell): IconValue[] => {
+      const icon = unlit(iconIn(spin, cell));
+      const [tier, coins] = [jackpotIcons[icon], Math.round((worths[icon] ?? 0) * spin.bet)];
+      if (!tier && !coins) return [];
+      return [{ position: keyOf(cell), type: tier ? 'jackpot' : 'coins', value: tier ?? String(coins), coins, added: 0 }];
+    }),
+});
+
+const finished = triggers('FINISHED_RESPIN', { TOTAL: int });
+
+const { respinsBegin: _, ...coins } = coinGrab({
+  icon: [...cashIcons, ...Object.values(litIcons)],
+  blank: -1,
+  jackpots: { mini: 10, minor: 25, major: 100, grand: 1000 },
+  end: endScene,
+  endTexts: (spin) => ({ txt_freeSpinsCount: finished(spin)[0]?.TOTAL ?? spin.respins.total }),
+});
+export const pumpkins = coins;
+
+/** All at once, a candle in each pumpkin shows what it is worth. From then on it is lit. */
+const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
+  playSound('icon_cg'),
+  par(
+    ...fresh.map(({ position, coins }) => {
+      const candle = `candle_${position}`;
+      return [
+        add(candleScene, { as: candle, on: position }),
+        coins > 0 && text(`${candle}.value`, short(coins)),
+        play(candle, 'show'),
+        remove(candle),
+      ];
+    }),
+  ),
+  fresh.map(({ position }) => {
+    const lit = litIcons[iconIn(spin, cellOf(position))] ?? 0;
+    return [replaceIcon(cellOf(position), lit), set(`${coinAt(position)}.picture`, `icon_${lit}`)];
+  }),
+];
+
+/** Bats rise from the pumpkins that were there before. */
+const tease = (spin: Spin, cells: readonly string[]): Step<Slot> =>
+  cells.length > 0 && [
+    add(teaserScene, { on: areaOf(columnsIn(spin).flat()) }),
+    par(...cells.map((cell) => set(`${teaserScene}.${cell}`, 'static'))),
+    play(teaserScene, 'show'),
+    remove(teaserScene),
+  ];
+
+export const cashIconsAnimation = feature({
+  model: (spin) => {
+    const before = inGrab(spin) ? coinsOf(spin.before).map(({ position }) => position) : [];
+    return { spin, before, fresh: coinsOf(spin).filter(({ position }) => !before.includes(position)) };
+  },
+  play: {
+    respinsBegin: ({ spin, fresh }) => [
+      lines.clear,
+      pumpkins.cheer,
+      pumpkins.startPopup,
+      pumpkins.showBoard,
+      text('txt_coins', ''),
+      lightUp(spin, fresh),
+      tease(
+        spin,
+        fresh.map(({ position }) => position),
+      ),
+      pumpkins.showIndicator,
+    ],
+    beforeWinLines: ({ spin, before, fresh }) =>
+      spin.was === 'respin' && spin.next === 'respin' && fresh.length > 0 && [tease(spin, before), lightUp(spin, fresh)],
+  },
+  brings: { converters: [cashValues], sounds: { icon_cg: 'scatter-2' } },
+});

@@ -1,0 +1,64 @@
+import { container, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
+import { cellsOf, type Look, likeSymbol } from '../../machine/look/parts.ts';
+import { total } from '../../machine/look/popups.ts';
+import { candleScene, endScene, teaserScene } from './cash-icons.ts';
+
+const bats = [-1, 0, 1];
+
+export const look: Look = (theme, machine) => ({
+  scenes: {
+    [candleScene]: container(
+      {
+        ...likeSymbol,
+        states: {
+          show: [
+            sound('win-1', 0.5),
+            par(flare(700), burst(95), on('light', to({ alpha: [0, 1] }, 200)), on('value', to({ scale: [0.3, 1.25] }, 320, 'spring'))),
+            wait(260),
+            to({ alpha: 0 }, 160),
+          ],
+        },
+      },
+      halo(230, '#ffb83a', { id: 'light', alpha: 0, blend: 'add' }),
+      flash('#ffd86a'),
+      sparks,
+      text('', 'shout', { id: 'value', size: [140, 64], fontSize: 50 }),
+    ),
+    [teaserScene]: container(
+      { states: { show: wait(520) } },
+      cellsOf(machine, (cell) =>
+        container(
+          {
+            id: cell,
+            ...likeSymbol,
+            alpha: 0,
+            states: {
+              default: to({ alpha: 0 }),
+              static: [
+                to({ alpha: 1 }),
+                par(
+                  ...bats.map((way) =>
+                    on(`bat_${way}`, par(to({ y: [20, -86], x: [0, way * 52], scale: [0.3, 1] }, 500), [wait(300), to({ alpha: 0 }, 200)])),
+                  ),
+                ),
+              ],
+            },
+          },
+          bats.map((way) => sprite(`symbols/${theme}-3`, { id: `bat_${way}`, size: [44, 44] })),
+        ),
+      ),
+    ),
+    [endScene]: total(
+      theme,
+      'machine_coin_grab',
+      `${theme}-pumpkin-1-lit`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
+        text('', 'amount', { id: 'txt_freeSpinsCount', fontSize: 34 }),
+        text('machine_respins', 'title', { fontSize: 30 }),
+      ),
+    ),
+  },
+});
