@@ -44,9 +44,12 @@ export const look: Look = (theme, machine) => ({
       container({ id: 'frame', alpha: 0, size: full }, glowingFrame(beam)),
       flash(beam),
       container(
-        { id: 'saucer', at: 'top', y: -14, size: [96, 60], alpha: 0 },
-        halo(150, beam, { alpha: 0.8 }),
-        sprite(`${theme}/saucer`, { size: full }),
+        { at: 'top', size: [96, 60], upright: { y: 26 } }, // the machine's name reaches further down there
+        container(
+          { id: 'saucer', y: -14, size: full, alpha: 0 },
+          halo(150, beam, { alpha: 0.8 }),
+          sprite(`${theme}/saucer`, { size: full }),
+        ),
       ),
     ),
   },

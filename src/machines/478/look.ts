@@ -106,7 +106,7 @@ export const look: Look = (theme, machine) => {
         lightning('lighting_anim_mid', 260),
         lightning('lighting_anim_big', 420),
         container(
-          { id: 'banner', at: 'top', y: -22, size: [300, 50], alpha: 0 },
+          { id: 'banner', at: 'bottom', y: 46, size: [340, 48], alpha: 0, upright: { y: 35, size: [340, 37] } },
           sprite('ui/meter-red', { size: full }),
           text('machine_each_shell', 'label', { at: 'left', x: 20, size: [130, 36], fontSize: 24 }),
           text('', 'amount', { id: 'txt_fastCash', at: 'right', x: -18, size: [120, 40], fontSize: 32 }),

@@ -1,8 +1,9 @@
-import { areaOf, cellOf, type IconValue, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { cellOf, type IconValue, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
+import { placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -68,12 +69,7 @@ const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
 
 /** Bats rise from the pumpkins that were there before. */
 const tease = (spin: Spin, cells: readonly string[]): Step<Slot> =>
-  cells.length > 0 && [
-    add(teaserScene, { on: areaOf(columnsIn(spin).flat()) }),
-    par(...cells.map((cell) => set(`${teaserScene}.${cell}`, 'static'))),
-    play(teaserScene, 'show'),
-    remove(teaserScene),
-  ];
+  cells.length > 0 && [placeTeasers(teaserScene, cells, spin), play(teaserScene, 'show'), remove(teaserScene)];
 
 export const cashIconsAnimation = feature({
   model: (spin) => {
