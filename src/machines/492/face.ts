@@ -44,6 +44,7 @@ export default [
           [`pumpkin-${bets}-lit`, pumpkin(skin, true)],
         ]),
       ),
+      coin: pumpkin(skins[1]!, true),
       lollipop: () => halo(128, 128, 120, '#ff9ad8', 0.7) + at(14, 14, 0.89, noto('lollipop')),
       sweet: () => halo(128, 128, 120, '#9af0ff', 0.7) + at(14, 14, 0.89, noto('chocolate-bar')),
     },
