@@ -2,6 +2,7 @@ import { cellOf, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { rotated } from '../../machine/kit/strips.ts';
+import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
 import { add, play, reelStands, remove, setValue } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -45,7 +46,7 @@ export const twinklingBears = feature({
       par(
         ...newStickyIcons.map((cell) => [
           reelStands(cellOf(cell)),
-          add(twinkScene, { as: `twink_${cell}`, on: cell }),
+          add(twinkScene, { as: `twink_${cell}`, on: cell, holder: aboveCoins() }),
           play(`twink_${cell}`, 'show'),
           remove(`twink_${cell}`),
         ]),

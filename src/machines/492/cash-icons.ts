@@ -3,7 +3,7 @@ import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
-import { placeTeasers } from '../../machine/kit/teasers.ts';
+import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -54,7 +54,7 @@ const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
     ...fresh.map(({ position, coins }) => {
       const candle = `candle_${position}`;
       return [
-        add(candleScene, { as: candle, on: position }),
+        add(candleScene, { as: candle, on: position, holder: aboveCoins() }),
         coins > 0 && text(`${candle}.value`, short(coins)),
         play(candle, 'show'),
         remove(candle),

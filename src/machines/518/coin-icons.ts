@@ -2,7 +2,7 @@ import { cellOf, type Spin } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinsOf, onBoards } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
-import { placeTeasers } from '../../machine/kit/teasers.ts';
+import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, removeAll, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,7 +31,7 @@ interface Icon {
 }
 const nodeOf = ({ position }: Icon) => `cloud_${position}`;
 const show = (icon: Icon): Step<Slot> => [
-  add(iconScene, { as: nodeOf(icon), on: icon.position }),
+  add(iconScene, { as: nodeOf(icon), on: icon.position, holder: aboveCoins(sky) }),
   icon.coins > 0 && text(`${nodeOf(icon)}.value`, short(icon.coins)),
 ];
 const sendToState = (icon: Icon, state: string): Step<Slot> => [show(icon), play(nodeOf(icon), stateOf(icon.icon, state))];
