@@ -55,6 +55,9 @@ export const Machine = topic('GB.Machines', {
   coinGrabWin: event<{ winAmount: number; isRecovery: boolean }>('CoinGrabIconsWinAmount'),
   /** Respins that hold coins begin without a spin: a game has won them. */
   coinGrabStarted: event('ExternalGameCGStartedEvent'),
+  /** A show of the machine needs all of the screen, and gives it back. */
+  clearLayout: event('CLEAR_SLOT_LAYOUT'),
+  restoreLayout: event('RESTORE_SLOT_LAYOUT'),
   activities: event<SlotActivity>('SlotActivities'),
   /** Said by a module that plays a mini game for the machine, at its beginning and end. */
   moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),

@@ -92,6 +92,8 @@ export interface WinLineOptions {
   readonly wildLinesBlink?: boolean;
   /** They don't take turns until the next spin: all lines shine again and again. */
   readonly areAlwaysTogether?: boolean;
+  /** After all have taken their turn, they shine together before they do so again. */
+  readonly roundsBeginTogether?: boolean;
 }
 
 /** What is seen while reels make the player wait. */

@@ -31,6 +31,8 @@ const defaults = {
   values: [1, 2, 3, 5, 10] as readonly number[],
   /** Some coins carry one of the lower ones; a coin in every cell wins the highest. */
   jackpots: {} as Tiers,
+  /** Boards that, when they are full, win another jackpot than the highest of these. */
+  grands: {} as Readonly<Record<number, string>>,
   /** Kinds of coins that land in the respins and act on the others. */
   specials: [] as readonly SpecialIconType[],
   /** Icons that stay on the board among the coins and are worth nothing by themselves, by any names. */

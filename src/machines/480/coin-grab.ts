@@ -1,0 +1,85 @@
+import { featureState, type Spin } from '../../machine/answer.ts';
+import { areaOf, cellOf } from '../../machine/answer.ts';
+import { celebration } from '../../machine/kit/celebration.ts';
+import { inGrab } from '../../machine/kit/coin-grab-model.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
+import { iconIn } from '../../machine/kit/detectors.ts';
+import { aboveCoins } from '../../machine/kit/teasers.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { par } from '../../runtime/steps.ts';
+import { commas, short } from '../../runtime/words.ts';
+import { boards } from './engines.ts';
+
+export const [coin, jar] = [12, 18];
+export const endSceneOf = (field: number): string => `slot/popups/freespins/win/CoinGrab_end${field}.object`;
+export const jarScene = 'slot/coinGrab/jar.object';
+
+const mode = featureState('FEATURE_MODE', { RespinMode: int });
+/** The field on which the respins play. Their last answer has none, and so tells that of the one before. */
+export const activeField = (spin: Spin | undefined): number => mode(spin).RespinMode || mode(spin?.before).RespinMode;
+
+const { respinsEnd: _, ...kitCoins } = coinGrab({
+  icon: [coin, jar],
+  field: boards,
+  blank: -1,
+  start: false,
+  end: endSceneOf(boards[0]),
+  jackpots: { mini: 10, minor: 25, major: 100 },
+  grands: { [boards[0]]: 'grand', [boards[1]]: 'royal' },
+});
+export const coins = {
+  ...kitCoins,
+  respinsEnd: ((m) =>
+    m.spin.was === 'respin' && [
+      kitCoins.collect,
+      celebration(endSceneOf(activeField(m.spin)), m.spin.win, { format: (win) => commas(Math.round(win)) }),
+      par(kitCoins.hideIndicator, kitCoins.hideBoard),
+    ]) satisfies Step<Slot>,
+};
+
+/** A jar covers four cells, and is worth as much as its upper left one says. */
+const jarsIn = (spin: Spin) => coinsOf(spin).filter(({ position, coins }) => coins > 0 && iconIn(spin, cellOf(position)) === jar);
+const showJars = (spin: Spin): Step<Slot> =>
+  jarsIn(spin).map(({ position, coins }) => {
+    const { field, reel, line } = cellOf(position);
+    const as = `${coinAt(position)}_big`;
+    return [
+      add(jarScene, { as, on: areaOf([{ field, reel, line }, { field, reel: reel + 1, line: line + 1 }]), holder: aboveCoins(field) }), // prettier-ignore
+      text(`${as}.value`, short(coins)),
+      set(as, 'show'),
+    ];
+  });
+export const bigJars = feature({
+  play: {
+    respinsRestore: showJars,
+    beforeWinLines: (spin) => inGrab(spin) && spin.next === 'respin' && showJars(spin),
+    respinsEnd: () => removeAll('coin_'),
+  },
+});
+
+/** So many held coins make the reels sound faster. */
+const fasterFrom = 9;
+export const spinSoundOf = (spin: Spin): string => {
+  const field = spin.next === 'respin' ? mode(spin).RespinMode : 0;
+  const isIntensive = activeField(spin) > 0 && coinsOf(spin).length >= fasterFrom;
+  return `respin_reels_spin_${isIntensive ? 'intensive_' : ''}${field}`;
+};
+export const respinSounds = feature({
+  play: {
+    duringReelsStart: (spin: Spin) => spin.next === 'respin' && playSound(spinSoundOf(spin)),
+    afterReelsStop: (spin) => spin.was === 'respin' && spin.before && stopSound(spinSoundOf({ ...spin.before, before: undefined })),
+  },
+  brings: {
+    sounds: Object.fromEntries(
+      [0, ...boards].flatMap((field) => [
+        [`respin_reels_spin_${field}`, 'reels-loop'],
+        [`respin_reels_spin_intensive_${field}`, 'speed-up-loop'],
+      ]),
+    ),
+  },
+});
