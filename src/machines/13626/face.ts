@@ -20,6 +20,8 @@ const bear = (fur: (typeof furs)[number]) => (): Svg =>
     { d: oval(58, 64, 19), c: ['#ffd0c0', '#f09a8a', '#b85a50'], high: 0.3, seam: 4 },
     { d: oval(198, 64, 19), c: ['#ffd0c0', '#f09a8a', '#b85a50'], high: 0.3, seam: 4 },
     { d: oval(128, 142, 112, 100), c: fur, round: true, soft: 10 },
+    { d: oval(128, 166, 50, 40), c: ['#fff4dc', '#f0d0a0', '#b88850'], round: true, seam: 5 },
+    { d: oval(128, 146, 17, 12), c: ['#7a4a5c', '#3a1430', '#1c0628'], seam: 0 },
     { d: oval(92, 92, 11), c: ['#5c3a5c', '#2b0a3d', '#1c0628'], seam: 0 },
     { d: oval(164, 92, 11), c: ['#5c3a5c', '#2b0a3d', '#1c0628'], seam: 0 },
   ]);

@@ -22,7 +22,7 @@ const states: States = Object.assign(
 
 export const look: Look = (theme) => ({
   around: {
-    right: container(
+    left: container(
       { id: 'cg_indicator', size: [168, 124], narrow: small, hidden: true, states },
       sprite(`${theme}/panel`, { size: full }),
       levels.map((level) =>
