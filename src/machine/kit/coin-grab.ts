@@ -32,7 +32,7 @@ const defaults = {
   /** Some coins carry one of the lower ones; a coin in every cell wins the highest. */
   jackpots: {} as Tiers,
   /** Boards that, when they are full, win another jackpot than the highest of these. */
-  grands: {} as Readonly<Record<number, string>>,
+  grands: undefined as Readonly<Record<number, string>> | undefined,
   /** Kinds of coins that land in the respins and act on the others. */
   specials: [] as readonly SpecialIconType[],
   /** Icons that stay on the board among the coins and are worth nothing by themselves, by any names. */

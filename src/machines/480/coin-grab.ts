@@ -29,7 +29,7 @@ const { respinsEnd: _, ...kitCoins } = coinGrab({
   blank: -1,
   start: false,
   end: endSceneOf(boards[0]),
-  jackpots: { mini: 10, minor: 25, major: 100 },
+  jackpots: { mini: 10, major: 100, grand: 500 },
   grands: { [boards[0]]: 'grand', [boards[1]]: 'royal' },
 });
 export const coins = {

@@ -3,19 +3,19 @@ import type { Field, Recipe } from '../../machine/machine.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import { sum } from '../../runtime/numbers.ts';
 
-const grove = { reels: 5, rows: 3 } as const;
+const grove = { reels: 5, rows: 4 } as const;
 const [left, right] = [{ reel: 0, line: 0 }, { reel: 5, line: 0 }]; // prettier-ignore
 const board = { ...grove, independent: true, paysNothing: true } as const;
 
-/** Two groves side by side, the single cells into which each of them falls apart, and the larger ones of free spins. */
+/** Two groves side by side, the single cells into which each of them falls apart, both in free spins, and the great grove. */
 export const fields: readonly Field[] = [
   { ...grove, at: left, during: 'spin' },
   { ...grove, at: right, during: 'spin' },
   { ...board, at: left },
   { ...board, at: right },
-  { reels: 5, rows: 4, at: left },
-  { reels: 5, rows: 4, at: right },
-  { reels: 5, rows: 4, at: left, lines: 40 },
+  { ...grove, at: left },
+  { ...grove, at: right },
+  { ...grove, at: left, lines: 40 },
 ];
 export const regularFields = [0, 1] as const;
 /** By the grove from which they come. */

@@ -1,5 +1,5 @@
 import {
-  type Child, container, full, on, par, sound, type SourceNode, sprite, text, to, wait,
+  type Child, container, full, looks, par, sound, type SourceNode, sprite, text, to, wait,
 } from '../../engine/scenes/source.ts'; // prettier-ignore
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
@@ -11,17 +11,10 @@ import { stackScene } from './machine.ts';
 import { coinGrabScene, freeSpinsScene, moneyCaseScene } from './multi-popup.ts';
 
 /** How many tall trees each spin of the series brings. */
-const wildCount = (theme: string): Child =>
-  container(
-    {
-      id: 'wild_count',
-      at: 'bottom',
-      y: -8,
-      size: [300, 60],
-      states: { win_1: on('second', to({ visible: false })), win_2: on('second', to({ visible: true })) },
-    },
-    [0, 1].map((i) => sprite(`symbols/${theme}-tree`, { ...(i && { id: 'second' }), x: 62 * (i - 0.5), size: [58, 58] })),
-  );
+const wildCount: Child = looks(
+  { id: 'wild_count', at: 'bottom', y: -30, size: ['100%', 30] },
+  Object.fromEntries([1, 2].map((count) => [`win_${count}`, text(`machine_trees_${count}`, 'body', { size: full, fontSize: 22 })])),
+);
 
 const stack: SourceNode = container(
   {
@@ -96,7 +89,7 @@ export const look: Look = (theme) => ({
       line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 40 }),
       hint('machine_coin_grab_rule'),
     ),
-    [freeSpinsScene]: wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', wildCount(theme)),
+    [freeSpinsScene]: wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', wildCount),
     [stackScene]: stack,
   },
 });

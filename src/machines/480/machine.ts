@@ -79,7 +79,7 @@ export const m480 = machine(480, {
     multiPopupBeforeCoins: { respinsBegin: multiPopup.respinsBegin },
     coinGrab: coins,
     bigJars,
-    jackpots: jackpots({ mini: 10, minor: 25, major: 100, grand: 500, royal: 1000 }, { fallsByLuck: false, key: 'oliveGrove' }),
+    jackpots: jackpots({ mini: 10, major: 100, grand: 500, royal: 1000 }, { fallsByLuck: false, key: 'oliveGrove' }),
     freeSpins: freeSpins({ modes: [0, 1], modeByScatters: true, start: false }),
     multiPopup: { ...multiPopup, respinsBegin: undefined },
     stacks,
