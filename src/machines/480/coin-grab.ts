@@ -1,5 +1,4 @@
-import { featureState, type Spin } from '../../machine/answer.ts';
-import { areaOf, cellOf } from '../../machine/answer.ts';
+import { areaOf, cellOf, featureState, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
@@ -10,8 +9,7 @@ import { feature } from '../../machine/machine.ts';
 import { add, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
-import type { Step } from '../../runtime/steps.ts';
-import { par } from '../../runtime/steps.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 import { boards } from './engines.ts';
 

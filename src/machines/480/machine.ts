@@ -76,7 +76,8 @@ export const m480 = machine(480, {
   features: {
     trees: { brings: { converters: [ownIcons] } },
     respinSounds,
-    multiPopupBeforeCoins: { respinsBegin: multiPopup.respinsBegin },
+    // It tells of respins before their board is shown, and of free spins when the player has seen the grove.
+    respinPopups: { respinsBegin: multiPopup.respinsBegin },
     coinGrab: coins,
     bigJars,
     jackpots: jackpots({ mini: 10, major: 100, grand: 500, royal: 1000 }, { fallsByLuck: false, key: 'oliveGrove' }),

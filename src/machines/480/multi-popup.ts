@@ -19,14 +19,12 @@ export function popupsIn(spin: Spin) {
   const { freeSpins } = spin;
   const respinModeId = spin.next === 'respin' && spin.was !== 'respin' ? activeField(spin) : 0;
   const isStartFreeSpins = freeSpins.won > 0 && freeSpins.won === freeSpins.total && spin.was !== 'respin' && spin.was !== 'start';
-  const isMoneyCaseActive = spin.isBonus;
   return {
     respinModeId,
     isStartFreeSpins,
     freeSpinModeId: freeSpins.mode,
     freeSpinAmount: freeSpins.total,
-    isMoneyCaseActive,
-    isAnyPopupAvailable: isStartFreeSpins || isMoneyCaseActive || respinModeId > 0,
+    isMoneyCaseActive: spin.isBonus,
   };
 }
 type Popups = ReturnType<typeof popupsIn>;
@@ -49,13 +47,16 @@ const clear: Step<Slot> = [lockPanel(id), sendEvent(Machine.clearLayout), showSi
 const restore: Step<Slot> = (m) =>
   !m.entries.get(sidePanels) && [remove(moneyCaseScene), showSidePanels(true), sendEvent(Machine.restoreLayout), unlockPanel(id)];
 
-/** The machine clears its screen for them. A money case leaves its shadow there until its game is over. */
+const shadowAlone: Step<Slot> = [clear, add(moneyCaseScene, { holder: topMostHolder }), set(shadow, 'start')];
+
+/** The machine clears its screen for them. It gets that back when the game in a money case is over. */
 export const multiPopup = feature({
   model: popupsIn,
   play: {
-    PlayStaticMultiPopupAction: () => [add(moneyCaseScene, { holder: topMostHolder }), set(shadow, 'start')],
+    PlayStaticMultiPopupAction: () => shadowAlone,
     HideStaticMultiPopupAction: () => restore,
     init: () => showSidePanels(true),
+    bonusRecoveryEntered: () => shadowAlone,
     bonus: (popups) => popups.isMoneyCaseActive && [clear, moneyCaseActions(true)],
     bonusExited: () => restore,
     respinsBegin: (popups) =>
