@@ -1,9 +1,11 @@
 /** How many messages wait unread, by channel, and telling the server what the player has seen. */
 
+import { hasFlag } from '../../../framework/feature.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { safe } from '../../../runtime/server.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { Clans, getCurrentClanId } from '../clans/api.ts';
 import { ClanWall } from './api.ts';
 import { wallChannels, type WallMessageModel } from './messages.ts';
@@ -65,7 +67,7 @@ export async function unreadCounters(
 }
 
 export async function totalUnreadCount(host: Host): Promise<{ totalUnreadCount: string }> {
-  const wallId = await getCurrentClanId(host);
+  const wallId = hasFlag(host, segments.CLANS) ? await getCurrentClanId(host) : '';
   if (!wallId) return { totalUnreadCount: '' };
   const { ChannelsToCountList: counts } = await unreadCounters(host, { wallId, channels: wallChannels });
   return { totalUnreadCount: String(sum(counts.map(({ unreadCount }) => unreadCount))) };

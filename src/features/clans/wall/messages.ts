@@ -123,32 +123,35 @@ export type WallMessageModel =
 
 export type WallMessageState = 'ACTIVE' | 'ENDED' | 'EXPIRED' | 'PROCESSED_SUCCESSFULLY' | 'PROCESSED_WITH_ERROR';
 
-const runningState = (endsAt: number, expiresAt: number): WallMessageState => {
-  const now = clock.now();
-  return expiresAt <= now ? 'EXPIRED' : endsAt <= now ? 'ENDED' : 'ACTIVE';
-};
+/** When it ends, and when nobody can do anything about it any more. */
+export function endsOf(message: WallMessageModel): readonly [endsAt: number, expiresAt: number] {
+  switch (message.kind) {
+    case 'challenge':
+    case 'challengeBonus':
+      return [message.challengeEndTimestampMs, message.challengeExpireTimestampMs];
+    case 'tournament':
+      return [message.tournamentEndTimestampMs, message.tournamentExpireTimestampMs];
+    case 'bonus':
+      return [message.clientExpirationTimestampMs, message.clientExpirationTimestampMs];
+    case 'trade':
+      return [message.expirationTimestampMs, message.expirationTimestampMs];
+    default:
+      return [Infinity, Infinity];
+  }
+}
+
 const collected: Readonly<Partial<Record<CollectBonusRewardState, WallMessageState>>> = {
   COLLECT_SUCCESSFUL: 'PROCESSED_SUCCESSFULLY',
   COLLECT_FAILED: 'PROCESSED_WITH_ERROR',
 };
 
-/** Those that can't run out are always active. */
 export function stateOf(message: WallMessageModel): WallMessageState {
-  switch (message.kind) {
-    case 'challengeBonus':
-      return collected[message.collectState] ?? runningState(message.challengeEndTimestampMs, message.challengeExpireTimestampMs);
-    case 'challenge':
-      return runningState(message.challengeEndTimestampMs, message.challengeExpireTimestampMs);
-    case 'tournament':
-      return runningState(message.tournamentEndTimestampMs, message.tournamentExpireTimestampMs);
-    case 'bonus':
-      if (message.isCollected) return 'PROCESSED_SUCCESSFULLY';
-      return runningState(message.clientExpirationTimestampMs, message.clientExpirationTimestampMs);
-    case 'trade':
-      return runningState(message.expirationTimestampMs, message.expirationTimestampMs);
-    default:
-      return 'ACTIVE';
-  }
+  if (message.kind === 'bonus' && message.isCollected) return 'PROCESSED_SUCCESSFULLY';
+  const outcome = message.kind === 'challengeBonus' && collected[message.collectState];
+  if (outcome) return outcome;
+  const now = clock.now();
+  const [endsAt, expiresAt] = endsOf(message);
+  return expiresAt <= now ? 'EXPIRED' : endsAt <= now ? 'ENDED' : 'ACTIVE';
 }
 
 /** The messages of one wall as they first came. `EMPTY` and `WITH_ERROR` look alike, so ask for the thing itself. */

@@ -3,14 +3,14 @@
 import { Placement, placeOf } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { button, counted, holder, label, optional, picture, sceneView, type SceneView, type View } from '../../../framework/views/view.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward } from '../../../store/rewards/api.ts';
-import type { TradedItem } from './api.ts';
-import { stateOf, type WallMessageModel, type WallUserModel } from './messages.ts';
+import { endsOf, stateOf, type WallMessageModel, type WallUserModel } from './messages.ts';
 import { itemNameOf, tradeOf } from './trades.ts';
 
 const { avatar, avatarGround, avatarNone, avatarLetter, avatarFrame, avatarOnline, name } = personParts();
@@ -147,6 +147,9 @@ const fills: { readonly [K in Kind]: Fill<K> } = {
     view.logo!.picture = message.logoUrl;
     showPrize(host, view, message);
     if (message.skuUnit) await showReward(host, { icon: view.prizeIcon!, caption: view.prizeText }, message.skuUnit, { isShort: true });
+    if (!message.skuIconUrl) return;
+    for (const child of view.prizeIcon!.children.slice()) child.dispose();
+    await bindImage(host, message.skuIconUrl, view.prizeIcon!);
   },
   async bonus(host, view, message) {
     showPrize(host, view, message);
@@ -177,31 +180,15 @@ function showPrize(host: Host, view: RowView, message: WallMessageModel & { kind
   view.done!.visible = isTaken;
 }
 
-/** When the row will look another way by itself. */
-const nextChange = (message: WallMessageModel): number => {
-  const moments =
-    message.kind === 'challenge' || message.kind === 'challengeBonus'
-      ? [message.challengeEndTimestampMs, message.challengeExpireTimestampMs]
-      : message.kind === 'tournament'
-        ? [message.tournamentEndTimestampMs, message.tournamentExpireTimestampMs]
-        : message.kind === 'bonus'
-          ? [message.clientExpirationTimestampMs]
-          : message.kind === 'trade'
-            ? [message.expirationTimestampMs]
-            : [];
-  return Math.min(...moments.filter((moment) => moment > clock.now()));
-};
-
 export async function fillRow(host: Host, view: RowView, message: WallMessageModel, me: Reader, area: SceneNode): Promise<void> {
   if (message.userModel.id !== me.id || message.kind === 'joinRequest' || message.kind === 'trade') showSpeaker(view, message.userModel);
   const fill = fills[message.kind] as Fill<Kind>;
   const filled = fill(host, view, message, me);
-  const end = nextChange(message);
-  if (end < Infinity) host.on(at(end), () => fill(host, view, message, me));
+  for (const end of new Set(endsOf(message)))
+    if (end > clock.now() && end < Infinity) host.on(at(end), () => fill(host, view, message, me));
   const widths: Partial<Record<Kind, number>> = { text: 0.74, status: 0.94, tradeStatus: 0.94 };
   const most = widths[message.kind];
   if (most) hug(view.message!, area.width * most - 50);
   await filled;
   if (message.kind === 'tradeStatus') hug(view.message!, area.width * most! - 50);
 }
-export type { TradedItem };
