@@ -24,6 +24,7 @@ import { badge, floating, halo, landscape, withIcon } from '../../../framework/l
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
+import { tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, pond, rows } from './look.ts';
 
 const gone = (id: string) => on(id, to({ visible: false }));
@@ -155,25 +156,14 @@ const admiral = container(
   }),
 );
 
-const stones = button(
-  'stonesBtn',
-  {
-    at: 'bottom left',
-    x: 10,
-    y: -92,
-    size: [234, 78],
-    narrow: { size: [190, 78], x: 2 },
-    upright: { at: 'bottom left', x: 24, y: -12, size: [250, 92] },
-  },
-  card(pond, { edge: 'gold' }),
-  sprite('Tumblefold/stone', { id: 'stone', at: 'left', x: 8, size: [64, 64] }),
-  text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 6, size: ['56%', 42], fontSize: 40 }),
-  container(
-    { at: 'bottom right', x: -14, y: -10, size: ['56%', 18] },
-    sprite('ui/progress-track', { size: full }),
-    progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
-  ),
-);
+const stones = tokenCounter('stonesBtn', pond, 'Tumblefold/stone', {
+  at: 'bottom left',
+  x: 10,
+  y: -92,
+  size: [234, 78],
+  narrow: { size: [190, 78], x: 2 },
+  upright: { at: 'bottom left', x: 24, y: -12, size: [250, 92] },
+});
 
 const strike = container(
   {

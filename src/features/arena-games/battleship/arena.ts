@@ -116,7 +116,6 @@ const Arena = popup(
     tokens: label('tokensTxt'),
     nextToken: progress('tokensProgress'),
     stones: button('stonesBtn'),
-    stone: holder('stone'),
     strikeStates: states('strikeStates', 'ready', 'aims', 'sold', 'none'),
     strike: counted(button('strikeBtn')),
     strikes: holder('strikes'),

@@ -1,5 +1,4 @@
 import {
-  column,
   container,
   forever,
   full,
@@ -15,10 +14,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
-import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
-import { progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
+import { rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { card } from '../../../framework/look/theme.ts';
+import { missionItem } from '../kit/look/api.ts';
 import { logo, pond } from './look.ts';
 
 const rocking = { state: 'rocks', states: { rocks: forever(to({ angle: 5 }, 900), to({ angle: -5 }, 900)) } } as const;
@@ -47,55 +45,6 @@ const note = (line: string, hero: SourceNode, action: string): SourceNode =>
     closeButton(),
   );
 
-/** In the missions: the pond, or while there is time for it the extra prize. */
-const missionItem = card(
-  pond,
-  { edge: 'gold' },
-  sprite(logo, { at: 'left', x: 8, size: [130, 130], upright: { at: 'top left', y: 12 } }),
-  column(
-    { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { size: [380, 134] } },
-    text('tumblefold_title', 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
-    timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
-    progressBar('tokensProgress', {
-      size: ['100%', 26],
-      caption: text('', 'label-small', { id: 'freeTokensTxt', size: full, fontSize: 20 }),
-    }),
-    row(
-      { at: 'left', gap: 8, size: ['own', 26] },
-      sprite('ui/coin', { size: [26, 26] }),
-      text('', 'number', { id: 'coinsAmount', fontSize: 22 }),
-      text('', 'label-small', { id: 'boardsTxt', fontSize: 20 }),
-    ),
-  ),
-  container(
-    { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -10, size: [560, 62] } },
-    row(
-      { at: 'top', gap: 8, size: ['own', 50], upright: { at: 'left' } },
-      holder('skuIconHolder', { size: [50, 50] }),
-      withIcon('Tumblefold/MissionItem/stone', 34, text('', 'label', { id: 'totalTokensTxt', fontSize: 28 })),
-    ),
-    container(
-      {
-        id: 'containers',
-        at: 'bottom',
-        size: [184, 72],
-        upright: { at: 'right', size: [240, 62] },
-        state: 'game',
-        states: showingOnly({ game: ['goPlayBtn'], mission: ['missionBtns'] }),
-      },
-      captionButton('goPlayBtn', 'tumblefold_go', { size: ['100%', 62] }),
-      container(
-        { id: 'missionBtns' },
-        captionButton('checkItBtn', 'tumblefold_checkIt', {
-          colour: 'blue',
-          size: ['100%', 62],
-          below: text('', 'label-small', { id: 'missionTimerTxt', fontSize: 19 }),
-        }),
-      ),
-    ),
-  ),
-);
-
 const wins = [
   ['BoardWinPopup/sceneBoardWin', 'tumblefold_boardWin', 'frog', 'RewardPopup/sceneBoardWin'],
   ['CycleWinPopup/sceneCycleWin', 'tumblefold_cycleWin', 'frog', undefined],
@@ -117,7 +66,10 @@ export default [
     'Tumblefold/InactivePopup/sceneInactive.object',
     note('tumblefold_over', sprite('Tumblefold/frog', { size: [250, 250] }), 'tumblefold_ok'),
   ),
-  scene('Tumblefold/MissionItem/sceneTumblefoldMissionsItem.object', missionItem),
+  scene(
+    'Tumblefold/MissionItem/sceneTumblefoldMissionsItem.object',
+    missionItem(pond, { title: 'tumblefold_title', logo, token: 'Tumblefold/MissionItem/stone' }),
+  ),
   scene(
     'Tumblefold/FeatureWidget/sceneFeatureIcon.object',
     container({ id: 'symbolContainet', size: full }, sprite(logo, { size: full, stretch: 'fit' })),

@@ -18,10 +18,11 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
+import { missionItem, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, garden, logo, nightCells, rows, things } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
@@ -177,25 +178,14 @@ const tool = (id: string, picture: string, y: number, x: number): SourceNode =>
     badge(`${id}s`, '1', { at: 'top right', x: 8, y: -8, hidden: true }),
   );
 
-const biscuits = button(
-  'biscuitsBtn',
-  {
-    at: 'bottom left',
-    x: 6,
-    y: -180,
-    size: [220, 84],
-    narrow: { size: [178, 84], x: 0 },
-    upright: { at: 'bottom', x: -212, y: -14, size: [216, 92] },
-  },
-  card(golden, { edge: 'gold' }),
-  sprite('DiggingDog/biscuit', { id: 'biscuit', at: 'left', x: 8, size: [66, 66] }),
-  text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 8, size: ['52%', 42], fontSize: 40 }),
-  container(
-    { at: 'bottom right', x: -14, y: -12, size: ['52%', 18] },
-    sprite('ui/progress-track', { size: full }),
-    progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
-  ),
-);
+const biscuits = tokenCounter('biscuitsBtn', golden, 'DiggingDog/biscuit', {
+  at: 'bottom left',
+  x: 6,
+  y: -180,
+  size: [220, 84],
+  narrow: { size: [178, 84], x: 0 },
+  upright: { at: 'bottom', x: -212, y: -14, size: [216, 92] },
+});
 
 /** The way through all gardens. */
 const cycle = container(
@@ -304,40 +294,6 @@ const over = container(
   closeButton(),
 );
 
-/** In the missions: the garden, or while there is time for it the extra prize. */
-const missionItem = card(
-  { ...garden, light: '#6cc044', dark: '#1c5c28' },
-  { edge: 'gold' },
-  sprite(logo, { at: 'left', x: 10, size: [126, 126], upright: { at: 'top left', y: 12 } }),
-  column(
-    { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { size: [380, 134] } },
-    text('digging_title', 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
-    timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
-    progressBar('tokensProgress', {
-      size: ['100%', 26],
-      caption: text('', 'label-small', { id: 'freeTokensTxt', size: full, fontSize: 20 }),
-    }),
-    row({ at: 'left', gap: 8, size: ['own', 26] }, sprite('ui/coin', { size: [26, 26] }), text('', 'number', { id: 'coinsAmount', fontSize: 22 }), text('', 'label-small', { id: 'boardsTxt', fontSize: 20 })), // prettier-ignore
-  ),
-  container(
-    { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -10, size: [560, 62] } },
-    row(
-      { at: 'top', gap: 8, size: ['own', 50], upright: { at: 'left' } },
-      holder('skuIconHolder', { size: [50, 50] }),
-      withIcon('DiggingDog/MissionItem/biscuit', 36, text('', 'label', { id: 'totalTokensTxt', fontSize: 28 })),
-    ),
-    container(
-      { id: 'containers', at: 'bottom', size: [184, 72], upright: { at: 'right', size: [240, 62] }, state: 'game', states: showingOnly({ game: ['goPlayBtn'], mission: ['checkItBtn'] }) }, // prettier-ignore
-      captionButton('goPlayBtn', 'digging_go', { size: ['100%', 62] }),
-      captionButton('checkItBtn', 'digging_checkIt', {
-        colour: 'blue',
-        size: ['100%', 62],
-        below: text('', 'label-small', { id: 'missionTimerTxt', fontSize: 19 }),
-      }),
-    ),
-  ),
-);
-
 export default [
   scene('DiggingDog/Arena/sceneDetectorItem.object', detectorItem),
   scene('DiggingDog/Arena/sceneDiggingDogArena@.object', arena),
@@ -346,5 +302,11 @@ export default [
   scene('DiggingDog/Arena/sceneBoardWin.object', win('digging_boardWin', 'DiggingDog/dog')),
   scene('DiggingDog/Arena/sceneThingsWin.object', win('digging_thingsWin', 'DiggingDog/dog')),
   scene('DiggingDog/InactivePopup/sceneInactive.object', over),
-  scene('DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object', missionItem),
+  scene(
+    'DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object',
+    missionItem(
+      { ...garden, light: '#6cc044', dark: '#1c5c28' },
+      { title: 'digging_title', logo, token: 'DiggingDog/MissionItem/biscuit' },
+    ),
+  ),
 ];

@@ -1,0 +1,97 @@
+/** Parts of scenes that token games have in common. `../entrances.ts` fills the missions item. */
+
+import {
+  button,
+  type Child,
+  column,
+  container,
+  full,
+  holder,
+  type Look,
+  progress,
+  row,
+  type SourceNode,
+  sprite,
+  text,
+} from '../../../../engine/scenes/source.ts';
+import { captionButton } from '../../../../framework/look/buttons.ts';
+import { showingOnly, timerChip } from '../../../../framework/look/controls.ts';
+import { progressBar, withIcon } from '../../../../framework/look/parts.ts';
+import { card, type Theme } from '../../../../framework/look/theme.ts';
+
+/** How many tokens the player has, in `tokensTxt`, and the way to the next one. With more children it says more. */
+export const tokenCounter = (
+  id: string,
+  theme: Theme,
+  /** The token's picture; its node has the id "token", for things that fly from there. */
+  token: string,
+  look: Look & Required<Pick<Look, 'size'>>,
+  ...more: Child[]
+): SourceNode =>
+  button(
+    id,
+    look,
+    card(theme, { edge: 'gold' }),
+    sprite(token, { id: 'token', at: 'left', x: 8, size: [64, 64] }),
+    text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 7, size: ['54%', 42], fontSize: 40 }),
+    container(
+      { at: 'bottom right', x: -14, y: -11, size: ['54%', 18] },
+      sprite('ui/progress-track', { size: full }),
+      progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
+    ),
+    more,
+  );
+
+export interface MissionItemLook {
+  readonly title: string;
+  /** Both from a small package, so that the missions don't load the arena. */
+  readonly logo: string;
+  readonly token: string;
+}
+
+/** A game's row in the missions: the board, or while there is time for it the extra prize. */
+export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLook): SourceNode =>
+  card(
+    theme,
+    { edge: 'gold' },
+    sprite(logo, { at: 'left', x: 8, size: [130, 130], upright: { at: 'top left', y: 12 } }),
+    column(
+      { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { size: [380, 134] } },
+      text(title, 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
+      timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
+      progressBar('tokensProgress', {
+        size: ['100%', 26],
+        caption: text('', 'label-small', { id: 'freeTokensTxt', size: full, fontSize: 20 }),
+      }),
+      row(
+        { at: 'left', gap: 8, size: ['own', 26] },
+        sprite('ui/coin', { size: [26, 26] }),
+        text('', 'number', { id: 'coinsAmount', fontSize: 22 }),
+        text('', 'label-small', { id: 'boardsTxt', fontSize: 20 }),
+      ),
+    ),
+    container(
+      { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -10, size: [560, 62] } },
+      row(
+        { at: 'top', gap: 8, size: ['own', 50], upright: { at: 'left' } },
+        holder('skuIconHolder', { size: [50, 50] }),
+        withIcon(token, 35, text('', 'label', { id: 'totalTokensTxt', fontSize: 28 })),
+      ),
+      container(
+        {
+          id: 'containers',
+          at: 'bottom',
+          size: [184, 72],
+          upright: { at: 'right', size: [240, 62] },
+          state: 'game',
+          states: showingOnly({ game: ['goPlayBtn'], mission: ['checkItBtn'] }),
+        },
+        captionButton('goPlayBtn', 'arena_play', { size: ['100%', 62] }),
+        captionButton('checkItBtn', 'arena_checkIt', {
+          colour: 'blue',
+          size: ['100%', 62],
+          below: text('', 'label-small', { id: 'missionTimerTxt', fontSize: 19 }),
+        }),
+      ),
+    ),
+  );
