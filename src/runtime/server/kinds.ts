@@ -82,10 +82,12 @@ export const SkuId = {
   GIFT_CARDS_CAP: '200440',
   FEATURE_CHOICE_COINS: '200460',
   DASHES_EXTRA_SPINS: '200470',
+  SUPER_DASH_EXTRA_SPINS: '200471',
   BACCARAT: '200491',
   TUMBLEFOLD_TOKENS: '200500',
   TUMBLEFOLD_BOOSTER: '200501',
   DIGGING_DOG_TOKENS: '200502',
+  POINTS_BAR_PAID_PLUS: '200510',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -208,6 +210,9 @@ export const paymentPageTypes = {
   PUZZLE_STORE: 85,
   GLIM_HEROES_STORE: 86,
   FEATURE_CHOICE: 660,
+  SHARP_DASHER_EXTRA_TIME: 690,
+  DASH_MAX: 691,
+  DASHES_SEASON_END: 692,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -283,6 +288,7 @@ export const transactionSources = {
   STAR_POINTS_STORE: 183,
   GLIM_HEROES_STORE: 184,
   FEATURE_CHOICE: 660,
+  SHARP_DASHER_EXTRA_TIMER_FROM_ARENA: 690,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

@@ -6,7 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type SyncContext, updated } from '../../../runtime/turns.ts';
-import type { SharpDasherState } from './sharp-dasher.ts';
+import type { SharpDasherState } from './super/sharp-dasher.ts';
 
 /** To which set a mission belongs, and with it its tooltip, icon and card. */
 export type DashesMissionType = 'REGULAR' | 'POWER' | 'SUPER';
@@ -24,8 +24,8 @@ export type DashesTooltip = { readonly until?: Life } & (
 export interface FinishedDash {
   readonly rewardId: string;
   readonly bundleId: string;
-  /** Of the super dash only. */
-  readonly superDash?: SuperDash;
+  /** Of the super dash only; asked when it has been paid. */
+  readonly superDash?: () => SuperDash | Promise<SuperDash>;
 }
 export interface SuperDash {
   /** What the next one asks for. */
@@ -40,6 +40,8 @@ export const Dashes = topic('GB.Dashes', {
   collectFinished: event('CollectFinished'),
   /** Pays a finished dash and celebrates it. Answers whether there was anything left to pay. */
   collect: request<FinishedDash, boolean>('CollectRequest', false),
+  /** The booster of the super dash is over, and its panel has folded away. */
+  boosterCollapsed: event('SharpDasherCollapsed'),
   /** The market wants its tooltip over the machine's icon. */
   dashMarket: event('DashMarketEvent'),
   /** Tooltips over the machine's icon wait until the next `unlockTooltips`. */

@@ -11,79 +11,18 @@ import {
   progress,
   row,
   scene,
-  type SourceNode,
   sprite,
   text,
   to,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { type BoxLook, openingBox } from '../../../framework/look/box.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
-import { halo, progressBar, sideBar, withIcon } from '../../../framework/look/parts.ts';
+import { priceButton } from '../../../framework/look/controls.ts';
+import { halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
-import { milestone, tick, track } from '../../../framework/look/tiles.ts';
-import { cardWidths, powerful, shoe, stadium, sunrise } from './look.ts';
-
-const height = 288;
-
-/** Its place in the set hangs over the card like a starting number. */
-const startNumber = (theme: Theme): SourceNode =>
-  container(
-    { at: 'top left', x: 12, y: -4, size: [64, 54] },
-    card(golden, { edge: 'gold' }),
-    text('', 'label', { id: 'numberTxt', size: full, margin: [6, 4, 6, 8], fontSize: 32, tint: theme.glow }),
-  );
-
-const states = showingOnly({
-  locked: ['cardLock'],
-  active: [],
-  failed: ['extendBtn'],
-  ready: ['collectRewardBtn', 'cardReady'],
-  done: ['cardDone'],
-});
-
-const gift = (look: BoxLook, size: number, place = {}): SourceNode =>
-  button('giftBtn', { size: [size + 20, size + 20], ...place }, holder('giftHolder', {}, openingBox(look, size, { y: size * 0.12 })));
-
-const narrow = (theme: Theme, look: BoxLook): SourceNode =>
-  container(
-    { id: 'containerDashes', size: [cardWidths.regular, height], state: 'active', states },
-    card(theme, { margin: [0, 8, 0, 0] }),
-    card(theme, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
-    gift(look, 108, { at: 'top', y: 48 }),
-    row({ id: 'rewardsHolder', at: 'bottom', y: -76, size: ['own', 44], gap: 4 }),
-    captionButton('collectRewardBtn', 'kit_collect', { at: 'bottom', y: -12, size: [156, 60], fontSize: 25 }),
-    captionButton('extendBtn', 'dashes_more', { at: 'bottom', y: -12, size: [156, 60], colour: 'gold', fontSize: 25 }),
-    sprite('ui/lock', { id: 'cardLock', at: 'bottom', y: -14, size: [52, 52] }),
-    tick(54, { id: 'cardDone', at: 'bottom', y: -14 }),
-    startNumber(theme),
-  );
-
-const wide = (theme: Theme, look: BoxLook): SourceNode =>
-  container(
-    { id: 'containerDashesWide', size: [cardWidths.wide, height], state: 'active', states },
-    card(theme, { edge: 'gold', margin: [0, 8, 0, 0] }),
-    card({ ...theme, light: golden.dark }, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
-    gift(look, 132, { at: 'top left', x: 10, y: 52 }),
-    row({ id: 'rewardsHolder', at: 'bottom left', x: 10, y: -12, size: ['own', 76] }),
-    column(
-      { size: full, margin: [172, 34, 18, 92], gap: 8 },
-      text('', 'body', { id: 'missionTxt', size: ['100%', '100%'], wrap: true, fontSize: 25 }),
-      holder(
-        'missionBar',
-        { size: ['100%', 36] },
-        progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
-      ),
-      withIcon('Dashes/stopwatch', 30, text('', 'caption', { id: 'spinsTxt', fontSize: 21 }), { id: 'spins', size: ['own', 32] }),
-    ),
-    captionButton('collectRewardBtn', 'kit_collect', { at: 'bottom right', x: -18, y: -14, size: [210, 68] }),
-    captionButton('extendBtn', 'dashes_more', { at: 'bottom right', x: -18, y: -14, size: [210, 68], colour: 'gold' }),
-    sprite('ui/lock', { id: 'cardLock', at: 'bottom right', x: -96, y: -18, size: [56, 56] }),
-    tick(58, { id: 'cardDone', at: 'bottom right', x: -94, y: -16 }),
-    startNumber(theme),
-  );
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { milestone, track } from '../../../framework/look/tiles.ts';
+import { shoe, stadium, sunrise } from './look.ts';
 
 const side: Child = [
   text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 21 }),
@@ -152,14 +91,6 @@ export default [
     ),
   ),
   scene(
-    'Dashes/Arena/sceneCardReward.object',
-    column(
-      { size: ['own', '100%'], gap: 0 },
-      holder('rewardIcon', { size: [56, '100%'] }),
-      text('', 'label-small', { id: 'rewardTxt', size: [80, 24], fontSize: 20 }),
-    ),
-  ),
-  scene(
     'Dashes/MachineIcon/sceneExtendSpins@.object',
     container(
       { size: [600, 400], fit: 0.92, states: arriving('ribbon') },
@@ -188,8 +119,4 @@ export default [
   scene('Dashes/Arena/sceneMilestone.object', milestone(stadium)),
   scene('DashesFacelift/Arena/sceneDashStreak.object', streak),
   scene('DashesFacelift/Arena/sceneStreakDay.object', streakDay),
-  scene('Dashes/Arena/sceneRegularChallenge.object', narrow(stadium, 'gift')),
-  scene('Dashes/Arena/sceneRegularChallengeWide.object', wide(stadium, 'gift')),
-  scene('Dashes/Arena/scenePowerChallenge.object', narrow(powerful, 'blue-gift')),
-  scene('Dashes/Arena/scenePowerChallengeWide.object', wide(powerful, 'blue-gift')),
 ];

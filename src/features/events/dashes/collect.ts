@@ -18,7 +18,7 @@ export async function collectDash(host: Host, { rewardId, bundleId, superDash }:
     if (status === 'FAIL') throw new Error(`The reward ${rewardId} of the dashes could not be collected`);
     host.get(Session).start((session) => session.get(challenges).refresh()); // also if the player leaves the screen
     if (status === 'ALREADY_COLLECTED') return false;
-    await host.show(RewardsPopup, { dash: { skus, release }, Flow: superDash ? superDashFlow(superDash) : CollectFlow });
+    await host.show(RewardsPopup, { dash: { skus, release }, Flow: superDash ? superDashFlow(await superDash()) : CollectFlow });
     return true;
   } finally {
     release();

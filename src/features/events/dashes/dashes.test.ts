@@ -13,10 +13,12 @@ import { days } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
+import { timeChallengesStandIn } from '../time-challenges/stand-in.ts';
 import { Treat } from '../treat/api.ts';
 import { Dashes, machineActivitySync } from './api.ts';
 import arenaScenes from './arena.scene.ts';
 import { arenaOf } from './arena.ts';
+import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
@@ -27,6 +29,7 @@ import { resetIfNeeded } from './momentum/streak.ts';
 import rewardsScenes from './rewards.scene.ts';
 import { DashesServer, type RegularChallengesRecord } from './server.ts';
 import { dashesOf, dashesStandIn } from './stand-in.ts';
+import { superDashStandIn } from './super/stand-in.ts';
 
 const calm = {
   areFreespinsActive: false,
@@ -100,13 +103,15 @@ const play = async () => {
   const server = new GameServer(
     dashesStandIn,
     momentumStandIn,
+    superDashStandIn,
+    timeChallengesStandIn,
     achievementsStandIn,
     dashPointsStandIn,
     bundlesStandIn,
     arenaRewardsStandIn,
   );
   server.change((player) => (player.level = 30));
-  const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...rewardsScenes]);
+  const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
   await reaches(game.session, game.session.get(shownMissions), (now) => now.REGULAR?.progress !== undefined);
   return { ...game, server, missions: () => game.session.get(shownMissions).value };
 };
@@ -146,6 +151,8 @@ const booster = (stageLevel: number, stageExpiration = 0) => ({
   stageLevel,
   stageMultiplier: stageLevel,
   stageExpiration,
+  boosterExpiration: stageExpiration,
+  assetId: '',
   stages: [1, 2, 3].map((level) => ({ level, bundleId: 700 + level })),
   multipliers: [1, 2, 3],
 });
@@ -157,7 +164,7 @@ test.each([
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
   const boosters = { previous: booster(1), current: booster(2, clock.now() + left) };
-  session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: { nextDash: 'Run on', boosters } }));
+  session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) }));
   await tap('continueBtn');
   const [next, timer] = [await see('sceneRewards@.object#nextDashTxt'), await see('sceneRewards@.object#timerChip')];
   await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));

@@ -17,6 +17,7 @@ import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
 import { collectDash } from './collect.ts';
 import { logo, shoe, stadium } from './look.ts';
 import { momentumPages } from './momentum/streak.ts';
+import { followSuperDash } from './super/super-dash.ts';
 
 const pagesTag = 'dashes_info_pages';
 const pages = infoPages(pagesTag, (host) => [
@@ -77,5 +78,6 @@ export default feature({
     icon,
     entrances,
     followMissions,
+    followSuperDash,
   ],
 });

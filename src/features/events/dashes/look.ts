@@ -5,8 +5,12 @@ export const powerful: Theme = { light: '#a84af4', dark: '#3c0c78', accent: '#ff
 /** Of the treats for coming every day. */
 export const sunrise: Theme = { light: '#ff8a5c', dark: '#a02468', accent: '#12a8c8', glow: '#fff0c0' };
 
-/** In the arena, units of a card, and of that of the mission that the player works on. */
-export const cardWidths = { regular: 176, wide: 408 } as const;
+/** Of the super dash. */
+export const blazing: Theme = { light: '#ff7a1c', dark: '#8a0c3c', accent: '#1c9cf4', glow: '#fff0a0' };
+
+/** In the arena, units of a card: that of the mission that the player works on is wide, and one that is done may be folded. */
+export const cardWidths = { regular: 176, wide: 408, folded: 44, sharpDasher: 248, extraTime: 236 } as const;
+export const cardHeight = 288;
 
 export const shoe = 'Dashes/shoe';
 export const logo = 'Dashes/logo';

@@ -1,4 +1,4 @@
-/** The server's side: the missions of each day, their gifts, and the pass that they feed. */
+/** The server's side: the missions of each day and their gifts. */
 
 import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -12,9 +12,9 @@ import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
-import { pass } from '../../../store/dash-points/stand-in.ts';
 import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts';
-import { type DashesChallenge, dashesPass, DashesServer } from './server.ts';
+import { earnDashPoints } from './pass/stand-in.ts';
+import { type DashesChallenge, DashesServer } from './server.ts';
 
 const gift = (id: string, bets: number, gems = 0) =>
   bundle(id, (player) => [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])]);
@@ -40,6 +40,7 @@ const plan: readonly Plan[] = [
 
 interface Mission extends Goal {
   readonly place: number;
+  readonly isPower: boolean;
   status: DashesChallenge['status'];
   spins: number;
   spinsLimit: number;
@@ -47,35 +48,16 @@ interface Mission extends Goal {
 }
 const begin = (_: Player, { id }: Season) => ({
   day: id,
-  missions: plan.map(({ counts, target, spinsLimit = 0 }, place): Mission => {
+  missions: plan.map(({ type, counts, target, spinsLimit = 0 }, place): Mission => {
     const status = place === 0 ? 'READY_TO_START' : 'LOCKED';
-    return { ...goal({ counts, target }), place, status, spins: 0, spinsLimit, rewardId: 0 };
+    return { ...goal({ counts, target }), place, isPower: type === 'POWER', status, spins: 0, spinsLimit, rewardId: 0 };
   }),
 });
 /** Gifts that nobody has collected are paid at the day's end. */
 export const dashesOf = seasonal('dashes', { days: 1 }, begin, (player, { missions }) => {
   for (const { rewardId, place } of missions)
-    if (rewardId && collectArenaReward(player, rewardId)) dashes.addPoints(player, plan[place]!.points);
+    if (rewardId && collectArenaReward(player, rewardId)) earnDashPoints(player, plan[place]!.points);
 });
-
-export const dashes = pass({
-  feature: dashesPass,
-  timing: { days: 14 },
-  assetId: 'dash_pass',
-  track: [
-    { points: 40, items: [item(SkuId.GEMS, 10)] },
-    { points: 100, items: [item(SkuId.GEMS, 20)] },
-    { points: 200, items: (player: Player) => [item(SkuId.COINS, 40 * usualBet(player))] },
-    { points: 350, items: [item(SkuId.GEMS, 50)] },
-    { points: 600, items: (player: Player) => [item(SkuId.COINS, 100 * usualBet(player))] },
-    { points: 900, items: [item(SkuId.GEMS, 150)] },
-  ],
-  isOn: (player) => isOn(player, 'dashes'),
-  isCollectedByHand: true,
-});
-
-/** What the stages of the super dash's booster add. */
-for (const [stage, gems] of [10, 20, 40].entries()) bundle(701 + stage, [item(SkuId.GEMS, gems)]);
 
 const idOf = (day: number, place: number) => day * 100 + place;
 const achievementOf = (day: number, { place, counts, target, progress, spins, spinsLimit }: Mission) => ({
@@ -118,7 +100,7 @@ hears(ArenaRewardCollected, (player, { rewardId }) => {
   const done = missions.find((mission) => mission.rewardId === rewardId);
   if (!done) return;
   done.rewardId = 0;
-  dashes.addPoints(player, plan[done.place]!.points);
+  earnDashPoints(player, plan[done.place]!.points);
   const next = missions[done.place + 1];
   if (next?.status === 'LOCKED') next.status = 'READY_TO_START';
 });

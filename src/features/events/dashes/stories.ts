@@ -11,7 +11,9 @@ import { days, hours } from '../../../stand-in/time.ts';
 import { Dashes, RegularChallenges } from './api.ts';
 import { arenaOf } from './arena.ts';
 import { streakOf } from './momentum/stand-in.ts';
-import { dashes, dashesOf } from './stand-in.ts';
+import { boost, dashes } from './pass/stand-in.ts';
+import { dashesOf } from './stand-in.ts';
+import { superDashOf } from './super/stand-in.ts';
 
 /** So many missions are finished; the next one runs, or has failed. */
 const played =
@@ -32,6 +34,8 @@ const booster = (stageLevel: number, stageMultiplier: number) => ({
   stageLevel,
   stageMultiplier,
   stageExpiration: clock.now() + hours(2),
+  boosterExpiration: clock.now() + hours(4),
+  assetId: '',
   stages: [1, 2, 3].map((level) => ({ level, bundleId: 700 + level })),
   multipliers: [2, 3, 5],
 });
@@ -65,14 +69,29 @@ export default stories(
         host.ask(Dashes.collect, {
           rewardId: '1',
           bundleId: 'dash_power_2',
-          superDash: {
+          superDash: () => ({
             nextDash: 'Win 50 times with a bet of 10,000 or more',
             boosters: { previous: booster(1, 2), current: booster(2, 3) },
-          },
+          }),
         }),
       taps: ['continueBtn'],
       sees: 'multiplierTxt',
       closes: [],
+    },
+    superWaits: {
+      given: (player) => (withoutTreats(player), played(5, 'FINISHED')(player), Object.assign(superDashOf(player), { isOpen: true })),
+      sees: 'missionProgress',
+    },
+    superRuns: {
+      given(player) {
+        played(7)(player);
+        const own = superDashOf(player);
+        own.isOpen = true;
+        Object.assign(own.mission, { progress: 48, spins: 120 });
+        boost(player);
+        boost(player);
+      },
+      sees: 'dashPointsMultiplierTxt',
     },
     streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
     widget: {

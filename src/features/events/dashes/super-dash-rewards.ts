@@ -9,7 +9,7 @@ import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import type { SuperDash } from './api.ts';
 import { CollectFlow, type RewardsView } from './rewards-popup.ts';
 import { bundlesFeature } from './server.ts';
-import { type SharpDasherState, stageIndexOf } from './sharp-dasher.ts';
+import { type SharpDasherState, stageIndexOf } from './super/sharp-dasher.ts';
 
 const [ANIMATION_TIMEOUT_MS, SHARP_DASHER_EXTRA_SKU_DURATION] = [300, 700];
 

@@ -13,6 +13,8 @@ const TimeChallenge = {
   expiration: maybe(endsIn),
   /** Where it is played; everywhere without one. */
   betIndexMachines: list(int),
+  /** Of one that is counted as an achievement, and whose reward the player collects. */
+  mission: maybe({ achievementId: text, rewardId: text, bundleId: text, /** Pictures of the operators. */ assetKeys: list(text) }),
 };
 export type TimeChallenge = Of<typeof TimeChallenge>;
 

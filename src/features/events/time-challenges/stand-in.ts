@@ -6,11 +6,16 @@ import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts'
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { standIn } from '../../../stand-in/stand-in.ts';
+import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
-import { TimeChallengeMoved, TimeChallenges } from './api.ts';
+import { type TimeChallenge, TimeChallengeMoved, TimeChallenges } from './api.ts';
 
 onlyFor('BetIndex', ({ level }) => level >= 10);
+
+type Source = (player: Player) => Sent<TimeChallenge> | undefined;
+const sources = new Map<string, Source>();
+/** A feature's own: `timeChallenge('super-dash', (player) => …)`. */
+export const timeChallenge = (key: string, source: Source): void => void sources.set(key, source);
 
 const key = 'bet-index-missions';
 const [rounds, betIndex, machines] = [{ days: 2 }, 2, [1, 7, 11, 297, 361, 454, 573, 585, 664, 698]];
@@ -37,20 +42,20 @@ pursues(
     }),
 );
 
+timeChallenge(key, (player) => {
+  if (!isOn(player, 'BetIndex')) return undefined;
+  const mission = betIndexMissionOf(player);
+  return {
+    betIndex,
+    status: isReached(mission) ? 'COMPLETED' : 'PROGRESS',
+    progress: mission.progress,
+    target: mission.target,
+    expiration: seasonAt(rounds).endsAt - clock.now(),
+    betIndexMachines: machines,
+  };
+});
+
 export const timeChallengesStandIn = standIn(TimeChallenges, {
-  get(player, asked) {
-    if (asked.key !== key || !isOn(player, 'BetIndex')) return {};
-    const mission = betIndexMissionOf(player);
-    return {
-      challenge: {
-        betIndex,
-        status: isReached(mission) ? 'COMPLETED' : 'PROGRESS',
-        progress: mission.progress,
-        target: mission.target,
-        expiration: seasonAt(rounds).endsAt - clock.now(),
-        betIndexMachines: machines,
-      },
-    };
-  },
+  get: (player, asked) => ({ challenge: sources.get(asked.key)?.(player) }),
   getInfo: (player, asked) => (asked.key === key ? { info: { rewards: rewardsOf(player), minBet: minBetOf(player) } } : {}),
 });

@@ -2,7 +2,7 @@ import type { WidgetState } from '../../../framework/widgets/widget.ts';
 import type { SuperChallengeInfo, TimeChallenge } from '../../events/time-challenges/api.ts';
 
 export interface BetIndexModel {
-  readonly timeChallengeModel: TimeChallenge;
+  readonly timeChallengeModel: Omit<TimeChallenge, 'mission'>;
   readonly superChallengeModel: SuperChallengeInfo;
 }
 

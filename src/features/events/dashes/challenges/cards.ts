@@ -14,24 +14,31 @@ import {
   progress,
   sceneView,
   states,
-  type View,
+  type ViewOf,
 } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import type { Source } from '../../../../runtime/signal.ts';
+import { move, par, wait } from '../../../../runtime/steps.ts';
 import { commas, short, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
-import { Dashes, RegularChallenges } from '../api.ts';
+import { Dashes, type DashesMissionType, RegularChallenges, SuperChallenges } from '../api.ts';
 import { collectDash } from '../collect.ts';
+import { log } from '../log.ts';
 import { cardWidths } from '../look.ts';
 import { bundlesFeature, type DashesChallenge } from '../server.ts';
+import { shownBooster } from '../super/booster.ts';
+import { collectSuperDash } from '../super/collect.ts';
+import { showSuperDash, superParts } from '../super/panel.ts';
+import { lockedMission, missionFrom, superDash, type SuperDashInfo } from '../super/super-dash.ts';
 import { shownChallenges } from './challenges.ts';
-import { type DashesMission, shownMissions } from './missions.ts';
-import { type ChallengeSet, isAvailableForCollect } from './model.ts';
+import { type DashesMission, type MissionChallenge, shownMissions } from './missions.ts';
+import { type Challenges, isAvailableForCollect } from './model.ts';
 
 const cardStates = ['locked', 'active', 'failed', 'ready', 'done'] as const;
 const parts = {
-  number: label('numberTxt'),
+  number: optional(label('numberTxt')),
   gift: picture('giftHolder', 'fit'),
   rewardsClicked: button('giftBtn'),
   box: states('box', 'closed', 'waits', 'opened'),
@@ -45,18 +52,38 @@ const parts = {
   spins: optional(holder('spins')),
   spinsText: optional(label('spinsTxt')),
 };
-const cardOf = (name: string, layout: 'containerDashes' | 'containerDashesWide') =>
+type Layout = 'containerDashes' | 'containerDashesWide';
+const cardOf = (name: string, layout: Layout) =>
   sceneView(`Dashes/Arena/scene${name}.object`, { ...parts, card: states(layout, ...cardStates) });
-/** The mission that the player works on has the wide card. */
+const SuperCard = sceneView('DashesFacelift/Arena/sceneSuperDashPanel.object', {
+  ...parts,
+  ...superParts,
+  card: states('containerDashesWide', ...cardStates),
+});
+type Size = 'regular' | 'wide' | 'folded';
 const scenes = {
-  REGULAR: [cardOf('RegularChallenge', 'containerDashes'), cardOf('RegularChallengeWide', 'containerDashesWide')],
-  POWER: [cardOf('PowerChallenge', 'containerDashes'), cardOf('PowerChallengeWide', 'containerDashesWide')],
+  REGULAR: {
+    regular: cardOf('RegularChallenge', 'containerDashes'),
+    wide: cardOf('RegularChallengeWide', 'containerDashesWide'),
+    folded: cardOf('RegularChallengeFolded', 'containerDashes'),
+  },
+  POWER: {
+    regular: cardOf('PowerChallenge', 'containerDashes'),
+    wide: cardOf('PowerChallengeWide', 'containerDashesWide'),
+    folded: cardOf('PowerChallenge', 'containerDashes'),
+  },
+  SUPER: { regular: SuperCard, wide: SuperCard, folded: SuperCard },
 } as const;
-type Card = View<typeof parts & { readonly card: ReturnType<typeof states<(typeof cardStates)[number]>> }>;
+type Card = ViewOf<(typeof scenes)['REGULAR'][Size]>;
+const isSuperCard = (view: Card): view is ViewOf<typeof SuperCard> => 'sharpDasher' in view;
 
-interface Row extends DashesChallenge {
-  readonly isCurrent: boolean;
+interface Row extends MissionChallenge {
+  readonly type: DashesMissionType;
+  /** The mission that the player works on has the wide card. */
+  readonly size: Size;
   readonly mission: DashesMission | undefined;
+  /** Of the super dash. */
+  readonly info?: SuperDashInfo;
 }
 const RewardIcon = sceneView('Dashes/Arena/sceneCardReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
@@ -66,17 +93,23 @@ const lookOf = (challenge: Row): (typeof cardStates)[number] => {
 };
 const boxOf = { locked: 'closed', active: 'closed', failed: 'closed', ready: 'waits', done: 'opened' } as const;
 /** What a season's art calls the gift of a set. */
-const giftNames = { REGULAR: 'arena_gift_box', POWER: 'arena_power_gift_box' } as const;
+const giftNames = { REGULAR: 'arena_gift_box', POWER: 'arena_power_gift_box', SUPER: 'arena_gift_box' } as const;
 
-function showProgress(host: Host, view: Card, { mission }: Row, look: keyof typeof boxOf): void {
-  const { achievement, spins } = mission?.progress ?? {};
-  if (view.mission)
-    view.mission.text =
-      (achievement && challengeDescription(host, achievement)) ?? words(host, look === 'ready' ? 'dashes_ready' : 'dashes_waits');
-  if (view.barHolder) view.barHolder.visible = achievement !== undefined;
-  if (view.bar) view.bar.value = (mission?.progress?.percentage ?? 0) / 100;
-  if (view.progress && achievement)
-    view.progress.text = `${short(Math.min(achievement.progress, achievement.target))} / ${short(achievement.target)}`;
+/** A locked super dash tells how many missions open it. */
+const goalOf = ({ info, mission }: Row) => (info?.status === 'LOCKED' ? info.opensAfter : mission?.progress?.achievement);
+
+function textOf(host: Host, { type, mission }: Row, look: keyof typeof boxOf): string {
+  const achievement = mission?.progress?.achievement;
+  if (look === 'locked' && type === 'SUPER') return words(host, 'dashes_superWaits');
+  return (achievement && challengeDescription(host, achievement)) ?? words(host, look === 'ready' ? 'dashes_ready' : 'dashes_waits');
+}
+
+function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf): void {
+  const [goal, spins] = [goalOf(row), row.mission?.progress?.spins];
+  if (view.mission) view.mission.text = textOf(host, row, look);
+  if (view.barHolder) view.barHolder.visible = goal !== undefined;
+  if (view.bar) view.bar.value = goal && goal.target > 0 ? Math.min(1, goal.progress / goal.target) : 1;
+  if (view.progress && goal) view.progress.text = `${short(Math.min(goal.progress, goal.target))} / ${short(goal.target)}`;
   if (view.spins) view.spins.visible = spins !== undefined;
   if (view.spinsText && spins) view.spinsText.text = words(host, 'dashes_spinsLeft', commas(spins.left));
 }
@@ -93,45 +126,100 @@ async function fillCard(view: Card, row: Row, host: Host): Promise<void> {
   view.card.state = look;
   view.box.state = boxOf[look];
   view.extend.visible = look === 'failed' && row.extendable;
-  view.number.text = String(row.index + 1);
+  if (view.number) view.number.text = String(row.index + 1);
   showProgress(host, view, row, look);
   host.on(view.collect.tapped, () => tellPosition(host, view.rewardsClicked));
   const [assetId] = row.assetKeys;
   if (assetId) host.start((me) => bindImage(me, { assetId, assetName: giftNames[row.type] }, view.gift));
-  const skus = await skusInBundle(host, row.bundleId, bundlesFeature);
+  const skus = row.bundleId ? await skusInBundle(host, row.bundleId, bundlesFeature) : [];
   host.on(view.rewardsClicked.tapped, () =>
     showTip(host, view.rewardsClicked, [tooltipText(words(host, 'dashes_holds')), tooltipItems(skus.map((sku) => faceOf(sku)))]),
   );
   for (const child of view.rewards.children.slice()) child.dispose();
   for (const sku of skus.slice(0, 2)) {
     const one = await build(host, RewardIcon, view.rewards);
-    one.caption.visible = row.isCurrent; // a narrow card has no room for numbers
+    one.caption.visible = row.size === 'wide'; // a narrow card has no room for numbers
     await showReward(host, one, sku, { isShort: true });
   }
 }
 
-const orderOf = ({ regular, power }: { regular: ChallengeSet; power: ChallengeSet }) => [...regular.challenges, ...power.challenges];
+/** Once the regular missions are done, the last of them stands first and covers the others. */
+export function orderOf({ regular, power }: Pick<Challenges, 'regular' | 'power'>): (DashesChallenge & { readonly size: Size })[] {
+  const leading = regular.currentChallenge ?? power.currentChallenge;
+  const sized = (one: DashesChallenge) => ({ ...one, size: one === leading ? 'wide' : 'regular' }) as const;
+  const last = regular.challenges.at(-1);
+  const others = regular.challenges.slice(0, -1);
+  const isOver = regular.allCompleted && regular.currentChallenge === undefined;
+  const first =
+    isOver && last ? [sized(last), ...others.map((one) => ({ ...one, size: 'folded' }) as const)] : regular.challenges.map(sized);
+  return [...first, ...power.challenges.map(sized)];
+}
 
-/** The missions of the day side by side, in the arena. */
+/** The super dash stands behind the missions of the day. One that this client doesn't know is not shown. */
+function superRow(info: SuperDashInfo | undefined, mission: DashesMission | undefined): Row | undefined {
+  if (!info) return undefined;
+  const { status, challenge } = info;
+  if (status === 'LOCKED') return { ...lockedMission, type: 'SUPER', size: 'wide', mission, info };
+  if (challenge?.status === 'PROGRESS' || challenge?.status === 'COLLECT_REWARD')
+    return { ...(mission?.challenge ?? missionFrom(challenge)), type: 'SUPER', size: 'wide', mission, info };
+  if (challenge) log.warn(`challenge status ${challenge.status} not supported`);
+  return undefined;
+}
+
+const pause = 60;
+/** The cards of the arena come one after the other when it opens. */
+const arrive = (host: Host, { card }: Card, index: number): Promise<void> =>
+  host.animate(
+    () => void Object.assign(card, { alpha: 0, scale: 0.8 }),
+    wait(index * pause),
+    par(move(card, { alpha: 1 }, 160), move(card, { scale: 1 }, 260)),
+  );
+
+/** The missions of the day side by side, and behind them the super dash with its booster. */
 export function showCards(host: Host, list: ListNode): void {
-  const cards = rows(host, list, ({ type, isCurrent }: Row) => scenes[type][isCurrent ? 1 : 0], fillCard);
-  const challenges = host.get(shownChallenges);
-  const missions = host.get(shownMissions);
-  let current = -1;
+  const [challenges, missions, superInfo, booster] = [
+    host.get(shownChallenges),
+    host.get(shownMissions),
+    host.get(superDash),
+    host.get(shownBooster),
+  ];
+  const seen = new Set<number>();
+  let all: readonly Row[] = [];
+  let [current, seenLevel] = [-1, 0];
+  const cards = rows(
+    host,
+    list,
+    ({ type, size }: Row) => scenes[type][size],
+    async (view, row, me) => {
+      if (!seen.has(row.id) && seen.add(row.id)) host.start((one) => arrive(one, view, all.indexOf(row)));
+      const filling = [fillCard(view, row, me)];
+      if (row.info && isSuperCard(view)) {
+        const isActive = row.status === 'RUNNING' || row.status === 'FAILED';
+        filling.push(showSuperDash(me, view, { info: row.info, booster: booster.value, isActive }, seenLevel));
+        seenLevel = booster.value?.stageLevel ?? 0;
+      }
+      await Promise.all(filling);
+    },
+  );
   const show = () => {
     const now = challenges.value;
     if (!now) return;
-    const leading = now.regular.currentChallenge ?? now.power.currentChallenge;
-    const all = orderOf(now);
-    cards.show(all.map((one) => ({ ...one, isCurrent: one === leading, mission: missions.value[one.type] })));
-    list.lengthOf = (line) => (all[line] === leading ? cardWidths.wide : cardWidths.regular);
-    const place = leading ? all.indexOf(leading) : all.length - 1;
+    const behind = superRow(superInfo.isKnown ? superInfo.value : undefined, missions.value.SUPER);
+    all = [...orderOf(now).map((one): Row => ({ ...one, mission: missions.value[one.type] })), ...(behind ? [behind] : [])];
+    cards.show(all);
+    list.lengthOf = (line) => lengthOf(all[line], booster.value !== undefined);
+    const leading = all.findIndex(({ size }) => size === 'wide');
+    const place = booster.value && behind ? all.length - 1 : leading < 0 ? all.length - 1 : leading;
     if (place !== current) cards.reveal((current = place));
   };
   challenges.watch(host, show);
-  host.on(missions.changed, show);
-  host.on(cards.tapped, async ([button, challenge]) => {
-    if (button === 'collect') return collectDash(host, challenge);
-    if (button === 'extend') await host.ask(RegularChallenges.extendSpins, { progress: challenge.mission?.progress?.percentage ?? 0 });
+  for (const { changed } of [missions, superInfo, booster]) host.on(changed as Source<unknown>, show);
+  host.on(cards.tapped, async ([button, { type, mission, ...challenge }]) => {
+    if (button === 'collect') return type === 'SUPER' ? collectSuperDash(host, challenge) : collectDash(host, challenge);
+    const { extendSpins } = type === 'SUPER' ? SuperChallenges : RegularChallenges;
+    if (button === 'extend') await host.ask(extendSpins, { progress: mission?.progress?.percentage ?? 0 });
   });
 }
+
+const lengthOf = (row: Row | undefined, hasBooster: boolean): number =>
+  row ? cardWidths[row.size] + (row.type === 'SUPER' && hasBooster ? cardWidths.sharpDasher : 0) : 0;

@@ -2,25 +2,25 @@ import { afterReels } from '../../../../machine/api.ts';
 import type { Ask, Host } from '../../../../runtime/host.ts';
 import { live, updating } from '../../../../runtime/live.ts';
 import { orNothing } from '../../../../runtime/server.ts';
-import { RegularChallenges } from '../api.ts';
+import { RegularChallenges, type SuperChallenges } from '../api.ts';
 import { DashesServer } from '../server.ts';
 import { type Challenges, challengesFrom } from './model.ts';
 
 /** Tells others when it begins and when it is over, so that they don't show half of it. */
-const announced = <A, R>(work: Ask<A, R>): Ask<A, R> => ({
+export const announced = <A, R>(told: typeof RegularChallenges | typeof SuperChallenges, work: Ask<A, R>): Ask<A, R> => ({
   async ask(host, args) {
-    host.publish(RegularChallenges.updateStarted);
+    host.publish(told.updateStarted);
     try {
       return await work.ask(host, args);
     } finally {
-      host.publish(RegularChallenges.updateFinished);
+      host.publish(told.updateFinished);
     }
   },
 });
 
 /** The missions of today. Nothing while there are none, or none that make sense. */
 export const challenges = live<Challenges | undefined>(
-  announced({
+  announced(RegularChallenges, {
     async ask(host) {
       const state = await host.ask(orNothing(DashesServer.regularChallenges));
       return state && challengesFrom(state);
@@ -31,7 +31,7 @@ export const challenges = live<Challenges | undefined>(
 /** What the player sees of them while the reels turn is what was before the spin. */
 export const shownChallenges = afterReels<Challenges | undefined>(challenges, undefined);
 
-const start = announced(updating(challenges, DashesServer.start, challengesFrom));
+const start = announced(RegularChallenges, updating(challenges, DashesServer.start, challengesFrom));
 
 /** Those that are ready begin by themselves: the player's next spin counts. */
 export async function startReadyChallenges(host: Host): Promise<Challenges | undefined> {

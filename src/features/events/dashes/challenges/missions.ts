@@ -16,10 +16,12 @@ export interface MissionProgress {
   /** So many spins are left of so many. Without a limit there is none. */
   readonly spins: { readonly left: number; readonly limit: number } | undefined;
 }
+/** Of the day, or of the super dash. */
+export type MissionChallenge = Omit<DashesChallenge, 'type'>;
 /** The mission of one set, for whatever shows only one: the machine's icon, the side panel. */
 export interface DashesMission {
   readonly type: DashesMissionType;
-  readonly challenge: DashesChallenge;
+  readonly challenge: MissionChallenge;
   /** Only one more of its set is to be done. */
   readonly isLast: boolean;
   readonly progress: MissionProgress | undefined;
@@ -35,7 +37,7 @@ export function progressOf(achievement: Achievement): MissionProgress {
     spins: limit ? { left: Math.max(0, limit - eventsCount), limit } : undefined,
   };
 }
-const isOver = ({ percentage, spins }: MissionProgress) => percentage >= 100 || spins?.left === 0;
+export const isOver = ({ percentage, spins }: MissionProgress) => percentage >= 100 || spins?.left === 0;
 
 const missionIn = (set: ChallengeSet, type: DashesMissionType, known: readonly Achievement[]): DashesMission | undefined => {
   const { currentChallenge: challenge, finishedCount, totalCount } = set;

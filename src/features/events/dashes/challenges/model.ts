@@ -18,9 +18,10 @@ export interface Challenges {
   readonly endsAt: number;
 }
 
-export const hasReward = ({ rewardId }: DashesChallenge): boolean => rewardId !== '';
-export const supportsProgress = ({ status }: DashesChallenge): boolean => status === 'RUNNING' || status === 'FAILED';
-export const isAvailableForCollect = (challenge: DashesChallenge): boolean => challenge.status === 'FINISHED' && hasReward(challenge);
+type Standing = Pick<DashesChallenge, 'status' | 'rewardId'>;
+export const hasReward = ({ rewardId }: Pick<Standing, 'rewardId'>): boolean => rewardId !== '';
+export const supportsProgress = ({ status }: Standing): boolean => status === 'RUNNING' || status === 'FAILED';
+export const isAvailableForCollect = (challenge: Standing): boolean => challenge.status === 'FINISHED' && hasReward(challenge);
 
 function setOf(all: readonly DashesChallenge[], type: DashesChallenge['type']): ChallengeSet {
   const challenges = all.filter((one) => one.type === type).sort((a, b) => a.index - b.index);

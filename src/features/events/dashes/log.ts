@@ -1,0 +1,3 @@
+import { Category, logger } from '../../../runtime/log.ts';
+
+export const log = logger('Dashes', Category.FEATURE);

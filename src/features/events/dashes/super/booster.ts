@@ -1,0 +1,48 @@
+import { clock } from '../../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
+import { live } from '../../../../runtime/live.ts';
+import { Observable } from '../../../../runtime/observable.ts';
+import { orNothing } from '../../../../runtime/server.ts';
+import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
+import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
+import { getBenefitOfSkuAmount, getPaymentPageByType, type PaymentPage } from '../../../../store/pages/api.ts';
+import { SkuId } from '../../../../store/rewards/api.ts';
+import { SuperDashServer } from './server.ts';
+import { nextTurn, type SharpDasherState } from './sharp-dasher.ts';
+
+/** Nothing for players without the booster. */
+export const sharpDasher = live<SharpDasherState | undefined>(orNothing(SuperDashServer.sharpDasher), {
+  freshUntil: (now) => (now ? nextTurn(now) : Infinity),
+});
+
+/** What screens show of it. A booster that has ended stays here until its panel has folded away. */
+export const shownBooster = perSession((session) => {
+  const shown = new Observable<SharpDasherState | undefined>(undefined);
+  session.get(sharpDasher).watch(session, (now) => {
+    if (now && now.stageLevel > 0) shown.value = now;
+  });
+  return shown;
+});
+/** The booster is over: nobody can buy more time for it. */
+export const hasEnded = ({ boosterExpiration }: SharpDasherState): boolean => boosterExpiration <= clock.now();
+export const removeExpiredState = (host: Host): void => void (host.get(shownBooster).value = undefined);
+
+export const extraTimePage = (host: Host): Promise<PaymentPage | undefined> => getPaymentPageByType(host, 'SHARP_DASHER_EXTRA_TIME');
+/** What the first option of the page adds to the stage. */
+export const additionalMinutes = (page: PaymentPage | undefined): number =>
+  page ? Math.floor(getBenefitOfSkuAmount(page.firstOption, SkuId.SHARP_DASHER_EXTEND_STAGE_TIME_SEC) / 60) : 0;
+
+/** Buys more time for the stage, and tells what has become of it. */
+export async function purchaseStageExtraTime(
+  host: Host,
+  { firstOption }: PaymentPage,
+  source: TransactionSourceType,
+  done?: (state: SharpDasherState | undefined) => unknown,
+): Promise<PurchaseFlowResult['status']> {
+  const { status } = await buy(host, firstOption, { source, popups: 'NO_POPUPS', overlay: false, refill: { GEMS: 'ROOG_SHARP_DASHER' } });
+  if (status === 'COMPLETED') {
+    const state = await host.wait(host.get(sharpDasher).refresh());
+    done?.(state);
+  }
+  return status;
+}

@@ -1,0 +1,41 @@
+import { clock } from '../../../../runtime/clock.ts';
+import { int, list, num, type Of, or, text } from '../../../../runtime/record.ts';
+
+/** The booster of the super dash: it runs in stages, each with more points and an extra reward. */
+export const SharpDasherState = {
+  /** 0 when none runs. */
+  stageLevel: int,
+  stageMultiplier: num,
+  /** A moment of the server's clock. */
+  stageExpiration: or(num, 0),
+  /** Until then, more time can be bought for a stage that is over. */
+  boosterExpiration: or(num, 0),
+  stages: list({ level: int, bundleId: int }),
+  /** In the order of the stages. */
+  multipliers: list(num),
+  /** Of the operators' logo; the game has one of its own. */
+  assetId: text,
+};
+export type SharpDasherState = Of<typeof SharpDasherState>;
+
+/** From then on a stage is running out. */
+export const STAGE_EXPIRATION_THRESHOLD_MS = 30 * 60_000;
+
+/** A level that is on no list counts as the first one. */
+export const stageIndexOf = ({ stages }: Pick<SharpDasherState, 'stages'>, stageLevel: number): number =>
+  Math.max(0, stages.findIndex(({ level }) => level === stageLevel)); // prettier-ignore
+
+type Stage = Pick<SharpDasherState, 'stageLevel' | 'stageExpiration' | 'boosterExpiration'>;
+/** A stage is running. */
+export const isSharpDasherActive = ({ stageLevel, stageExpiration }: Stage): boolean => stageLevel > 0 && stageExpiration > clock.now();
+/** The stage is over, and the player may still buy more time for it. */
+export const isStageBoosterTimesUp = (state: Stage): boolean =>
+  state.stageLevel > 0 && !isSharpDasherActive(state) && state.boosterExpiration > clock.now();
+
+/** The moment at which the answer to the next of those questions changes. */
+export const nextTurn = ({ stageLevel, stageExpiration, boosterExpiration }: Stage): number =>
+  stageLevel > 0 ? ([stageExpiration, boosterExpiration].find((end) => end > clock.now()) ?? Infinity) : Infinity;
+
+/** What the next stage adds to the rewards; 0 when it adds nothing, or there is none. */
+export const nextStageBundleId = ({ stages, stageLevel }: Pick<SharpDasherState, 'stages' | 'stageLevel'>): number =>
+  stages.find(({ level }) => level > stageLevel)?.bundleId ?? 0;

@@ -1,0 +1,171 @@
+/** The server's side of the super dash: one long mission after the other, and the stages of its booster. */
+
+import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
+import { clock } from '../../../../runtime/clock.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../../stand-in/events.ts';
+import { isOn } from '../../../../stand-in/flags.ts';
+import { type Goal, goal, isReached, pursues } from '../../../../stand-in/goals.ts';
+import { bundle, bundleOf, grant, grants, item } from '../../../../stand-in/inventory.ts';
+import { operators } from '../../../../stand-in/operators.ts';
+import type { Player } from '../../../../stand-in/player.ts';
+import { refuse } from '../../../../stand-in/refusal.ts';
+import { sells } from '../../../../stand-in/sales.ts';
+import { standIn } from '../../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../../stand-in/time.ts';
+import { achieves, tellAchievement } from '../../../albums/achievements/stand-in.ts';
+import { timeChallenge } from '../../time-challenges/stand-in.ts';
+import { boost, earnDashPoints, sharpDasherOf } from '../pass/stand-in.ts';
+import { dashesOf } from '../stand-in.ts';
+import { SuperDashServer, superDashKey } from './server.ts';
+
+operators({ on: ['superDash', 'changeSuperDash'] });
+
+const gift = (id: string, bets: number, gems: number) =>
+  bundle(id, (player) => [item(SkuId.COINS, bets * usualBet(player)), item(SkuId.GEMS, gems)]);
+const plan = [
+  { counts: 'wins', target: 80, spinsLimit: 250, bundleId: gift('super_dash_1', 60, 30), points: 60 },
+  { counts: 'spins', target: 300, spinsLimit: 0, bundleId: gift('super_dash_2', 80, 40), points: 80 },
+  { counts: 'bigWins', target: 5, spinsLimit: 0, bundleId: gift('super_dash_3', 120, 60), points: 100 },
+] as const;
+const planned = (place: number) => plan[place % plan.length]!;
+
+/** What the stages of the booster add. */
+for (const [stage, gems] of [10, 20, 40].entries()) bundle(701 + stage, [item(SkuId.GEMS, gems)]);
+
+const timing = { days: 7 };
+const changesAllowed = 1;
+
+interface Mission extends Goal {
+  readonly place: number;
+  spins: number;
+  spinsLimit: number;
+  rewardId: number;
+}
+function missionAt(place: number): Mission {
+  const { counts, target, spinsLimit } = planned(place);
+  return { ...goal({ counts, target }), place, spins: 0, spinsLimit, rewardId: 0 };
+}
+/** A gift that nobody has collected is paid at the end. */
+export const superDashOf = seasonal(
+  'superDash',
+  timing,
+  () => ({ isOpen: false, changes: 0, mission: missionAt(0) }),
+  (player, { mission: { rewardId, place } }) => {
+    if (rewardId && collectArenaReward(player, rewardId)) earnDashPoints(player, planned(place).points);
+  },
+);
+
+const dailyMissions = (player: Player) => {
+  const missions = dashesOf(player).missions.filter(({ isPower }) => !isPower);
+  return { progress: missions.filter(({ status }) => status === 'FINISHED').length, target: missions.length };
+};
+/** The missions of one day open it, and it stays open. */
+function opened(player: Player) {
+  const own = superDashOf(player);
+  const { progress, target } = dailyMissions(player);
+  own.isOpen ||= progress >= target;
+  return own;
+}
+const isPlayed = (player: Player) => isOn(player, 'dashes') && isOn(player, 'superDash') && opened(player).isOpen;
+
+const achievementOf = (player: Player) => {
+  const { mission, season } = superDashOf(player);
+  const { counts, progress, target, spins, spinsLimit, place } = mission;
+  return {
+    id: `super-dash-${season.id}-${place}`,
+    uniqueId: `super-dash-${season.id}-${place}`,
+    type: counts,
+    description: '',
+    progress,
+    eventsCount: spins,
+    target,
+    conditions: (spinsLimit ? { spinsLimit } : {}) as Record<string, number>,
+  };
+};
+achieves((player) => (isPlayed(player) ? [achievementOf(player)] : []));
+
+const isOutOfSpins = ({ spins, spinsLimit }: Mission) => spinsLimit > 0 && spins >= spinsLimit;
+const running = (player: Player) => {
+  const { mission } = superDashOf(player);
+  return isPlayed(player) && !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
+};
+pursues(running, (player, mission) => {
+  if (isReached(mission)) mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!);
+  tellAchievement(player, achievementOf(player));
+});
+hears(Spun, (player, { kind }) => {
+  for (const mission of kind === 'spin' ? running(player) : []) {
+    mission.spins++;
+    tellAchievement(player, achievementOf(player));
+  }
+});
+
+hears(ArenaRewardCollected, (player, { rewardId }) => {
+  const own = superDashOf(player);
+  if (own.mission.rewardId !== rewardId) return;
+  earnDashPoints(player, planned(own.mission.place).points);
+  grant(player, bundleOf(player, boost(player)) ?? []);
+  own.mission = missionAt(own.mission.place + 1);
+});
+
+const extendable = (player: Player) => {
+  const { mission } = superDashOf(player);
+  return isPlayed(player) && !isReached(mission) && isOutOfSpins(mission) ? mission : undefined;
+};
+grants(SkuId.SUPER_DASH_EXTRA_SPINS, (player, { amount = 0 }) => {
+  const mission = extendable(player);
+  if (!mission) return;
+  mission.spinsLimit += amount;
+  tellAchievement(player, achievementOf(player));
+});
+sells('EXTEND_SUPER_DASH_CHALLENGE', (player) =>
+  extendable(player) ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SUPER_DASH_EXTRA_SPINS, 60)] }] : [],
+);
+
+timeChallenge(superDashKey, (player) => {
+  if (!isPlayed(player)) return undefined;
+  const { mission, season } = superDashOf(player);
+  return {
+    betIndex: 0,
+    status: mission.rewardId ? 'COLLECT_REWARD' : 'PROGRESS',
+    progress: mission.progress,
+    target: mission.target,
+    expiration: season.endsAt - clock.now(),
+    betIndexMachines: [],
+    mission: {
+      achievementId: achievementOf(player).id,
+      rewardId: mission.rewardId ? String(mission.rewardId) : '',
+      bundleId: planned(mission.place).bundleId,
+      assetKeys: [],
+    },
+  };
+});
+
+const stateOf = (player: Player) => {
+  if (!isOn(player, 'dashes') || !isOn(player, 'superDash')) return undefined;
+  const { isOpen, changes, season } = opened(player);
+  return {
+    ttl: season.endsAt - clock.now(),
+    conditions: {
+      completed: isOpen ? undefined : dailyMissions(player),
+      skip: isOn(player, 'changeSuperDash') ? { progress: changes, target: changesAllowed } : undefined,
+    },
+  };
+};
+export const superDashStandIn = standIn(SuperDashServer, {
+  state: stateOf,
+  changeOption(player) {
+    const { counts, target } = planned(superDashOf(player).mission.place + 1);
+    return { type: counts, target, description: '' };
+  },
+  change(player) {
+    const own = superDashOf(player);
+    if (!isPlayed(player) || own.changes >= changesAllowed || own.mission.rewardId) refuse(409, 'This super dash cannot be changed.');
+    own.changes++;
+    own.mission = missionAt(own.mission.place + 1);
+    return stateOf(player);
+  },
+  sharpDasher: (player) => (isOn(player, 'dashes') && isOn(player, 'superDash') ? sharpDasherOf(player) : undefined),
+});

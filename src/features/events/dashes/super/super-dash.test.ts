@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
+import { arenaRewardsStandIn } from '../../../../lobby/arena-rewards/stand-in.ts';
+import { clock } from '../../../../runtime/clock.ts';
+import { reaches } from '../../../../runtime/observable.ts';
+import { reader } from '../../../../runtime/record.ts';
+import { hours } from '../../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
+import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
+import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
+import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
+import arenaScenes from '../arena.scene.ts';
+import { arenaOf } from '../arena.ts';
+import cardScenes from '../cards.scene.ts';
+import { shownMissions } from '../challenges/missions.ts';
+import { dashesModule } from '../module.ts';
+import { momentumStandIn } from '../momentum/stand-in.ts';
+import { dashes } from '../pass/stand-in.ts';
+import rewardsScenes from '../rewards.scene.ts';
+import { dashesOf, dashesStandIn } from '../stand-in.ts';
+import { sharpDasher, shownBooster } from './booster.ts';
+import { SuperDashServer } from './server.ts';
+import { superDashOf, superDashStandIn } from './stand-in.ts';
+import { superDash, superDashEnd, superDashFrom } from './super-dash.ts';
+
+test.each([
+  ['without conditions', { ttl: 5 }, true],
+  ['with one condition only', { ttl: 5, conditions: { completed: { progress: 0, target: 5 } } }, true],
+  ['that has ended before it began', { ttl: -1 }, false],
+  ['with half a condition', { ttl: 5, conditions: { skip: { progress: 1 } } }, false],
+])('a super dash %s', (_, record, isGood) => {
+  const read = () => reader(SuperDashServer.state.answer)(record);
+  if (isGood) expect(read()).toMatchObject(record);
+  else expect(read).toThrow('should be');
+});
+
+test.each([
+  ['still runs', hours(2), hours(2)],
+  ['is over', -1, hours(72)],
+])('the timer of a super dash whose mission %s', (_, left, shown) => {
+  const challenge = { expiration: clock.now() + left } as Parameters<typeof superDashFrom>[1];
+  expect(superDashEnd(superDashFrom({ ttl: hours(72), conditions: undefined }, challenge)) - clock.now()).toBeCloseTo(shown, -3);
+});
+
+test('the missions of a day open the super dash; it is paid once, and its booster doubles the points that follow', async () => {
+  const server = new GameServer(
+    dashesStandIn,
+    superDashStandIn,
+    timeChallengesStandIn,
+    momentumStandIn,
+    achievementsStandIn,
+    dashPointsStandIn,
+    bundlesStandIn,
+    arenaRewardsStandIn,
+    currencyStandIn,
+  );
+  server.change((player) => (player.level = 30));
+  const { session, tap, see } = await startGame([arenaRewardsModule, dashesModule], server, [
+    ...arenaScenes,
+    ...cardScenes,
+    ...rewardsScenes,
+  ]);
+  const locked = (await session.ask(superDash))?.status;
+  server.change((player) => {
+    for (const mission of dashesOf(player).missions) mission.status = 'FINISHED';
+  });
+  await session.get(superDash).refresh();
+  server.change((player) => (superDashOf(player).mission.progress = superDashOf(player).mission.target - 1));
+  server.spin({ win: 1 });
+  await reaches(session, session.get(shownMissions), (now) => now.SUPER?.challenge.status === 'FINISHED');
+  const before = server.change((player) => dashes.mine(player).points);
+  session.start((me) => arenaOf(me)());
+  await tap('sceneSuperDashPanel.object#collectRewardBtn');
+  await tap('continueBtn');
+  const next = await see('sceneRewards@.object#nextDashTxt');
+  await reaches(session, session.get(shownBooster), (now) => now?.stageLevel === 1);
+  const points = server.change((player) => dashes.mine(player).points) - before;
+  await vi.waitFor(() => expect(next.text).not.toBe(''));
+  expect([locked, points, session.get(sharpDasher).value?.stageMultiplier]).toEqual(['LOCKED', 60, 2]);
+});
