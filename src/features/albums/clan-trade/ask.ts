@@ -135,5 +135,5 @@ export async function askForCard(host: Host): Promise<void> {
   }
   const card = await host.show(AskPopup, loaded);
   if (typeof card !== 'object') return;
-  await host.ask(GlimCards.askForCard, { albumId: card.albumId, cardId: card.id });
+  await host.ask(ClanWall.askFor, { feature: 'GlimCards', itemId: String(card.id), itemGroupId: String(card.albumId) });
 }

@@ -2,14 +2,17 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { Clans, refreshUserClanStatuses } from '../../clans/clans/api.ts';
 import { found } from '../../clans/clans/clans.server.ts';
 import { clansStandIn } from '../../clans/clans/stand-in.ts';
 import { wallModule } from '../../clans/wall/module.ts';
 import { WallTradeServer } from '../../clans/wall/server.ts';
 import { wallStandIn, wallTradeStandIn } from '../../clans/wall/stand-in.ts';
 import { wallOf } from '../../clans/wall/wall.server.ts';
+import { GlimCards } from '../glim-cards/api.ts';
 import { glimCardsModule } from '../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import ask from './ask.scene.ts';
@@ -48,6 +51,21 @@ test('the player chooses a card that they lack, and a friend who has it twice gi
   expect([ann.server, bo].map((one) => one.change((player) => countOf(player, lemon.id)))).toEqual([1, 1]);
   await expect(bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id })).resolves.toEqual({}); // the answer was lost
   expect(bo.change((player) => countOf(player, lemon.id))).toBe(1);
+});
+
+test('who asks in the album reads that their clan knows, and without a clan is invited to one', async () => {
+  const { session, see, tap, server } = await visit();
+  const invited: string[] = [];
+  answer(Clans, { showJoinInvite: (_, { activationSource }) => (invited.push(activationSource), 'CLOSED') })(session);
+  const wish = { albumId: lemon.albumId, cardId: lemon.id };
+  await session.ask(GlimCards.askForCard, wish);
+  expect(invited).toEqual(['WallTrade']);
+  server.change((player) => void found({ name: 'Foxes' }, player));
+  await session.run(refreshUserClanStatuses);
+  void session.ask(GlimCards.askForCard, wish);
+  expect((await see('bodyTxt')).text).toBe('clan_trade_asked');
+  await tap('leftBtn');
+  expect(await session.ask(GlimCards.getTimeToNextAsk)).toBeGreaterThan(0);
 });
 
 test('a kind of card that this game does not know is a card all the same', () => {

@@ -1,8 +1,10 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { fitInParent } from '../../../framework/views/nodes.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { words } from '../../../runtime/words.ts';
 import { ClanWall, type TradedItem, tradesOnWall } from '../../clans/wall/api.ts';
 import { type Card, cardsOf, GlimCards, loadAlbum, sparesOf } from '../glim-cards/api.ts';
 import { askForCard } from './ask.ts';
@@ -15,13 +17,24 @@ async function cardOf(host: Host, item: TradedItem): Promise<Card | undefined> {
   return album && cardsOf(album).find((card) => card.id === id);
 }
 
+/** The wall is not on the screen, so the player is told that their wish stands there. */
+async function askFromAlbum(host: Host, { albumId, cardId }: { readonly albumId: number; readonly cardId: number }): Promise<void> {
+  const result = await host.ask(ClanWall.askFor, { feature: 'GlimCards', itemId: String(cardId), itemGroupId: String(albumId) });
+  if (typeof result === 'string') return; // they have read why not
+  await host.show(GenericPopup, {
+    title: words(host, 'clan_trade_asked_title'),
+    lines: [words(host, 'clan_trade_asked')],
+    picture: 'ui/cards',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+}
+
 export default feature({
   always: [
     answer(GlimCards, {
       // Who has nobody to ask may tap all the same, and is invited to a clan.
       getTimeToNextAsk: async (host) => (await host.ask(ClanWall.asksFrom, { feature: 'GlimCards' })) ?? 0,
-      askForCard: async (host, { albumId, cardId }) =>
-        void (await host.ask(ClanWall.askFor, { feature: 'GlimCards', itemId: String(cardId), itemGroupId: String(albumId) })),
+      askForCard: askFromAlbum,
     }),
     tradesOnWall({
       feature: 'GlimCards',

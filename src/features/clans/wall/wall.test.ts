@@ -50,6 +50,15 @@ async function visit(server: GameServer) {
   return { ...game, server, userId };
 }
 
+const cards = tradesOnWall({
+  feature: 'GlimCards',
+  name: 'glimcards',
+  assetsTag: 'COLLECTIBLES_POPUPS',
+  isEnable: () => true,
+  drawIcon: async () => {},
+  getItemName: async () => 'Moon Pearl',
+});
+
 /** Two players in a clan of their own, in which no resident speaks. */
 async function pair() {
   const first = server();
@@ -115,12 +124,35 @@ test('a wish is granted once, however many give at the same moment, and the last
   expect(taken).toEqual([ann.server.row.id]);
 });
 
+test('who gives sees it on the wall, and who is too late reads so', async () => {
+  tradesGood('GlimCards', { isTraded: () => true, take: () => true, give: () => {} });
+  const { ann, bo } = await pair();
+  for (const { session } of [ann, bo]) cards(session);
+  const wish = () =>
+    ann.server.change((player) => {
+      const resident = clans.newcomers(1)[0]!;
+      enter(clans.of(player)!, resident);
+      return ask(clans.of(player)!, resident, { feature: 'GlimCards', itemId: '7', itemGroupId: '50' });
+    });
+  wish();
+  await ann.tap('actionBtn');
+  await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
+
+  const { id: tradeId } = wish();
+  await ann.see('actionBtn');
+  const clanId = bo.server.change((player) => clans.of(player)!.id);
+  const told = vi.spyOn(ann.server.pushed, 'emit').mockImplementation(() => {}); // the news is still on its way
+  await bo.server.ask(WallTradeServer.sendItem, { clanId, tradeId });
+  await ann.tap('actionBtn');
+  expect((await ann.see('tooltipText')).text).toBe('wall_trade_ALREADY_GIVEN');
+  told.mockRestore();
+});
+
 test('the card that a player wishes for comes from somebody of the clan, who also tells the others', async () => {
   const got: string[] = [];
   tradesGood('GlimCards', { isTraded: () => true, take: () => false, give: (_, { itemId }) => void got.push(itemId) });
   const { ann, bo } = await pair();
-  for (const { session } of [ann, bo])
-    tradesOnWall({ feature: 'GlimCards', name: 'glimcards', assetsTag: 'COLLECTIBLES_POPUPS', isEnable: () => true, drawIcon: async () => {}, getItemName: async () => 'Moon Pearl' })(session); // prettier-ignore
+  for (const { session } of [ann, bo]) cards(session);
   ann.server.change((player) => enter(clans.of(player)!, clans.newcomers(1)[0]!));
   const answer = await ann.session.ask(ClanWall.askFor, { feature: 'GlimCards', itemId: '7' });
   expect(answer).toEqual({ nextAskAt: expect.any(Number) });
