@@ -1,5 +1,4 @@
-import { type Spin } from '../../machine/answer.ts';
-import { leadsToGame } from '../../machine/answer.ts';
+import { leadsToGame, type Spin } from '../../machine/answer.ts';
 import { stopsOf } from '../../machine/anticipation.ts';
 import { mysteryChoiceRoute } from '../../machine/kit/mystery-choice.ts';
 import { feature } from '../../machine/machine.ts';
@@ -16,7 +15,7 @@ export const stackedIcons = animals.map(({ icon }) => icon);
 export const resourcePath = (icon: string): string => `slot/superStack/icon_${icon}.object`;
 
 export const dimming = 'dimming_5';
-export const leadsToChoice = leadsToGame(mysteryChoiceRoute);
+const leadsToChoice = leadsToGame(mysteryChoiceRoute);
 const bright = () => set(dimming, 'default');
 
 /** While a reel makes the player wait the canopy closes above the others, and it stays so until the coconuts have been opened. */

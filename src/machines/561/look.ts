@@ -150,7 +150,7 @@ export const look: Look = (theme, machine) => {
             { id: 'items', y: 44, gap: 18, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
             range(itemCount).map((id) => hidingPlace(theme, id, tiers)),
           ),
-          pairSign({ x: 462, y: 20, upright: { x: 0, y: 460 } }),
+          pairSign({ x: 496, y: 20, scale: 0.84, upright: { x: 0, y: 460, scale: 1 } }),
         ),
       ),
       [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ y: 84, scale: 0.66 })),

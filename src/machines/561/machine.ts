@@ -14,8 +14,9 @@ export const m561 = machine(561, {
   pictures: { [stripes]: '561-stripes' },
   anticipation: [
     { icons: [scatter], needs: 3, priority: 1 },
-    { icons: specialIcons, needs: specialIcons.length, from: 6, possibleIconsAmountPerReels: [3, 3, 3, 3, 3] },
+    { icons: specialIcons, needs: specialIcons.length, from: 6, possibleIconsAmountPerReels: [3, 3, 3, 3, 3], anticipatorId: 1 },
   ],
+  anticipators: { 1: {} }, // what can be seen of the tiger stays bright
   features: {
     activeReels: reelSelector({ icons: { [stripes]: lowest } }),
     nudgingStripes: nudgingWilds({ icon: stripes }),

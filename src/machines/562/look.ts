@@ -52,7 +52,7 @@ const piggy = (theme: string): SourceNode =>
     flash('#ffb0d8'),
   );
 
-const grownTo = (level: number) => 0.7 + 0.1 * level;
+const grownTo = (level: number) => 0.86 + 0.075 * level;
 
 /** The more coins are in it, the fatter it gets. */
 const chest: SourceNode = container(

@@ -3,7 +3,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { jukeboxNode } from './jukebox.ts';
 
-const notes = ['-44', '0', '44'].map(Number);
+const notes = [-44, 0, 44];
 
 export const look: Look = (theme) => ({
   around: {
