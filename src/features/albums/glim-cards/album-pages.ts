@@ -81,8 +81,8 @@ export function showSetPage(host: Host, view: Pages, set: CardSet): void {
   view.progress.value = shareOf(cardsAvailableCount, cards.length);
   view.progressText.text = outOf(cardsAvailableCount, cards.length);
   view.lockNote.visible = set.isLocked;
-  host.start((me) => showPrize(me, view.reward, view.rewardExtra, view.rewardIcon, set.reward, set.bundleRewards));
-  host.start((me) => showPrize(me, view.tile, view.tileExtra, view.tileIcon, set.reward, set.bundleRewards));
+  host.start(() => showPrize(host, view.reward, view.rewardExtra, view.rewardIcon, set.reward, set.bundleRewards));
+  host.start(() => showPrize(host, view.tile, view.tileExtra, view.tileIcon, set.reward, set.bundleRewards));
 }
 
 /** Its second milestone is to have all cards on foil that come so. */
@@ -101,5 +101,5 @@ export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin
   const [coins, others] = isEvolving
     ? [getCoinsAmount(album.evolutionRewards), album.evolutionRewards.filter(({ skuId }) => skuId !== SkuId.COINS)]
     : [album.reward, album.bundleRewards];
-  host.start((me) => showPrize(me, view.albumReward, view.albumExtra, view.albumIcon, coins, others));
+  host.start(() => showPrize(host, view.albumReward, view.albumExtra, view.albumIcon, coins, others));
 }

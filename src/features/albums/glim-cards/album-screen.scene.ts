@@ -106,7 +106,7 @@ const coverPage = container(
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
       { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.62 }, ...floating(5, 4200) },
-      holder('coverHolder', { size: full }),
+      holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
     ),
     roundButton('previousBtn', 'arrow-left', { colour: 'blue', at: 'left', x: -8, size: 64 }),

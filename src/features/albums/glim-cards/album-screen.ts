@@ -11,7 +11,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { inTurn, latest } from '../../../runtime/turns.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { outOf, pageParts, shareOf, showCover, showSetPage } from './album-pages.ts';
@@ -103,20 +103,24 @@ const AlbumScreen = popup(
     const look = () => ({ asksFrom: mayAskFrom, showsPossibleShiny: skin.isPossibleShinyCardIndicationEnabled });
     const cards = rows(host, view.cards, SmallCard, (item, card: Card, me) => showSmallCard(me, item, card, look()));
 
-    const filled = latest(host, async (me: Host) => {
+    let page: Host | undefined;
+    /** What is built into a page lives until it is filled again. */
+    const fillPage = () => {
+      page?.end();
+      const me = (page = host.child());
       marks.show(bookmarks());
       const set = album.sets.find(({ id }) => id === place);
       if (!set) return showCover(me, view, album, skin);
       showSetPage(me, view, set);
       cards.show(set.cards.map((card) => ({ ...card, isNew: isNew(card) })));
       const cardIds = set.cards.filter(isNew).map(({ id }) => id);
-      if (cardIds.length > 0) await markSeen(me, album, cardIds);
-    });
+      if (cardIds.length > 0) host.start((it) => markSeen(it, album, cardIds));
+    };
     const turnTo = (next: Place) => {
       for (const { id, cards } of album.sets) if (id === place && next !== place) for (const card of cards) seen.add(card.id);
       if (next !== place) view.page.state = 'turn';
       place = next;
-      host.start(() => filled());
+      fillPage();
     };
 
     const showPacks = async () => showBadge(view.packsBadge, (await host.wait(loadPackages(host))).length);
@@ -132,7 +136,7 @@ const AlbumScreen = popup(
     };
     const update = inTurn(host, async (me) => {
       album = await me.wait(loadAlbum(me, album.id, info.iteration));
-      host.start(() => filled());
+      fillPage();
       await Promise.all([showPacks(), showOffers()]);
     });
 
@@ -144,7 +148,7 @@ const AlbumScreen = popup(
       const { id } = card;
       if (what === 'ask') {
         mayAskFrom = await askClan(host, card);
-        return filled();
+        return fillPage();
       }
       const page = album.sets.find((set) => set.id === place)?.cards ?? [];
       return showCardInfo(host, { cards: page, cardId: id });
@@ -160,12 +164,12 @@ const AlbumScreen = popup(
     view.previous.visible = index > 0;
     view.next.visible = index < infos.length - 1;
     view.spares.hidden = view.again.hidden = true;
-    host.start(() => filled());
+    fillPage();
     host.start(showPacks);
     host.start(showOffers);
     host.start(async (me) => {
       mayAskFrom = await asksFrom(me);
-      if (mayAskFrom !== undefined) await filled();
+      if (mayAskFrom !== undefined) fillPage();
     });
     const turned = new Signal<number>();
     host.start(() => followReceivedInAlbum(host, ({ albumId, setId }) => (albumId === album.id ? turnTo(setId) : turned.emit(albumId))));

@@ -14,7 +14,7 @@ const album = container(
     halo(240, '#ffd890', { at: 'left', x: -24, alpha: 0.6 }),
     container(
       { at: 'left', x: 16, size: [150, 196], ...floating(4) },
-      holder('tabCoverHolder', { size: full }),
+      holder('tabCoverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full, stretch: 'fit' })),
       glint(54, { at: 'top right', x: 4, y: 8 }),
     ),
     column(

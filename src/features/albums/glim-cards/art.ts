@@ -146,6 +146,8 @@ const seasons: readonly Cover[] = [
   { tones: ['#8ac84a', '#2c8a3c', '#0c4a3a'], icon: 'desert-island' },
 ];
 const firstVoyage: Cover = { tones: ['#d4572c', '#8a2a14', '#4a120a'], icon: 'sailboat' };
+/** For those whose own cover has not come yet. */
+const anyAlbum: Cover = { tones: ['#b07af0', '#6a2cc0', '#2c0c6a'], icon: 'glowing-star' };
 const bothSides = (one: Cover, ending = '') => ({
   [`outside${ending}`]: drawing(...coverSize, cover(one), { over: 28 }),
   [`inside${ending}`]: drawing(...coverSize, firstPage(one), { over: 28 }),
@@ -177,7 +179,7 @@ export default [
       mark: drawing(96, 96, () => ink(box(4, 0, 88, 96, 14), 8) + path(box(4, 0, 88, 96, 14), { fill: '#ffffff' }), {
         slice: [24, 24, 24, 24],
       }),
-      ...bothSides(firstVoyage),
+      ...bothSides(anyAlbum),
       tab: symbolDrawing(100, () => at(24, 8, 0.62, turn(-9, 164, 200, back()))),
     },
   }),

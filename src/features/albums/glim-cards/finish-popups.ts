@@ -78,7 +78,7 @@ export function fanFor(many: number, width: number, height: number): { x: number
   const rowCount = width > height || many < 4 ? 1 : 2;
   const inRow = Math.ceil(many / rowCount);
   const rowHeight = height / rowCount;
-  const scale = Math.min(rowHeight / 240, 1.25);
+  const scale = Math.min(rowHeight / 240, 1.4);
   return Array.from({ length: many }, (_, i) => {
     const row = Math.floor(i / inRow);
     const length = Math.min(inRow, many - row * inRow);

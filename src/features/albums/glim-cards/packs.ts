@@ -62,7 +62,7 @@ async function openPack(host: Host, pack: Pack): Promise<boolean> {
     if (!revealed) return false;
     const { receipts, albums } = revealed;
     if (receipts.length === 0) {
-      await host.show(GenericErrorPopup, {});
+      await host.show(GenericErrorPopup, { title: 'popups_title_OopsEMark_upper' });
       return false;
     }
     const cards = receivedCards(albums, receipts);

@@ -97,7 +97,7 @@ const conversion = container(
       column(
         { size: ['100%', 'own'], gap: 2 },
         text('conversion_title', 'title', { size: ['100%', 58], align: 'left', fontSize: 48 }),
-        text('', 'caption', { id: 'hintTxt', size: ['100%', 32], align: 'left', fontSize: 24 }),
+        text('', 'caption', { id: 'hintTxt', size: ['100%', 'own'], wrap: true, align: 'left', fontSize: 27 }),
       ),
       timerChip({ size: [240, 50], upright: { gone: true } }),
       roundButton('infoBtn', 'info', { colour: 'blue', size: 60 }),
@@ -108,15 +108,13 @@ const conversion = container(
       list('cardsList', {
         size: full,
         margin: [14, 10, 14, 10],
-        flow: 'right',
-        columns: 2,
+        columns: 6,
         gap: 14,
         padding: 12,
-        rowLength: 176,
-        centersFew: true,
-        upright: { flow: 'down', columns: 3 },
+        rowLength: 206,
+        upright: { columns: 3, scale: 1.22, size: ['82%', '82%'] },
       }),
-      sideBar('cardsList', { upright: { gone: false }, gone: true }),
+      sideBar('cardsList'),
     ),
     row(
       { at: 'bottom', y: -18, size: ['own', 88], gap: 22, upright: { flow: 'down', y: -24, size: ['own', 210] } },

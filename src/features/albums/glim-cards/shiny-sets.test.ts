@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GlimCards } from './contract.ts';
+import { glimCardsV2Module, shinySetsModule } from './module.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards } from './stand-in.ts';
+
+test('a shiny set opens once, and whoever asks meanwhile waits for the same screen', async () => {
+  const server = new GameServer(albumsStandIn);
+  server.change((player) => (player.level = 20));
+  const { session, see, tap, settle, tappable } = await startGame([glimCardsV2Module, shinySetsModule], server);
+  const shiny = cardsIn(currentAlbum()).filter(({ type }) => type === 'SHINY');
+  server.change((player) => giveCards(player, shiny.slice(0, 1), { triggerType: 'TEST' }));
+  await see('sceneUnlockShinySets@.object#okBtn');
+  let isOver = false;
+  const asked = session.ask(GlimCards.playShinySets).then(() => (isOver = true));
+  await settle();
+  const before = [isOver, tappable().filter((name) => name.endsWith('okBtn')).length];
+  await tap('sceneUnlockShinySets@.object#closeBtn');
+  await asked;
+  server.change((player) => giveCards(player, shiny.slice(1), { triggerType: 'TEST' }));
+  await session.ask(GlimCards.playShinySets);
+  await settle();
+  expect([before, tappable().filter((name) => name.includes('Shiny'))]).toEqual([[false, 1], []]);
+});
