@@ -118,6 +118,9 @@ export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsS
   );
 }
 
+/** All prizes at one stop of the way. */
+export const rewardsOf = (milestone: DashPointsMilestone): DashPointsReward[] => slots.flatMap((slot) => milestone[slot] ?? []);
+
 const eachReward = (milestone: DashPointsMilestone, change: (reward: DashPointsReward, slot: Slot) => DashPointsReward) => {
   const rewards: Partial<Record<Slot, DashPointsReward>> = {};
   for (const slot of slots) if (milestone[slot]) rewards[slot] = change(milestone[slot], slot);

@@ -4,6 +4,7 @@ import { Machine, type SlotActivity } from '../../../machine/api.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
+import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type SyncContext, updated } from '../../../runtime/turns.ts';
 import type { SharpDasherState } from './super/sharp-dasher.ts';
@@ -40,6 +41,9 @@ export const Dashes = topic('GB.Dashes', {
   collectFinished: event('CollectFinished'),
   /** Pays a finished dash and celebrates it. Answers whether there was anything left to pay. */
   collect: request<FinishedDash, boolean>('CollectRequest', false),
+  /** Of the arena: the missions of the day, or the prizes of the pass. */
+  arenaTabChanged: event<{ tab: 'DASHES' | 'REWARDS' }>('ArenaTabChanged'),
+  openArena: request<{ target?: 'NONE' | 'SHARP_DASHER' | 'REWARDS' }>('OpenArena'),
   /** The booster of the super dash is over, and its panel has folded away. */
   boosterCollapsed: event('SharpDasherCollapsed'),
   /** The market wants its tooltip over the machine's icon. */
@@ -75,7 +79,11 @@ const challengesTopic = {
 export const RegularChallenges = topic('GB_DASHES_REGULAR_CHALLENGES_TOPIC', challengesTopic);
 export const SuperChallenges = topic('GB_DASHES_SUPER_CHALLENGES_TOPIC', challengesTopic);
 
-export const DashesBar = topic('GB_DASHES_BAR_TOPIC', { openInfo: request('OPEN_INFO_NOTIFICATION') });
+export const DashesBar = topic('GB_DASHES_BAR_TOPIC', {
+  openInfo: request('OPEN_INFO_NOTIFICATION'),
+  /** Sells the better tracks of the pass. Answers whether one has been bought. */
+  purchase: request<{ source: TransactionSourceType }, boolean>('PURCHASE_REQUEST', false),
+});
 
 /** Make these when a screen starts: they listen from then on, and `await collected(host)` waits while something goes on. */
 export const collectSync = (host: Host): SyncContext => updated(host, Dashes.collectStarted, Dashes.collectFinished);

@@ -17,18 +17,23 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { priceButton } from '../../../framework/look/controls.ts';
+import { priceButton, tab } from '../../../framework/look/controls.ts';
 import { halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { milestone, track } from '../../../framework/look/tiles.ts';
+import { barPage } from './bar/bar.scene.ts';
 import { shoe, stadium, sunrise } from './look.ts';
 
 const side: Child = [
   text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 21 }),
   progressBar('passBar', { at: 'top', y: 34, size: ['94%', 38], colour: 'gold', caption: text('', 'label-small', { id: 'passTxt' }) }),
-  holder('passPrize', { at: 'top', y: 82, size: [92, 84] }),
-  text('', 'label', { id: 'passPrizeTxt', at: 'top', y: 166, size: ['94%', 36], fontSize: 25 }),
+  holder('passPrize', { at: 'top right', x: 4, y: 22, size: [60, 60] }),
+  column(
+    { id: 'tabs', at: 'bottom', size: ['94%', 128], gap: 10 },
+    tab(stadium, { id: 'DASHES', caption: 'dashes_tabMissions', icon: 'Dashes/flag' }),
+    tab(stadium, { id: 'REWARDS', caption: 'dashes_tabRewards', icon: 'ui/gift' }),
+  ),
 ];
 
 /** The week's line runs behind its days. */
@@ -75,7 +80,7 @@ export default [
     arena(
       { theme: stadium, title: 'dashes_title', hero: shoe, side },
       column(
-        { size: full, gap: 10 },
+        { id: 'missionsPage', size: full, gap: 10 },
         well(
           { size: ['100%', '100%'] },
           list('cards', { flow: 'right', size: full, margin: [10, 8, 10, 10], gap: 10, padding: 4, centersFew: true }),
@@ -88,6 +93,7 @@ export default [
           holder('streakHolder', { size: ['100%', 196], hidden: true }),
         ),
       ),
+      column({ id: 'rewardsPage', size: full, gap: 10, hidden: true }, barPage),
     ),
   ),
   scene(

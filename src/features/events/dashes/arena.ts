@@ -1,35 +1,71 @@
+import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
-import { holder, list } from '../../../framework/views/view.ts';
+import { arenaParts, chooseTab, showBadge, showTimer } from '../../../framework/views/kit-views.ts';
+import { holder, list, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectSync, DashesBar } from './api.ts';
+import { type DashPointsState, isCollectAvailable, rewardsOf } from '../../../store/dash-points/api.ts';
+import { collectSync, Dashes, DashesBar } from './api.ts';
 import { challengeAssets, loadAssets } from './assets.ts';
+import { barParts, showBar } from './bar/bar.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
 import { showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
+import { superDash } from './super/super-dash.ts';
+import { introduce } from './tutorial.ts';
+
+/** Where the arena opens. */
+export type ArenaTarget = 'NONE' | 'SHARP_DASHER' | 'REWARDS';
+
+const tabIds = ['DASHES', 'REWARDS'] as const;
+const parts = {
+  ...arenaParts,
+  ...passParts,
+  ...barParts,
+  cards: list('cards'),
+  streak: holder('streakHolder'),
+  tabs: holder('tabs'),
+  missions: holder('missionsPage'),
+  rewards: holder('rewardsPage'),
+};
+
+/** How many prizes wait. Those of a track that the player has not bought are locked. */
+const waitingIn = ({ milestones }: DashPointsState) =>
+  milestones.flatMap((one) => Object.values(rewardsOf(one))).filter(isCollectAvailable).length;
+
+/** The missions of the day, and the prizes to which they lead. */
+function showTabs(host: Host, view: View<typeof parts>, target: ArenaTarget): void {
+  const chosen = chooseTab(host, view.tabs, tabIds, target === 'REWARDS' ? 'REWARDS' : 'DASHES');
+  let isBarShown = false;
+  chosen.watch(host, (tab) => {
+    view.missions.visible = tab === 'DASHES';
+    view.rewards.visible = tab === 'REWARDS';
+    host.publish(Dashes.arenaTabChanged, { tab });
+    if (tab === 'REWARDS' && !isBarShown) host.start(() => showBar(host, view));
+    isBarShown ||= tab === 'REWARDS';
+  });
+  const badge = view.tabs.find('REWARDS')?.find('tabBadge');
+  host.get(dashesPass).watch(host, (now) => badge && showBadge(badge, now && waitingIn(now)));
+}
 
 const Arena = popup(
   'DashesFacelift/Arena/sceneDashesArena@.object',
-  {
-    ...arenaParts,
-    ...passParts,
-    cards: list('cards'),
-    streak: holder('streakHolder'),
-  },
-  async (view, _: void, host) => {
+  parts,
+  async (view, target: ArenaTarget, host) => {
     const collected = collectSync(host);
     const now = host.get(challenges).value!;
     showTimer(host, view, () => host.get(challenges).value?.endsAt ?? now.endsAt);
-    showCards(host, view.cards);
+    showCards(host, view.cards, target === 'SHARP_DASHER');
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);
+    showTabs(host, view, target);
+    if (target !== 'REWARDS') host.start((me) => introduce(me));
     host.start(() => showStreak(host, view.streak));
     await reaches(host, host.get(challenges), (later) => dayOf(later) !== dayOf(now));
     await collected(host);
@@ -41,12 +77,16 @@ const Arena = popup(
 /** Missions of another day have other ids. */
 const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id }) => id).join();
 
-async function open(host: Host): Promise<void> {
+async function open(host: Host, target: ArenaTarget = 'NONE'): Promise<void> {
   for (;;) {
-    const [now] = await Promise.all([host.ask(challenges), host.attempt(host.ask(dashesPass))]);
-    if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena)) !== 'OVER') return;
+    const [now] = await Promise.all([
+      host.ask(challenges),
+      host.attempt(host.ask(dashesPass)),
+      hasFlag(host, 'superDash') && host.attempt(host.ask(superDash)),
+    ]);
+    if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena, target)) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });
   }
 }
-export const arenaOf = (host: Host): (() => Promise<void>) => shared(host, open);
+export const arenaOf = (host: Host): ((target?: ArenaTarget) => Promise<void>) => shared(host, open);

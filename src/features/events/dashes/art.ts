@@ -11,6 +11,7 @@ export default [
     pictures: {
       shoe: symbolDrawing(332, wingedShoe),
       logo: symbolDrawing(160, wingedShoe),
+      crown: icon('crown', 160),
       bolt: icon('high-voltage', 96),
       stopwatch: icon('stopwatch', 128),
       flag: icon('chequered-flag', 96),

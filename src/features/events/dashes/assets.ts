@@ -2,6 +2,8 @@ import { Pictures } from '../../../framework/views/pictures.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { text } from '../../../runtime/record.ts';
+import { config } from '../../../runtime/settings.ts';
 import type { Challenges } from './challenges/model.ts';
 
 /** What a part of the dashes needs before it is shown. */
@@ -21,11 +23,35 @@ export const challengeAssets = ({ regular, power }: Challenges): DashesAssets =>
   assetImageKeys: ['arena_gift_box', 'icon_gift_box', 'arena_power_gift_box', 'icon_power_gift_box'],
 });
 
+const Settings = config({ DASHES_DASHES_BAR_ASSET_ID: text });
+/** What the operators have put together for the pass of a season. */
+export const barAssetId = (host: Host): string => host.get(Settings).DASHES_DASHES_BAR_ASSET_ID;
+
+const MAXIMUM_PAGES_COUNT = 5;
+const INFO_PAGE_TEMPLATE = 'info_page_{0}';
+/** The pictures of the first pages, or of as many as there can be. */
+export const infoPagesList = (count = 0): string[] =>
+  Array.from({ length: count || MAXIMUM_PAGES_COUNT }, (_, i) => INFO_PAGE_TEMPLATE.replace('{0}', String(i + 1)));
+export const infoAssets = (assetId: string): DashesAssets => ({
+  asset: 'INFO',
+  assetTag: 'Dashes',
+  assetKeys: [assetId],
+  assetImageKeys: infoPagesList(),
+});
+/** The picture beside the price of a better track. */
+export const maxPicture = 'DashesMaxInfo';
+export const dashMaxOfferAssets = (assetId: string): DashesAssets => ({
+  asset: 'DASH_MAX_OFFER',
+  assetTag: 'Dashes',
+  assetKeys: [assetId],
+  assetImageKeys: [maxPicture],
+});
+
 /** Answers whether it can be shown. Without a season's pictures it has the game's own. */
 export async function loadAssets(host: Host, { assetTag, assetKeys, assetImageKeys }: DashesAssets): Promise<boolean> {
   const [canShow, assets = []] = await Promise.all([
     fetchAssets(host, assetTag),
-    assetKeys.length > 0 ? host.attempt(host.get(dynamicAssets).get(assetKeys)) : [],
+    assetKeys.some(Boolean) ? host.attempt(host.get(dynamicAssets).get(assetKeys.filter(Boolean))) : [],
   ]);
   const pictures = assets.flatMap((asset) => assetImageKeys.flatMap((name) => asset?.media(name) ?? []));
   await Promise.all(pictures.map((address) => host.attempt(host.get(Pictures).get(address, host))));

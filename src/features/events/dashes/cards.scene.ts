@@ -209,7 +209,7 @@ export default [
   scene('Dashes/Arena/scenePowerChallengeWide.object', wide(powerful, 'blue-gift')),
   scene(
     'DashesFacelift/Arena/sceneSuperDashPanel.object',
-    row({ size: ['own', cardHeight], gap: 8 }, wide(blazing, 'gift', superHead, superStates), sharpDasher, extraTime),
+    row({ id: 'superDashCard', size: ['own', cardHeight], gap: 8 }, wide(blazing, 'gift', superHead, superStates), sharpDasher, extraTime),
   ),
   scene(
     'Dashes/Arena/sceneCardReward.object',

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
@@ -30,6 +31,7 @@ import rewardsScenes from './rewards.scene.ts';
 import { DashesServer, type RegularChallengesRecord } from './server.ts';
 import { dashesOf, dashesStandIn } from './stand-in.ts';
 import { superDashStandIn } from './super/stand-in.ts';
+import { tutorialType } from './tutorial.ts';
 
 const calm = {
   areFreespinsActive: false,
@@ -112,6 +114,7 @@ const play = async () => {
   );
   server.change((player) => (player.level = 30));
   const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
+  await skipTutorial(game.session, tutorialType, 'Local');
   await reaches(game.session, game.session.get(shownMissions), (now) => now.REGULAR?.progress !== undefined);
   return { ...game, server, missions: () => game.session.get(shownMissions).value };
 };

@@ -6,10 +6,13 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
+import { recoveredPayments } from '../../../store/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { missionsItem } from '../../progression/missions-center/api.ts';
 import { Dashes, DashesBar } from './api.ts';
 import { arenaOf } from './arena.ts';
+import { barAssetId, infoAssets, loadAssets } from './assets.ts';
+import { buyDashMax } from './bar/dash-max.ts';
 import { shownChallenges } from './challenges/challenges.ts';
 import { extendSpins } from './challenges/extend-spins.ts';
 import { followMissions, leadingMission, shownMissions } from './challenges/missions.ts';
@@ -17,6 +20,7 @@ import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
 import { collectDash } from './collect.ts';
 import { logo, shoe, stadium } from './look.ts';
 import { momentumPages } from './momentum/streak.ts';
+import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
 
 const pagesTag = 'dashes_info_pages';
@@ -27,8 +31,21 @@ const pages = infoPages(pagesTag, (host) => [
     { icon: 'Dashes/bolt', text: words(host, 'dashes_rulePower') },
   ),
 ]);
-const openInfo = (host: Host) =>
-  host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'dashes_title'), theme: stadium, staticAssetsTag: pagesTag });
+async function openInfo(host: Host): Promise<void> {
+  const dynamicAssetTag = barAssetId(host);
+  await loadAssets(host, infoAssets(dynamicAssetTag));
+  const title = words(host, 'dashes_title');
+  await host.ask(FeatureInfo.open, {
+    skinId: 'DefaultV2',
+    title,
+    theme: stadium,
+    staticAssetsTag: pagesTag,
+    ...(dynamicAssetTag && { dynamicAssetTag }),
+  });
+}
+
+/** A track that was paid before the game closed is the player's now. */
+const followRestoredPayments = (host: Host) => host.on(host.get(recoveredPayments).replayed, () => host.get(dashesPass).refresh());
 
 const current = ({ regular, power }: Challenges) => regular.currentChallenge ?? power.currentChallenge;
 
@@ -72,8 +89,9 @@ export default feature({
   always: [
     pages,
     momentumPages,
-    answer(DashesBar, { openInfo }),
-    answer(Dashes, { collect: collectDash }),
+    answer(DashesBar, { openInfo, purchase: (host, { source }) => buyDashMax(host, source) }),
+    followRestoredPayments,
+    answer(Dashes, { collect: collectDash, openArena: (host, { target }) => arenaOf(host)(target) }),
     ...extendSpins,
     icon,
     entrances,

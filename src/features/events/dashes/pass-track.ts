@@ -4,7 +4,14 @@ import { holder, label, list, progress, sceneView, type View } from '../../../fr
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { type DashPointsReward, getMilestonesForType, isCollectAvailable, nextMilestone } from '../../../store/dash-points/api.ts';
+import {
+  type DashPointsMilestone,
+  type DashPointsReward,
+  type DashPointsState,
+  getMilestonesForType,
+  isCollectAvailable,
+  rewardsOf,
+} from '../../../store/dash-points/api.ts';
 import { collectRewards, faceOf, showReward } from '../../../store/rewards/api.ts';
 import { dashesPass } from './server.ts';
 
@@ -13,7 +20,6 @@ export const passParts = {
   bar: progress('passBar'),
   points: label('passTxt'),
   prize: holder('passPrize'),
-  prizeText: label('passPrizeTxt'),
 };
 const Milestone = sceneView('Dashes/Arena/sceneMilestone.object', milestoneParts);
 
@@ -27,13 +33,17 @@ const faceIn =
   async (host, into) =>
     inTurns((await dashesPass.rewardsIn(host, bundleId)).map((sku) => faceOf(sku)))(host, into);
 
+/** The next stop that has something for this player. */
+const nextFor = (pass: DashPointsState) => getMilestonesForType(pass, pass.purchasedType).find(({ isReached }) => !isReached);
+const nextPrize = (next: DashPointsMilestone | undefined) => (next?.freeReward ?? (next && rewardsOf(next)[0]))?.bundleId;
+
 /** The way that the finished missions lead: its prizes wait until the player taps them. */
 export function showPass(host: Host, view: View<typeof passParts>): void {
   const track = trackOf<Stop>(host, view.track, Milestone);
   const pass = host.get(dashesPass);
   pass.watch(host, (now) => {
     if (!now) return;
-    const next = nextMilestone(now);
+    const next = nextFor(now);
     view.bar.value = next ? now.currentPoints / next.pointsNeeded : 1;
     view.points.text = next ? `${now.currentPoints} / ${next.pointsNeeded}` : words(host, 'dashes_passDone');
     const stops = getMilestonesForType(now, 'FREE').flatMap(({ pointsNeeded, freeReward: prize }): Stop | readonly Stop[] =>
@@ -51,10 +61,10 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
   });
   stateSwitch(
     host,
-    mapped(pass, (now) => now && nextMilestone(now)?.freeReward?.bundleId),
+    mapped(pass, (now) => now && nextPrize(nextFor(now))),
     async (me, bundleId) => {
       const [prize] = bundleId ? await dashesPass.rewardsIn(me, bundleId) : [];
-      if (prize) await showReward(me, { icon: view.prize, caption: view.prizeText }, prize, { isShort: true });
+      if (prize) await showReward(me, { icon: view.prize }, prize);
     },
   );
   host.on(track.tapped, async ([, { id, prize }]) => {

@@ -1,3 +1,4 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
 import { holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -8,12 +9,13 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-import { Dashes, RegularChallenges } from './api.ts';
-import { arenaOf } from './arena.ts';
+import { Dashes, DashesBar, RegularChallenges } from './api.ts';
+import { arenaOf, type ArenaTarget } from './arena.ts';
 import { streakOf } from './momentum/stand-in.ts';
 import { boost, dashes } from './pass/stand-in.ts';
 import { dashesOf } from './stand-in.ts';
 import { superDashOf } from './super/stand-in.ts';
+import { markTutorialSeen, tutorialType } from './tutorial.ts';
 
 /** So many missions are finished; the next one runs, or has failed. */
 const played =
@@ -28,7 +30,11 @@ const played =
     });
   };
 
-const opens = (host: Host): Promise<void> => arenaOf(host)();
+async function opens(host: Host, target?: ArenaTarget): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Local');
+  markTutorialSeen(host);
+  await arenaOf(host)(target);
+}
 
 const booster = (stageLevel: number, stageMultiplier: number) => ({
   stageLevel,
@@ -43,7 +49,7 @@ const booster = (stageLevel: number, stageMultiplier: number) => ({
 const withoutTreats = (player: Player) => switchFor(player, { xTreat: false });
 
 export default stories(
-  { opens, sees: 'containerDashesWide', closes: ['closeBtn'] },
+  { opens: (host) => opens(host), sees: 'containerDashesWide', closes: ['closeBtn'] },
   {
     begun(player) {
       withoutTreats(player);
@@ -92,6 +98,25 @@ export default stories(
         boost(player);
       },
       sees: 'dashPointsMultiplierTxt',
+    },
+    rewards: {
+      given: (player) => dashes.addPoints(player, 130),
+      opens: (host) => opens(host, 'REWARDS'),
+      sees: 'premiumBtn',
+    },
+    rewardsMax: {
+      given(player) {
+        dashes.buy(player, 'PAID_PLUS');
+        dashes.addPoints(player, 210);
+      },
+      opens: (host) => opens(host, 'REWARDS'),
+      sees: 'premiumBtn',
+    },
+    dashMax: { opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }), sees: 'buyBtnMoreOffers' },
+    dashMaxPlus: {
+      given: (player) => dashes.buy(player, 'PAID'),
+      opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
+      sees: 'buyBtnRegular',
     },
     streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
     widget: {

@@ -176,7 +176,7 @@ const arrive = (host: Host, { card }: Card, index: number): Promise<void> =>
   );
 
 /** The missions of the day side by side, and behind them the super dash with its booster. */
-export function showCards(host: Host, list: ListNode): void {
+export function showCards(host: Host, list: ListNode, opensAtSuperDash = false): void {
   const [challenges, missions, superInfo, booster] = [
     host.get(shownChallenges),
     host.get(shownMissions),
@@ -209,7 +209,7 @@ export function showCards(host: Host, list: ListNode): void {
     cards.show(all);
     list.lengthOf = (line) => lengthOf(all[line], booster.value !== undefined);
     const leading = all.findIndex(({ size }) => size === 'wide');
-    const place = booster.value && behind ? all.length - 1 : leading < 0 ? all.length - 1 : leading;
+    const place = behind && (opensAtSuperDash || booster.value) ? all.length - 1 : leading < 0 ? all.length - 1 : leading;
     if (place !== current) cards.reveal((current = place));
   };
   challenges.watch(host, show);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
@@ -20,6 +21,7 @@ import { momentumStandIn } from '../momentum/stand-in.ts';
 import { dashes } from '../pass/stand-in.ts';
 import rewardsScenes from '../rewards.scene.ts';
 import { dashesOf, dashesStandIn } from '../stand-in.ts';
+import { markTutorialSeen, tutorialType } from '../tutorial.ts';
 import { sharpDasher, shownBooster } from './booster.ts';
 import { SuperDashServer } from './server.ts';
 import { superDashOf, superDashStandIn } from './stand-in.ts';
@@ -62,6 +64,8 @@ test('the missions of a day open the super dash; it is paid once, and its booste
     ...cardScenes,
     ...rewardsScenes,
   ]);
+  await skipTutorial(session, tutorialType, 'Local');
+  markTutorialSeen(session);
   const locked = (await session.ask(superDash))?.status;
   server.change((player) => {
     for (const mission of dashesOf(player).missions) mission.status = 'FINISHED';

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { GameServer } from '../../../../framework/testkit.ts';
+import { clock } from '../../../../runtime/clock.ts';
+import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
+import { minutes } from '../../../../stand-in/time.ts';
+import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
+import { dashes } from '../pass/stand-in.ts';
+import { type PremiumTrack, scrollItems, specialIn } from './items.ts';
+
+const prize = (change: Partial<DashPointsReward> = {}): DashPointsReward => ({
+  bundleId: 'b',
+  state: 'NOT_REACHED',
+  isPromo: false,
+  startsAt: 0,
+  endsAt: Infinity,
+  isMissed: false,
+  ...change,
+});
+const stop = (pointsNeeded: number, change: Partial<DashPointsMilestone> = {}): DashPointsMilestone => ({
+  milestoneIndex: 0,
+  pointsNeeded,
+  isReached: false,
+  assetId: '',
+  freeReward: prize(),
+  ...change,
+});
+const limited = (change: Partial<DashPointsReward>) => ({ premiumTimeLimitedReward: prize({ endsAt: clock.now() + 1000, ...change }) });
+const shown = (milestones: readonly DashPointsMilestone[], type: PremiumTrack = 'PAID') =>
+  scrollItems({ milestones } as DashPointsState, type, [200]).map((one) =>
+    [one.index, one.kind, one.id, one.isBeforeLast && 'before last', one.isLast && 'last', one.isSpecial && 'special']
+      .filter(Boolean)
+      .join(' '),
+  );
+
+test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
+  ['that begins above 0 has a start', [stop(100), stop(200)], ['zero', '1 milestone 100 before last', '2 milestone 200 last special']],
+  ['that begins at 0 needs none', [stop(0), stop(200)], ['milestone before last', '1 milestone 200 last special']],
+  ['closes the gap of a prize that was missed', [stop(100), stop(150, limited({ isMissed: true }))], ['zero', '1 milestone 100 last']],
+  [
+    'counts no prize that is still to come',
+    [stop(100), stop(150, limited({ startsAt: clock.now() + 60_000 })), stop(200)],
+    ['zero', '1 milestone 100 before last', '2 milestone 200 last special'],
+  ],
+  ['shows a limited prize in its time', [stop(150, limited({}))], ['zero', '1 timeLimited 150 last']],
+])('a way %s', (_, milestones, columns) => expect(shown(milestones)).toEqual(columns));
+
+test.each([
+  ['[100,350]', [100, 350]],
+  ['[]', []],
+  ['40', [40]],
+])('special milestones written as %s', (written, points) => expect(specialIn(written)).toEqual(points));
+
+test('a better track is not sold in the last minutes of a season, and one that is paid late counts for the next', () => {
+  const server = new GameServer();
+  server.change((player) => (player.level = 30));
+  const [order] = server.change((player) => ordersOn(player, 'DASH_MAX'));
+  const { endsAt } = server.change((player) => dashes.mine(player).season);
+  server.skip(endsAt - clock.now() - minutes(1));
+  const onSale = server.change((player) => ordersOn(player, 'DASH_MAX').length);
+  server.skip(minutes(2));
+  server.change((player) => deliver(player, order!));
+  const { purchasedType, season } = server.change((player) => dashes.mine(player));
+  expect([onSale, purchasedType, season.startsAt]).toEqual([0, 'PAID', endsAt]);
+});

@@ -1,0 +1,130 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { TextNode } from '../../../../engine/text/text-node.ts';
+import { GenericPopup } from '../../../../framework/popups/generic.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { bindImage } from '../../../../framework/views/dynamic-art.ts';
+import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
+import { words } from '../../../../runtime/words.ts';
+import { buy } from '../../../../store/api.ts';
+import {
+  canBePurchasedWithAlternativeCurrency,
+  getBenefitOfSku,
+  getPaymentPageByType,
+  type PageOption,
+} from '../../../../store/pages/api.ts';
+import { loadPrices, priceOf } from '../../../../store/payments/api.ts';
+import { SkuId, showRewards } from '../../../../store/rewards/api.ts';
+import { barAssetId } from '../assets.ts';
+import { dashesPass } from '../server.ts';
+import { type PremiumTrack, premiumOf } from './items.ts';
+
+/** Shows what the button asks, and whether the second currency can pay it. */
+export function switchButtonState(button: SceneNode, canPayWithGlimBucks: boolean, hasPriceCut = false): void {
+  const [texts, bucks] = [button.find('txtBuyContainer')!, button.find('glimBucksIndication')!];
+  texts.state = hasPriceCut ? 'priceCut' : canPayWithGlimBucks ? 'glimbucksTextOnBuy' : 'regularTextOnBuy';
+  bucks.state = canPayWithGlimBucks ? 'show' : 'default';
+}
+
+async function showOption(host: Host, place: SceneNode, button: SceneNode, option: PageOption, track: PremiumTrack): Promise<void> {
+  await loadPrices(host, [option]);
+  const write = (id: string, text: string) => Object.assign(button.findAs(TextNode, id)!, { text });
+  write('txt_newPrice', priceOf(host, option));
+  if (option.hasPriceCut) write('txt_oldPrice', priceOf(host, option, option.oldCost));
+  switchButtonState(button, canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS'), option.hasPriceCut);
+  const title = place.findAs(TextNode, 'optionTxt');
+  if (title) title.text = words(host, track === 'PAID' ? 'dashes_max' : 'dashes_maxPlus');
+  const picture = place.find('maxPicture');
+  const assetId = barAssetId(host);
+  if (picture && assetId) host.start((me) => bindImage(me, { assetId, assetName: 'DashesMaxInfo' }, picture));
+  const best = (host.get(dashesPass).value?.milestones ?? []).flatMap((one) => premiumOf(one, track) ?? []).slice(-3);
+  const skus = await Promise.all(best.map(async ({ bundleId }) => (await dashesPass.rewardsIn(host, bundleId))[0]));
+  const prizes = place.find('prizes');
+  if (prizes)
+    await showRewards(
+      host,
+      prizes,
+      skus.flatMap((sku) => sku ?? []),
+    );
+}
+
+interface Offer {
+  readonly options: Readonly<Partial<Record<PremiumTrack, PageOption>>>;
+  readonly source: TransactionSourceType;
+}
+
+/** Answers when the track is the player's. A purchase that they have given up leaves the popup open. */
+async function sell(
+  host: Host,
+  view: View<typeof commonParts>,
+  option: PageOption,
+  source: TransactionSourceType,
+): Promise<'BOUGHT' | undefined> {
+  view.preloading.visible = true;
+  try {
+    const { status } = await buy(host, option, { source });
+    if (status !== 'COMPLETED') return undefined;
+    await host.get(dashesPass).refresh();
+    return 'BOUGHT';
+  } finally {
+    view.preloading.visible = false;
+  }
+}
+
+const commonParts = { close: counted(closes('closeBtn', 'CLOSE')), preloading: holder('preloading') };
+const regularParts = { regular: holder('regularPlaceContainer'), buyRegular: counted(button('buyBtnRegular'), 'buyRegular') };
+
+const OneOption = popup(
+  'Dashes/DashMaxPurchasePopup/sceneDashMaxPurchasePopup@.object',
+  { ...commonParts, ...regularParts },
+  async (view, { options, source }: Offer, host) => {
+    const [track, option] = Object.entries(options)[0] as [PremiumTrack, PageOption];
+    await showOption(host, view.regular, view.buyRegular, option, track);
+    for (;;) {
+      await host.next(view.buyRegular.tapped);
+      if (await sell(host, view, option, source)) return 'BOUGHT' as const;
+    }
+  },
+  { assets: 'Dashes', back: false },
+);
+
+const MoreOffers = popup(
+  'Dashes/DashMaxMoreOffersPopup/sceneDashMaxMoreOffersPopup@.object',
+  {
+    ...commonParts,
+    ...regularParts,
+    dynamic: holder('dynamicPlaceContainer'),
+    buyMoreOffers: counted(button('buyBtnMoreOffers'), 'buyMoreOffers'),
+  },
+  async (view, { options, source }: Offer, host) => {
+    const [paid, paidPlus] = [options.PAID!, options.PAID_PLUS!];
+    await Promise.all([
+      showOption(host, view.regular, view.buyRegular, paid, 'PAID'),
+      showOption(host, view.dynamic, view.buyMoreOffers, paidPlus, 'PAID_PLUS'),
+    ]);
+    for (;;) {
+      const [which] = await host.choice({ paid: view.buyRegular.tapped, paidPlus: view.buyMoreOffers.tapped });
+      if (await sell(host, view, which === 'paid' ? paid : paidPlus, source)) return 'BOUGHT' as const;
+    }
+  },
+  { assets: 'Dashes', back: false },
+);
+
+const tracks = { PAID: SkuId.POINTS_BAR_PAID, PAID_PLUS: SkuId.POINTS_BAR_PAID_PLUS } as const;
+
+/** Sells the better tracks that the player doesn't have yet. Answers whether one has been bought. */
+export async function buyDashMax(host: Host, source: TransactionSourceType): Promise<boolean> {
+  const page = await getPaymentPageByType(host, 'DASH_MAX', true);
+  const found = Object.entries(tracks).flatMap(([track, skuId]) => {
+    const option = page?.options.find((one) => getBenefitOfSku(one, skuId));
+    return option ? [[track, option] as const] : [];
+  });
+  const offer: Offer = { options: Object.fromEntries(found), source };
+  if (found.length === 0) {
+    // In the last minutes of a season nothing is sold that would end at once.
+    await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
+    return false;
+  }
+  return (await host.show(found.length > 1 ? MoreOffers : OneOption, offer)) === 'BOUGHT';
+}

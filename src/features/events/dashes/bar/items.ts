@@ -1,0 +1,84 @@
+import { dynamicAsset } from '../../../../runtime/assets/dynamic-assets.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
+import { Ended } from '../../../../runtime/life.ts';
+import { Observable } from '../../../../runtime/observable.ts';
+import {
+  type DashPointsMilestone,
+  type DashPointsReward,
+  type DashPointsState,
+  getMilestonesForType,
+  getTimeLimitedRewardForType,
+  isStarted,
+  isTimeLimited,
+  ZERO_MILESTONE,
+} from '../../../../store/dash-points/api.ts';
+import { log } from '../log.ts';
+
+export type PremiumTrack = 'PAID' | 'PAID_PLUS';
+/** The better track whose prizes the player looks at. */
+export const activeRewardsType = perSession(() => new Observable<PremiumTrack>('PAID'));
+
+/** A column of the bar. */
+export interface ScrollItem {
+  /** Its points. */
+  readonly id: number;
+  readonly kind: 'zero' | 'milestone' | 'timeLimited';
+  readonly milestone: DashPointsMilestone;
+  /** The prize of the better track. */
+  readonly premium: DashPointsReward | undefined;
+  readonly isSpecial: boolean;
+  readonly allMilestonesReached: boolean;
+  /** Its column. */
+  readonly index: number;
+  readonly isBeforeLast: boolean;
+  readonly isLast: boolean;
+}
+
+export const premiumOf = (milestone: DashPointsMilestone, type: PremiumTrack): DashPointsReward | undefined =>
+  type === 'PAID_PLUS' ? milestone.premiumPlusReward : milestone.premiumReward;
+
+/** Only what the player can still get, or has got: a limited prize that they have missed leaves no gap, nor does one to come. */
+export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: readonly number[]): ScrollItem[] {
+  const kept = getMilestonesForType(pass, type).filter((milestone) => {
+    const limited = getTimeLimitedRewardForType(milestone, type);
+    return !limited?.isMissed && (!isTimeLimited(milestone) || (limited !== undefined && isStarted(limited)));
+  });
+  const allMilestonesReached = kept.every(({ isReached }) => isReached);
+  const hasStart = kept.every(({ pointsNeeded }) => pointsNeeded > 0);
+  const items = kept.map((milestone, place): ScrollItem => {
+    const isLimited = isTimeLimited(milestone);
+    return {
+      id: milestone.pointsNeeded,
+      kind: isLimited ? 'timeLimited' : 'milestone',
+      milestone,
+      premium: isLimited ? getTimeLimitedRewardForType(milestone, type) : premiumOf(milestone, type),
+      isSpecial: special.includes(milestone.pointsNeeded),
+      allMilestonesReached,
+      index: hasStart ? place + 1 : place,
+      isBeforeLast: place === kept.length - 2,
+      isLast: place === kept.length - 1,
+    };
+  });
+  const start = { premium: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
+  return hasStart ? [{ id: 0, kind: 'zero', milestone: ZERO_MILESTONE, allMilestonesReached, ...start }, ...items] : items;
+}
+
+/** The operators make some milestones stand out. Without them, or if they can't be read, none does. */
+export async function loadSpecialMilestones(host: Host, assetId: string): Promise<number[]> {
+  try {
+    const written = (await host.ask(dynamicAsset(assetId)))?.text('specialRewards');
+    if (written) return specialIn(written);
+    log.debug(`No special milestones loaded for assetId: ${assetId}.`);
+  } catch (error) {
+    if (error instanceof Ended) throw error;
+    log.error('Failed to load special milestones for DashBar.', error);
+  }
+  return [];
+}
+/** Written as "[100,350]". */
+export const specialIn = (written: string): number[] =>
+  written
+    .replace(/[[\]]/g, '')
+    .split(',')
+    .map((one) => parseInt(one, 10))
+    .filter((points) => !Number.isNaN(points));

@@ -1,0 +1,27 @@
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { flag } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { superDash } from './super/super-dash.ts';
+
+export const tutorialType = 'dashes-arena';
+/** The arena springs open before anybody explains it. */
+const OPENING_MS = 500;
+
+const Seen = saved({ SuperChallenges_HasSeenArenaTutorial: flag });
+
+export const markTutorialSeen = (host: Host): void => void (host.get(Seen).SuperChallenges_HasSeenArenaTutorial = true);
+
+/** On the first visit the arena is explained, and the super dash when it has opened. */
+export async function introduce(host: Host): Promise<void> {
+  await host.delay(OPENING_MS);
+  await tutorial(host, tutorialType, 'Local', [
+    { text: words(host, 'dashes_tutorialMission'), highlight: ['containerDashesWide'] },
+    { text: words(host, 'dashes_tutorialRewards'), highlight: ['REWARDS'] },
+  ]);
+  const now = host.get(superDash);
+  if (host.get(Seen).SuperChallenges_HasSeenArenaTutorial || !now.isKnown || now.value?.status !== 'ACTIVE') return;
+  const step = { text: words(host, 'dashes_tutorialSuper'), highlight: ['superDashCard'] };
+  if (await tutorial(host, `${tutorialType}-super`, 'AlwaysAvailable', [step])) markTutorialSeen(host);
+}
