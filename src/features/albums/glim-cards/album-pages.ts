@@ -2,11 +2,14 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas } from '../../../runtime/words.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
-import { type Album, cardsOf, type CardSet, collectedIn } from './album.ts';
+import { AlbumRecompletion } from '../recompletion/api.ts';
+import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn } from './album.ts';
 import { isShiny } from './card-view.ts';
 import { imageUrl } from './images.ts';
 import type { AlbumSkin } from './skins.ts';
@@ -102,4 +105,15 @@ export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin
     ? [getCoinsAmount(album.evolutionRewards), album.evolutionRewards.filter(({ skuId }) => skuId !== SkuId.COINS)]
     : [album.reward, album.bundleRewards];
   host.start(() => showPrize(host, view.albumReward, view.albumExtra, view.albumIcon, coins, others));
+}
+
+/** What the cover offers beside the prize: only what the player can do now. */
+export async function offersOf(host: Host, info: AlbumInfo, album: Album): Promise<{ canTrade: boolean; canBeginAnew: boolean }> {
+  if (!isServed(host, AlbumRecompletion.open)) return { canTrade: false, canBeginAnew: false };
+  const { isAvailable } = await host.ask(AlbumRecompletion.getConversionInfo);
+  const hasRounds = !info.hasIterationsLimit || info.iteration < info.maxIterationCount;
+  return {
+    canTrade: isAvailable && info.state === 'OPENED',
+    canBeginAnew: hasRounds && album.isFirstMilestoneCompleted && hasFlag(host, 'albumRecompletion'),
+  };
 }

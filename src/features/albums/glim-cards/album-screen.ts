@@ -6,18 +6,18 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, holder, label, list, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { isServed } from '../../../runtime/bus.ts';
+import { button, closes, holder, list } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
-import { outOf, pageParts, shareOf, showCover, showSetPage } from './album-pages.ts';
-import { activeAlbum, type Album, type AlbumInfo, type Card, cardsOf, type CardSet, collectedIn, hasEnd } from './album.ts';
+import { offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
+import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd } from './album.ts';
 import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom } from './asks.ts';
+import { type Bookmark, bookmarksOf, cover, type Place, SetItem, showBookmark } from './bookmarks.ts';
 import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
@@ -27,31 +27,6 @@ import { followReceivedInAlbum } from './received.ts';
 import { showRules, showTutorial } from './rules.ts';
 import { type AlbumSkin, fetchAlbumAssets, getAlbumSkin } from './skins.ts';
 import { cacheDynamicAssets, collectionInfo, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
-
-const SetItem = sceneView('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', {
-  item: button('setBtn'),
-  chosen: states('chosen', 'off', 'on'),
-  logo: picture('logoHolder', 'fit'),
-  name: label('nameTxt'),
-  state: states('setProgress', 'collecting', 'done'),
-  progress: progress('progressBar'),
-  count: label('countTxt'),
-  lock: holder('lock'),
-  fresh: holder('newBadge'),
-});
-
-/** The album itself stands above its sets. */
-const cover = 'cover';
-type Place = number | typeof cover;
-interface Bookmark {
-  readonly id: Place;
-  readonly name: string;
-  readonly picture: string;
-  readonly held: number;
-  readonly all: number;
-  readonly isLocked: boolean;
-  readonly newCards: number;
-}
 
 interface Opened {
   readonly infos: readonly AlbumInfo[];
@@ -80,40 +55,23 @@ const AlbumScreen = popup(
     let place: Place = opensAtCover ? cover : (first.sets.find(({ cards }) => cards.some(isNew))?.id ?? cover);
     let mayAskFrom: number | undefined;
 
-    const bookmark = ({ id, name, imageUrl: picture, cards, cardsAvailableCount: held, isLocked }: CardSet): Bookmark => {
-      const newCards = id === place ? 0 : cards.filter(isNew).length;
-      return { id, name, picture: imageUrl(host, picture, 'small'), held, all: cards.length, isLocked, newCards };
-    };
-    const bookmarks = (): Bookmark[] => {
-      const { name, backgroundAndCoverUrl } = album;
-      const [picture, all] = [imageUrl(host, backgroundAndCoverUrl, 'outside'), cardsOf(album).length];
-      return [{ id: cover, name, picture, held: collectedIn(album), all, isLocked: false, newCards: 0 }, ...album.sets.map(bookmark)];
-    };
-    const marks = rows(host, view.sets, SetItem, (item, { id, name, picture, held, all, isLocked, newCards }: Bookmark) => {
-      const isDone = all > 0 && held === all;
-      item.chosen.state = id === place ? 'on' : 'off';
-      item.logo.picture = picture;
-      item.name.text = name.toUpperCase();
-      item.state.state = isDone ? 'done' : 'collecting';
-      item.progress.value = shareOf(held, all);
-      item.count.text = isDone ? words(host, 'album_done') : outOf(held, all);
-      item.lock.visible = isLocked;
-      showBadge(item.fresh, newCards);
-    });
+    const marks = rows(host, view.sets, SetItem, (item, mark: Bookmark) => showBookmark(host, item, mark, mark.id === place));
     const look = () => ({ asksFrom: mayAskFrom, showsPossibleShiny: skin.isPossibleShinyCardIndicationEnabled });
     const cards = rows(host, view.cards, SmallCard, (item, card: Card, me) => showSmallCard(me, item, card, look()));
 
     let page: Host | undefined;
+    const told = new Set<number>();
     /** What is built into a page lives until it is filled again. */
     const fillPage = () => {
       page?.end();
       const me = (page = host.child());
-      marks.show(bookmarks());
+      marks.show(bookmarksOf(host, album, place, isNew));
       const set = album.sets.find(({ id }) => id === place);
       if (!set) return showCover(me, view, album, skin);
       showSetPage(me, view, set);
       cards.show(set.cards.map((card) => ({ ...card, isNew: isNew(card) })));
-      const cardIds = set.cards.filter(isNew).map(({ id }) => id);
+      const cardIds = set.cards.filter((card) => isNew(card) && !told.has(card.id)).map(({ id }) => id);
+      for (const id of cardIds) told.add(id);
       if (cardIds.length > 0) host.start((it) => markSeen(it, album, cardIds));
     };
     const turnTo = (next: Place) => {
@@ -124,15 +82,10 @@ const AlbumScreen = popup(
     };
 
     const showPacks = async () => showBadge(view.packsBadge, (await host.wait(loadPackages(host))).length);
-    /** What the cover offers beside the prize: only what the player can do now. */
     const showOffers = async () => {
-      const conversion = isServed(host, AlbumRecompletion.getConversionInfo)
-        ? await host.ask(AlbumRecompletion.getConversionInfo)
-        : undefined;
-      view.spares.hidden = !conversion?.isAvailable || info.state !== 'OPENED';
-      const { iteration, maxIterationCount, hasIterationsLimit } = info;
-      const hasRounds = !hasIterationsLimit || iteration < maxIterationCount;
-      view.again.hidden = !(album.isFirstMilestoneCompleted && hasRounds && isServed(host, AlbumRecompletion.open));
+      const { canTrade, canBeginAnew } = await offersOf(host, info, album);
+      view.spares.hidden = !canTrade;
+      view.again.hidden = !canBeginAnew;
     };
     const update = inTurn(host, async (me) => {
       album = await me.wait(loadAlbum(me, album.id, info.iteration));
