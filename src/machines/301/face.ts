@@ -43,6 +43,7 @@ export default [
     light: 'plum evening',
     frame: 'crystal',
     symbols: ['dove', 'love-letter', 'feather', 'olive', 'bow-and-arrow'],
+    moreSymbols: { sun: 'sun-with-face' },
     tune: { beatsAMinute: 111, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 301 },
     pictures: {
       dove: icon('dove', 190),

@@ -37,6 +37,7 @@ export default [
     symbols: ['boxing-glove', 'own:bell', 'trophy', 'stopwatch', 'studio-microphone'],
     tune: { beatsAMinute: 115, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 433 },
     moreSymbols: {
+      clock: 'timer-clock',
       glove: () =>
         at(-4, 20, 0.72, noto('boxing-glove')) +
         at(78, 54, 0.72, `<g transform="translate(256 0) scale(-1 1)">${noto('boxing-glove')}</g>`),

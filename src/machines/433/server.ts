@@ -1,3 +1,4 @@
+import { countdownWheel } from '../../bonus/games/wheels/stand-in.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { fullStamina, glove, staminaId, strengthId, strengthNeeded } from './rounds.ts';
@@ -6,6 +7,7 @@ const corner = kept('corner', () => ({ strength: 0, stamina: fullStamina }));
 const spinsForKnockout = 6;
 
 export const serverRules: ServerRules = {
+  bonusGames: [countdownWheel],
   features: {
     rounds: {
       icons: { [glove]: 0.03 },

@@ -18,6 +18,7 @@ export default [
     symbols: ['troll', 'crown', 'axe', 'shield', 'meat-on-bone'],
     tune: { beatsAMinute: 122, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 434 },
     moreSymbols: {
+      herald: 'postal-horn',
       'river-troll': riverTroll,
       'bridge-troll': bridgeTroll,
       'mountain-troll': mountainTroll,

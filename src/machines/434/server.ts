@@ -1,3 +1,4 @@
+import { banners } from '../../bonus/games/calls/stand-in.ts';
 import { resetPrize } from '../../machine/kit/clash.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
@@ -21,6 +22,7 @@ const meet =
 const falling = meet(1);
 
 export const serverRules: ServerRules = {
+  bonusGames: [banners],
   features: {
     toll: {
       icons: { [coin]: 0.02 },

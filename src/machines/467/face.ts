@@ -24,7 +24,7 @@ export default [
     frame: 'bulbs',
     symbols: ['popcorn', 'ferris-wheel', 'hot-dog', 'balloon', 'admission-tickets'],
     tune: { beatsAMinute: 122, root: 60, scale: 'major', lead: 'pluck', beat: 'hand', seed: 467 },
-    moreSymbols: { cob: 'ear-of-corn' },
+    moreSymbols: { cob: 'ear-of-corn', popper: 'party-popper' },
     pictures: { popcorn: symbolDrawing(84, popcorn) },
     sounds: {
       'popping-loop': loop(1.2, -20, (into) => {

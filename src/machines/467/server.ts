@@ -1,3 +1,4 @@
+import { balloons } from '../../bonus/games/calls/stand-in.ts';
 import { shareFor } from '../../machine/server/reels.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { m467 } from './machine.ts';
@@ -14,6 +15,7 @@ const lay =
   };
 
 export const serverRules: ServerRules = {
+  bonusGames: [balloons],
   features: {
     popping: {
       icons: { [cob]: shareFor(fewestCobs, m467) },

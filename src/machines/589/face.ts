@@ -29,6 +29,7 @@ export default [
     light: 'pink dawn',
     frame: 'icing',
     symbols: ['unicorn', 'rainbow', 'magic-wand', 'sparkling-heart', 'glowing-star'],
+    moreSymbols: { carousel: 'carousel-horse' },
     tune: { beatsAMinute: 87, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 589 },
     pictures: { unicorn: icon('unicorn', 230), trail: drawing(420, 150, trail) },
     sounds: {
