@@ -47,7 +47,7 @@ export function mysteryChoice(options: Partial<typeof defaults> & Pick<Settings,
   return feature({
     when: leadsToGame(mysteryChoiceRoute),
     play: { bonus: () => pickFrom(scene, items, { reveal }) },
-    brings: { converters: [withFoundSeries] },
+    brings: { miniGame: mysteryChoiceRoute, converters: [withFoundSeries] },
     rules: { mysteryChoice: settings },
   });
 }

@@ -13,6 +13,7 @@ import { jackpots } from './jackpots.ts';
 import { megaWin } from './mega-win.ts';
 import { meter } from './meter.ts';
 import { mirroredReels } from './mirrored-reels.ts';
+import { mysteryChoice, mysteryChoiceRoute } from './mystery-choice.ts';
 import { mysteryIcons, mysteryStacks } from './mystery-icons.ts';
 import { pickBonus } from './pick-bonus.ts';
 import { precog } from './precog.ts';
@@ -49,6 +50,17 @@ const series = { freeSpins: freeSpins({ count: 4 }) };
 export const samples: Readonly<Record<string, Recipe>> = {
   ...Object.fromEntries(Object.entries(parts).map(([name, part]) => [name, { features: { [name]: part, ...series } }])),
   waysCounter: { lines: 'ways', fields: [{ reels: 5, rows: 5, minRows: 2 }], features: { waysCounter: parts.waysCounter } },
+  mysteryChoice: {
+    features: {
+      mysteryChoice: mysteryChoice({
+        series: [
+          { mode: 1, freeSpins: 4, picture: 'ui/gift' },
+          { mode: 2, freeSpins: 2, picture: 'ui/star' },
+        ],
+      }),
+      freeSpins: freeSpins({ count: 2, chosenIn: mysteryChoiceRoute, modes: [1, 2], multiplier: (mode) => mode }),
+    },
+  },
   twoFields: {
     fields: [
       { reels: 5, rows: 3, during: 'always' },
