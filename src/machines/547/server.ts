@@ -6,7 +6,7 @@ import { milestones, note } from './recital.ts';
 
 const size = milestones.at(-1)!.checkpoint;
 const notesInSpin: readonly (readonly [count: number, weight: number])[] = [[0, 3], [1, 4], [2, 3], [3, 1]]; // prettier-ignore
-const encore = { chance: 0.04, most: 3 };
+const encore = { chance: 0.07, most: 3 };
 
 const recital = kept('recital', () => ({ progress: 0, before: 0, isSure: false }));
 const played = kept('encore', () => ({ more: 0, isSure: false }));
