@@ -1,3 +1,4 @@
+import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
@@ -12,10 +13,12 @@ export const plates: PatternIcon = {
 };
 export const animIconsHolder = 'anim_icons_holder';
 
+const sake = 19;
+
 /** A counter with a belt, on which the cook lays out the rolls. */
 export const m335 = machine(335, {
-  pictures: { [plates.iconIndex]: 'served' },
+  pictures: { [plates.iconIndex]: 'served', [sake]: 'sake' },
   marks: { plates: patternMarks(plates) },
   animIconHolders: { 0: animIconsHolder },
-  features: { freeSpins: freeSpins({ count: 8 }), megaWin: megaWin() },
+  features: { tavern: externalBonus({ type: 'Tavernell', icon: sake }), freeSpins: freeSpins({ count: 8 }), megaWin: megaWin() },
 });

@@ -9,6 +9,7 @@ export default [
     light: 'blazing noon',
     frame: 'timber',
     symbols: ['cactus', 'scorpion', 'lizard', 'hot-pepper', 'womans-boot'],
+    moreSymbols: { wind: 'wind-face' },
     tune: { beatsAMinute: 104, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 420 },
   },
 ] satisfies Face[];
