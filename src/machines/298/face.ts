@@ -14,7 +14,6 @@ export default [
     light: 'starry snow night',
     frame: 'timber',
     symbols: ['santa-claus-light-skin-tone', 'deer', 'sled', 'wrapped-gift', 'glass-of-milk'],
-    moreSymbols: { dolls: 'nesting-dolls' },
     tune: { beatsAMinute: 90, root: 57, scale: 'dorian', lead: 'pluck', beat: 'soft', seed: 298 },
     pictures: { santa: icon('santa-claus-light-skin-tone', 290), 'gift-0': icon('wrapped-gift', 120), 'gift-1': icon('teddy-bear', 120) },
     sounds: {

@@ -1,4 +1,3 @@
-import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
@@ -6,21 +5,12 @@ import { machine } from '../../machine/machine.ts';
 import { easeOut } from '../../runtime/steps.ts';
 import { visitor } from './visitor.ts';
 
-const dolls = 19;
-
 /** A winter night. The reels come to rest as softly as snow, and everybody has something to do when they win. */
 export const m298 = machine(298, {
   fields: [{ reels: 5, rows: 3, stopEasing: easeOut, pace: { spinStopDelay: 240 } }],
-  pictures: { [dolls]: 'dolls' },
   winAnimations: ['anim1', 'anim0'],
   noticesLine: false, // the carol is enough
   winLineOptions: { wildLinesBlink: true, delayBetweenWinLinesMs: 120 },
   sounds: { win_1: '298/bell', win_2: '298/bells', win_3: '298/carol', free_spins_won: '298/carol' },
-  features: {
-    toys: externalBonus({ type: 'Vostrikan', icon: dolls }),
-    freeSpins: freeSpins({ count: 12 }),
-    visitor,
-    winSoundEnds,
-    megaWin: megaWin(),
-  },
+  features: { freeSpins: freeSpins({ count: 12 }), visitor, winSoundEnds, megaWin: megaWin() },
 });
