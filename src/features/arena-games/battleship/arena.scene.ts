@@ -6,12 +6,11 @@ import {
   full,
   holder,
   list,
-  type Look,
   on,
   par,
-  progress,
   row,
   scene,
+  type Size,
   type SourceNode,
   sprite,
   text,
@@ -24,7 +23,7 @@ import { badge, floating, halo, landscape, withIcon } from '../../../framework/l
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { tokenCounter } from '../kit/look/api.ts';
+import { jackpotMeter, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, pond, rows } from './look.ts';
 
 const gone = (id: string) => on(id, to({ visible: false }));
@@ -81,26 +80,8 @@ const levels = [
   ['grand', '#ffb0e0'],
   ['ultra', '#ffd84a'],
 ] as const;
-const jackpot = ([name, colour]: (typeof levels)[number], size: Look['size'], fontSize: number): SourceNode =>
-  card(
-    pond,
-    { id: `${name}Jackpot`, size: size! },
-    text(`tumblefold_${name}`, 'label-small', {
-      at: 'top left',
-      x: 12,
-      y: 5,
-      size: ['40%', 24],
-      align: 'left',
-      fontSize: 19,
-      tint: colour,
-    }),
-    text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -10, y: 3, size: ['58%', 28], align: 'right', fontSize }),
-    container(
-      { at: 'bottom', y: -8, size: ['90%', 14] },
-      sprite('ui/progress-track', { size: full }),
-      progress(`${name}Progress`, 'ui/progress-gold', { size: full, margin: 2 }),
-    ),
-  );
+const jackpot = ([name, colour]: (typeof levels)[number], size: Size, fontSize: number): SourceNode =>
+  jackpotMeter(pond, name, `tumblefold_${name}`, colour, { id: `${name}Jackpot`, size }, fontSize);
 
 /** The four prizes that every hit brings nearer. */
 const jackpots = holder('jackpots', {

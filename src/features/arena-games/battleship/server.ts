@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 const Cell = { index: must(int), state: oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED'), rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
@@ -54,10 +54,6 @@ const rewardsOf = (result: PlayResult): Sku[] => [
   ...result.boardCycleCompletionRewards,
 ];
 
-const newest = <T extends { readonly index: number }>(before: readonly T[], now: readonly T[]): T[] => [
-  ...before.filter(({ index }) => !now.some((one) => one.index === index)),
-  ...now,
-];
 /** The last hit captures the parts that were found before, too. */
 function boardAfter(board: TumblefoldGame['board'], { cells, ships, reward }: PlayResult): TumblefoldGame['board'] {
   const captured = new Set(ships.flatMap((ship) => ship.cells));

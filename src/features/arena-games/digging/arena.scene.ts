@@ -8,7 +8,6 @@ import {
   on,
   par,
   progress,
-  row,
   scene,
   type SourceNode,
   sprite,
@@ -16,13 +15,13 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { page, themedFrame } from '../../../framework/look/arena.ts';
-import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
-import { badge, floating, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
-import { arriving, pageArriving } from '../../../framework/look/popups.ts';
+import { badge, floating, halo, landscape, progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
-import { missionItem, tokenCounter } from '../kit/look/api.ts';
+import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cellSize, columns, garden, logo, nightCells, rows, things } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
@@ -274,25 +273,8 @@ const night = page(
   ),
 );
 
-const win = (title: string, hero: string): SourceNode =>
-  container(
-    { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 430], fit: 0.92, y: 40 },
-    rays(1000, garden.glow, { alpha: 0.5, y: -60 }),
-    themedFrame({ ...garden, light: '#5cb83c', dark: '#14542c' }),
-    sprite(hero, { id: 'hero', at: 'top', y: -130, size: [200, 200] }),
-    text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['90%', 60], fontSize: 50 }),
-    row({ id: 'skus', y: 34, gap: 16, fit: 0.92 }),
-    captionButton('collectBtn', 'digging_collect', { at: 'bottom', y: -26, size: [270, 84] }),
-  );
-
-const over = container(
-  { states: arriving('hero', 'lineTxt', 'okBtn'), size: [560, 420], fit: 0.92, y: 40 },
-  themedFrame({ ...garden, light: '#5cb83c', dark: '#14542c' }),
-  sprite('DiggingDog/kennel', { id: 'hero', at: 'top', y: -70, size: [230, 230] }),
-  text('digging_over', 'body', { id: 'lineTxt', y: 44, size: ['84%', 100], wrap: true, fontSize: 28 }),
-  captionButton('okBtn', 'digging_ok', { at: 'bottom', y: -26, size: [240, 80] }),
-  closeButton(),
-);
+const lawn = { ...garden, light: '#5cb83c', dark: '#14542c' };
+const win = (title: string, hero: string): SourceNode => winScene(lawn, title, sprite(hero, { size: [200, 200] }));
 
 export default [
   scene('DiggingDog/Arena/sceneDetectorItem.object', detectorItem),
@@ -301,7 +283,10 @@ export default [
   scene('DiggingDog/BonusArena/sceneBonusCompleteReward.object', win('digging_nightWin', 'DiggingDog/BonusArena/moon')),
   scene('DiggingDog/Arena/sceneBoardWin.object', win('digging_boardWin', 'DiggingDog/dog')),
   scene('DiggingDog/Arena/sceneThingsWin.object', win('digging_thingsWin', 'DiggingDog/dog')),
-  scene('DiggingDog/InactivePopup/sceneInactive.object', over),
+  scene(
+    'DiggingDog/InactivePopup/sceneInactive.object',
+    noteScene(lawn, 'digging_over', sprite('DiggingDog/kennel', { size: [230, 230] })),
+  ),
   scene(
     'DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object',
     missionItem(

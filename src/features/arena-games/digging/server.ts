@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 /** What lies in a cell, as the server numbers it. From 10 to 30 are the things that the dog collects. */
 export const DiggingCellState = {
@@ -52,11 +52,6 @@ export type PlayResult = Readonly<Of<typeof PlayResult>>;
 export const rewardsOfCell = ({ rewards, jackpots }: DiggingCell): Sku[] => [
   ...rewards,
   ...jackpots.map(({ amount }) => skuOf(SkuId.COINS, amount)),
-];
-
-const newest = (before: readonly DiggingCell[], now: readonly DiggingCell[]) => [
-  ...before.filter(({ index }) => !now.some((one) => one.index === index)),
-  ...now,
 ];
 
 export type Dig = 'TOKEN' | 'WHISTLE' | 'DETECTOR' | 'BONUS';

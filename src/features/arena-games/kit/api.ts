@@ -2,7 +2,9 @@
 export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
 export { onBoard, type Pay } from './board.ts';
 export { type BoardSummary, gameMission, gameWidget, missionItemView } from './entrances.ts';
+export { newest } from './cells.ts';
 export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
+export { inactivePopup, type Win, winPopup } from './popups.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';

@@ -14,9 +14,11 @@ import {
   sprite,
   text,
 } from '../../../../engine/scenes/source.ts';
-import { captionButton } from '../../../../framework/look/buttons.ts';
+import { themedFrame } from '../../../../framework/look/arena.ts';
+import { captionButton, closeButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../../../framework/look/controls.ts';
-import { progressBar, withIcon } from '../../../../framework/look/parts.ts';
+import { progressBar, rays, withIcon } from '../../../../framework/look/parts.ts';
+import { arriving } from '../../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../../framework/look/theme.ts';
 
 /** How many tokens the player has, in `tokensTxt`, and the way to the next one. With more children it says more. */
@@ -94,4 +96,41 @@ export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLoo
         }),
       ),
     ),
+  );
+
+/** One of the four jackpots, for `jackpotPanel`: its name, its coins, and how near it is. */
+export const jackpotMeter = (theme: Theme, name: string, title: string, colour: string, look: Look, fontSize: number): SourceNode =>
+  card(
+    theme,
+    look,
+    text(title, 'label-small', { at: 'top left', x: 12, y: 5, size: ['40%', 24], align: 'left', fontSize: 19, tint: colour }),
+    text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -10, y: 3, size: ['58%', 28], align: 'right', fontSize }),
+    container(
+      { at: 'bottom', y: -8, size: ['90%', 14] },
+      sprite('ui/progress-track', { size: full }),
+      progress(`${name}Progress`, 'ui/progress-gold', { size: full, margin: 2 }),
+    ),
+  );
+
+/** What the player has won, below a hero that stands on the frame. */
+export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Look = {}): SourceNode =>
+  container(
+    { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 430], fit: 0.92, y: 40, ...look },
+    rays(1000, theme.glow, { alpha: 0.5, y: -60 }),
+    themedFrame(theme),
+    container({ id: 'hero', at: 'top', y: -130, size: [200, 200] }, hero),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['90%', 60], fontSize: 50 }),
+    row({ id: 'skus', y: 34, gap: 16, fit: 0.92 }),
+    captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -26, size: [270, 84] }),
+  );
+
+/** A sentence from the game's hero, such as that they rest until the next season. */
+export const noteScene = (theme: Theme, line: string, hero: SourceNode, action = 'arena_ok'): SourceNode =>
+  container(
+    { states: arriving('hero', 'lineTxt', 'okBtn'), size: [560, 420], fit: 0.92, y: 40 },
+    themedFrame(theme),
+    container({ id: 'hero', at: 'top', y: -70, size: [230, 230] }, hero),
+    text(line, 'body', { id: 'lineTxt', y: 44, size: ['84%', 100], wrap: true, fontSize: 28 }),
+    captionButton('okBtn', action, { at: 'bottom', y: -26, size: [270, 80] }),
+    closeButton(),
   );

@@ -1,0 +1,368 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, landscape } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { blockSize, ice, logo, mostBlocks } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const shards = [
+  [-70, -60],
+  [64, -74],
+  [86, 16],
+  [-90, 22],
+  [8, -104],
+] as const;
+
+/** A block of ice. It bursts into shards, and what was frozen in it stands in the hollow. */
+const cell = (i: number): SourceNode =>
+  button(
+    `cell_${i}`,
+    {
+      size: blockSize,
+      hidden: true,
+      state: 'closed',
+      states: {
+        closed: [
+          on('ice', to({ visible: true, alpha: 1, scale: 1, angle: 0 })),
+          see('hollow', false),
+          see('itemIcon', false),
+          see('flash', false),
+        ],
+        open: [see('ice', false), see('hollow', true), see('flash', false), on('itemIcon', to({ visible: true, scale: 0.8, alpha: 0.85 }))],
+        hints: [on('ice', to({ angle: 4 }, 70), to({ angle: -4 }, 100), to({ angle: 3 }, 90), to({ angle: 0 }, 70))],
+        bursts: [
+          see('hollow', true),
+          see('flash', true),
+          par(
+            on('flash', par(to({ scale: [0.3, 1.3] }, 200), to({ alpha: [1, 0] }, 320, 'in')), to({ visible: false })),
+            on('ice', par(to({ scale: 1.25 }, 110), to({ alpha: 0 }, 130)), to({ visible: false })),
+            shards.map(
+              ([x, y], n) =>
+              on(`shard_${n}`, to({ visible: true, alpha: 1, x: 0, y: 0 }), par(to({ x, angle: x * 4 }, 460), [to({ y }, 200), to({ y: y + 96 }, 260, 'in')], to({ alpha: [1, 0.2] }, 460)), to({ visible: false })), // prettier-ignore
+            ),
+            on('itemIcon', to({ visible: true, alpha: 1 }), to({ scale: [0, 1.2] }, 240), to({ scale: 1 }, 240, 'spring')),
+          ),
+        ],
+      },
+    },
+    sprite('Blast/hollow', { id: 'hollow', y: 4, hidden: true }),
+    sprite('Blast/block', { id: 'ice' }),
+    container(
+      {
+        id: 'itemIcon',
+        size: [76, 76],
+        hidden: true,
+        acceptTouch: false,
+        states: { Static: to({ y: 0 }), Anim: [to({ y: -12 }, 160), to({ y: 0 }, 300, 'spring')] },
+      },
+      holder('blastItemHolder', { size: full, hidden: true }, sprite('Blast/snow', { size: full })),
+      holder('skuHolder', { size: full }),
+    ),
+    sprite('Blast/flash', { id: 'flash', hidden: true, acceptTouch: false }),
+    shards.map((_, n) => sprite('Blast/shard', { id: `shard_${n}`, hidden: true, acceptTouch: false })),
+  );
+
+const wall = container(
+  {
+    id: 'wall',
+    at: 'bottom left',
+    x: 290,
+    y: -18,
+    size: [570, 480],
+    scale: 1.12,
+    narrow: { x: 176, scale: 1 },
+    upright: { at: 'bottom', x: 0, y: -252, scale: 1.12 },
+    state: 'still',
+    states: {
+      still: to({ angle: 0 }),
+      shakes: [to({ angle: 0.7 }, 40), to({ angle: -0.8 }, 60), to({ angle: 0.5 }, 60), to({ angle: 0 }, 50)],
+    },
+  },
+  container(
+    { id: 'cells' },
+    Array.from({ length: mostBlocks }, (_, i) => cell(i)),
+  ),
+);
+
+/** The penguin on the handle of its detonator. */
+const hero = container(
+  {
+    id: 'hero',
+    at: 'bottom left',
+    x: 24,
+    y: -206,
+    size: [210, 330],
+    narrow: { scale: 0.8, x: -14 },
+    upright: { at: 'top left', x: 24, y: 96, scale: 0.92 },
+  },
+  halo(330, ice.glow, { alpha: 0.5 }),
+  sprite('Blast/handle', {
+    id: 'plunger',
+    at: 'bottom',
+    y: -96,
+    size: [140, 140],
+    state: 'up',
+    states: { up: to({ y: 0 }, 260), down: [to({ y: 46 }, 70, 'in')] },
+  }),
+  sprite('Blast/detonator', { at: 'bottom', size: [180, 180] }),
+  sprite('Blast/penguin', {
+    id: 'penguin',
+    at: 'top',
+    y: -22,
+    size: [190, 190],
+    pivot: 'bottom',
+    state: 'waits',
+    states: {
+      waits: [to({ y: 0, angle: 0 }, 220), forever(to({ angle: 3 }, 700), to({ angle: -3 }, 700))],
+      jumps: [to({ scaleY: 0.86 }, 80), par(to({ y: -74 }, 170), to({ scaleY: 1.08 }, 170)), to({ y: 46 }, 130, 'in'), to({ scaleY: 0.9 }, 60), to({ scaleY: 1 }, 200, 'spring')], // prettier-ignore
+      cheers: [par(to({ y: -50 }, 180), to({ angle: 360 }, 420)), to({ y: 0, angle: 0 }, 160, 'in')],
+    },
+  }),
+);
+
+const levels = [
+  ['mini', '#c8f4ff'],
+  ['minor', '#b8ff9a'],
+  ['major', '#ffc0e0'],
+  ['grand', '#ffe45a'],
+] as const;
+const jackpots = column(
+  {
+    id: 'jackpots',
+    at: 'right',
+    y: 46,
+    gap: 8,
+    narrow: { scale: 0.8, x: 26 },
+    upright: { at: 'top right', x: -12, y: 226 },
+  },
+  levels.map(([name, colour]) => jackpotMeter(ice, name, `blast_${name}`, colour, { size: [262, 62] }, 24)),
+);
+
+const prize = (id: string, title: string): SourceNode =>
+  container(
+    { id, size: full },
+    text(title, 'label-small', { at: 'top left', x: 92, y: 14, size: [150, 26], align: 'left', fontSize: 20 }),
+    holder('prizeIcon', { at: 'left', x: 14, size: [70, 70] }),
+    text('', 'amount', { id: 'prizeTxt', at: 'bottom left', x: 92, y: -14, size: [156, 40], align: 'left', fontSize: 34 }),
+  );
+const turns = (seen: string, other: string) =>
+  par(
+    on(other, par(to({ alpha: 0 }, 200), to({ y: -20 }, 200)), to({ visible: false })),
+    on(seen, to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ y: [26, 0] }, 260))),
+  );
+/** What the board brings, and by turns what all boards bring together. */
+const rewards = card(
+  { ...golden, light: '#ffcf4a', dark: '#c8500c' },
+  {
+    edge: 'gold',
+    id: 'rewardContainer',
+    at: 'top right',
+    y: 70,
+    size: [262, 104],
+    narrow: { scale: 0.8, x: 26 },
+    upright: { x: -12, y: 106 },
+    states: {
+      BoardRewardStatic: [on('boardReward', to({ visible: true, alpha: 1, y: 0 })), see('cycleReward', false)],
+      CycleRewardStatic: [on('cycleReward', to({ visible: true, alpha: 1, y: 0 })), see('boardReward', false)],
+      cycleRewardToBoardReward: turns('boardReward', 'cycleReward'),
+      boardRewardToCycleReward: turns('cycleReward', 'boardReward'),
+    },
+  },
+  prize('boardReward', 'blast_boardReward'),
+  prize('cycleReward', 'blast_cycleReward'),
+);
+
+const bombs = tokenCounter('bombsBtn', ice, 'Blast/bomb', {
+  at: 'bottom left',
+  x: 8,
+  y: -100,
+  size: [240, 84],
+  narrow: { size: [188, 84], x: -4 },
+  upright: { at: 'bottom left', x: 16, y: -112, size: [310, 92] },
+});
+
+const boosterPlace = (id: string, x: number, upright: number): SourceNode =>
+  holder(id, {
+    at: 'bottom left',
+    x,
+    y: -2,
+    size: [116, 92],
+    narrow: { x: x * 0.8 - 4, size: [92, 92] },
+    upright: { at: 'bottom left', x: upright, y: -6, size: [310, 92] },
+  });
+
+const arena = page(
+  ice,
+  { states: pageArriving('ribbon', 'hero', 'cells', 'jackpots') },
+  landscape('Blast/shore'),
+  container(
+    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1180], fit: 0.97 } },
+    container(
+      {
+        id: 'ribbon',
+        at: 'top left',
+        x: 262,
+        y: 2,
+        size: [420, 66],
+        narrow: { x: 196 },
+        upright: { at: 'top left', x: 12, size: [318, 72] },
+      },
+      holder('logoContainer', { at: 'left', size: [66, 66] }),
+      text('blast_title', 'title', { id: 'titleTxt', at: 'right', size: ['82%', '100%'], align: 'left', fontSize: 50 }),
+    ),
+    text('', 'label', {
+      id: 'cycleTxt',
+      at: 'top left',
+      x: 700,
+      y: 18,
+      size: [180, 34],
+      fontSize: 26,
+      narrow: { x: 596 },
+      upright: { at: 'top right', x: -150, y: 62, size: [130, 30] },
+    }),
+    button(
+      'timerBtn',
+      { at: 'top left', x: 20, y: 8, narrow: { x: -10, scale: 0.86 }, upright: { at: 'top right', x: -130, y: 8 } },
+      timerChip({ scale: 0.92 }),
+    ),
+    hero,
+    wall,
+    rewards,
+    jackpots,
+    bombs,
+    boosterPlace('pickABoom', 8, 16),
+    boosterPlace('superBoom', 132, 346),
+    captionButton('offerBtn', 'blast_offer', {
+      colour: 'gold',
+      at: 'bottom right',
+      y: -2,
+      size: [262, 74],
+      narrow: { scale: 0.8, x: 26 },
+      upright: { at: 'bottom right', x: -16, y: -112, size: [310, 92] },
+    }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 4, size: 54, upright: { x: -64 } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -2, y: 4, size: 54 }),
+  ),
+);
+
+/** Held ones have a counter, others a price. */
+const booster = (picture: string, colour: 'blue' | 'red'): SourceNode =>
+  container(
+    {
+      id: 'availability',
+      size: full,
+      states: { available: to({ saturation: 1, alpha: 1 }), unavailable: to({ saturation: 0.2, alpha: 0.8 }) },
+    },
+    container(
+      {
+        id: 'offer',
+        state: 'none',
+        states: {
+          held: [see('useBtn', true), see('buyBtn', false)],
+          sold: [see('useBtn', false), see('buyBtn', true)],
+          none: [see('useBtn', false), see('buyBtn', false)],
+        },
+      },
+      captionButton('useBtn', '', { colour, size: full }),
+      priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 62], upright: { size: full } }),
+    ),
+    sprite(picture, {
+      id: 'icon',
+      at: 'top',
+      y: -12,
+      size: [66, 66],
+      acceptTouch: false,
+      upright: { at: 'left', x: 8, y: 0 },
+      ...floating(4, 1500),
+    }),
+    badge('counter', '1', { at: 'top right', x: 8, y: -12, hidden: true }),
+  );
+
+const fly = container({ acceptTouch: false }, sprite('Blast/rocket', { id: 'rocket' }));
+
+/** Beside the reels there is only room for one block. */
+const miniArena = container(
+  {},
+  column(
+    { size: full, gap: 6, upright: { flow: 'right' } },
+    button(
+      'blastBtn',
+      { size: ['100%', '100%'] },
+      card(ice, { edge: 'gold' }),
+      container(
+        {
+          id: 'block',
+          y: -24,
+          size: [84, 84],
+          upright: { at: 'left', x: 8, y: 0 },
+          state: 'closed',
+          states: {
+            closed: [on('ice', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring')), see('flash', false)],
+            bursts: [
+              see('ice', false),
+              on('flash', to({ visible: true }), par(to({ scale: [0.4, 1.4] }, 260), to({ alpha: [1, 0] }, 380))),
+            ],
+          },
+        },
+        sprite('Blast/MSP/block', { id: 'ice', size: full }),
+        sprite('Blast/MSP/flash', { id: 'flash', hidden: true }),
+      ),
+      text('', 'amount', { id: 'leftTxt', at: 'top right', x: -8, y: 6, size: [44, 30], fontSize: 26 }),
+      container(
+        { at: 'bottom', y: -8, size: [96, 44], upright: { at: 'bottom right', x: -6 } },
+        sprite('Blast/MSP/bomb', { at: 'left', size: [44, 44] }),
+        text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
+      ),
+    ),
+    captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
+  ),
+);
+
+const penguin = (height = 200) => sprite(logo, { size: [height, height] });
+const small = { fit: 0.6 };
+
+export default [
+  scene('Blast/Arena/sceneBlastArena@.object', arena),
+  scene('Blast/Boosters/PickABoom/scenePickABoomButton.object', booster('Blast/firecracker', 'blue')),
+  scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red')),
+  scene('Blast/Boosters/sceneBoosterFly.object', fly),
+  scene('Blast/MSP/Minimized/Arena/sceneBlastMiniArena.object', miniArena),
+  scene('Blast/MSP/Minimized/RewardPopup/sceneReward.object', winScene(ice, 'blast_boardWin', penguin(), small)),
+  scene('Blast/MSP/Minimized/JackPotsWin/sceneJackpotsWin.object', winScene(ice, 'blast_jackpotWin', penguin(), small)),
+  scene('Blast/Popups/ItemRewardPopup/sceneItemReward.object', winScene(ice, 'blast_itemWin', penguin())),
+  scene('Blast/Popups/ItemRewardPopup/sceneBoardReward.object', winScene(ice, 'blast_boardWin', penguin())),
+  scene('Blast/Popups/ItemRewardPopup/sceneCycleReward.object', winScene(ice, 'blast_cycleWin', penguin())),
+  scene('Blast/Popups/JackPotsWin/sceneJackpotsWin.object', winScene(ice, 'blast_jackpotWin', penguin())),
+  scene('Blast/Popups/InactivePopup/sceneInactive.object', noteScene(ice, 'blast_over', penguin(220))),
+  scene(
+    'Blast/Popups/WelcomePopup/sceneWelcome.object',
+    noteScene(ice, 'blast_welcome', sprite('Blast/Popups/WelcomePopup/glacier', { size: [480, 240] }), 'arena_play'),
+  ),
+  scene(
+    'Blast/MissionItem/sceneBlastMissionsItem.object',
+    missionItem(ice, { title: 'blast_title', logo, token: 'Blast/MissionItem/bomb' }),
+  ),
+  scene(
+    'Blast/FeatureWidget/sceneFeatureIcon.object',
+    container({ id: 'iconHolder', size: full }, sprite(logo, { size: full, stretch: 'fit' })),
+  ),
+];

@@ -1,0 +1,68 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { showBadge } from '../../../framework/views/kit-views.ts';
+import { build, button, counted, holder, sceneView, states } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { move } from '../../../runtime/steps.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
+import { flightModel } from './model.ts';
+import type { Booster } from './server.ts';
+
+const log = logger('Blast', Category.FEATURE);
+
+const parts = {
+  ...buyButtonParts,
+  use: counted(button('useBtn')),
+  counter: holder('counter'),
+  icon: holder('icon'),
+  offer: states('offer', 'held', 'sold', 'none'),
+  availability: states('availability', 'available', 'unavailable'),
+};
+const looks = {
+  PICK_A_BOOM: ['PickABoom', sceneView('Blast/Boosters/PickABoom/scenePickABoomButton.object', parts)],
+  SUPER_BOOM: ['SuperBoom', sceneView('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', parts)],
+} as const;
+const FlyView = sceneView('Blast/Boosters/sceneBoosterFly.object', { rocket: holder('rocket') });
+
+export interface BoosterState {
+  readonly available: boolean;
+  readonly amount: number;
+}
+
+/** How many of a booster the player holds, or what one costs. Without a page to buy from there is only the counter. */
+export async function boosterButton(host: Host, into: SceneNode, booster: Booster, on: { use(): unknown; bought(): unknown }) {
+  const [name, scene] = looks[booster];
+  const view = await build(host, scene, into);
+  const page = getPaymentPageByType(host, booster === 'PICK_A_BOOM' ? 'BLAST_PICK_A_BOOM' : 'BLAST_SUPER_BOOM').catch(
+    (error: unknown) => void host.report(error),
+  );
+  host.on(view.use.tapped, on.use);
+  host.on(view.buy.tapped, async () => {
+    const isBought = await purchasePaymentPageOption(host, (await page)?.firstOption, `BLAST_${booster}`);
+    if (isBought) await on.bought();
+  });
+  return {
+    icon: view.icon,
+    show: latest(host, async (me, { available, amount }: BoosterState) => {
+      log.info(`${name} state: available=${available}, amount=${amount}`);
+      showBadge(view.counter, amount);
+      view.availability.state = available ? 'available' : 'unavailable';
+      if (available) view.use.enabled = view.buy.enabled = true;
+      const option = amount > 0 ? undefined : (await me.wait(page))?.firstOption;
+      if (option) await showOptionPrice(me, view, option);
+      view.offer.state = amount > 0 ? 'held' : option ? 'sold' : 'none';
+    }),
+  };
+}
+
+/** A rocket flies from the booster to a block. */
+export const boosterFlight = (host: Host, layer: SceneNode, from: SceneNode, target: SceneNode): Promise<void> | Promise<unknown> =>
+  host.run(async (me) => {
+    const { rocket } = await build(me, FlyView, layer);
+    const [start, end] = [middleIn(layer, from), middleIn(layer, target)];
+    Object.assign(rocket, start, flightModel(start, end));
+    await me.animate(sound('Blast/rocket'), move(rocket, end, 520), move(rocket, { alpha: 0 }, 80));
+  });

@@ -1,0 +1,87 @@
+import { INK } from '../../../../assets/draw/colours.ts';
+import { glint, halo } from '../../../../assets/draw/light.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { box, oval, poly, star } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { each, lin, line, path, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { iceSymbols } from '../../../../assets/draw/symbols/ice.ts';
+
+export const { penguin } = iceSymbols;
+
+const frost = ['#f4feff', '#8adcff', '#3a94e4'];
+
+/** A block of ice with a snow cap; something dark is frozen in it. */
+export const block = (): Svg =>
+  solid([{ d: box(12, 34, 232, 208, 34), c: frost, soft: 8, dir: [0, 0, 0.6, 1] }]) +
+  path(star(132, 148, 5, 54, 26), { fill: '#2a78c8', opacity: 0.34 }) +
+  path('M34 84L92 60L52 150z', { fill: '#fff', opacity: 0.62 }) +
+  line('M196 96L168 136L190 158L164 204', '#e8fbff', 7, { opacity: 0.85 }) +
+  solid(
+    [
+      {
+        d: 'M10 60Q6 22 48 24Q80 4 118 20Q164 4 196 22Q250 20 246 62Q236 86 214 66Q196 98 170 68Q146 84 124 66Q94 100 74 68Q40 92 10 60z',
+        c: ['#ffffff', '#eef9ff', '#b4dcf6'],
+        soft: 5,
+      },
+    ],
+    { line: 9, drop: false },
+  ) + // prettier-ignore
+  glint(212, 112, 20);
+
+/** What flies off when it bursts. */
+export const shard = (): Svg =>
+  solid([
+    {
+      d: poly([
+        [40, 60],
+        [190, 20],
+        [230, 130],
+        [120, 236],
+        [30, 170],
+      ]),
+      c: frost,
+      soft: 6,
+    },
+  ]) + // prettier-ignore
+  path('M60 76L170 46L96 130z', { fill: '#fff', opacity: 0.7 });
+
+/** Where a block stood. */
+export const hollow = (): Svg =>
+  path(oval(128, 190, 112, 38), { fill: lin(['#1c60a8', '#4aa4e4']), opacity: 0.62, stroke: '#d8f4ff', 'stroke-width': 8 });
+/** Only snow was in it. */
+export const snow = (): Svg =>
+  solid(
+    [
+      {
+        d: 'M22 196Q30 130 84 132Q104 84 152 106Q208 96 214 150Q246 164 234 196Q128 224 22 196z',
+        c: ['#ffffff', '#e4f5ff', '#98c8ec'],
+        soft: 7,
+      },
+    ],
+    { line: 9 },
+  ) + // prettier-ignore
+  each(3, (i) => path(oval(74 + i * 54, 168 - (i % 2) * 18, 8), { fill: '#b8dcf4' }));
+
+/** The box of the detonator, and the handle that the penguin jumps on. */
+export const detonator = (): Svg =>
+  solid([
+    { d: box(24, 96, 208, 140, 16), c: ['#ff9a6a', '#e8402c', '#8c1024'], soft: 7 },
+    { d: box(98, 74, 60, 30, 8), c: ['#f4f0ff', '#a8a8c8', '#4c4870'], soft: 4, seam: 6 },
+  ]) +
+  path(box(24, 138, 208, 54, 0), { fill: '#ffd84a', stroke: INK, 'stroke-width': 6 }) +
+  each(5, (i) => path(poly([[34 + i * 42, 190], [54 + i * 42, 140], [72 + i * 42, 140], [52 + i * 42, 190]]), { fill: INK })); // prettier-ignore
+export const handle = (): Svg =>
+  solid([
+    { d: box(114, 60, 28, 190, 8), c: ['#f4f0ff', '#a8a8c8', '#4c4870'], soft: 4 },
+    { d: box(26, 34, 204, 40, 20), c: ['#fff08a', '#ffb01e', '#b85a04'], soft: 5, seam: 6 },
+  ]);
+
+export const flash = (): Svg =>
+  halo(128, 128, 128, '#ffd060', 0.9) +
+  path(star(128, 128, 11, 122, 66), { fill: '#ff8a2e' }) +
+  path(star(128, 128, 11, 92, 50, -74), { fill: '#ffe45a' }) +
+  path(star(128, 128, 9, 54, 28), { fill: '#fff' });
+
+/** It looks to the left; who flies to the right mirrors it. */
+export const rocket = (): Svg => turn(-135, 128, 128, noto('rocket'));
+export const bomb = (): Svg => noto('bomb');

@@ -1,0 +1,44 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
+import { duringSeason, gameMission, gameWidget, missionItemView } from '../kit/api.ts';
+import { Blast } from './api.ts';
+import { openArena } from './arena.ts';
+import { ice, logo } from './look.ts';
+import { blastGame } from './server.ts';
+import { smallArena } from './small-arena.ts';
+
+const BlastFeatureIconView = sceneView('Blast/FeatureWidget/sceneFeatureIcon.object', { icon: holder('iconHolder') });
+const open = (host: Host) => openArena(host, false);
+
+const widget = gameWidget(blastGame, {
+  type: 'BLAST_SEASONAL',
+  title: 'blast_title',
+  logo: (host: Host, into: SceneNode) => build(host, BlastFeatureIconView, into),
+  flyIcon: logo,
+  theme: ice,
+  expanded: smallArena,
+  open,
+});
+
+const mission = gameMission(
+  blastGame,
+  missionItemView('Blast/MissionItem/sceneBlastMissionsItem.object'),
+  ({ board, cycle }) => ({
+    coins: getCoinsAmount(board.boardCompletionRewards),
+    boards: cycle.totalBoards,
+    prize: cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS),
+    missionUntil: undefined,
+  }),
+  { id: 'BLAST', title: 'blast_title', description: 'blast_mission', prize: logo, checkIt: open },
+);
+
+export default feature({
+  always: [
+    answer(Blast, { openArena: (host, how) => openArena(host, how?.isInCanvas ?? false) }),
+    duringSeason('BlastSeasonal', blastGame.begin, widget, mission),
+  ],
+});

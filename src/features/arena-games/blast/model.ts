@@ -1,0 +1,20 @@
+import { sum } from '../../../runtime/numbers.ts';
+import type { ArenaState, Booster } from './server.ts';
+
+export const boosterAmount = ({ optionalTokens }: Pick<ArenaState, 'optionalTokens'>, booster: Booster): number =>
+  sum(optionalTokens.map(({ type, amount }) => (type === booster ? amount : 0)));
+
+/** The board that comes after a cleared one: after the last of a cycle its first. */
+export const nextBoard = ({ currentBoard, totalBoards }: Pick<ArenaState['cycle'], 'currentBoard' | 'totalBoards'>): number =>
+  totalBoards > 0 ? (currentBoard % totalBoards) + 1 : 1;
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+/** How a rocket whose picture looks to the left stands on its way, upright to both sides. */
+export const flightModel = (from: Point, to: Point) => ({
+  scaleX: -1,
+  scaleY: from.x <= to.x ? 1 : -1,
+  angle: (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI,
+});
