@@ -9,8 +9,9 @@ export {
   type ClanUserModel,
   ClanUserListModel,
   CurrentClanInfo,
+  ownClanOf,
 } from './records.ts';
-export { type ClanChestCycle, ClanUserRole } from './server.ts';
+export { type ClanChestCycle, ClanChestsCycleFinished, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
 export {
@@ -21,7 +22,7 @@ export {
   getChests,
   sendJoinConfirmation,
 } from './operations.ts';
-export { getTopAchievedChest, isClanPromoActive, isSameReceipt, LeaguePointsReceived } from './points.ts';
+export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
 export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
 export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';

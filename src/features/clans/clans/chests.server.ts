@@ -1,18 +1,20 @@
 /** Points and chests on this server: what a spin earns, which chests that reaches, and what they pay when the week is over. */
 
 import { newId } from '../../../runtime/base/bytes.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { hears, Spun } from '../../../stand-in/events.ts';
+import { hears, LoggedIn, Spun, TimePassed } from '../../../stand-in/events.ts';
 import { grant, grants, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { seasonAt } from '../../../stand-in/time.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { minutes, seasonAt } from '../../../stand-in/time.ts';
 import { type Clan, clans, cycleTiming, earnedOf, lastCycleOf, pointsOf } from './clans.server.ts';
 import { LeaguePointsReceived } from './points.ts';
-import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle } from './server.ts';
+import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle, ClanChestsCycleFinished } from './server.ts';
 
 export const betRanges = [
   { minBet: 1000, maxBet: 9999, points: 10 },
@@ -83,6 +85,30 @@ hears(Spun, (player, { machine, kind, bet }) => {
 });
 grants(SkuId.CLAN_POINTS, (player, { amount = 0 }) => earn(player, amount, 'reward', newId()));
 
+/** Nobody redeems in the last minutes: the cycle might end while they pay. */
+const lastRedeemMs = minutes(10);
+
+const reachedWith = (points: number) => chests.filter(({ fromUserPoints }) => points >= fromUserPoints);
+const chestRewards = (player: Player, points: number) =>
+  points >= chests[0]!.fromUserPoints ? rewardsOf(player, sum(reachedWith(points).map(({ bets }) => bets))) : [];
+
+function redeemOfferOf(player: Player, clan: Clan, users = standingsOf(clan)): ClanChestCycle['redeemOffer'] {
+  const { isRedeemed, points, clanId, season } = earnedOf(player);
+  if (isRedeemed) return 'BOUGHT';
+  if (clanId !== clan.id || reachedWith(points).length === 0 || !isEligible(users)) return 'NONE';
+  return clock.now() < season.endsAt - lastRedeemMs ? 'ACTIVE' : 'ACTIVE_EXPIRED';
+}
+
+sells(
+  'CLAN_CHEST_REDEEM',
+  (player) => {
+    const clan = clans.of(player);
+    if (!clan || redeemOfferOf(player, clan) !== 'ACTIVE') return [];
+    return [{ cost: 25, currency: 'GEMS', items: chestRewards(player, earnedOf(player).points) }];
+  },
+  { bought: (player) => void (earnedOf(player).isRedeemed = true) },
+);
+
 export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
   const { id, endsAt } = seasonAt(cycleTiming);
   const users = standingsOf(clan);
@@ -92,21 +118,48 @@ export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
     cycleEndTimestampUtc: endsAt,
     generalAssetId: 'clan_chests',
     isClanEligible: isEligible(users),
+    redeemOffer: redeemOfferOf(player, clan, users),
     chests: chests.map(({ bets, ...chest }) => ({ ...chest, rewards: rewardsOf(player, bets) })),
     users: users.map((user) => ({ ...user, isLeaderBoardParticipant: user.points > 0, rewards: prizesFor(player, user) })),
   };
 }
 
-/** Pays the chests that the player has reached in the cycle before, and what they have won in their clan. */
-export function collectCycle(player: Player, cycleId: string): void {
+/** What the cycle before has brought the player. Who has left the clan since then keeps their chests, but has no place in it. */
+function lastRewardsOf(player: Player) {
   earnedOf(player); // the cycle may have ended just now
   const last = lastCycleOf(player);
-  if (String(last.season.id) !== cycleId || last.isCollected)
-    refuse(CHEST_REWARD_COLLECTION_FALLBACK, 'There is nothing left to collect of this cycle.');
-  last.isCollected = true;
   const clan = clans.find(last.clanId);
   const standings = clan ? standingsOf(clan, last.season) : [];
   const own = standings.find(({ userId }) => userId === String(player.id));
-  if (own && isEligible(standings)) grant(player, prizesFor(player, own));
-  for (const { fromUserPoints, bets } of chests) if (last.points >= fromUserPoints) grant(player, rewardsOf(player, bets));
+  const isPaid = !clan || isEligible(standings);
+  return {
+    last,
+    place: own?.place ?? 0,
+    rewards: isPaid && !last.isRedeemed ? chestRewards(player, last.points) : [],
+    leaderRewards: own && isPaid ? prizesFor(player, own) : [],
+  };
+}
+
+/** Says it again after each login, until the rewards are collected. */
+function tellOfLastCycle(player: Player): void {
+  const { last, place, rewards, leaderRewards } = lastRewardsOf(player);
+  if (last.isCollected || last.isTold) return;
+  last.isTold = true;
+  if (rewards.length + leaderRewards.length === 0) return;
+  const assetId = reachedWith(last.points).at(-1)?.assetId ?? '';
+  tell(player, ClanChestsCycleFinished, { rewardId: String(last.season.id), assetId, points: last.points, place, rewards, leaderRewards });
+}
+hears(TimePassed, tellOfLastCycle);
+hears(LoggedIn, (player) => {
+  lastCycleOf(player).isTold = false;
+  tellOfLastCycle(player);
+});
+
+/** Pays the chests that the player has reached in the cycle before, and what they have won in their clan. */
+export function collectCycle(player: Player, cycleId: string): void {
+  const { last, rewards, leaderRewards } = lastRewardsOf(player);
+  if (String(last.season.id) !== cycleId || last.isCollected)
+    refuse(CHEST_REWARD_COLLECTION_FALLBACK, 'There is nothing left to collect of this cycle.');
+  last.isCollected = true;
+  grant(player, [...rewards, ...leaderRewards]);
 }

@@ -189,18 +189,22 @@ hears(TimePassed, (player) => clansAround(player).forEach(liveOn));
 
 /** Points are counted anew each week. */
 export const cycleTiming: Timing = { days: 7 };
-/** What a player has earned for which clan in the cycle before, and whether they have collected its chests. */
+/** What a player has earned for which clan in the cycle before, whether they have had its chests early, and collected the rest. */
 export const lastCycleOf = keeps('last clan cycle', () => ({
   season: { id: 0, startsAt: 0, endsAt: 0 },
   clanId: '',
   points: 0,
+  isRedeemed: false,
   isCollected: true,
+  /** The player has been told since they logged in. */
+  isTold: false,
 }));
 export const earnedOf = seasonal(
   'clan points',
   cycleTiming,
-  () => ({ clanId: '', points: 0 }),
-  (player, { season, clanId, points }) => void Object.assign(lastCycleOf(player), { season, clanId, points, isCollected: points === 0 }),
+  () => ({ clanId: '', points: 0, isRedeemed: false }),
+  (player, { season, clanId, points, isRedeemed }) =>
+    void Object.assign(lastCycleOf(player), { season, clanId, points, isRedeemed, isCollected: points === 0, isTold: false }),
 );
 
 /** The most that a resident earns in a week. */

@@ -104,12 +104,33 @@ const ChestCycle = {
   isClanEligible: flag,
   /** From the first to the last. Each member reaches them with points of their own. */
   chests: list({ assetId: text, fromUserPoints: num, rewards: list(Sku) }),
+  /** Whether the player may take the chests that they have reached before the cycle is over. Who has done so gets no more until the next one. */
+  redeemOffer: oneOf('NONE', 'ACTIVE', 'ACTIVE_EXPIRED', 'BOUGHT'),
   /** `place` is 0 for who has no points yet. Who takes no part in the ranking has neither medal nor prizes, whatever their place. */
   users: list({ userId: must(text), points: num, place: int, isLeaderBoardParticipant: flag, rewards: list(Sku) }),
 };
 export type ClanChestCycle = Of<typeof ChestCycle>;
 /** The rewards of that cycle have been collected before, which is fine. */
 export const CHEST_REWARD_COLLECTION_FALLBACK = 2860002;
+
+/** A cycle in which the player has won something is over. */
+export const ClanChestsCycleFinished = message(
+  'clan-chests.cycle-finished',
+  {
+    /** By it the rewards are collected. */
+    rewardId: must(text),
+    /** The best chest that the player has reached; empty for who has reached none. */
+    assetId: text,
+    /** What they have earned in the cycle. */
+    points: num,
+    /** From 1; 0 for who has no place in the ranking. */
+    place: int,
+    rewards: list(Sku),
+    /** For their place. */
+    leaderRewards: list(Sku),
+  },
+  'UNHEARD',
+);
 
 export const ClanChestsServer = server('stage_data:clan_chests_service_path', {
   cycle: get('cycle/{cycleId}', { cycleId: must(text) }, ChestCycle),

@@ -7,7 +7,13 @@ import { SocialJackpotServer } from './server.ts';
 test.each([
   [{}, []],
   [{ socialJackpot: {} }, []],
-  [{ socialJackpot: { maxProgressPerMachine: { 664: 5000, 'machine-585': 700 } } }, [['664', 5000], ['machine-585', 700]]],
+  [
+    { socialJackpot: { maxProgressPerMachine: { 664: 5000, 'machine-585': 700 } } },
+    [
+      ['664', 5000],
+      ['machine-585', 700],
+    ],
+  ],
 ])('the jackpots of %j', async (answer, jackpots) => {
   const server = new GameServer();
   server.answer(SocialJackpotServer.jackpots.path, () => answer);
