@@ -47,6 +47,7 @@ interface Standing {
 }
 const standingsOf = (clan: Clan, season = seasonAt(cycleTiming)): Standing[] =>
   clan.members
+    .filter(({ since }) => since < season.endsAt)
     .map((one) => ({ userId: String(one.id), points: pointsOf(clan, one, season) }))
     .sort((a, b) => b.points - a.points)
     .map((user, i) => ({ ...user, place: user.points > 0 ? i + 1 : 0 }));

@@ -4,15 +4,25 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { TimePassed } from '../../../stand-in/events.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
-import { getAllowedSkuIds } from '../../../store/rewards/api.ts';
+import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
-import { CHEST_REWARD_COLLECTION_FALLBACK, ClanChestsServer, clanErrors, type ClanProfile, ClansServer, ClansServer2 } from './server.ts';
+import {
+  CHEST_REWARD_COLLECTION_FALLBACK,
+  ClanChestsCycleFinished,
+  ClanChestsServer,
+  clanErrors,
+  type ClanProfile,
+  ClansServer,
+  ClansServer2,
+} from './server.ts';
 import { getClanInfoList, getClanModel, getClanUserList, getUserClanStatuses, leaveClan, refreshUserClanStatuses } from './service.ts';
 import { clanChallengesStandIn, clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
 
@@ -161,7 +171,8 @@ test('whoever has a role in a clan is in it, and a failure to ask is not kept', 
 
 test('spins fill the chests of the week, which are paid once when it is over', async () => {
   const server = world();
-  await server.ask(ClansServer.create, profile('The Owls'));
+  const { clansIds } = await server.ask(ClansServer.find, { name: 'Moonlight Crew', offset: 0 });
+  await server.ask(ClansServer.join, { clanId: clansIds[0]! });
   for (let spin = 0; spin < 60; spin++) server.spin({ bet: 50_000 });
   expect(server.pushes.map(({ payload }) => payload)).toContainEqual(
     expect.objectContaining({ amount: 25, userBalance: 1000, achievedChests: [{ assetId: 'clan_chest_wood' }] }),
@@ -178,4 +189,25 @@ test('spins fill the chests of the week, which are paid once when it is over', a
     ['done', chests[0]!.rewards[0]!.skuData.amount],
     [CHEST_REWARD_COLLECTION_FALLBACK, 0],
   ]);
+});
+
+test.each([
+  { who: 'a member who waits', clan: 'Moonlight Crew', redeems: false, isTold: true },
+  { who: 'a member who has bought the chest early', clan: 'Moonlight Crew', redeems: true, isTold: false },
+  { who: 'a clan that has not earned enough together', clan: undefined, redeems: false, isTold: false },
+])('when the cycle is over, $who is told so once: $isTold', async ({ clan, redeems, isTold }) => {
+  const server = world();
+  if (!clan) await server.ask(ClansServer.create, profile('The Owls'));
+  else await server.ask(ClansServer.join, { clanId: (await server.ask(ClansServer.find, { name: clan, offset: 0 })).clansIds[0]! });
+  for (let spin = 0; spin < 60; spin++) server.spin({ bet: 50_000 });
+  const orders = () => server.change((player) => ordersOn(player, 'CLAN_CHEST_REDEEM'));
+  expect(orders()).toHaveLength(clan ? 1 : 0);
+  if (redeems) server.change((player) => void deliver(player, ordersOn(player, 'CLAN_CHEST_REDEEM')[0]!));
+  if (redeems) expect(orders()).toEqual([]);
+  server.skip(days(7));
+  server.raise(TimePassed, undefined);
+  server.raise(TimePassed, undefined);
+  const told = server.pushes.filter(({ type }) => type === ClanChestsCycleFinished.type);
+  const rewards = told.map(({ payload }) => (payload as { rewards: Sku[] }).rewards.map(({ skuId }) => skuId));
+  expect(rewards).toEqual(isTold ? [[SkuId.COINS]] : []);
 });

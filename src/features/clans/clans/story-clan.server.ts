@@ -1,5 +1,5 @@
 import type { Player } from '../../../stand-in/player.ts';
-import { type Clan, clans, enter, found } from './clans.server.ts';
+import { type Clan, clans, earnedOf, enter, found } from './clans.server.ts';
 
 const description = 'We dive for pearls and come up with coins.';
 
@@ -10,3 +10,10 @@ export function leadStoryClan(player: Player, name: string, avatarId = '16'): Cl
   clans.memberOf(clan, player)!.role = 'ADMIN';
   return clan;
 }
+
+/** For stories: a member of a large clan of residents, who has earned so many points for it in this week. */
+export const memberWith = (points: number) => (player: Player) => {
+  const clan = clans.all().find(({ name }) => name === 'Moonlight Crew')!;
+  enter(clan, player);
+  Object.assign(earnedOf(player), { clanId: clan.id, points, isRedeemed: false });
+};

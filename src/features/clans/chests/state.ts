@@ -1,0 +1,43 @@
+/** The chests of the clan's week, as the player last heard of them. */
+
+import { IGameSession } from '../../../net/session.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { type ClanChestCycle, Clans, getChests, getCurrentClanId, LeaguePointsReceived, ownClanOf } from '../clans/api.ts';
+import { getUserNextChest, userIn } from './model.ts';
+
+/** With so many points the player has a chest that they didn't have when the cycle was asked for. */
+export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: string, points: number): boolean {
+  const next = cycle && getUserNextChest(cycle, userIn(cycle, userId)?.points ?? 0);
+  return next !== undefined && points >= next.fromUserPoints;
+}
+
+const withPoints = (cycle: ClanChestCycle, userId: string, points: number): ClanChestCycle => ({
+  ...cycle,
+  users: cycle.users.map((user) => (user.userId === userId ? { ...user, points } : user)),
+});
+
+/** Nothing for who is in no clan. When the server doesn't answer, the last one stays. */
+export const clanChests = live<ClanChestCycle | undefined>(
+  { ask: async (host) => ((await getCurrentClanId(host)) ? getChests(host) : undefined) },
+  {
+    freshUntil: (cycle) => cycle?.cycleEndTimestampUtc ?? Infinity,
+    follow(now, session) {
+      const { userId } = session.get(IGameSession);
+      session.on(Clans.statusesChanged, async ({ statuses, before }) => {
+        if (now.isKnown && ownClanOf(statuses).clanId !== ownClanOf(before).clanId) await now.refresh();
+      });
+      session.on(LeaguePointsReceived, async ({ userBalance }) => {
+        const cycle = now.isKnown ? now.value : undefined;
+        if (!cycle) return;
+        const hasReachedChest = isNextChestAvailable(cycle, userId, userBalance);
+        now.set(withPoints(cycle, userId, userBalance));
+        if (hasReachedChest) await now.refresh();
+      });
+    },
+  },
+);
+
+/** False when the server doesn't tell, or the player is in no clan. */
+export const refreshClanChests = async (host: Host): Promise<boolean> =>
+  (await host.attempt(host.wait(host.get(clanChests).refresh()))) !== undefined;
