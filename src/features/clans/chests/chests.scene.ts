@@ -68,7 +68,7 @@ const offer = container(
     }),
   },
   card(golden, { edge: 'gold' }),
-  text('', 'title', { id: 'redeemTxt', at: 'left', x: 20, size: ['54%', 78], wrap: true, fontSize: 29 }),
+  text('', 'title', { id: 'redeemTxt', at: 'left', x: 20, size: ['44%', 78], wrap: true, fontSize: 29 }),
   container({ id: 'redeemWaits', at: 'right', x: -20, size: [220, 60] }, timerChip({ size: [220, 50] })),
   container({ id: 'redeemNow', at: 'right', x: -26, size: [210, 72] }, priceButton('buyBtn', { size: [210, 72] })),
   container({ id: 'redeemDone', at: 'right', x: -20, size: [220, 60] }, holder('newChallengeHolder')),
@@ -108,7 +108,7 @@ const newChallenge = timerChip({ size: [220, 50] });
 // --- What comes unasked --------------------------------------------------------------------------------------------
 
 const reached = present(
-  { size: [620, 520], title: 'clan_chests_reached_title', ground: 'blue', close: 'closeBtn' },
+  { size: [620, 520], title: 'clan_chests_reached_title', ground: 'purple', close: 'closeBtn' },
   container(
     { at: 'top', size: [230, 210] },
     rays(420, treasury.glow, { alpha: 0.7 }),
@@ -122,7 +122,7 @@ const reached = present(
 );
 
 const collectOffer = present(
-  { size: [680, 560], tall: [620, 640], title: 'clan_chests_offer_title', ground: 'gold', close: 'closeBtn' },
+  { size: [680, 560], tall: [620, 640], title: 'clan_chests_offer_title', ground: 'pink', close: 'closeBtn' },
   container(
     { at: 'top', size: [190, 176] },
     halo(330, '#ffffff', { alpha: 0.8 }),
@@ -172,11 +172,11 @@ const cycleReward = container(
       text('', 'label', { id: 'hiddenPointsTxt', size: full, hidden: true }),
     ),
     container(
-      { id: 'chestBox', y: 6, size: [260, 260] },
-      openingBox('royal-chest', 260, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+      { id: 'chestBox', y: -14, size: [260, 260], upright: { y: -40 } },
+      container({ upright: { scale: 1.7 } }, openingBox('royal-chest', 260, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' }))),
     ),
     row(
-      { at: 'bottom', y: -118, size: ['own', 116], gap: 20, fit: 0.96, upright: { y: -210 } },
+      { at: 'bottom', y: -118, size: ['own', 116], gap: 20, fit: 0.96, upright: { y: -250, scale: 1.25 } },
       row({ id: 'prizes', size: ['own', 116], gap: 12 }),
       card(
         golden,
@@ -198,7 +198,7 @@ const cycleReward = container(
         leaderPlaces('extraSkuPlace'),
       ),
     ),
-    captionButton('collectBtn', 'kit_collect', { at: 'bottom', y: -18, size: [320, 92], upright: { y: -90 } }),
+    captionButton('collectBtn', 'kit_collect', { at: 'bottom', y: -18, size: [320, 92], upright: { y: -100, scale: 1.2 } }),
   ),
 );
 

@@ -91,7 +91,7 @@ const CycleReward = popup(
     await collectRewards(host, view.box, collect);
     return 'COLLECTED' as const;
   },
-  { showing: 'empty', back: false },
+  { showing: 'empty' },
 );
 
 async function open(host: Host, finish: Finish): Promise<void> {
