@@ -100,7 +100,7 @@ async function fillTile(
   for (const each of [view.barHolder, view.tokens]) if (each) each.visible = false;
   const fillTo = latest(host, (me, value: number) => me.animate(move(bar, { value }, 400)));
   bar.value = seenProgress ?? state.value.progress ?? 0;
-  state.watch(host, ({ progress, counter = '', dot, until, locked, action = '', frame = 'plain' }) => {
+  state.watch(host, ({ progress, counter = '', dot, until, locked, action = '', frame = 'plain', status }) => {
     const isOpen = locked === undefined;
     const hasBar = isOpen && !action && progress !== undefined;
     if (view.frame.state !== frame) view.frame.state = frame as 'plain';
@@ -111,7 +111,8 @@ async function fillTile(
     barText.text = hasBar ? counter : '';
     view.counter.visible = isOpen && !action && !hasBar && counter !== '';
     view.counterText.text = counter;
-    view.timer.visible = until !== undefined;
+    view.timer.visible = (until ?? status) !== undefined;
+    if (until === undefined) view.timeLeft.text = status ?? '';
     showBadge(view.dot, dot, 'redDotAmount');
     if (bar.value !== (progress ?? 0)) host.start(() => fillTo(progress ?? 0));
   });

@@ -13,6 +13,8 @@ export interface WidgetState {
   readonly progress?: number | undefined;
   /** On the bar, such as "3/10"; without `progress` in a field of its own. */
   readonly counter?: string | undefined;
+  /** Below the bar where no timer stands, such as "2/3": which of several missions it is. */
+  readonly status?: string | undefined;
   /** The red dot, with a number or without. */
   readonly dot?: number | boolean | undefined;
   /** Its timer counts down to this moment, and then the widget goes. */

@@ -9,7 +9,7 @@ import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { type DashPointsState, isCollectAvailable, rewardsOf } from '../../../store/dash-points/api.ts';
 import { collectSync, Dashes, DashesBar } from './api.ts';
-import { challengeAssets, loadAssets } from './assets.ts';
+import { challengeAssets, loadAssets, superChallengeAssets } from './assets.ts';
 import { barParts, showBar } from './bar/bar.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
@@ -79,11 +79,12 @@ const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id
 
 async function open(host: Host, target: ArenaTarget = 'NONE'): Promise<void> {
   for (;;) {
-    const [now] = await Promise.all([
+    const [now, , superInfo] = await Promise.all([
       host.ask(challenges),
       host.attempt(host.ask(dashesPass)),
-      hasFlag(host, 'superDash') && host.attempt(host.ask(superDash)),
+      hasFlag(host, 'superDash') ? host.attempt(host.ask(superDash)) : undefined,
     ]);
+    if (superInfo) await loadAssets(host, superChallengeAssets(superInfo.challenge));
     if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena, target)) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });

@@ -12,6 +12,8 @@ export default [
       shoe: symbolDrawing(332, wingedShoe),
       logo: symbolDrawing(160, wingedShoe),
       crown: icon('crown', 160),
+      token: icon('coin', 96),
+      market: icon('convenience-store', 200),
       bolt: icon('high-voltage', 96),
       stopwatch: icon('stopwatch', 128),
       flag: icon('chequered-flag', 96),

@@ -4,6 +4,7 @@ import { dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
+import type { TimeChallenge } from '../time-challenges/api.ts';
 import type { Challenges } from './challenges/model.ts';
 
 /** What a part of the dashes needs before it is shown. */
@@ -38,13 +39,21 @@ export const infoAssets = (assetId: string): DashesAssets => ({
   assetKeys: [assetId],
   assetImageKeys: infoPagesList(),
 });
-/** The picture beside the price of a better track. */
-export const maxPicture = 'DashesMaxInfo';
+/** The picture beside the price of a better track: where one is offered, and where there are two. */
+export const maxPictures = { alone: 'DashesMaxInfo', PAID: 'dash_max_offer_small', PAID_PLUS: 'dash_max_offer_medium' } as const;
 export const dashMaxOfferAssets = (assetId: string): DashesAssets => ({
   asset: 'DASH_MAX_OFFER',
   assetTag: 'Dashes',
   assetKeys: [assetId],
-  assetImageKeys: [maxPicture],
+  assetImageKeys: Object.values(maxPictures),
+});
+
+/** Of the super dash beside them. */
+export const superChallengeAssets = (challenge: TimeChallenge | undefined): DashesAssets => ({
+  asset: 'ARENA',
+  assetTag: 'Dashes',
+  assetKeys: challenge?.mission?.assetKeys ?? [],
+  assetImageKeys: ['arena_gift_box', 'icon_gift_box'],
 });
 
 /** Answers whether it can be shown. Without a season's pictures it has the game's own. */

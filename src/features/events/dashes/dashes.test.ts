@@ -23,6 +23,7 @@ import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
+import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
 import { momentumStandIn } from './momentum/stand-in.ts';
@@ -106,6 +107,7 @@ const play = async () => {
     dashesStandIn,
     momentumStandIn,
     superDashStandIn,
+    dashMarketStandIn,
     timeChallengesStandIn,
     achievementsStandIn,
     dashPointsStandIn,

@@ -1,10 +1,11 @@
 import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
-import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import { MachineRightSlot } from '../../../machine/api.ts';
+import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { recoveredPayments } from '../../../store/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
@@ -15,13 +16,19 @@ import { barAssetId, infoAssets, loadAssets } from './assets.ts';
 import { buyDashMax } from './bar/dash-max.ts';
 import { shownChallenges } from './challenges/challenges.ts';
 import { extendSpins } from './challenges/extend-spins.ts';
-import { followMissions, leadingMission, shownMissions } from './challenges/missions.ts';
+import { followMissions } from './challenges/missions.ts';
 import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
 import { collectDash } from './collect.ts';
+import { machineIcon } from './in-machine/icon.ts';
+import { panelNotices } from './in-machine/notices.ts';
+import { dailyWidget } from './in-machine/widgets.ts';
 import { logo, shoe, stadium } from './look.ts';
+import { followMarket } from './market/market.ts';
 import { momentumPages } from './momentum/streak.ts';
+import { offerAtSeasonEnd } from './season-end/offer.ts';
 import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
+import { superWidget } from './super/widget.ts';
 
 const pagesTag = 'dashes_info_pages';
 const pages = infoPages(pagesTag, (host) => [
@@ -49,17 +56,9 @@ const followRestoredPayments = (host: Host) => host.on(host.get(recoveredPayment
 
 const current = ({ regular, power }: Challenges) => regular.currentChallenge ?? power.currentChallenge;
 
-/** Leads to the missions from the lobby and beside the reels. */
+/** Leads to the missions from their centre. */
 function entrances(host: Host): void {
   const open = (place: Host) => arenaOf(place)();
-  const state = mapped(host.get(shownMissions), (missions): WidgetState | false => {
-    const leading = leadingMission(missions);
-    if (!leading) return false;
-    const isReady = isAvailableForCollect(leading.challenge);
-    const progress = isReady ? 100 : (leading.progress?.percentage ?? 0);
-    return { progress: progress / 100, counter: `${progress}%`, dot: isReady, frame: isReady ? 'shining' : 'plain' };
-  });
-  showFeatureWidget(host, { type: 'DASHES', title: 'dashes_title', logo, theme: stadium, open }, state);
   missionsItem(shownChallenges, (now) => {
     const challenge = now && current(now);
     return (
@@ -85,6 +84,12 @@ const icon = barIcon({
   state: (now) => now && { badge: [...now.regular.challenges, ...now.power.challenges].filter(isAvailableForCollect).length },
 });
 
+/** In machines only where the side panel can hold them. The others have an icon. */
+function widgets(host: Host): Promise<void> {
+  dailyWidget(host);
+  return superWidget(host);
+}
+
 export default feature({
   always: [
     pages,
@@ -97,5 +102,8 @@ export default feature({
     entrances,
     followMissions,
     followSuperDash,
+    followMarket,
   ],
+  lobby: [widgets, offerAtSeasonEnd],
+  game: [(host) => (isSidePanelActive(host) ? widgets(host) : fill(MachineRightSlot, machineIcon, 2)(host)), panelNotices],
 });

@@ -11,10 +11,14 @@ import { stories } from '../../../stand-in/story.ts';
 import { days, hours } from '../../../stand-in/time.ts';
 import { Dashes, DashesBar, RegularChallenges } from './api.ts';
 import { arenaOf, type ArenaTarget } from './arena.ts';
+import { SUPER_MISSION_ID } from './in-machine/widgets.ts';
+import { openMarket } from './market/market.ts';
 import { streakOf } from './momentum/stand-in.ts';
 import { boost, dashes } from './pass/stand-in.ts';
+import { showSeasonEndOffer } from './season-end/offer.ts';
 import { dashesOf } from './stand-in.ts';
 import { superDashOf } from './super/stand-in.ts';
+import { sellExtraTime } from './super/widget.ts';
 import { markTutorialSeen, tutorialType } from './tutorial.ts';
 
 /** So many missions are finished; the next one runs, or has failed. */
@@ -29,6 +33,16 @@ const played =
       Object.assign(mission, { status: then, progress: Math.floor(mission.target * share), spins: mission.spinsLimit * 0.8, rewardId });
     });
   };
+
+/** The second stage of the booster runs. */
+function superRuns(player: Player): void {
+  played(7)(player);
+  const own = superDashOf(player);
+  own.isOpen = true;
+  Object.assign(own.mission, { progress: 48, spins: 120 });
+  boost(player);
+  boost(player);
+}
 
 async function opens(host: Host, target?: ArenaTarget): Promise<void> {
   await skipTutorial(host, tutorialType, 'Local');
@@ -89,14 +103,7 @@ export default stories(
       sees: 'missionProgress',
     },
     superRuns: {
-      given(player) {
-        played(7)(player);
-        const own = superDashOf(player);
-        own.isOpen = true;
-        Object.assign(own.mission, { progress: 48, spins: 120 });
-        boost(player);
-        boost(player);
-      },
+      given: superRuns,
       sees: 'dashPointsMultiplierTxt',
     },
     rewards: {
@@ -118,7 +125,40 @@ export default stories(
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnRegular',
     },
+    market: {
+      given: (player) => dashes.addPoints(player, 1000),
+      opens: (host) => openMarket(host),
+      sees: 'costTxt',
+    },
+    marketItem: {
+      given(player) {
+        dashes.addPoints(player, 1000);
+        dashes.mine(player).collected = Array.from({ length: 20 }, (_, i) => `dashes_pass_${i}`);
+      },
+      opens: (host) => opens(host, 'REWARDS'),
+      sees: 'marketBtn',
+    },
+    seasonEnd: { given: (player) => dashes.addPoints(player, 400), opens: (host) => showSeasonEndOffer(host), sees: 'priceTxt' },
     streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
+    icon: {
+      machine: 585,
+      given: (player) => (switchFor(player, { gb20MachinePanelMain: false }), played(3)(player)),
+      opens() {},
+      sees: 'dailyIconBtn',
+      closes: [],
+    },
+    boosterWidget: {
+      machine: 585,
+      given: superRuns,
+      async opens(host) {
+        const widget = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
+        await widgetShown(host, widget);
+        host.get(widgetAskForFocus).emit({ widget });
+        await sellExtraTime(host);
+      },
+      sees: 'stageIcon',
+      closes: [],
+    },
     widget: {
       machine: 585,
       async opens(host) {

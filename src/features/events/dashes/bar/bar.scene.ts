@@ -102,7 +102,7 @@ function prize(kind: 'Freemium' | 'Premium', theme: Theme, place: { at: 'top' | 
 }
 
 /** The way runs on through all columns. */
-const way = (theme: Theme, ...more: Child[]): SourceNode =>
+export const way = (theme: Theme, ...more: Child[]): SourceNode =>
   container(
     { id: 'way', at: 'top', y: 180, size: ['100%', 46] },
     ...(['before', 'after'] as const).map((id) =>

@@ -24,8 +24,9 @@ import { short, words } from '../../../../runtime/words.ts';
 import { type DashPointsReward, isCollectAvailable, isCompleted, isExpired } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf, hasAmount, rewardCaption, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
 import { DashesBar } from '../api.ts';
+import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
-import { activeRewardsType, loadSpecialMilestones, type ScrollItem, scrollItems } from './items.ts';
+import { activeRewardsType, loadSpecialMilestones, marketItem, type ScrollItem, scrollItems } from './items.ts';
 
 const ANIMATION_STEP_DURATION_MS = 70;
 
@@ -81,13 +82,21 @@ const freeParts = {
 const Start = sceneView('DashesFacelift/Arena/sceneDashBarStart.object', wayParts);
 const Milestone = sceneView('DashesFacelift/Arena/sceneDashBarRewards.object', { ...premiumParts, ...freeParts });
 const Limited = sceneView('DashesFacelift/Arena/sceneDashBarRewardsLimited.object', { ...premiumParts, time: label('limitTxt') });
-const scenes = { zero: Start, milestone: Milestone, timeLimited: Limited } as const;
+const MarketItem = sceneView('DashesFacelift/DashMarket/sceneDashMarketItem.object', {
+  ...wayParts,
+  open: counted(button('marketBtn')),
+  tokens: holder('tokens'),
+  tokensText: label('tokensTxt'),
+  lock: holder('marketLock'),
+});
+const scenes = { market: MarketItem, zero: Start, milestone: Milestone, timeLimited: Limited } as const;
 
 type MilestoneView = ViewOf<typeof Milestone>;
 type PremiumView = View<typeof premiumParts>;
 type Column = ViewOf<typeof Start>;
 const hasPremium = (view: Column): view is PremiumView => 'premium' in view;
 const hasFree = (view: Column): view is MilestoneView => 'free' in view;
+const isMarket = (view: Column): view is ViewOf<typeof MarketItem> => 'tokens' in view;
 const hasTime = (view: Column): view is ViewOf<typeof Limited> => 'time' in view;
 
 function showFree(view: MilestoneView, reward: DashPointsReward | undefined): void {
@@ -142,6 +151,7 @@ export async function playUnlockAnimation(host: Host, view: PremiumView, reward:
   view.premiumIcon.state = 'AfterPurchasePremiumIcon';
   if (!reward || !isCollectAvailable(reward)) return void (view.premiumCollect.state = 'EmptyCollectBtnOnPremiumReward');
   await host.animate(play(view.premiumCollect, 'afterPurchaseCollectBtnOnPremiumReward'));
+  showPremium(view, reward);
 }
 
 /** The points at which the player has last seen the bar: it runs on from there. */
@@ -181,7 +191,7 @@ const DYNAMIC_MILESTONE_ICON_ASSET_KEY = 'milestone_icon';
 
 /** The prizes of the pass, column by column, from where the player has last seen them. */
 export async function showBar(host: Host, view: View<typeof barParts>): Promise<void> {
-  const [pass, type, visit] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit)];
+  const [pass, type, visit, market] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit), host.get(dashMarket)];
   const first = pass.value;
   if (!first) return;
   const special = await loadSpecialMilestones(host, first.assetId);
@@ -214,6 +224,30 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     return to > from ? clamp((points - from) / (to - from), 0, 1) : Number(points >= to);
   };
 
+  /** The prizes make room for the market, the last one first, and come back after it. */
+  const prizesOnScreen = new Map<ScrollItem, SceneNode[]>();
+  const sequence = (me: Host, isShowing: boolean) => {
+    const inOrder = [...prizesOnScreen].sort(([a], [z]) => z.id - a.id).map(([, prizes]) => prizes);
+    return me.animate(
+      par(
+        ...inOrder.map((prizes, turn) => [
+          wait(turn * ANIMATION_STEP_DURATION_MS),
+          par(...prizes.map((one) => move(one, { scale: isShowing ? 1 : 0 }, 200))),
+        ]),
+      ),
+    );
+  };
+  const visitMarket = async (me: Host) => {
+    view.dashBar.enabled = false;
+    try {
+      await sequence(me, false);
+      await openMarket(me);
+      await sequence(me, true);
+    } finally {
+      view.dashBar.enabled = true;
+    }
+  };
+
   const columns = rows(
     host,
     view.dashBar,
@@ -221,12 +255,14 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     async (column, item, me) => {
       const place = items.indexOf(item);
       column.stop.state = points >= item.id ? 'RewardMilestoneReached' : 'RewardMilestoneNotReached';
-      column.points.text = short(item.id);
+      column.points.text = item.kind === 'market' ? '' : short(item.id);
       column.beforeRail.visible = place > 0;
-      column.afterRail.visible = place < items.length - 1;
+      column.afterRail.visible = !item.isLast;
       const ways = [move(column.before, { value: wayTo(place) * 2 - 1 }, 400), move(column.after, { value: wayTo(place + 1) * 2 }, 400)];
       me.start((one) => one.animate(par(...ways)));
       const { premium, milestone } = item;
+      prizesOnScreen.set(item, [...(hasPremium(column) ? [column.premium] : []), ...(hasFree(column) ? [column.free] : [])]);
+      me.own(() => prizesOnScreen.delete(item));
       const prizes: Promise<void>[] = [];
       if (hasPremium(column)) {
         if (hasBought) me.start((one) => playUnlockAnimation(one, column, premium));
@@ -237,6 +273,15 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
           me.on(column.premium.tapped, () => ask(column.premium, item, premium));
         }
         if (isOpening) me.start((one) => one.animate(appearing(column.premium, place)));
+      }
+      if (isMarket(column)) {
+        const now = market.value;
+        column.tokensText.text = String(now?.tokens ?? 0);
+        column.tokens.visible = now?.isOpen ?? false;
+        column.lock.visible = !now?.isOpen;
+        me.on(column.open.tapped, () =>
+          now?.isOpen ? void host.start(visitMarket) : showTip(host, column.open, words(host, 'dashes_marketWaits')),
+        );
       }
       if (hasTime(column) && premium) followTime(me, column, premium);
       if (hasFree(column)) {
@@ -257,7 +302,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   const show = () => {
     const now = pass.value;
     if (!now) return;
-    items = scrollItems(now, type.value, special);
+    items = [...scrollItems(now, type.value, special), ...(market.isKnown && market.value ? [marketItem] : [])];
     const isMine = now.purchasedType === 'PAID_PLUS' || now.purchasedType === type.value;
     view.maxIsYours.visible = isMine;
     view.getMax.visible = !isMine;
@@ -282,6 +327,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   view.dashBar.enabled = true;
 
   host.on(type.changed, show);
+  host.on(market.changed, show);
   let track = first.purchasedType;
   host.on(pass.changed, (now) => {
     if (!now) return;

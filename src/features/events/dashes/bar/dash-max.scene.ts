@@ -5,6 +5,7 @@ import {
   container,
   full,
   holder,
+  type Look,
   on,
   row,
   scene,
@@ -22,10 +23,10 @@ import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
 import { powerful, stadium } from '../look.ts';
 
 /** Its price stands alone, beside the one before a cut, or beside the second currency that can pay it. */
-const buyButton = (id: string): SourceNode =>
+export const buyButton = (id: string, place: Look = {}): SourceNode =>
   button(
     id,
-    { size: [260, 84] },
+    { size: [260, 84], ...place },
     sprite('ui/button-green-large', { size: full }),
     container(
       {

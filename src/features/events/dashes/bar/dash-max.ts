@@ -16,7 +16,7 @@ import {
 } from '../../../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../../../store/payments/api.ts';
 import { SkuId, showRewards } from '../../../../store/rewards/api.ts';
-import { barAssetId } from '../assets.ts';
+import { barAssetId, dashMaxOfferAssets, loadAssets, maxPictures } from '../assets.ts';
 import { dashesPass } from '../server.ts';
 import { type PremiumTrack, premiumOf } from './items.ts';
 
@@ -27,17 +27,28 @@ export function switchButtonState(button: SceneNode, canPayWithGlimBucks: boolea
   bucks.state = canPayWithGlimBucks ? 'show' : 'default';
 }
 
-async function showOption(host: Host, place: SceneNode, button: SceneNode, option: PageOption, track: PremiumTrack): Promise<void> {
+/** Fills a `buyButton` of the scene. */
+export async function showBuyButton(host: Host, button: SceneNode, option: PageOption): Promise<void> {
   await loadPrices(host, [option]);
   const write = (id: string, text: string) => Object.assign(button.findAs(TextNode, id)!, { text });
   write('txt_newPrice', priceOf(host, option));
   if (option.hasPriceCut) write('txt_oldPrice', priceOf(host, option, option.oldCost));
   switchButtonState(button, canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS'), option.hasPriceCut);
+}
+
+async function showOption(
+  host: Host,
+  [place, button]: readonly [SceneNode, SceneNode],
+  option: PageOption,
+  track: PremiumTrack,
+  assetName: string = maxPictures[track],
+): Promise<void> {
+  await showBuyButton(host, button, option);
   const title = place.findAs(TextNode, 'optionTxt');
   if (title) title.text = words(host, track === 'PAID' ? 'dashes_max' : 'dashes_maxPlus');
   const picture = place.find('maxPicture');
   const assetId = barAssetId(host);
-  if (picture && assetId) host.start((me) => bindImage(me, { assetId, assetName: 'DashesMaxInfo' }, picture));
+  if (picture && assetId) host.start(() => bindImage(host, { assetId, assetName }, picture));
   const best = (host.get(dashesPass).value?.milestones ?? []).flatMap((one) => premiumOf(one, track) ?? []).slice(-3);
   const skus = await Promise.all(best.map(async ({ bundleId }) => (await dashesPass.rewardsIn(host, bundleId))[0]));
   const prizes = place.find('prizes');
@@ -80,7 +91,7 @@ const OneOption = popup(
   { ...commonParts, ...regularParts },
   async (view, { options, source }: Offer, host) => {
     const [track, option] = Object.entries(options)[0] as [PremiumTrack, PageOption];
-    await showOption(host, view.regular, view.buyRegular, option, track);
+    await showOption(host, [view.regular, view.buyRegular], option, track, maxPictures.alone);
     for (;;) {
       await host.next(view.buyRegular.tapped);
       if (await sell(host, view, option, source)) return 'BOUGHT' as const;
@@ -100,8 +111,8 @@ const MoreOffers = popup(
   async (view, { options, source }: Offer, host) => {
     const [paid, paidPlus] = [options.PAID!, options.PAID_PLUS!];
     await Promise.all([
-      showOption(host, view.regular, view.buyRegular, paid, 'PAID'),
-      showOption(host, view.dynamic, view.buyMoreOffers, paidPlus, 'PAID_PLUS'),
+      showOption(host, [view.regular, view.buyRegular], paid, 'PAID'),
+      showOption(host, [view.dynamic, view.buyMoreOffers], paidPlus, 'PAID_PLUS'),
     ]);
     for (;;) {
       const [which] = await host.choice({ paid: view.buyRegular.tapped, paidPlus: view.buyMoreOffers.tapped });
@@ -120,6 +131,7 @@ export async function buyDashMax(host: Host, source: TransactionSourceType): Pro
     const option = page?.options.find((one) => getBenefitOfSku(one, skuId));
     return option ? [[track, option] as const] : [];
   });
+  await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
   const offer: Offer = { options: Object.fromEntries(found), source };
   if (found.length === 0) {
     // In the last minutes of a season nothing is sold that would end at once.

@@ -22,7 +22,7 @@ export const activeRewardsType = perSession(() => new Observable<PremiumTrack>('
 export interface ScrollItem {
   /** Its points. */
   readonly id: number;
-  readonly kind: 'zero' | 'milestone' | 'timeLimited';
+  readonly kind: 'zero' | 'milestone' | 'timeLimited' | 'market';
   readonly milestone: DashPointsMilestone;
   /** The prize of the better track. */
   readonly premium: DashPointsReward | undefined;
@@ -62,6 +62,19 @@ export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: 
   const start = { premium: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
   return hasStart ? [{ id: 0, kind: 'zero', milestone: ZERO_MILESTONE, allMilestonesReached, ...start }, ...items] : items;
 }
+
+/** The shop stands at the end of the way, whatever the season. */
+export const marketItem: ScrollItem = {
+  id: Infinity,
+  kind: 'market',
+  milestone: ZERO_MILESTONE,
+  premium: undefined,
+  isSpecial: false,
+  allMilestonesReached: false,
+  index: -1,
+  isBeforeLast: false,
+  isLast: false,
+};
 
 /** The operators make some milestones stand out. Without them, or if they can't be read, none does. */
 export async function loadSpecialMilestones(host: Host, assetId: string): Promise<number[]> {

@@ -19,6 +19,7 @@ import {
 import type { Host } from '../../../../runtime/host.ts';
 import type { Source } from '../../../../runtime/signal.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
+import { shared } from '../../../../runtime/turns.ts';
 import { commas, short, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
@@ -214,8 +215,13 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
   };
   challenges.watch(host, show);
   for (const { changed } of [missions, superInfo, booster]) host.on(changed as Source<unknown>, show);
-  host.on(cards.tapped, async ([button, { type, mission, ...challenge }]) => {
-    if (button === 'collect') return type === 'SUPER' ? collectSuperDash(host, challenge) : collectDash(host, challenge);
+  // One at a time, whichever card is tapped meanwhile.
+  const collect = shared(host, (me, { type, mission: _, ...challenge }: Row) =>
+    type === 'SUPER' ? collectSuperDash(me, challenge) : collectDash(me, challenge),
+  );
+  host.on(cards.tapped, async ([button, row]) => {
+    const { type, mission } = row;
+    if (button === 'collect') return collect(row);
     const { extendSpins } = type === 'SUPER' ? SuperChallenges : RegularChallenges;
     if (button === 'extend') await host.ask(extendSpins, { progress: mission?.progress?.percentage ?? 0 });
   });

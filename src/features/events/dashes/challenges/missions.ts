@@ -4,6 +4,7 @@ import { clamp } from '../../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { type Achievement, achievements } from '../../../albums/achievements/api.ts';
 import { type DashesMissionType, missionPriority } from '../api.ts';
+import { log } from '../log.ts';
 import type { DashesChallenge } from '../server.ts';
 import { challenges, startReadyChallenges } from './challenges.ts';
 import { type Challenges, type ChallengeSet, supportsProgress } from './model.ts';
@@ -70,7 +71,10 @@ export async function followMissions(host: Host): Promise<void> {
     const now = await startReadyChallenges(me);
     const running = [now?.regular, now?.power].flatMap((set) => set?.currentChallenge ?? []).filter(supportsProgress);
     const source = achievements(running.map(({ achievementId }) => achievementId));
-    if (running.length > 0) await me.ask(source);
+    if (running.length > 0)
+      await me
+        .ask(source)
+        .catch((error: unknown) => me.ended || log.error('Error getting progress and rewards for current challenge:', error));
     const show = (known: readonly Achievement[]) => {
       setMission(me, 'REGULAR', now && missionIn(now.regular, 'REGULAR', known));
       setMission(me, 'POWER', now && missionIn(now.power, 'POWER', known));

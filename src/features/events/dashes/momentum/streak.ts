@@ -66,10 +66,15 @@ const daysOf = ({ treatPeriods, streak, canCollect }: Momentum): Day[] =>
     return { ...period, id: period.index, look: period.index <= streak ? 'taken' : isToday ? 'today' : 'ahead' };
   });
 
+/** The arena comes first, then the question. */
+const DASHES_MISSED_STREAK_PRESHOW_DELAY = 600;
+
 /** In the arena, the treats for coming every day. They stay away where there are none. */
 export async function showStreak(host: Host, into: SceneNode): Promise<void> {
   if (!hasFlag(host, 'xTreat')) return;
-  const state = await resetIfNeeded(host, await host.ask(momentum));
+  const now = await host.ask(momentum);
+  if (now?.resetProgressionState) await host.delay(DASHES_MISSED_STREAK_PRESHOW_DELAY);
+  const state = await resetIfNeeded(host, now);
   if (!state?.treatPeriods.length) return;
   into.visible = true;
   const [view, seen, collected] = [await build(host, StreakView, into), host.get(Seen), collectSync(host)];

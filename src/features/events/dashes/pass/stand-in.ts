@@ -18,9 +18,11 @@ const coins = (bets: number) => (player: Player) => [item(SkuId.COINS, bets * us
 const stop = (points: number, FREE: Items, PAID: Items, PAID_PLUS: Items) =>
   Object.entries({ FREE, PAID, PAID_PLUS }).map(([type, items]) => ({ points, type: type as 'FREE' | 'PAID' | 'PAID_PLUS', items }));
 
+/** How long a season lasts. */
+export const passDays = 14;
 export const dashes = pass({
   feature: dashesPass,
-  timing: { days: 14 },
+  timing: { days: passDays },
   assetId: 'dash_pass',
   track: [
     ...stop(40, gems(10), gems(15), gems(25)),

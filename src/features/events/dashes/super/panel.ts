@@ -5,6 +5,8 @@ import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts'
 import { button, counted, holder, label, states, type View } from '../../../../framework/views/view.ts';
 import { at, countdown, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { num } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
 import { words } from '../../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache, skusInBundle } from '../../../../store/bundles/api.ts';
 import { showReward } from '../../../../store/rewards/api.ts';
@@ -56,6 +58,9 @@ export const superParts = {
   offer: label('offerTxt'),
 };
 type SuperView = View<typeof superParts>;
+
+/** For which stage the player has seen the offer of more time. */
+const Shown = saved({ SharpDasherExtraTimeShownFor: num });
 
 const ONE_DAY_IN_MS = 86_400_000;
 const COLLAPSE_ANIMATION_DURATION = 500;
@@ -134,12 +139,13 @@ async function collapse(host: Host, view: SuperView, stage: number): Promise<voi
 }
 
 /** Near its end, and for a while after it, more time can be bought for a stage. */
-async function offerExtraTime(host: Host, view: SuperView): Promise<void> {
+async function offerExtraTime(host: Host, view: SuperView, { stageExpiration }: SharpDasherState): Promise<void> {
   const page = await extraTimePage(host);
   if (!page) return;
   view.offer.text = words(host, 'dashes_extraTime', additionalMinutes(page));
   await showOptionPrice(host, view, page.firstOption);
   view.extraTime.visible = true;
+  host.get(Shown).SharpDasherExtraTimeShownFor = stageExpiration;
   host.on(view.buy.tapped, () => purchaseStageExtraTime(host, page, 'SHARP_DASHER_EXTRA_TIMER_FROM_ARENA'));
 }
 
@@ -157,7 +163,12 @@ async function showBooster(host: Host, view: SuperView, state: SharpDasherState,
       view.stageTimer.state = left < STAGE_EXPIRATION_THRESHOLD_MS ? 'urgent' : 'calm';
     },
   });
-  host.on(at(state.stageExpiration - STAGE_EXPIRATION_THRESHOLD_MS), () => offerExtraTime(host, view));
+  host.on(at(state.stageExpiration - STAGE_EXPIRATION_THRESHOLD_MS), () => offerExtraTime(host, view, state));
+  if (seenLevel > state.stageLevel) {
+    // A new booster begins at its first stage.
+    view.indicator.state = 'HideIndicator';
+    await host.delay(DELAY_BEFORE_BOOSTER_MULTIPLIER_CHANGE);
+  }
   const { assetId } = state;
   view.logo.state = assetId && (await bindImage(host, { assetId, assetName: 'logo' }, view.dynamicLogo)) ? 'dynamic' : 'static';
   await Promise.all([

@@ -16,6 +16,7 @@ import arenaScenes from '../arena.scene.ts';
 import { arenaOf } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import { shownMissions } from '../challenges/missions.ts';
+import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashesModule } from '../module.ts';
 import { momentumStandIn } from '../momentum/stand-in.ts';
 import { dashes } from '../pass/stand-in.ts';
@@ -50,6 +51,7 @@ test('the missions of a day open the super dash; it is paid once, and its booste
   const server = new GameServer(
     dashesStandIn,
     superDashStandIn,
+    dashMarketStandIn,
     timeChallengesStandIn,
     momentumStandIn,
     achievementsStandIn,

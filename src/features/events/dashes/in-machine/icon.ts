@@ -1,0 +1,153 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { holdInterruptions } from '../../../../framework/screen/interrupt.ts';
+import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
+import { build, button, counted, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
+import { at, clock } from '../../../../runtime/clock.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { num, or } from '../../../../runtime/record.ts';
+import { config, saved } from '../../../../runtime/settings.ts';
+import { play } from '../../../../runtime/steps.ts';
+import { Gate, inTurn } from '../../../../runtime/turns.ts';
+import { words } from '../../../../runtime/words.ts';
+import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
+import { collectSync, Dashes, DashesMachineIcon, type DashesMissionType, type DashesTooltip } from '../api.ts';
+import { arenaOf } from '../arena.ts';
+import { shownChallenges } from '../challenges/challenges.ts';
+import { type DashesMission, type MissionProgress, shownMissions } from '../challenges/missions.ts';
+import { isAvailableForCollect } from '../challenges/model.ts';
+import { log } from '../log.ts';
+import { offerSpinsOnce } from './notices.ts';
+import { Rotation } from './rotation.ts';
+import { dailyMission } from './widgets.ts';
+
+const Icon = sceneView('Dashes/MachineIcon/sceneDailyChallengesIndication@.object', {
+  icon: states('dashesIcon', 'Daily', 'Super', 'ToDaily', 'ToSuper'),
+  daily: counted(button('dailyIconBtn')),
+  super: counted(button('superIconBtn')),
+  look: states('missionState', 'Static', 'Active', 'Completed'),
+  texts: states('texts', 'spinTxt', 'spinLimitTxt', 'claimTxt'),
+  percent: label('spinTxt'),
+  spins: label('spinLimitTxt'),
+});
+const MissionTip = sceneView('Dashes/MachineIcon/sceneMissionTooltip.object', {
+  tap: button('tooltip_daily_dash'),
+  look: states('missionLook', 'regular', 'power', 'super'),
+  description: label('missionDescriptionTxt'),
+});
+const MarketTip = sceneView('Dashes/MachineIcon/sceneMarketTooltip.object', {
+  tap: button('touch_tooltip'),
+  shop: counted(button('btn_goShop')),
+});
+
+const Settings = config({ DASHES_MACHINE_ICON_ROTATION_MS: or(num, 10_000) });
+const Seen = saved({ DashesLastExpirationTicks: num });
+const MAX_PERCENTAGE = 100;
+const DELAY_BEFORE_SHOW_MS = 800;
+const TOOLTIP_MS = 6000;
+/** From then on a mission urges the player on. */
+const HURRY_UP_MS = 60 * 60_000;
+
+interface IconTexts {
+  readonly look: 'Static' | 'Active' | 'Completed';
+  readonly node: 'spinTxt' | 'spinLimitTxt' | 'claimTxt';
+  readonly text: string;
+}
+/** A mission with a limit tells the spins that are left, any other how far it is. */
+export function iconTexts(progress: MissionProgress | undefined, isReady: boolean): IconTexts {
+  const { spins, percentage = 0 } = progress ?? {};
+  if (isReady || (!spins && percentage >= MAX_PERCENTAGE)) return { look: 'Completed', node: 'claimTxt', text: '' };
+  if (spins) return { look: spins.left < spins.limit ? 'Active' : 'Static', node: 'spinLimitTxt', text: String(spins.left) };
+  return { look: percentage > 0 ? 'Active' : 'Static', node: 'spinTxt', text: `${percentage}%` };
+}
+
+function showMission(view: ViewOf<typeof Icon>, mission: DashesMission | undefined): void {
+  const { look, node, text } = iconTexts(mission?.progress, mission !== undefined && isAvailableForCollect(mission.challenge));
+  view.look.state = look;
+  view.texts.state = node;
+  if (node === 'spinTxt') view.percent.text = text;
+  if (node === 'spinLimitTxt') view.spins.text = text;
+}
+
+const noticeTexts = { HURRY_UP: 'dashes_hurryUp', ONE_MISSION_LEFT: 'dashes_oneLeft' } as const;
+const tipLooks = { REGULAR: 'regular', POWER: 'power', SUPER: 'super' } as const satisfies Record<DashesMissionType, string>;
+
+/** Tooltips over the icon come one after the other, and wait for celebrations. */
+function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: DashesTooltip) => Promise<unknown> {
+  const [collected, open] = [collectSync(host), new Gate(true)];
+  host.on(Dashes.lockTooltips, () => void (open.isOpen = false));
+  host.on(Dashes.unlockTooltips, () => void (open.isOpen = true));
+  const openArena = (target: 'NONE' | 'REWARDS') => void host.start((me) => arenaOf(me)(target));
+  return inTurn(host, async (me, wanted: DashesTooltip) => {
+    await open.wait(me);
+    await collected(me);
+    if (wanted.until?.ended) return;
+    if (wanted.until) me.own(wanted.until.own(() => me.end()));
+    holdInterruptions(me);
+    rotation.pause();
+    me.own(() => rotation.resume());
+    if (wanted.type === 'DASH_MARKET') {
+      const fill = (view: ViewOf<typeof MarketTip>, one: Host) => {
+        for (const { tapped } of [view.tap, view.shop]) one.on(tapped, () => openArena('REWARDS'));
+      };
+      return tooltip(me, anchor, MarketTip, fill, TOOLTIP_MS);
+    }
+    const text = 'missionDescription' in wanted ? wanted.missionDescription : words(me, noticeTexts[wanted.type]);
+    const fill = (view: ViewOf<typeof MissionTip>, one: Host) => {
+      view.look.state = tipLooks['missionType' in wanted ? wanted.missionType : 'REGULAR'];
+      view.description.text = text;
+      one.on(view.tap.tapped, () => openArena('NONE'));
+    };
+    return tooltip(me, anchor, MissionTip, fill, TOOLTIP_MS);
+  });
+}
+
+/** Beside the reels of machines without the side panel: the mission of the day and the super dash take turns. */
+export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, Icon, into);
+  const missions = host.get(shownMissions);
+  let shown: 'DAILY' | 'SUPER' = 'DAILY';
+  const missionOf = () => (shown === 'SUPER' ? missions.value.SUPER : dailyMission(missions.value));
+  const rotation = new Rotation(host, host.get(Settings).DASHES_MACHINE_ICON_ROTATION_MS, async (me) => {
+    shown = shown === 'DAILY' ? 'SUPER' : 'DAILY';
+    showMission(view, missionOf());
+    me.publish(DashesMachineIcon.updateStarted);
+    await me.animate(play(view.icon, shown === 'SUPER' ? 'ToSuper' : 'ToDaily'));
+    me.publish(DashesMachineIcon.updateFinished);
+  });
+  const showOnly = (type: typeof shown) => {
+    rotation.stop();
+    shown = type;
+    view.icon.state = type === 'SUPER' ? 'Super' : 'Daily';
+  };
+  const tell = tooltips(host, view.icon, rotation);
+  for (const { tapped } of [view.daily, view.super]) host.on(tapped, () => arenaOf(host)(shown === 'SUPER' ? 'SHARP_DASHER' : 'NONE'));
+
+  let told: number | undefined;
+  missions.watch(host, (now) => {
+    const [daily, superDash] = [dailyMission(now), now.SUPER];
+    into.visible = daily !== undefined || superDash !== undefined;
+    if (!daily && superDash) showOnly('SUPER');
+    else if (superDash?.progress?.spins) rotation.start();
+    else showOnly('DAILY');
+    const mission = missionOf();
+    showMission(view, mission);
+    if (!mission?.progress || mission.challenge.id === told) return;
+    const isFirst = told === undefined;
+    told = mission.challenge.id;
+    const missionDescription = challengeDescription(host, mission.progress.achievement) ?? '';
+    log.info(`SubscribeOnCurrentProvider for mission ${mission.type}`);
+    host.start(() =>
+      tell(mission.isLast && !isFirst ? { type: 'ONE_MISSION_LEFT' } : { type: 'MISSION', missionDescription, missionType: mission.type }),
+    );
+  });
+  host.on(Dashes.dashMarket, () => void host.start(() => tell({ type: 'DASH_MARKET' })));
+  offerSpinsOnce(host, rotation);
+
+  const [end, seen] = [host.get(shownChallenges).value?.endsAt ?? 0, host.get(Seen)];
+  if (end <= clock.now() || seen.DashesLastExpirationTicks === end) return;
+  await host.next(at(end - HURRY_UP_MS));
+  await host.delay(DELAY_BEFORE_SHOW_MS);
+  if (!missions.value.REGULAR) return;
+  seen.DashesLastExpirationTicks = end;
+  await tell({ type: 'HURRY_UP', expiration: end });
+}

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { Observable } from '../../../../runtime/observable.ts';
+import type { MissionProgress } from '../challenges/missions.ts';
+import type { Challenges } from '../challenges/model.ts';
+import { iconTexts } from './icon.ts';
+import { Rotation } from './rotation.ts';
+import { missionCounter } from './widgets.ts';
+
+const set = (finishedCount: number, totalCount: number) => ({ finishedCount, totalCount, allCompleted: finishedCount === totalCount });
+test.each([
+  [set(1, 3), set(0, 2), '2/3'],
+  [set(3, 3), set(0, 2), '1/2'],
+  [set(3, 3), set(2, 2), '2/2'],
+  [set(3, 3), set(0, 1), undefined],
+  [set(0, 1), set(0, 2), '1/1'],
+  [set(0, 0), set(0, 0), undefined],
+])('%j and %j read as %s', (regular, power, counter) => expect(missionCounter({ regular, power } as Challenges)).toBe(counter));
+
+const progress = (percentage: number, left?: number): MissionProgress =>
+  ({ percentage, spins: left === undefined ? undefined : { left, limit: 20 } }) as MissionProgress;
+test.each([
+  ['with all of its spins', progress(0, 20), ['Static', 'spinLimitTxt', '20']],
+  ['with one spin less', progress(0, 19), ['Active', 'spinLimitTxt', '19']],
+  ['without a limit, at its beginning', progress(0), ['Static', 'spinTxt', '0%']],
+  ['halfway', progress(50), ['Active', 'spinTxt', '50%']],
+  ['that is done', progress(100), ['Completed', 'claimTxt', '']],
+])('the icon of a mission %s', (_, now, texts) => expect(Object.values(iconTexts(now, false))).toEqual(texts));
+
+test('after a pause the icon turns when the rest of the interval is over, and never under an offer', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  const { session } = await startGame([], new GameServer());
+  const turns = new Observable(0);
+  const rotation = new Rotation(session, 10_000, async () => void turns.value++);
+  const seen: number[] = [];
+  const wait = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms);
+    seen.push(turns.value);
+  };
+  rotation.start();
+  await wait(8000);
+  rotation.pause();
+  await wait(60_000);
+  rotation.resume();
+  await wait(2100);
+  await wait(10_000);
+  rotation.isCovered = true;
+  await wait(10_000);
+  rotation.isCovered = false;
+  await wait(10_000);
+  vi.useRealTimers();
+  expect(seen).toEqual([0, 0, 1, 2, 2, 3]);
+});

@@ -1,0 +1,54 @@
+import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { mapped, Observable } from '../../../../runtime/observable.ts';
+import { latest } from '../../../../runtime/turns.ts';
+import { short } from '../../../../runtime/words.ts';
+import { collectSync } from '../api.ts';
+import { arenaOf } from '../arena.ts';
+import { shownChallenges } from '../challenges/challenges.ts';
+import { type DashesMission, type DashesMissions, shownMissions } from '../challenges/missions.ts';
+import { type Challenges, isAvailableForCollect } from '../challenges/model.ts';
+import { log } from '../log.ts';
+import { logo, stadium } from '../look.ts';
+
+/** By these names panels know the missions. */
+export const DD_MISSION_ID = 'DailyDash';
+export const SUPER_MISSION_ID = 'SuperDash';
+
+/** Which mission of how many the player works on; nothing where there is only one. */
+export function missionCounter({ regular, power }: Challenges): string | undefined {
+  const { totalCount, finishedCount } = regular.allCompleted ? power : regular;
+  if (totalCount === 0 || (totalCount === 1 && regular.allCompleted)) return undefined;
+  return `${Math.min(finishedCount + 1, totalCount)}/${totalCount}`;
+}
+
+/** "7/12" on the bar, and the bar itself. */
+export function progressState({ challenge, progress }: DashesMission): WidgetState {
+  const isReady = isAvailableForCollect(challenge);
+  const { achievement, percentage = 0 } = progress ?? {};
+  return {
+    progress: isReady ? 1 : percentage / 100,
+    counter: achievement ? `${short(Math.min(achievement.progress, achievement.target))}/${short(achievement.target)}` : '',
+    dot: isReady,
+    frame: isReady ? 'shining' : 'plain',
+  };
+}
+
+export const dailyMission = ({ REGULAR, POWER }: DashesMissions): DashesMission | undefined => REGULAR ?? POWER;
+
+/** The mission of the day beside the reels and in the lobby. It goes when all are done, and their last gift has been celebrated. */
+export function dailyWidget(host: Host): void {
+  const shown = new Observable<WidgetState | false>(false);
+  const collected = collectSync(host);
+  const follow = latest(host, async (me, mission: DashesMission | undefined) => {
+    const now = me.get(shownChallenges).value;
+    if (mission && now) return void (shown.value = { ...progressState(mission), status: missionCounter(now) });
+    if (now?.allCompleted)
+      log.info(`All challenges completed, widget ${shown.value ? 'will be closed after reward popup closing' : 'was closed immediately'}`);
+    await collected(me);
+    shown.value = false;
+  });
+  mapped(host.get(shownMissions), dailyMission).watch(host, (mission) => host.start(() => follow(mission)));
+  const open = (place: Host) => arenaOf(place)();
+  showFeatureWidget(host, { type: 'DASHES', mission: DD_MISSION_ID, title: 'dashes_title', logo, theme: stadium, open }, shown);
+}

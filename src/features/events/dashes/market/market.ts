@@ -1,0 +1,86 @@
+import { popup } from '../../../../framework/popups/popup.ts';
+import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { rows } from '../../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { live, updating } from '../../../../runtime/live.ts';
+import { mapped } from '../../../../runtime/observable.ts';
+import { or, text } from '../../../../runtime/record.ts';
+import { orNothing } from '../../../../runtime/server.ts';
+import { saved } from '../../../../runtime/settings.ts';
+import { play } from '../../../../runtime/steps.ts';
+import { words } from '../../../../runtime/words.ts';
+import { skusInBundle } from '../../../../store/bundles/api.ts';
+import { collectRewards, showReward } from '../../../../store/rewards/api.ts';
+import { Dashes } from '../api.ts';
+import { bundlesFeature, dashesPass } from '../server.ts';
+import { DashMarketServer, type Market } from './server.ts';
+
+/** The shop at the end of the pass. */
+export const dashMarket = live<Market | undefined>(orNothing(DashMarketServer.market));
+const trade = updating(dashMarket, DashMarketServer.trade, ({ market }) => market);
+
+/** Whose opening the player has seen. */
+const Seen = saved({ DashMarketAnimationShown: or(text, 'none') });
+
+const Shelf = sceneView('DashesFacelift/DashMarket/sceneDashMarketShelf.object', {
+  look: states('shelf', 'open', 'sold', 'dear'),
+  icon: holder('rewardIcon'),
+  caption: label('rewardTxt'),
+  cost: label('costTxt'),
+  buy: counted(button('buyBtn')),
+});
+
+const DashMarketPopup = popup(
+  'DashesFacelift/DashMarket/sceneDashMarket@.object',
+  {
+    market: states('_dashMarket', 'opening', 'opened', 'closing'),
+    shelves: holder('shelves'),
+    inner: holder('innerMarket'),
+    tokens: label('tokensTxt'),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, _: void, host) => {
+    const [market, seen] = [host.get(dashMarket), host.get(Seen)];
+    // The scene says when its shelves are there to be filled.
+    host.on(view.market.raised('showSku'), () => void (view.shelves.visible = true));
+    host.on(view.market.raised('hideSku'), () => void (view.shelves.visible = false));
+    host.on(view.market.raised('showInnerMarket'), () => void (view.inner.visible = true));
+    const shown = rows(host, view.shelves, Shelf, async (shelf, { cost, bundleId, isSold }: Market['shelves'][number], me) => {
+      shelf.look.state = isSold ? 'sold' : cost > (market.value?.tokens ?? 0) ? 'dear' : 'open';
+      shelf.cost.text = String(cost);
+      const [sku] = await skusInBundle(me, bundleId, bundlesFeature);
+      if (sku) await showReward(me, shelf, sku, { isShort: true });
+    });
+    market.watch(host, (now) => {
+      view.tokens.text = String(now?.tokens ?? 0);
+      shown.show(now?.shelves ?? []);
+    });
+    host.on(shown.tapped, ([, { id, cost, isSold }]) => {
+      if (isSold) return undefined;
+      if (cost > (market.value?.tokens ?? 0)) return showTip(host, view.tokens, words(host, 'dashes_tokensMissing'));
+      return collectRewards(host, view.shelves, async () => (await host.ask(trade, { id })).rewards);
+    });
+    const animationId = market.value?.animationId ?? 'none';
+    const isNew = seen.DashMarketAnimationShown !== animationId;
+    seen.DashMarketAnimationShown = animationId;
+    await host.animate(play(view.market, isNew ? 'opening' : 'opened'));
+  },
+  { assets: 'DashesFacelift', back: false },
+);
+
+export const openMarket = (host: Host): Promise<unknown> => host.show(DashMarketPopup);
+
+const canBuy = ({ isOpen, tokens, shelves }: Market) => isOpen && shelves.some(({ isSold, cost }) => !isSold && cost <= tokens);
+
+/** Points that come when all milestones are reached lead to the market, which says when there is something to get. */
+export async function followMarket(host: Host): Promise<void> {
+  let could = canBuyNow(await host.ask(dashMarket));
+  const market = host.get(dashMarket);
+  mapped(host.get(dashesPass), (pass) => pass?.currentPoints).watch(host, async () => {
+    const now = canBuyNow(await host.wait(market.refresh()));
+    if (now && !could) host.publish(Dashes.dashMarket);
+    could = now;
+  });
+}
+const canBuyNow = (market: Market | undefined) => market !== undefined && canBuy(market);

@@ -1,0 +1,46 @@
+/** The server's side of the shop at the end of the pass, where further points are worth something, too. */
+
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../../stand-in/economy.ts';
+import { isOn } from '../../../../stand-in/flags.ts';
+import { bundle, bundleOf, grant, item } from '../../../../stand-in/inventory.ts';
+import type { Player } from '../../../../stand-in/player.ts';
+import { refuse } from '../../../../stand-in/refusal.ts';
+import { standIn } from '../../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../../stand-in/time.ts';
+import { dashes, passDays } from '../pass/stand-in.ts';
+import { DashMarketServer, type Market } from './server.ts';
+
+const [lastMilestone, pointsForToken] = [900, 20];
+const shelves = [
+  { id: 1, cost: 1, bundleId: bundle('dash_market_1', [item(SkuId.GEMS, 10)]) },
+  { id: 2, cost: 2, bundleId: bundle('dash_market_2', (player) => [item(SkuId.COINS, 40 * usualBet(player))]) },
+  { id: 3, cost: 3, bundleId: bundle('dash_market_3', [item(SkuId.GEMS, 35)]) },
+  { id: 4, cost: 5, bundleId: bundle('dash_market_4', (player) => [item(SkuId.COINS, 120 * usualBet(player))]) },
+  { id: 5, cost: 8, bundleId: bundle('dash_market_5', [item(SkuId.GEMS, 110)]) },
+  { id: 6, cost: 12, bundleId: bundle('dash_market_6', (player) => [item(SkuId.COINS, 350 * usualBet(player))]) },
+];
+const boughtIn = seasonal('dashMarket', { days: passDays }, () => ({ sold: [] as number[] }));
+
+function marketOf(player: Player): Market | undefined {
+  if (!isOn(player, 'dashes')) return undefined;
+  const [{ points, season }, { sold }] = [dashes.mine(player), boughtIn(player)];
+  const spent = shelves.reduce((sum, { id, cost }) => sum + (sold.includes(id) ? cost : 0), 0);
+  return {
+    isOpen: points >= lastMilestone,
+    tokens: Math.max(0, Math.floor((points - lastMilestone) / pointsForToken)) - spent,
+    shelves: shelves.map((shelf) => ({ ...shelf, isSold: sold.includes(shelf.id) })),
+    animationId: `season-${season.id}`,
+  };
+}
+
+export const dashMarketStandIn = standIn(DashMarketServer, {
+  market: marketOf,
+  trade(player, { id }) {
+    const market = marketOf(player);
+    const shelf = market?.shelves.find((one) => one.id === id);
+    if (!market?.isOpen || !shelf || shelf.isSold || shelf.cost > market.tokens) refuse(409, `The dash market cannot sell ${id}.`);
+    boughtIn(player).sold.push(id);
+    return { market: marketOf(player), rewards: grant(player, bundleOf(player, shelf.bundleId)!) };
+  },
+});

@@ -1,0 +1,85 @@
+import { popup } from '../../../../framework/popups/popup.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
+import { button, closes, counted, holder } from '../../../../framework/views/view.ts';
+import { clock } from '../../../../runtime/clock.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { num, or } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
+import { words } from '../../../../runtime/words.ts';
+import { buy } from '../../../../store/api.ts';
+import type { DashPointsState } from '../../../../store/dash-points/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
+import { showRewards, type Sku } from '../../../../store/rewards/api.ts';
+import { showBuyButton } from '../bar/dash-max.ts';
+import { dashesPass } from '../server.ts';
+import { assetKeyOf, offerRewards } from './rewards.ts';
+
+const LastShown = saved({ DashesSeasonEndOfferLastShown: or(num, -1) });
+const dayMs = 86_400_000;
+/** The last days of a season. */
+const offeredMs = 2 * dayMs;
+
+interface Offer {
+  readonly pass: DashPointsState;
+  readonly option: PageOption;
+  readonly rewards: readonly Sku[];
+}
+
+/** Answers whether the best track is the player's now. The pass says so, not the purchase: the server may need a while. */
+export async function buyBestTrack(host: Host, option: PageOption): Promise<boolean> {
+  await buy(host, option, { source: 'DASHES_SEASON_END_OFFER', popups: 'NO_POPUPS' });
+  return (await host.wait(host.get(dashesPass).refresh()))?.purchasedType === 'PAID_PLUS';
+}
+
+const SeasonEndOffer = popup(
+  'Dashes/DashMaxTriggeredOfferPopup/sceneDashMaxTriggeredOffer@.object',
+  { ...timerParts, buy: counted(button('buyBtn')), prizes: holder('prizes'), close: counted(closes('closeBtn', 'CLOSE')) },
+  async (view, { pass, option, rewards }: Offer, host) => {
+    showTimer(host, view, pass.endsAt);
+    await Promise.all([showBuyButton(host, view.buy, option), showRewards(host, view.prizes, rewards)]);
+    for (;;) {
+      await host.next(view.buy.tapped);
+      if (await buyBestTrack(host, option)) return 'BOUGHT' as const;
+      host.start((me) => showTip(me, view.buy, words(me, 'dashes_notYet')));
+    }
+  },
+  { assets: 'Dashes', back: false },
+);
+
+/** What there is to offer. Nothing where the player has the best track, or has reached none of its prizes. */
+async function offerFor(host: Host, pass: DashPointsState): Promise<Offer | undefined> {
+  if (pass.purchasedType === 'PAID_PLUS') return undefined;
+  const wanted = pass.milestones
+    .flatMap((one) => [one.premiumPlusReward, one.premiumPlusTimeLimitedReward])
+    .filter((one) => one !== undefined);
+  const loaded = new Map<string, Sku>();
+  for (const reward of wanted) {
+    const [sku] = await dashesPass.rewardsIn(host, reward.bundleId);
+    if (sku) loaded.set(assetKeyOf(reward), sku);
+  }
+  const rewards = offerRewards(pass, loaded).map(({ asset }) => asset);
+  const page = rewards.length > 0 ? await getPaymentPageByType(host, 'DASHES_SEASON_END') : undefined;
+  return page && { pass, option: page.firstOption, rewards };
+}
+
+/** Shows the offer, whenever it may come. */
+export async function showSeasonEndOffer(host: Host): Promise<void> {
+  const pass = await host.ask(dashesPass);
+  const offer = pass && (await offerFor(host, pass));
+  if (offer) await host.show(SeasonEndOffer, offer);
+}
+
+/** In the last days of a season, once a day: the prizes that the player has earned but for their track. */
+export async function offerAtSeasonEnd(host: Host): Promise<void> {
+  const pass = await host.ask(dashesPass);
+  const last = host.get(LastShown);
+  const [left, since] = [(pass?.endsAt ?? Infinity) - clock.now(), clock.now() - last.DashesSeasonEndOfferLastShown];
+  const isDue = left > 0 && left < offeredMs && (last.DashesSeasonEndOfferLastShown < 0 || since >= dayMs);
+  if (!pass || !isDue || !(await offerFor(host, pass))) return;
+  await interrupt(host, { rank: 'offer' }, async (me) => {
+    last.DashesSeasonEndOfferLastShown = clock.now();
+    await showSeasonEndOffer(me);
+  });
+}

@@ -1,0 +1,100 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
+import { build, holder, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
+import { widgetAnchor } from '../../../../framework/widgets/tile.ts';
+import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Observable } from '../../../../runtime/observable.ts';
+import { words } from '../../../../runtime/words.ts';
+import { skusInBundle } from '../../../../store/bundles/api.ts';
+import { showReward, type Sku } from '../../../../store/rewards/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../../../store/selling/api.ts';
+import { collectSync } from '../api.ts';
+import { arenaOf } from '../arena.ts';
+import { shownMissions } from '../challenges/missions.ts';
+import { progressState, SUPER_MISSION_ID } from '../in-machine/widgets.ts';
+import { blazing } from '../look.ts';
+import { bundlesFeature } from '../server.ts';
+import { additionalMinutes, extraTimePage, purchaseStageExtraTime, sharpDasher } from './booster.ts';
+import { isSharpDasherActive, isStageBoosterTimesUp, type SharpDasherState } from './sharp-dasher.ts';
+
+const Icon = sceneView('DashesFacelift/WidgetCustomView/sceneSharpDasherIcon.object', {
+  stage: states('stageIcon', 'Stage0', 'Stage1', 'Stage2', 'Stage3'),
+  multiplier: holder('stageMultiplier'),
+  multiplierText: label('stageMultiplierTxt'),
+});
+const BonusTip = sceneView('DashesFacelift/WidgetCustomView/sceneWidgetCustomTooltipWithBonus.object', {
+  bonus: holder('bonusRewardItemHolder'),
+});
+const ExtraTimeTip = sceneView('DashesFacelift/WidgetCustomView/sceneExtraTimeTooltip.object', {
+  ...buyButtonParts,
+  offer: label('offerTxt'),
+});
+const name = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
+const TIP_MS = 8000;
+
+/** Without a running stage there is no multiplier to tell. */
+export function updateWidgetIcon(view: ViewOf<typeof Icon>, { stageLevel, stageMultiplier }: SharpDasherState): void {
+  view.stage.state = `Stage${Math.min(stageLevel, 3) as 0 | 1 | 2 | 3}`;
+  view.multiplier.visible = stageLevel > 0 && stageMultiplier > 0;
+  view.multiplierText.text = `×${stageMultiplier}`;
+}
+
+/** The stage of the booster; a new one is shown when its celebration is over. */
+async function icon(host: Host, into: SceneNode): Promise<void> {
+  const [view, collected, booster] = [await build(host, Icon, into), collectSync(host), host.get(sharpDasher)];
+  if (booster.isKnown && booster.value) updateWidgetIcon(view, booster.value);
+  host.on(booster.changed, async () => {
+    await collected(host);
+    if (booster.value) updateWidgetIcon(view, booster.value);
+  });
+}
+
+/** What a new stage adds to the rewards. */
+async function showBonus(host: Host, bundleId: number): Promise<void> {
+  const [sku]: readonly Sku[] = bundleId > 0 ? await skusInBundle(host, String(bundleId), bundlesFeature) : [];
+  const anchor = widgetAnchor(host, name);
+  if (sku && anchor) await tooltip(host, anchor, BonusTip, (view, me) => showReward(me, { icon: view.bonus }, sku), TIP_MS);
+}
+
+/** Sells more time for the stage, beside the widget. Nothing where there is none for sale. */
+export async function sellExtraTime(host: Host): Promise<void> {
+  const [page, anchor] = [await extraTimePage(host), widgetAnchor(host, name)];
+  if (!page || !anchor) return;
+  const fill = async (view: ViewOf<typeof ExtraTimeTip>, me: Host) => {
+    view.offer.text = words(me, 'dashes_extraTime', additionalMinutes(page));
+    await showOptionPrice(me, view, page.firstOption);
+    // The touch that buys also closes the tip.
+    me.on(
+      view.buy.tapped,
+      () => void host.start((one) => purchaseStageExtraTime(one, page, 'SHARP_DASHER_EXTRA_TIMER_FROM_MACHINE_WIDGET')),
+    );
+  };
+  await tooltip(host, anchor, ExtraTimeTip, fill, TIP_MS);
+}
+
+/** The super dash beside the reels, with the stage of its booster. */
+export async function superWidget(host: Host): Promise<void> {
+  const booster = host.get(sharpDasher);
+  if (!(await host.ask(sharpDasher))) return;
+  const [missions, shown, collected] = [host.get(shownMissions), new Observable<WidgetState | false>(false), collectSync(host)];
+  const show = () => {
+    const [mission, state] = [missions.value.SUPER, booster.value];
+    const until = state && isSharpDasherActive(state) ? state.stageExpiration : undefined;
+    shown.value = mission || until ? { ...(mission && progressState(mission)), until } : false;
+  };
+  missions.watch(host, show);
+  let level = booster.value?.stageLevel ?? 0;
+  host.on(booster.changed, async (now) => {
+    show();
+    const before = level;
+    level = now?.stageLevel ?? 0;
+    await collected(host);
+    if (now && level > before) await showBonus(host, now.stages.find((one) => one.level === level)?.bundleId ?? 0);
+  });
+  const open = async (place: Host) => {
+    if (booster.value && isStageBoosterTimesUp(booster.value)) await sellExtraTime(place);
+    else await arenaOf(place)('SHARP_DASHER');
+  };
+  showFeatureWidget(host, { ...name, title: 'dashes_title', logo: icon, theme: blazing, open }, shown);
+}
