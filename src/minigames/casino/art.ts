@@ -11,7 +11,7 @@ const large = { over: 0, maxScale: 1, detail: 0.8 };
 const stretches = { over: 2, slice: [18, 18, 18, 18] } as const;
 const tones = { red: ['#ff6478', '#c4142c'], black: ['#54486c', '#1c1028'], green: ['#3cdc98', '#067a50'], plain: ['#1c9c78', '#086048'], violet: ['#8a54d8', '#4a1c94'] } as const; // prettier-ignore
 const felts = { green: ['#1cb488', '#0a7c60', '#044438'], violet: ['#8c3cc8', '#5c1c98', '#300c5c'], blue: ['#2c74d4', '#124898', '#08245c'] } as const; // prettier-ignore
-const chipTones = { red: ['#ff8a9c', '#e8284c', '#8c0828'], blue: ['#8ab8ff', '#3068e8', '#10308c'] } as const;
+const chipTones = ['#ff8a9c', '#e8284c', '#8c0828'] as const;
 const wedgeTones = {
   red: ['#ff7a8c', '#d81c3c', '#7c0620'],
   white: ['#ffffff', '#f4e4d0', '#c8a888'],
@@ -33,7 +33,7 @@ export default [
       ...drawEach(felts, 'felt-', (colours) => drawing(240, 240, table.felt(colours), { over: 4, slice: [62, 62, 62, 62] })),
       ...drawEach(tones, 'place-', (colours) => drawing(64, 64, table.place(colours), stretches)),
       lit: drawing(64, 64, table.lit, stretches),
-      ...drawEach(chipTones, 'chip-', (colours) => drawing(100, 100, table.chip(colours), { over: 10 })),
+      'chip-red': drawing(100, 100, table.chip(chipTones), { over: 10 }),
       chips: drawing(190, 130, table.chips, { over: 10 }),
       bowl: drawing(680, 680, table.bowl, { over: 14, maxScale: 1.4 }),
       disc: drawing(560, 560, table.disc, { over: 4, maxScale: 1.6 }),
@@ -75,5 +75,5 @@ export default [
       }),
     },
   }),
-  art('CasinoTray', { pictures: { chip: drawing(100, 100, table.chip(chipTones.red), { over: 10 }), chips: drawing(190, 130, table.chips, { over: 10 }) } }),
+  art('CasinoTray', { pictures: { chip: drawing(100, 100, table.chip(chipTones), { over: 10 }), chips: drawing(190, 130, table.chips, { over: 10 }) } }),
 ]; // prettier-ignore

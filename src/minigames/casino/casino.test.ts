@@ -101,7 +101,7 @@ test('without an answer the player keeps their chips, and plays the round once m
   let isSilent = true;
   server.answer('casino/{machineId}/play', () => {
     if (isSilent) throw silent;
-    return { dices: [17], accumulatedWin: 36_000, chipsAmount: 7, round: 1 };
+    return { dices: [17], accumulatedWin: 36_000, chipsAmount: 7 };
   });
   await tap('place_n17');
   await tap('btnReveal');

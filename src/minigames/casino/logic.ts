@@ -127,7 +127,7 @@ export class CasinoBonusLogic {
     return state?.guid ? state : undefined;
   }
 
-  async #openGame({ gameType }: CasinoBonusBlInfoModel, how: 'open' | 'playAfterMiniGame'): Promise<void> {
+  async #openGame({ gameType = this.homeTable }: CasinoBonusBlInfoModel, how: 'open' | 'playAfterMiniGame'): Promise<void> {
     await untilListening(this.host, gameType);
     for (const [other, { close }] of Object.entries(houses)) if (other !== gameType && close) this.host.publish(close);
     this.host.publish(houses[gameType][how], this.identifier);

@@ -1,4 +1,4 @@
-import { byKey, int, list, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { byKey, int, lenient, list, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 
 export const tables = ['ROULETTE', 'SIC_BO', 'BACCARAT'] as const;
@@ -10,7 +10,8 @@ const CasinoBonusBlInfoModel = {
   accumulatedWin: num,
   chipsValue: num,
   guid: text,
-  gameType: oneOf(...tables),
+  /** Missing for that of the machine. */
+  gameType: lenient(must(oneOf(...tables))),
   featureId: text,
   multiplier: num,
   round: int,
@@ -25,11 +26,11 @@ export type CasinoBonusConfig = Of<typeof CasinoBonusConfig>;
 const PlayResult = {
   /** The drawn numbers: one of the wheel, or three dice. */
   dices: must(list(int)),
-  accumulatedWin: num,
-  chipsAmount: int,
-  round: int,
+  /** Where these are missing, the state tells them. */
+  accumulatedWin: maybe(num),
+  chipsAmount: maybe(int),
+  round: maybe(int),
 };
-export type PlayResult = Of<typeof PlayResult>;
 
 const ofMachine = { machineId: must(int) };
 
@@ -44,4 +45,3 @@ export const CasinoBonusServer = server('stage_data:casino_bonus_service_path', 
 
 /** Machines with a casino bonus, by their numbers: the table to which their chips lead. */
 export const CasinoSettings = { machines: byKey({ gameType: must(oneOf(...tables)), resourceId: text }) };
-export type CasinoMachine = Of<typeof CasinoSettings>['machines'][string];

@@ -12,7 +12,7 @@ import { ChipBoard } from './board.ts';
 import { CasinoCharacter, characterParts } from './character.ts';
 import { readCasinoBonusData } from './data.ts';
 import type { Places } from './places.ts';
-import { CasinoBonusServer, type PlayResult } from './server.ts';
+import { CasinoBonusServer } from './server.ts';
 
 const log = logger('Casino', Category.MACHINE);
 
@@ -61,6 +61,8 @@ export class CasinoTable {
   constructor(
     readonly host: Host,
     readonly view: View<typeof tableParts>,
+    /** The machine whose chips are played. */
+    private readonly gameId: string,
     private data: CasinoBonusData,
     places: Places,
     name: string,
@@ -169,22 +171,22 @@ export class CasinoTable {
    * Sends the bets. Without an answer they may have counted: what the server then tells of the table goes on,
    * and the player lays their chips anew. `undefined`: nobody can tell how the table stands.
    */
-  async play(): Promise<PlayResult | 'AGAIN' | undefined> {
-    const { host, board, data } = this;
-    const { guid, featureId, round } = data.casinoBonusBlInfoModel;
-    const places = board.getChipPlaces();
-    const result = await busy(host, (me) => me.ask(CasinoBonusServer.play, { machineId: Number(featureId), guid, round, places }), {
-      overlay: 'invisible',
-    });
-    if (result) {
-      const { accumulatedWin, chipsAmount } = result;
-      this.#take({ ...data, casinoBonusBlInfoModel: { ...data.casinoBonusBlInfoModel, accumulatedWin, chipsAmount, round: result.round } });
-      return result;
+  async play(): Promise<{ readonly dices: readonly number[]; readonly chipsLeft: number } | 'AGAIN' | undefined> {
+    const { host, board, gameId, data } = this;
+    const { guid, round } = data.casinoBonusBlInfoModel;
+    const bets = { machineId: Number(gameId), guid, round, places: board.getChipPlaces() };
+    const result = await busy(host, (me) => me.ask(CasinoBonusServer.play, bets), { overlay: 'invisible' });
+    if (result?.chipsAmount !== undefined && result.accumulatedWin !== undefined) {
+      const { dices, accumulatedWin, chipsAmount, round: next = round + 1 } = result;
+      this.#take({ ...data, casinoBonusBlInfoModel: { ...data.casinoBonusBlInfoModel, accumulatedWin, chipsAmount, round: next } });
+      return { dices, chipsLeft: chipsAmount };
     }
-    const now = await readCasinoBonusData(host, featureId);
+    const now = await readCasinoBonusData(host, gameId);
     if (!now?.casinoBonusBlInfoModel.guid) return undefined;
     this.#take(now);
-    this.settle(totalNumberOfChips(now.chipsDtoModel));
+    const chipsLeft = totalNumberOfChips(now.chipsDtoModel);
+    if (result) return { dices: result.dices, chipsLeft };
+    this.settle(chipsLeft);
     return 'AGAIN';
   }
 
@@ -212,11 +214,11 @@ export class CasinoTable {
   /** The last picture of a game, until the player takes what it has brought. The server has paid it by then. */
   async showResult(): Promise<void> {
     const { view, host, data } = this;
-    const { guid, featureId } = data.casinoBonusBlInfoModel;
+    const { guid } = data.casinoBonusBlInfoModel;
     view.total.text = commas(this.#accumulatedWin);
     await host.animate(play(view.resultDialog, 'show'));
     await host.next(view.collect.tapped);
-    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(featureId), guid }));
+    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.gameId), guid }));
   }
 
   #take(data: CasinoBonusData): void {

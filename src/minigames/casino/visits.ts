@@ -1,3 +1,4 @@
+import { Game } from '../../engine/game/game.ts';
 import { collectCoins } from '../../framework/motion/coins.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import type { View } from '../../framework/views/view.ts';
@@ -30,7 +31,7 @@ export interface TableEvents {
   readonly additionalChipsShowed: BusEvent<void>;
 }
 
-interface Game {
+interface Play {
   /** In our logs. */
   readonly name: string;
   readonly events: TableEvents;
@@ -44,9 +45,10 @@ export async function visitTable(
   host: Host,
   view: View<typeof tableParts>,
   { as, identifier, data, lendsScene }: Visit,
-  { name, events, places, play }: Game,
+  { name, events, places, play }: Play,
 ): Promise<'OVER' | 'LEFT'> {
-  const table = new CasinoTable(host, view, data, places, name);
+  host.own(host.get(Game).sounds.music('Casino/music'));
+  const table = new CasinoTable(host, view, identifier.gameId, data, places, name);
   if (as === 'INFO') {
     const back = host.next(view.back.tapped);
     await table.showInfo();

@@ -259,7 +259,7 @@ export default [
   scene(
     `${folder}/lose@.object`,
     message(
-      { size: [600, 380], title: 'baccarat_title', ground: 'purple' },
+      { size: [600, 380], title: 'baccarat_title', ground: 'purple', sound: 'Casino/lose' },
       rays(420, '#8a6ad0', { alpha: 0.3 }),
       text('baccarat_you_lose', 'body', { at: 'top', y: 20, size: ['90%', 130], wrap: true, fontSize: 27 }),
       captionButton('okBtn', 'OK', { at: 'bottom', size: [240, 84] }),

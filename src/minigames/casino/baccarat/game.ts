@@ -1,3 +1,4 @@
+import { Game } from '../../../engine/game/game.ts';
 import { contactSupport } from '../../../features/app/service-popups/api.ts';
 import { collectCoins } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -36,6 +37,7 @@ export const BaccaratTable = popup(
   tableParts,
   async (view, params: BaccaratGameParams, host): Promise<Outcome> => {
     let outcome: Outcome = 'LEFT';
+    host.own(host.get(Game).sounds.music('Casino/music'));
     host.on(view.info.tapped, () => host.show(BaccaratInfo, params));
     await collectCoins(
       host,

@@ -61,7 +61,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
     view.disc.angle = new Random().nextInRange(1, 361);
     const answer = await result;
     if (!answer) return 'LEFT';
-    if (answer !== 'AGAIN') await showResult(answer.dices[0]!, answer.chipsAmount, before);
+    if (answer !== 'AGAIN') await showResult(answer.dices[0]!, answer.chipsLeft, before);
     if (board.isEmptyChips) break;
     await host.animate(play(view.resource, 'IdleGame'), play(view.betDialog, 'show'));
     character.playPlaceUsersBetAnim();

@@ -67,7 +67,7 @@ async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<
     const total = sum(answer.dices);
     await host.animate(character.says(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', 'speaks', total), wait(lookMs));
     await showWinDialog(before);
-    table.settle(answer.chipsAmount);
+    table.settle(answer.chipsLeft);
   }
   await character.playGoodbyeAnim();
   await table.showResult();
