@@ -4,6 +4,6 @@ export { collectRewards, flyRewards, postProcess } from './collect.ts';
 export { BoosterRewards, CardRewards, PachinkoRewards } from './events.ts';
 export { getAllowedSkuIds, rewardFilter } from './filters.ts';
 export { faceOf, rewardPicture, showReward, showRewards, type SkuOwner } from './icons.ts';
-export { type RewardKind, rewardKind } from './kinds.ts';
+export { COMMA_SEPARATED_NUMBER_CAP, type RewardKind, rewardKind } from './kinds.ts';
 export * from './sku.ts';
 export { rewardCaption, rewardDescription } from './texts.ts';

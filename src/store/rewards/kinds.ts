@@ -31,9 +31,12 @@ const PACHINKO_HEAT_BOARD_ID = 2;
 const SUPPORTED_COIN_MULTIPLIER_SIZES = new Set(['small', 'medium', 'large']);
 const DEFAULT_COIN_MULTIPLIER_SIZE = 'medium';
 
+/** From here on captions write amounts in short. */
+export const COMMA_SEPARATED_NUMBER_CAP = 1e9;
+
 export function formatSkuAmountText(sku: Sku, host: Host): string {
   const amount = amountOf(sku);
-  return amount >= 1e9 && hasFlag(host, 'bigNumbersShortenings') ? short(amount) : commas(amount);
+  return amount >= COMMA_SEPARATED_NUMBER_CAP && hasFlag(host, 'bigNumbersShortenings') ? short(amount) : commas(amount);
 }
 
 /** For kinds whose caption says it all. */

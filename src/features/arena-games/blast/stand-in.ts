@@ -47,7 +47,7 @@ const contents: Readonly<Record<Content, (player: Player) => Item[]>> = {
   PICK_A_BOOM: () => [item(SkuId.BLAST_PICK_A_BOOM, 1)],
   SUPER_BOOM: () => [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)],
 };
-const cycleRewards = (player: Player) => [item(SkuId.GEMS, 20), coins(player, 60)];
+const cycleRewards = (player: Player) => [item(SkuId.GEMS, 20), coins(player, 60), item(SkuId.HIT_GAME, 1)];
 
 const common = (player: Player, state: State) => ({
   optionalTokens: (['PICK_A_BOOM', 'SUPER_BOOM'] as const).map((type) => ({ type, amount: state[type], appliedAmount: 0 })),

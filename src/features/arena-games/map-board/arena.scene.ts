@@ -1,0 +1,251 @@
+import {
+  button,
+  clip,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, landscape, withIcon } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { desert, logo, mapSize, mostReels } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const tile = container(
+  {
+    id: 'tile',
+    size: [96, 96],
+    acceptTouch: false,
+    state: 'plain',
+    states: {
+      plain: [see('gift', false)],
+      marked: [on('gift', to({ visible: true, alpha: 1, scale: 1, y: 0 }))],
+      dug: on('gift', par(to({ scale: 1.5, y: -40 }, 320), to({ alpha: 0 }, 320, 'in')), to({ visible: false })),
+      reached: [to({ scale: 1.2 }, 160), to({ scale: 1 }, 340, 'spring')],
+    },
+  },
+  holder('background', { size: full }),
+  sprite('MapCraze/gift', { id: 'gift', hidden: true }),
+);
+
+const map = container(
+  {
+    id: 'map',
+    at: 'left',
+    y: 26,
+    size: [mapSize[0] + 50, mapSize[1] + 50],
+    narrow: { scale: 0.8, x: -72 },
+    upright: { at: 'top', y: 96, scale: 0.9 },
+  },
+  sprite('MapCraze/chart', { size: full }),
+  holder('tiles'),
+  sprite('MapCraze/camel', { id: 'pawn', acceptTouch: false }),
+);
+
+/** Pictures run past until it stops. */
+const reel = (id: string, size: number, shown: SourceNode, turning = 'MapCraze/blur'): SourceNode =>
+  container(
+    {
+      id,
+      size: [size, size],
+      state: 'rests',
+      states: {
+        rests: [see('turning', false), see('shown', true)],
+        spins: [see('shown', false), see('turning', true), on('turning', forever(to({ y: [-size, size] }, 170, 'linear')))],
+        stops: [see('turning', false), on('shown', to({ visible: true }), to({ y: [-size * 0.5, 0] }, 260, 'spring'))],
+      },
+    },
+    well({ size: full }),
+    clip(
+      { size: full, margin: 5 },
+      container({ id: 'turning', hidden: true }, sprite(turning, { size: [size - 14, size - 10] })),
+      container({ id: 'shown' }, shown),
+    ),
+  );
+
+const opened = (count: number) => [
+  ...Array.from({ length: mostReels }, (_, i) => see(`direction_${i}`, i < count)),
+  par(...Array.from({ length: count - 1 }, (_, i) => on(`direction_${i + 1}`, to({ scale: [0, 1] }, 160 + i * 60, 'spring')))),
+];
+const closed = (count: number) => [
+  par(...Array.from({ length: count - 1 }, (_, i) => on(`direction_${i + 1}`, to({ scale: 0 }, 200, 'in'), to({ visible: false })))),
+];
+const only = Array.from({ length: mostReels }, (_, i) => see(`direction_${i}`, i === 0));
+
+const machine = container(
+  {
+    id: 'machine',
+    at: 'right',
+    y: 48,
+    size: [330, 340],
+    narrow: { scale: 0.82, x: 32 },
+    upright: { at: 'bottom left', x: 4, y: -66 },
+  },
+  sprite('MapCraze/tent', { size: full }),
+  row(
+    { at: 'top', y: 118, gap: 12 },
+    reel('rewardReel', 76, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
+    holder('mysteryRewardHolder', { size: [66, 66] }, sprite('MapCraze/gift', { size: full })),
+  ),
+  row(
+    {
+      id: 'changeReel',
+      at: 'top',
+      y: 198,
+      gap: 3,
+      state: 'showDirectionReelStatic',
+      states: {
+        rewardReelStatic: to({ alpha: 1 }),
+        directionReelStatic: to({ alpha: 1 }),
+        showDirectionReelStatic: only,
+        showDirectionReelStatic3: opened(3),
+        showDirectionReelStatic4: opened(4),
+        showDirectionReelStatic5: opened(5),
+        hideDirectionReel3: closed(3),
+        hideDirectionReel4: closed(4),
+        hideDirectionReel5: closed(5),
+      },
+    },
+    Array.from({ length: mostReels }, (_, i) => reel(`direction_${i}`, 54, sprite('MapCraze/arrow', { id: 'arrow', size: [40, 40] }))),
+  ),
+  captionButton('playBtn', 'map_go', { at: 'bottom', y: -12, size: [230, 76], touchable: false }),
+  captionButton('outOfTokensBtn', 'map_getCarrots', { colour: 'gold', at: 'bottom', y: -12, size: [250, 76], hidden: true, fontSize: 26 }),
+);
+
+const carrots = tokenCounter('getStepsWidget', golden, 'MapCraze/carrot', {
+  at: 'bottom right',
+  x: -128,
+  y: 0,
+  size: [206, 82],
+  narrow: { x: -88, scale: 0.86 },
+  upright: { at: 'bottom right', x: -12, y: -294, size: [300, 92] },
+});
+
+/** With water the camel goes further. */
+const energy = container(
+  {
+    id: 'energyOffer',
+    at: 'bottom right',
+    x: -2,
+    y: 0,
+    size: [116, 82],
+    narrow: { scale: 0.86, x: 4 },
+    upright: { at: 'bottom right', x: -12, y: -186, size: [300, 92] },
+    state: 'none',
+    states: {
+      held: [see('energyBtn', true), see('drinkTxt', true), see('buyBtn', false)],
+      sold: [see('energyBtn', false), see('drinkTxt', false), see('buyBtn', true)],
+      none: [see('energyBtn', false), see('drinkTxt', false), see('buyBtn', false)],
+    },
+  },
+  captionButton('energyBtn', '', { colour: 'blue', size: full }),
+  text('map_drink', 'button', {
+    id: 'drinkTxt',
+    x: 30,
+    size: [180, 50],
+    fontSize: 30,
+    gone: true,
+    acceptTouch: false,
+    upright: { gone: false },
+  }),
+  priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 60], upright: { size: full } }),
+  sprite('MapCraze/water', { at: 'top', y: 0, size: [54, 54], acceptTouch: false, upright: { at: 'left', x: 12 }, ...floating(4, 1300) }),
+  badge('energies', '1', { at: 'top right', x: 6, y: -10, hidden: true }),
+);
+
+const goal = card(
+  { ...desert, light: '#18b8a0', dark: '#0c5c6c' },
+  { edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 32 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
+  sprite('MapCraze/tile-final', { at: 'left', x: 8, size: [50, 50] }),
+  withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', size: ['own', 40], fontSize: 32 }), { x: 26, fit: 0.76 }),
+);
+
+/** For whoever is at the oasis in time. */
+const extra = card(
+  golden,
+  { id: 'extraReward', hidden: true, at: 'top right', x: -22, y: 130, size: [286, 50], narrow: { scale: 0.82, x: 14, y: 124 }, upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] } }, // prettier-ignore
+  holder('extraIcon', { at: 'left', x: 10, size: [42, 42] }),
+  text('', 'amount', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
+  text('', 'label', { id: 'extraTimeTxt', at: 'right', x: -14, size: [130, 32], fontSize: 24 }),
+);
+
+const arena = page(
+  desert,
+  { states: pageArriving('ribbon', 'map', 'machine') },
+  landscape('MapCraze/desert'),
+  container(
+    { size: [1140, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [700, 1120], fit: 0.98 } },
+    container(
+      {
+        id: 'ribbon',
+        at: 'top left',
+        x: 20,
+        y: -6,
+        size: [380, 58],
+        narrow: { x: 0 },
+        upright: { at: 'top left', x: 12, y: 4, size: [330, 66] },
+      },
+      text('map_title', 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 46 }),
+    ),
+    text('', 'label', {
+      id: 'cycleTxt',
+      at: 'top left',
+      x: 420,
+      y: 6,
+      size: [170, 34],
+      fontSize: 25,
+      narrow: { x: 392 },
+      upright: { x: 350, y: 62 },
+    }),
+    button(
+      'timerBtn',
+      { at: 'top left', x: 606, y: 0, narrow: { x: 564, scale: 0.9 }, upright: { x: 350, y: 8 } },
+      timerChip({ scale: 0.88 }),
+    ),
+    map,
+    goal,
+    machine,
+    carrots,
+    energy,
+    extra,
+    roundButton('giftsBtn', 'gift', {
+      colour: 'green',
+      at: 'top right',
+      x: -140,
+      y: -2,
+      size: 54,
+      upright: { at: 'bottom right', x: -12, y: -118 },
+    }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: -2, size: 54, upright: { x: -64, y: 4 } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, y: -2, size: 54, upright: { x: 0, y: 4 } }),
+  ),
+);
+
+const camel = (size = 200) => sprite(logo, { size: [size, size] });
+
+export default [
+  scene('MapCraze/Arena/sceneTile.object', tile),
+  scene('MapCraze/Arena/sceneMapCrazeArena@.object', arena),
+  scene('MapCraze/Popups/sceneBoardWin.object', winScene(desert, 'map_boardWin', camel())),
+  scene('MapCraze/Popups/sceneExtraWin.object', winScene(desert, 'map_extraWin', camel())),
+  scene('MapCraze/Popups/sceneCycleWin.object', winScene(desert, 'map_cycleWin', camel())),
+  scene('MapCraze/Popups/sceneInactive.object', noteScene(desert, 'map_over', camel(220))),
+  scene(
+    'MapCraze/MissionItem/sceneMapCrazeMissionsItem.object',
+    missionItem(desert, { title: 'map_title', logo, token: 'MapCraze/MissionItem/carrot' }),
+  ),
+];

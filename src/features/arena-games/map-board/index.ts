@@ -1,0 +1,24 @@
+import { feature } from '../../../framework/feature.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
+import { duringSeason, gameMission, missionItemView } from '../kit/api.ts';
+import { MapCraze } from './api.ts';
+import { openArena, showInfo } from './arena.ts';
+import { logo } from './look.ts';
+import { mapCraze } from './server.ts';
+
+const mission = gameMission(
+  mapCraze,
+  missionItemView('MapCraze/MissionItem/sceneMapCrazeMissionsItem.object'),
+  ({ board, cycle }) => ({
+    coins: board.reward,
+    boards: cycle.totalBoards,
+    prize: cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS),
+    missionUntil: board.extraReward?.until,
+  }),
+  { id: 'MAP_CRAZE', title: 'map_title', description: 'map_mission', prize: logo, checkIt: (host) => openArena(host) },
+);
+
+export default feature({
+  always: [answer(MapCraze, { open: (host) => openArena(host), openInfo: showInfo }), duringSeason('MapCraze', mapCraze.begin, mission)],
+});
