@@ -194,7 +194,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   const [pass, type, visit, market] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit), host.get(dashMarket)];
   const first = pass.value;
   if (!first) return;
-  const special = await loadSpecialMilestones(host, first.assetId);
+  const [special] = await Promise.all([loadSpecialMilestones(host, first.assetId), host.attempt(host.ask(dashMarket))]);
   host.own(() => void (visit.oldPoints = pass.value?.currentPoints ?? visit.oldPoints));
 
   let items: readonly ScrollItem[] = [];

@@ -70,7 +70,7 @@ const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: st
       ),
       text(title, 'label', { id: 'optionTxt', at: 'top', y: 146, size: ['90%', 44], fontSize: 34 }),
       text('dashes_maxHolds', 'caption', { at: 'top', y: 190, size: ['90%', 28], fontSize: 21 }),
-      row({ id: 'prizes', at: 'bottom', y: -14, size: ['own', 110], gap: 8 }),
+      row({ id: 'prizes', at: 'bottom', y: -10, size: ['own', 'own'], gap: 4, pivot: 'bottom', scale: 0.76 }),
     ),
     buyButton(buy),
   );

@@ -11,8 +11,7 @@ export class Rotation {
   #left: number;
   #since = 0;
   #running: Host | undefined;
-  /** Something stands over the icon that belongs to what it shows now. */
-  isCovered = false;
+  #isCovered = false;
 
   constructor(
     private readonly host: Host,
@@ -22,11 +21,20 @@ export class Rotation {
     this.#left = intervalMs;
   }
 
+  /** Something stands over the icon that belongs to what it shows now. */
+  get isCovered(): boolean {
+    return this.#isCovered;
+  }
+  set isCovered(isCovered: boolean) {
+    this.#isCovered = isCovered;
+    if (!isCovered) this.resume();
+  }
+
   start(): void {
     if (this.#isWanted) return;
     this.#isWanted = true;
-    if (this.isCovered) log.info('MachineIcon: rotation suppressed (tooltip open)');
-    this.resume();
+    if (this.#isCovered) log.info('MachineIcon: rotation suppressed (tooltip open)');
+    else this.resume();
   }
   stop(): void {
     this.#isWanted = false;
@@ -42,13 +50,14 @@ export class Rotation {
   }
   resume(): void {
     if (!this.#isWanted || this.#running) return;
+    if (this.#isCovered) return log.info('MachineIcon: start suppressed (tooltip open)');
     this.#running = this.host.child();
     this.#running.start(async (me) => {
       for (;;) {
         this.#since = performance.now();
         await me.delay(this.#left);
         this.#left = this.intervalMs;
-        if (this.isCovered) log.info('MachineIcon: timer expired but tooltip open');
+        if (this.#isCovered) log.info('MachineIcon: timer expired but tooltip open');
         else await this.turn(me);
       }
     });

@@ -44,7 +44,11 @@ export function dailyWidget(host: Host): void {
     const now = me.get(shownChallenges).value;
     if (mission && now) return void (shown.value = { ...progressState(mission), status: missionCounter(now) });
     if (now?.allCompleted)
-      log.info(`All challenges completed, widget ${shown.value ? 'will be closed after reward popup closing' : 'was closed immediately'}`);
+      log.info(
+        shown.value
+          ? 'All challenges completed, widget will be closed after reward popup closing'
+          : 'All challenges completed, widget was closed immediately',
+      );
     await collected(me);
     shown.value = false;
   });

@@ -30,7 +30,7 @@ const market = container(
     container({
       id: 'shelves',
       hidden: true,
-      flow: 'right',
+      flow: 'down',
       columns: 3,
       gap: 14,
       size: ['own', 'own'],

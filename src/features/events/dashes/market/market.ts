@@ -11,6 +11,7 @@ import { saved } from '../../../../runtime/settings.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
+import { nextMilestone } from '../../../../store/dash-points/api.ts';
 import { collectRewards, showReward } from '../../../../store/rewards/api.ts';
 import { Dashes } from '../api.ts';
 import { bundlesFeature, dashesPass } from '../server.ts';
@@ -74,13 +75,14 @@ export const openMarket = (host: Host): Promise<unknown> => host.show(DashMarket
 const canBuy = ({ isOpen, tokens, shelves }: Market) => isOpen && shelves.some(({ isSold, cost }) => !isSold && cost <= tokens);
 
 /** Points that come when all milestones are reached lead to the market, which says when there is something to get. */
-export async function followMarket(host: Host): Promise<void> {
-  let could = canBuyNow(await host.ask(dashMarket));
-  const market = host.get(dashMarket);
-  mapped(host.get(dashesPass), (pass) => pass?.currentPoints).watch(host, async () => {
-    const now = canBuyNow(await host.wait(market.refresh()));
-    if (now && !could) host.publish(Dashes.dashMarket);
-    could = now;
+export function followMarket(host: Host): void {
+  let could: boolean | undefined;
+  const pointsBehindTheEnd = mapped(host.get(dashesPass), (pass) => (pass && !nextMilestone(pass) ? pass.currentPoints : undefined));
+  pointsBehindTheEnd.watch(host, async (points) => {
+    if (points === undefined) return;
+    const market = await host.wait(host.get(dashMarket).refresh());
+    const can = market !== undefined && canBuy(market);
+    if (can && could === false) host.publish(Dashes.dashMarket);
+    could = can;
   });
 }
-const canBuyNow = (market: Market | undefined) => market !== undefined && canBuy(market);

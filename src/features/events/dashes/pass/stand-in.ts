@@ -42,6 +42,7 @@ export const dashes = pass({
 /** Nobody should pay for a track that ends while they do. A payment that arrives still later counts for the season that runs then. */
 const lastSaleMs = minutes(10);
 const plusCost = { FREE: 19.99, PAID: 9.99 } as const;
+const lastDaysCost = { FREE: 9.99, PAID: 4.99 } as const;
 const trackFor = (player: Player) => {
   const { purchasedType, season } = dashes.mine(player);
   const isOpen = isOn(player, 'dashes') && season.endsAt - clock.now() > lastSaleMs;
@@ -56,7 +57,7 @@ sells('DASH_MAX', (player) => {
 /** In the last days of a season the better track costs less: most of what it brings is known. */
 sells('DASHES_SEASON_END', (player) => {
   const now = trackFor(player);
-  return now ? [{ ...plus(plusCost[now] / 2), oldCost: plusCost[now] }] : [];
+  return now ? [{ ...plus(lastDaysCost[now]), oldCost: plusCost[now] }] : [];
 });
 grants(SkuId.POINTS_BAR_PAID, (player) => dashes.buy(player, 'PAID'));
 grants(SkuId.POINTS_BAR_PAID_PLUS, (player) => dashes.buy(player, 'PAID_PLUS'));

@@ -1,4 +1,4 @@
-import { column, container, full, row, scene, sprite, text } from '../../../../engine/scenes/source.ts';
+import { column, container, full, scene, sprite, text } from '../../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../../framework/look/arena.ts';
 import { closeButton } from '../../../../framework/look/buttons.ts';
 import { timerChip } from '../../../../framework/look/controls.ts';
@@ -23,7 +23,10 @@ export default scene(
         container(floating(6), sprite('Dashes/crown', { size: full, stretch: 'fit' })),
       ),
       text('dashes_lastChanceText', 'label', { size: ['94%', 76], wrap: true, fontSize: 28 }),
-      well({ size: ['100%', '100%'] }, row({ id: 'prizes', size: ['own', 'own'], gap: 10, fit: 0.92, upright: { columns: 3 } })),
+      well(
+        { size: ['100%', '100%'] },
+        column({ id: 'prizes', size: ['own', 'own'], gap: 10, fit: 0.92, columns: 5, upright: { columns: 3 } }),
+      ),
       container({ size: ['100%', 80] }, timerChip({ at: 'left' }), buyButton('buyBtn', { at: 'right' })),
     ),
   ),
