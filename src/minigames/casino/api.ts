@@ -9,6 +9,8 @@ export interface CasinoIdentifier {
   readonly gameId: string;
   /** Under which the one-click game that follows finds the open table. */
   readonly resourceId: string;
+  /** The player has tapped for it, so it doesn't wait until the reels rest. */
+  readonly isAsked?: boolean;
 }
 export interface CasinoBonusData {
   readonly casinoBonusBlInfoModel: CasinoBonusBlInfoModel;

@@ -86,10 +86,10 @@ export class CasinoBonusLogic {
   }
 
   /** The machine has been opened anew. */
-  async onTryToRestoreCasinoBonus(): Promise<void> {
+  async onTryToRestoreCasinoBonus(isAsked = false): Promise<void> {
     if (await this.hasMiniGame()) return this.#openWithAdditionalChips();
     const held = await this.#heldGame();
-    if (held) await this.#openGame(held, 'open');
+    if (held) await this.#openGame(held, 'open', isAsked);
     else if (this.#house.close) this.host.publish(this.#house.close);
   }
 
@@ -127,10 +127,14 @@ export class CasinoBonusLogic {
     return state?.guid ? state : undefined;
   }
 
-  async #openGame({ gameType = this.homeTable }: CasinoBonusBlInfoModel, how: 'open' | 'playAfterMiniGame'): Promise<void> {
+  async #openGame(
+    { gameType = this.homeTable }: CasinoBonusBlInfoModel,
+    how: 'open' | 'playAfterMiniGame',
+    isAsked = false,
+  ): Promise<void> {
     await untilListening(this.host, gameType);
     for (const [other, { close }] of Object.entries(houses)) if (other !== gameType && close) this.host.publish(close);
-    this.host.publish(houses[gameType][how], this.identifier);
+    this.host.publish(houses[gameType][how], { ...this.identifier, isAsked });
   }
 
   async #openWithAdditionalChips(): Promise<void> {

@@ -34,7 +34,7 @@ export const collectsChipsFor =
     const onShowInfo = async () => {
       const dto = await covered(host, read);
       if (!dto) return void (await routeErrorPopup(host));
-      if (dto.casinoBonusData.casinoBonusBlInfoModel.guid) await logic.onTryToRestoreCasinoBonus();
+      if (dto.casinoBonusData.casinoBonusBlInfoModel.guid) await logic.onTryToRestoreCasinoBonus(true);
       else host.publish(topics[gameType].showInfo, dto);
     };
 

@@ -89,17 +89,27 @@ export const untilListening = (host: Host, table: GameType): Promise<unknown> =>
 /** Opens a table when it is told to, one visit at a time. */
 export function openOnDemand(host: Host, gameType: GameType, table: Question<Visit, 'OVER' | 'LEFT'>, events: TableEvents) {
   let isOpen = false;
+  const show = async (me: Host, one: Visit) => {
+    host.publish(Machine.moduleMinigame, { isActive: true });
+    try {
+      await me.show(table, one);
+    } finally {
+      host.publish(Machine.moduleMinigame, { isActive: false });
+    }
+  };
   const visit = async (one: Visit | undefined) => {
     if (isOpen || !one) return;
     isOpen = true;
-    host.publish(Machine.moduleMinigame, { isActive: true });
     try {
-      // Whoever taps the tray sees it at once. What the reels have won waits until they rest.
-      if (one.as === 'INFO') await host.show(table, one);
-      else await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(table, one));
+      // Whoever taps the tray sees it at once. What the reels have won waits until they rest, and more chips may come meanwhile.
+      if (one.as === 'INFO' || one.identifier.isAsked) await show(host, one);
+      else
+        await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (me) => {
+          const data = (await readCasinoBonusData(me, one.identifier.gameId)) ?? one.data;
+          if (data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
+        });
     } finally {
       isOpen = false;
-      host.publish(Machine.moduleMinigame, { isActive: false });
     }
   };
   const open = async (identifier: CasinoIdentifier) => {

@@ -13,15 +13,17 @@ const skuId = SkuId.BACCARAT;
 function baccarat(host: Host): void {
   let isOpen = false;
   host.on(Baccarat.showInfo, () => host.show(BaccaratInfo, { skuId }));
-  host.on(Baccarat.open, async ({ gameId }: CasinoIdentifier) => {
+  host.on(Baccarat.open, async ({ gameId, isAsked }: CasinoIdentifier) => {
     if (isOpen) return;
     isOpen = true;
     try {
-      const gameModel = await modelAt(host, gameId);
-      if (!gameModel) return;
-      const game = { skuId, gameId, gameGuid: gameModel.guid, gameModel };
-      host.publish(Machine.moduleMinigame, { isActive: true });
-      await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(BaccaratTable, game));
+      const open = async (me: Host) => {
+        const gameModel = await modelAt(me, gameId);
+        if (!gameModel) return;
+        host.publish(Machine.moduleMinigame, { isActive: true });
+        await me.show(BaccaratTable, { skuId, gameId, gameGuid: gameModel.guid, gameModel });
+      };
+      await (isAsked ? open(host) : interrupt(host, { rank: 'reward', in: ['GAME'] }, open));
     } finally {
       isOpen = false;
       host.publish(Machine.moduleMinigame, { isActive: false });
