@@ -37,3 +37,14 @@ test('four scatters lead to the great grove, where two tall trees stand in every
     expect(reels.filter((icons) => icons.every((icon) => icon === 13)).length).toBe(2);
   }
 });
+
+test('a jar covers four cells and pays once', async () => {
+  const { spin } = await sitDownAt(480, 5);
+  const { answers, seen } = await spin('bigJar');
+  const last = answers.at(-1)!;
+  expect(seen(/_big show$/).length).toBeGreaterThan(0);
+  expect(last.reels.flat().filter((icon) => icon === 18).length % 4).toBe(0);
+  expect(last.win).toBe(
+    [...last.values.map(({ coins }) => coins), ...last.jackpots.map(({ win }) => win)].reduce((sum, each) => sum + each, 0),
+  );
+});
