@@ -39,6 +39,7 @@ test.each([
   { gameType: 'SIC_BO', machine: 454, mayChoose: false },
   { gameType: 'BACCARAT', machine: 491, mayChoose: false },
   { gameType: 'ROULETTE', machine: 461, mayChoose: true },
+  { gameType: 'BACCARAT', machine: 491, mayChoose: true },
 ] as const)('$gameType is played to its end by taps at random and reloads, and pays once ($mayChoose)', async (table) => {
   const random = new Random(7);
   const server = newServer();
