@@ -112,7 +112,12 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
     /** A track has been bought: `PAID_PLUS` after `PAID` is an upgrade, never the other way round. */
     buy(player: Player, type: 'PAID' | 'PAID_PLUS'): void {
       const own = mine(player);
-      if (own.purchasedType !== 'PAID_PLUS') own.purchasedType = type;
+      if (own.purchasedType !== 'PAID_PLUS' && own.purchasedType !== type) {
+        // What waits on the track that the player leaves would be locked.
+        for (const stop of stops)
+          if (stop.type === own.purchasedType && stop.type !== 'FREE' && stateOf(stop, own) === 'COLLECT_AVAILABLE') take(player, stop);
+        own.purchasedType = type;
+      }
       const record = recordOf(player);
       if (record) tell(player, changed, record);
     },

@@ -14,3 +14,5 @@ export const cardHeight = 288;
 
 export const shoe = 'Dashes/shoe';
 export const logo = 'Dashes/logo';
+/** Of the columns of its prizes. */
+export const barWidths = { zero: 104, milestone: 152, timeLimited: 152, market: 190 } as const;

@@ -22,9 +22,9 @@ import { captionButton } from '../../../../framework/look/buttons.ts';
 import { halo, sideBar, withIcon } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { tick } from '../../../../framework/look/tiles.ts';
-import { powerful, stadium } from '../look.ts';
+import { barWidths, powerful, stadium } from '../look.ts';
 
-const [width, height] = [152, 424];
+const height = 424;
 const tile = [132, 168] as const;
 
 const seen = (id: string, visible: boolean) => on(id, to({ visible }));
@@ -125,7 +125,7 @@ const special = sprite('ui/burst-red', { id: 'special', at: 'top', y: 164, size:
 const premium = prize('Premium', powerful, { at: 'bottom', y: -12 });
 
 const start = container(
-  { size: [104, height] },
+  { size: [barWidths.zero, height] },
   container(
     { at: 'top', y: 8, size: [100, 160] },
     sprite('ui/gift', { at: 'top', y: 24, size: [72, 72] }),
@@ -139,10 +139,16 @@ const start = container(
   ),
 );
 
-const milestone = container({ size: [width, height] }, special, prize('Freemium', stadium, { at: 'top', y: 8 }), way(stadium), premium);
+const milestone = container(
+  { size: [barWidths.milestone, height] },
+  special,
+  prize('Freemium', stadium, { at: 'top', y: 8 }),
+  way(stadium),
+  premium,
+);
 
 const limited = container(
-  { size: [width, height] },
+  { size: [barWidths.milestone, height] },
   container(
     { at: 'top', y: 34, size: [140, 130] },
     card({ ...golden, light: '#ff8a5c', dark: '#a02468' }, { edge: 'gold' }),

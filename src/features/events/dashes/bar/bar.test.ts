@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { GameServer } from '../../../../framework/testkit.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { minutes } from '../../../../stand-in/time.ts';
 import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
@@ -61,4 +63,13 @@ test('a better track is not sold in the last minutes of a season, and one that i
   server.change((player) => deliver(player, order!));
   const { purchasedType, season } = server.change((player) => dashes.mine(player));
   expect([onSale, purchasedType, season.startsAt]).toEqual([0, 'PAID', endsAt]);
+});
+
+test('who goes on to the best track is paid what waits on the other one', () => {
+  const server = new GameServer();
+  server.change((player) => ((player.level = 30), dashes.buy(player, 'PAID'), dashes.addPoints(player, 40)));
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const before = gems();
+  server.change((player) => (dashes.buy(player, 'PAID_PLUS'), dashes.buy(player, 'PAID')));
+  expect([gems() - before, server.change((player) => dashes.mine(player).purchasedType)]).toEqual([15, 'PAID_PLUS']);
 });

@@ -24,6 +24,7 @@ import { short, words } from '../../../../runtime/words.ts';
 import { type DashPointsReward, isCollectAvailable, isCompleted, isExpired } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf, hasAmount, rewardCaption, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
 import { DashesBar } from '../api.ts';
+import { barWidths } from '../look.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
 import { activeRewardsType, loadSpecialMilestones, marketItem, type ScrollItem, scrollItems } from './items.ts';
@@ -306,6 +307,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     const isMine = now.purchasedType === 'PAID_PLUS' || now.purchasedType === type.value;
     view.maxIsYours.visible = isMine;
     view.getMax.visible = !isMine;
+    view.dashBar.lengthOf = (line) => barWidths[items[line]?.kind ?? 'milestone'];
     columns.show(items);
   };
   chooseTab(host, view.trackChoice, ['PAID', 'PAID_PLUS'], first.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : type.value).watch(
@@ -314,10 +316,10 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   );
   host.on(view.getMax.tapped, () => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }));
 
+  show();
   const waiting = items.findIndex(({ premium, milestone }) =>
     [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
   );
-  show();
   columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
   view.dashBar.enabled = false;
   await host.delay(isOpening ? ANIMATION_STEP_DURATION_MS * items.length : 500);

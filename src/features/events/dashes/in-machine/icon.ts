@@ -3,7 +3,7 @@ import { holdInterruptions } from '../../../../framework/screen/interrupt.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
-import type { Host } from '../../../../runtime/host.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
 import { num, or } from '../../../../runtime/record.ts';
 import { config, saved } from '../../../../runtime/settings.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -101,6 +101,9 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
   });
 }
 
+/** The missions of which the icon has told in this session. */
+const toldMissions = perSession(() => new Set<number>());
+
 /** Beside the reels of machines without the side panel: the mission of the day and the super dash take turns. */
 export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Icon, into);
@@ -122,7 +125,7 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
   const tell = tooltips(host, view.icon, rotation);
   for (const { tapped } of [view.daily, view.super]) host.on(tapped, () => arenaOf(host)(shown === 'SUPER' ? 'SHARP_DASHER' : 'NONE'));
 
-  let told: number | undefined;
+  const told = host.get(toldMissions);
   missions.watch(host, (now) => {
     const [daily, superDash] = [dailyMission(now), now.SUPER];
     into.visible = daily !== undefined || superDash !== undefined;
@@ -131,9 +134,9 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
     else showOnly('DAILY');
     const mission = missionOf();
     showMission(view, mission);
-    if (!mission?.progress || mission.challenge.id === told) return;
-    const isFirst = told === undefined;
-    told = mission.challenge.id;
+    if (!mission?.progress || told.has(mission.challenge.id)) return;
+    const isFirst = told.size === 0;
+    told.add(mission.challenge.id);
     const missionDescription = challengeDescription(host, mission.progress.achievement) ?? '';
     log.info(`SubscribeOnCurrentProvider for mission ${mission.type}`);
     host.start(() =>

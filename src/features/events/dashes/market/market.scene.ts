@@ -7,7 +7,7 @@ import { arriving } from '../../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../../framework/look/theme.ts';
 import { tick } from '../../../../framework/look/tiles.ts';
 import { way } from '../bar/bar.scene.ts';
-import { powerful, stadium } from '../look.ts';
+import { barWidths, powerful, stadium } from '../look.ts';
 
 /** The awning rolls down over the stall, then the goods come. */
 const market = container(
@@ -61,7 +61,7 @@ const shelf = container(
 );
 
 const item = container(
-  { size: [190, 424] },
+  { size: [barWidths.market, 424] },
   way(stadium),
   button(
     'marketBtn',

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { hasFlag } from '../../../../framework/feature.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, holder, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
 import { widgetAnchor } from '../../../../framework/widgets/tile.ts';
@@ -75,8 +76,8 @@ export async function sellExtraTime(host: Host): Promise<void> {
 
 /** The super dash beside the reels, with the stage of its booster. */
 export async function superWidget(host: Host): Promise<void> {
+  if (!hasFlag(host, 'superDash') || !(await host.ask(sharpDasher))) return;
   const booster = host.get(sharpDasher);
-  if (!(await host.ask(sharpDasher))) return;
   const [missions, shown, collected] = [host.get(shownMissions), new Observable<WidgetState | false>(false), collectSync(host)];
   const show = () => {
     const [mission, state] = [missions.value.SUPER, booster.value];
