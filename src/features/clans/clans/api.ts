@@ -13,6 +13,7 @@ export {
 } from './records.ts';
 export { type ClanChestCycle, ClanChestsCycleFinished, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
+export { type ClanEntryKind, clanFeatureEntries } from './entries.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
 export {
   type ClanJoinDecision,

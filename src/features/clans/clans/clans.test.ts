@@ -10,6 +10,7 @@ import { days, minutes } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
+import { clanChallengesStandIn } from '../challenges/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
 import { clanPointsModule, clansModule } from './module.ts';
@@ -24,7 +25,7 @@ import {
   ClansServer2,
 } from './server.ts';
 import { getClanInfoList, getClanModel, getClanUserList, getUserClanStatuses, leaveClan, refreshUserClanStatuses } from './service.ts';
-import { clanChallengesStandIn, clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
+import { clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
 
 const grown = (server: GameServer, level = 50) => (server.change((player) => void (player.level = level)), server);
 const world = () =>

@@ -68,6 +68,7 @@ export interface ClanModel {
   readonly memberCapacity: number;
   readonly minTierToJoin: number;
   readonly minLevelToJoin: number;
+  readonly createdAt: number;
 }
 const noClan = (): ClanModel => ({
   id: '',
@@ -81,6 +82,7 @@ const noClan = (): ClanModel => ({
   memberCapacity: 0,
   minTierToJoin: 0,
   minLevelToJoin: 0,
+  createdAt: 0,
 });
 export const ClanModel = { EMPTY: noClan(), WITH_ERROR: noClan(), CLAN_NOT_FOUND: noClan() };
 
@@ -149,4 +151,5 @@ export const buildClanModel = (clan: ClanDto, logo: ClanLogoModel, joinState: Cl
   memberCapacity: clan.memberCapacity,
   minTierToJoin: clan.minTierToJoin,
   minLevelToJoin: clan.joinRestrictions.minLevel,
+  createdAt: clan.createdTsMillis,
 });

@@ -32,16 +32,7 @@ import {
 } from './clans.server.ts';
 import { creationSettings, tierNumbered } from './creation.ts';
 import { ClanPointsServer } from './points.ts';
-import {
-  ClanChallengesServer,
-  ClanChestsServer,
-  type ClanDto,
-  type ClanError,
-  type ClanProfile,
-  ClansServer,
-  ClansServer2,
-  clanTypes,
-} from './server.ts';
+import { ClanChestsServer, type ClanDto, type ClanError, type ClanProfile, ClansServer, ClansServer2, clanTypes } from './server.ts';
 
 const logos = range(creationSettings.logoItemsPerRow * creationSettings.logoItemsPerColumn).map((i) => String(i + 1));
 const pageSize = 10;
@@ -250,8 +241,4 @@ export const clanPointsStandIn = standIn(ClanPointsServer, { betRanges: () => ({
 export const clanChestsStandIn = standIn(ClanChestsServer, {
   cycle: (player) => cycleOf(player, clans.of(player) ?? no('NOT_IN_CLAN', 'The player is in no clan.')),
   collect: (player, { cycleId }) => (collectCycle(player, cycleId), {}),
-});
-
-export const clanChallengesStandIn = standIn(ClanChallengesServer, {
-  collect: () => refuse(404, 'No challenge is running.'),
 });

@@ -1,0 +1,38 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { followMessage, inAppBanner, type InAppMessage, storageOf, trackPosterImpression } from '../../app/in-apps/api.ts';
+import { ClanBannersOutlet, type ClanVisit } from '../clans/api.ts';
+import { type Banner, bannerSources, clanBanner } from './api.ts';
+import { birthdayYears, clanBackgroundBanner, clanBirthdayBanner } from './own-banners.ts';
+import { rotate } from './rotation.ts';
+
+const messagesOf = (host: Host): Banner[] =>
+  storageOf(host, 'CLAN_LOBBY')
+    .getMessages()
+    .map((message) => ({ ...inAppBanner(message), clicked: (me: Host) => followMessage(me, message, 'CLAN_LOBBY') }));
+
+/** What the operators want to tell comes last, and what always hangs there only when there is nothing else. */
+async function bannersOnCard(host: Host, into: SceneNode, visit: ClanVisit): Promise<void> {
+  await host.wait(visit.lobby.ready());
+  const banners = [...host.get(bannerSources).value.flatMap((source) => source(host, visit) ?? []), ...messagesOf(host)];
+  let before: InAppMessage | undefined;
+  host.start((me) =>
+    rotate(me, into, banners.length > 0 ? banners : [clanBackgroundBanner({ backgroundImageUrl: 'Clans/Banners/bunting' })], (banner) => {
+      const message = storageOf(me, 'CLAN_LOBBY')
+        .getMessages()
+        .find((one) => one === banner.dataModel);
+      if (message) trackPosterImpression(me, message, before);
+      before = message;
+    }),
+  );
+}
+
+const birthday = clanBanner((_, { lobby }) => {
+  const { name: clanName, createdAt } = lobby.value.clanModel;
+  const years = birthdayYears(createdAt);
+  return years > 0 ? clanBirthdayBanner({ backgroundImageUrl: 'Clans/Banners/party', clanName, birthdayYears: years }) : undefined;
+});
+
+export default feature({ always: [birthday, fill(ClanBannersOutlet, bannersOnCard)] });

@@ -1,0 +1,54 @@
+/** The clan's own banners: its birthday, and what hangs there on all other days. */
+
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { words } from '../../../runtime/words.ts';
+import type { Banner } from './api.ts';
+
+const parts = { picture: holder('bannerPicture'), name: label('bannerNameTxt'), years: label('bannerYearsTxt') };
+const BannerView = sceneView('Clans/Banners/sceneBanner.object', parts);
+
+export interface ClanBirthdayBannerModel {
+  readonly backgroundImageUrl: string;
+  readonly clanName: string;
+  readonly birthdayYears: number;
+}
+
+const dayMs = 86_400_000;
+/** The clan celebrates for some days, so that everybody can. */
+const partyMs = 7 * dayMs;
+
+/** How old the clan has become within the last days; 0 when it has no birthday. */
+export function birthdayYears(createdAt: number, now = clock.now()): number {
+  const born = new Date(createdAt);
+  const years = new Date(now).getUTCFullYear() - born.getUTCFullYear();
+  const celebrated = [years, years - 1].find((age) => {
+    const birthday = new Date(createdAt).setUTCFullYear(born.getUTCFullYear() + age);
+    return age > 0 && now >= birthday && now < birthday + partyMs;
+  });
+  return celebrated ?? 0;
+}
+
+export const clanBirthdayBanner = (dataModel: ClanBirthdayBannerModel): Banner => ({
+  featureId: 'ClanBirthday',
+  dataModel,
+  displayingTimeMs: 8000,
+  async show(host, into) {
+    const view = await build(host, BannerView, into);
+    view.name.text = dataModel.clanName;
+    view.years.text = words(host, `clan_birthday_${dataModel.birthdayYears === 1 ? 'one' : 'other'}`, dataModel.birthdayYears);
+    await bindImage(host, dataModel.backgroundImageUrl, view.picture);
+  },
+});
+
+export const clanBackgroundBanner = (dataModel: { readonly backgroundImageUrl: string }): Banner => ({
+  featureId: 'ClanBackground',
+  dataModel,
+  displayingTimeMs: 6000,
+  async show(host, into) {
+    const view = await build(host, BannerView, into);
+    view.name.text = view.years.text = '';
+    await bindImage(host, dataModel.backgroundImageUrl, view.picture);
+  },
+});

@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { collectChallengeReward } from '../clans/api.ts';
+import { clans, enter } from '../clans/clans.server.ts';
+import { clansStandIn } from '../clans/stand-in.ts';
+import { memberWith } from '../clans/story-clan.server.ts';
+import { openChallengeArena } from './arena.ts';
+import scenes from './challenges.scene.ts';
+import { help, runningIn } from './challenges.server.ts';
+import { finalSkus, getCoinsEstimatedFinalRewardValue, placeOnBar, readyMidRewards } from './model.ts';
+import { type ChallengeMidReward, ClanChallengesInfoServer, type ClanChallenge } from './server.ts';
+import { clanChallengesInfoStandIn, clanChallengesStandIn } from './stand-in.ts';
+
+const mid = (rewardId: string, progressPosition: number, isCollected = false): ChallengeMidReward => ({
+  rewardId,
+  progressPosition,
+  isCollected,
+  customIconUrl: '',
+  bundle: [],
+  rewardedBundle: [],
+});
+const challenge = (more: Partial<ClanChallenge>) =>
+  ({ progress: 500, goal: 1000, userProgress: 1, midRewards: [], ...more }) as ClanChallenge;
+
+test.each([
+  { who: 'who has helped', userProgress: 3, ready: ['a', 'c'] },
+  { who: 'who has done nothing', userProgress: 0, ready: [] },
+])('$who may collect $ready, the earliest first', ({ userProgress, ready }) => {
+  const midRewards = [mid('c', 500), mid('a', 100), mid('b', 300, true), mid('d', 501)];
+  expect(readyMidRewards(challenge({ userProgress, midRewards })).map(({ rewardId }) => rewardId)).toEqual(ready);
+});
+
+test('rewards stand on the bar where the clan reaches them', () => {
+  expect([placeOnBar(challenge({}), mid('', 400), 500), placeOnBar(challenge({ goal: 0 }), mid('', 400), 500)]).toEqual([200, 500]);
+});
+
+test('six items of a final reward are shown, and its coins foretold', () => {
+  const others = Array.from({ length: 8 }, (_, i): Sku => skuOf(`20${i}`, 1));
+  const reward = (bundle: Sku[]) => ({ rewardId: '', bundle, rewardedBundle: [] });
+  expect(finalSkus(reward([skuOf('0'), ...others]))).toEqual(others.slice(0, 6));
+  expect([undefined, reward(others), reward([skuOf(SkuId.COINS, 700)])].map(getCoinsEstimatedFinalRewardValue)).toEqual([0, 0, 700]);
+});
+
+const world = () => new GameServer(clansStandIn, clanChallengesInfoStandIn, clanChallengesStandIn);
+const codeOf = (work: Promise<unknown>) =>
+  work.then(
+    () => 'paid',
+    ({ code }: Refused) => code,
+  );
+
+test('members climb together; who has helped is paid once, and who has not gets nothing', async () => {
+  const ann = world();
+  const bo = new GameServer(ann);
+  ann.change(memberWith(0));
+  const clanId = ann.change((player) => clans.of(player)!.id);
+  bo.change((player) => void enter(clans.find(clanId)!, player));
+  const ask = async (server: GameServer) => (await server.ask(ClanChallengesInfoServer.challenges, { clanId })).challenges[0]!;
+  const before = (await ask(bo)).progress;
+  ann.spin();
+  expect((await ask(bo)).progress).toBe(before + 1);
+
+  const { challengeId, goal } = await ask(ann);
+  ann.change((player) => help(clans.of(player)!, player, runningIn(clans.of(player)!)[0]!.name, goal));
+  const coins = () => ann.change((player) => player.coins);
+  const had = coins();
+  const final = { clanId, challengeId, rewardId: 'final' };
+  await ann.ask(collectChallengeReward, final);
+  const paid = coins() - had;
+  await ann.ask(collectChallengeReward, final);
+  expect([paid > 0, coins() - had - paid]).toEqual([true, 0]);
+  expect([await codeOf(bo.ask(collectChallengeReward, final)), await codeOf(bo.ask(collectChallengeReward, { ...final, clanId: '2' }))]).not.toContain('paid'); // prettier-ignore
+});
+
+test('a reward that the server refuses stays on the bar, and can be tried again', async () => {
+  const server = world();
+  server.change((player) => {
+    memberWith(0)(player);
+    const clan = clans.of(player)!;
+    const [{ name, pot }] = runningIn(clan) as [ReturnType<typeof runningIn>[number]];
+    help(clan, player, name, Math.ceil(pot.goal * 0.3));
+  });
+  const clanId = server.change((player) => clans.of(player)!.id);
+  const { challenges } = await server.ask(ClanChallengesInfoServer.challenges, { clanId });
+  const { session, tap } = await startGame([], server, scenes);
+  server.answer(collectChallengeReward.path, () => Promise.reject(new Error('down')));
+  const closed = openChallengeArena(session, { clanId, challengeId: challenges[0]!.challengeId, activationSource: 'test' });
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  await tap('midRewardBtn', 0);
+  await tap('okBtn');
+  await tap('sceneChallengeArena@.object#closeBtn');
+  const { challenge: left } = await closed;
+  expect([left!.midRewards.some(({ isCollected }) => isCollected), coins()]).toEqual([false, before]);
+  expect(readyMidRewards(left!)).not.toEqual([]);
+});

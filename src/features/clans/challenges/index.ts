@@ -1,0 +1,9 @@
+import { feature } from '../../../framework/feature.ts';
+import { clanPage } from '../clans/api.ts';
+import { challengesPage } from './page.ts';
+
+export default feature({
+  always: [
+    clanPage({ id: 'CHALLENGES', caption: 'clan_challenge_tab', icon: 'Clans/Challenges/climbs', position: 1.5, open: challengesPage }),
+  ],
+});
