@@ -6,10 +6,11 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { TutorialStage } from '../../../framework/tutorial/stage.ts';
-import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -164,9 +165,10 @@ const ChallengeArena = popup(
     };
 
     const { finalReward, assetId, endTimestampUtc } = challenge();
-    await bindText(host, { assetId, assetName: 'description' }, view.text);
+    const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
+    view.text.text = words(host, asset?.text('description') ?? 'clan_challenge_title');
     for (const [i, sku] of finalSkus(finalReward).entries())
-      host.start((me) => showReward(me, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, { isShort: true }));
+      host.start(() => showReward(host, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, { isShort: true }));
     state.watch(host, show);
     showFinal(false);
     showTimer(host, view, endTimestampUtc);

@@ -12,11 +12,6 @@ export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: 
   return next !== undefined && points >= next.fromUserPoints;
 }
 
-const withPoints = (cycle: ClanChestCycle, userId: string, points: number): ClanChestCycle => ({
-  ...cycle,
-  users: cycle.users.map((user) => (user.userId === userId ? { ...user, points } : user)),
-});
-
 /** Nothing for who is in no clan. When the server doesn't answer, the last one stays. */
 export const clanChests = live<ClanChestCycle | undefined>(
   { ask: async (host) => ((await getCurrentClanId(host)) ? getChests(host) : undefined) },
@@ -29,10 +24,7 @@ export const clanChests = live<ClanChestCycle | undefined>(
       });
       session.on(LeaguePointsReceived, async ({ userBalance }) => {
         const cycle = now.isKnown ? now.value : undefined;
-        if (!cycle) return;
-        const hasReachedChest = isNextChestAvailable(cycle, userId, userBalance);
-        now.set(withPoints(cycle, userId, userBalance));
-        if (hasReachedChest) await now.refresh();
+        if (isNextChestAvailable(cycle, userId, userBalance)) await now.refresh();
       });
     },
   },

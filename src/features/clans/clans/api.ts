@@ -27,3 +27,4 @@ export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePoint
 export { showRefusal } from './refusals.ts';
 export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
 export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';
+export { waitingMessages } from './unread.ts';

@@ -10,7 +10,6 @@ import { days, minutes } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
-import { clanChallengesStandIn } from '../challenges/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
 import { clanPointsModule, clansModule } from './module.ts';
@@ -28,8 +27,7 @@ import { getClanInfoList, getClanModel, getClanUserList, getUserClanStatuses, le
 import { clanChestsStandIn, clanPointsStandIn, clansStandIn, clansStandIn2 } from './stand-in.ts';
 
 const grown = (server: GameServer, level = 50) => (server.change((player) => void (player.level = level)), server);
-const world = () =>
-  grown(new GameServer(clansStandIn, clansStandIn2, clanPointsStandIn, clanChestsStandIn, clanChallengesStandIn, profileStandIn));
+const world = () => grown(new GameServer(clansStandIn, clansStandIn2, clanPointsStandIn, clanChestsStandIn, profileStandIn));
 const friendIn = (server: GameServer) => grown(new GameServer(server));
 const profile = (name: string, more: Partial<ClanProfile> = {}): ClanProfile => ({
   name,

@@ -140,8 +140,10 @@ const NavigationPopup = popup(
       openPage(id) {
         if (current.value && !visit.lobby.isKnown) host.start((me) => loadLobby(me, visit, view.wait));
         const page = known().find((one) => one.id === id) ?? known().find((one) => one.id === 'MYCLAN')!;
-        if (page.act) host.start((me) => run(me, page.act!(me, visit)));
-        else if (page.id !== current.value) showPage(page);
+        if (page.act) {
+          if (!current.value) visit.openPage('MYCLAN'); // it happens above a page
+          host.start((me) => run(me, page.act!(me, visit)));
+        } else if (page.id !== current.value) showPage(page);
       },
       close: (result) => closed.emit(result),
     };

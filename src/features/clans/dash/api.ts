@@ -1,4 +1,4 @@
-import { request, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 
 export interface ClanDashLeaderboardPlace {
@@ -17,4 +17,11 @@ export const ClanDash = topic('GB.ClanDash', {
     'ClanDashLeaderboard',
     { eligibilityPointsFrom: 0, leaderbord: [] },
   ),
+  /** How many missions the clan has, and whether the player may take part in them. */
+  missionsInfo: request<{ clanId: string }, { missionsCount: number; isEligibleForMissions: boolean; isAllMissionsCompleted: boolean }>(
+    'CLAN_DASH_MISSIONS_INFO',
+    { missionsCount: 0, isEligibleForMissions: false, isAllMissionsCompleted: false },
+  ),
+  /** The player has come to a clan, or is in none any more. */
+  inClanChanged: event<boolean>('CLAN_DASH_IN_CLAN_CHANGED'),
 });

@@ -29,6 +29,8 @@ export const ClanWall = topic('GB.ClanWall', {
   unreadCountChanged: event<{ readonly WallId: string; readonly ChannelsToCountList: readonly WallChannelUnreadCount[] }>(
     'ClanWallUnreadCountersInfo',
   ),
+  /** Somebody asks for an item that the player has to spare. */
+  canHelp: event<TradedItem>('WallCanHelp'),
   /** A bonus for all members has come. */
   bonusReceived: event('WallBonusMessage'),
   /** Posts a line that tells what the player has done. */

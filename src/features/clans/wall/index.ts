@@ -5,7 +5,7 @@ import { tellOfBonuses } from './actions.ts';
 import { ClanWall } from './api.ts';
 import { followCounters, totalUnreadCount, unreadCounters } from './counters.ts';
 import { WallServer } from './server.ts';
-import { activeRequests, askForItem, pickTrades } from './trades.ts';
+import { activeRequests, askForItem, pickTrades, tellWhoCanHelp } from './trades.ts';
 import { wallPage } from './wall.ts';
 
 export default feature({
@@ -20,6 +20,7 @@ export default feature({
     }),
     followCounters,
     tellOfBonuses,
+    tellWhoCanHelp,
     ...pickTrades,
     clanPage({ id: 'WALL', caption: 'clans_page_WALL', icon: 'Clans/Navigation/WALL', open: wallPage }),
   ],

@@ -3,6 +3,7 @@
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { IGameSession } from '../../../net/session.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -12,7 +13,8 @@ import { type Flag, segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { Clans, getCurrentClanId } from '../clans/api.ts';
 import { ClanWall, type TradedItem, tradesOnWall, type WallAskResult, type WallTrade, type WallTradeFeature, wallTrades } from './api.ts';
-import { type TradeError, tradeErrors, WallTradeServer } from './server.ts';
+import { type TradeError, tradeErrors, WallMessageReceived, WallTradeServer } from './server.ts';
+import { wallTradeFeatures } from './trade-features.ts';
 
 const log = logger('WallTrade', Category.FEATURE);
 
@@ -93,6 +95,17 @@ export async function activeRequests(
   const answer = clanId ? await host.attempt(host.ask(WallTradeServer.activeRequests, { clanId, feature })) : undefined;
   return answer && { itemIds: answer.itemIds, nextAskAt: clock.now() + answer.timeToNextAskMs };
 }
+
+/** Tells of wishes that the player could grant, as they come. */
+export const tellWhoCanHelp = (host: Host) =>
+  host.on(WallMessageReceived, async ({ message: { channel, user, payload } }) => {
+    const { feature: name, itemId, itemGroupId } = payload ?? {};
+    const feature = wallTradeFeatures.find((one) => one === name);
+    if (channel !== 'TRADE' || !feature || !itemId || user?.userId === host.get(IGameSession).userId) return;
+    const item = { feature, itemId, ...(itemGroupId && { itemGroupId }) };
+    const spares = await tradeOf(host, feature)?.getSpares?.(host, item);
+    if (spares) host.publish(ClanWall.canHelp, item);
+  });
 
 // --- Items of the games that have no folder of their own for this ------------------------------------------------------
 

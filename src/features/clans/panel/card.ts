@@ -1,0 +1,79 @@
+/** The clan's tab in the panel beside the reels: the ways into the clan for members, and an invitation for all others. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showBadge } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, list, picture, sceneView } from '../../../framework/views/view.ts';
+import { IGameSession } from '../../../net/session.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { clanChests, getUserCurrentChest, loadClanChestImage, refreshClanChests, userIn } from '../chests/api.ts';
+import { Clans, getCurrentClanId, refreshUserClanStatuses } from '../clans/api.ts';
+import { ClanWall } from '../wall/api.ts';
+
+const activationSource = 'msp_clan_tab';
+
+const Card = sceneView('Clans/MSP/sceneClansWidgets@.object', { entries: list('layoutHolder') });
+const Entry = sceneView('Clans/Tab/sceneEntry.object', {
+  open: counted(button('entryBtn')),
+  icon: picture('entryIcon', 'fit'),
+  name: label('entryTxt'),
+  dot: holder('redDotHolder'),
+});
+const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(button('callToActionBtn')) });
+
+/** Nothing waits where the text is empty or "0". */
+export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, Number(messages) || 0);
+
+type EntryId = 'clan' | 'wall' | 'rewards' | 'together' | 'help';
+const pictures: Readonly<Record<EntryId, string>> = {
+  clan: 'ui/shield',
+  wall: 'Clans/Navigation/WALL',
+  rewards: 'Clans/Chests/wood',
+  together: 'Clans/Navigation/MYCLAN',
+  help: 'ui/icon-help',
+};
+
+function openEntry(host: Host, id: EntryId): void {
+  const page = { rewards: 'Rewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
+  if (id === 'clan') host.publish(Clans.openClan, { activationSource });
+  else if (id === 'wall') host.publish(Clans.openWall);
+  else host.publish(Clans.openPage, { page: page[id], activationSource });
+}
+
+async function memberCard(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, Card, into);
+  const chest = new Observable(pictures.rewards);
+  const shown = rows(host, view.entries, Entry, (row, { id }: { id: EntryId }, me) => {
+    row.name.text = words(me, `clan_panel_${id}`);
+    showBadge(row.dot);
+    if (id === 'wall') me.start(async (one) => setMessages(row.dot, (await one.ask(ClanWall.unreadCount)).totalUnreadCount));
+    if (id === 'wall') me.on(Clans.counterChanged, ({ count }) => setMessages(row.dot, String(count)));
+    row.icon.picture = pictures[id];
+    if (id === 'rewards') chest.watch(me, (image) => (row.icon.picture = image));
+  });
+  host.on(shown.tapped, ([, { id }]) => openEntry(host, id));
+  shown.show((['clan', 'wall', 'rewards', 'together', 'help'] as const).map((id) => ({ id })));
+
+  await refreshClanChests(host);
+  const { userId } = host.get(IGameSession);
+  host.get(clanChests).watch(host, async (cycle) => {
+    const current = cycle && getUserCurrentChest(cycle, userIn(cycle, userId)?.points ?? 0);
+    if (current) chest.value = (await loadClanChestImage(host, current.assetId, cycle.isClanEligible)) ?? pictures.rewards;
+  });
+}
+
+async function guestCard(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, NoClan, into);
+  host.on(view.join.tapped, () => host.ask(Clans.search, { activationSource }));
+}
+
+export async function clanTab(host: Host, into: SceneNode): Promise<void> {
+  const clanId = new Observable<string | undefined>(undefined);
+  const follow = async () => void (clanId.value = await getCurrentClanId(host));
+  host.on(Clans.statusesChanged, follow);
+  stateSwitch(host, clanId, (me, id) => id !== undefined && (id ? memberCard(me, into) : guestCard(me, into)));
+  await refreshUserClanStatuses(host); // they may have been let in or thrown out meanwhile
+  await follow();
+}

@@ -1,0 +1,45 @@
+/** Shows the clan's tab to who opens it for the first time as a member. */
+
+import { hasFlag } from '../../../framework/feature.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
+import { sidePanelState } from '../../../machine/side-panel/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, reaches } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { getCurrentClanId, isCurrentUserInClan } from '../clans/api.ts';
+import { ClanDash } from '../dash/api.ts';
+
+const log = logger('ClansTabOnboarding', Category.FEATURE);
+
+export const CLANS_TAB_TUTORIAL = 'CLANS_TAB';
+
+export async function onboardingStatus(host: Host): Promise<'AVAILABLE' | 'UNAVAILABLE'> {
+  if (!hasFlag(host, 'clansTabOnboarding')) return 'UNAVAILABLE';
+  const isDue = await host.attempt(checkTutorial(host, CLANS_TAB_TUTORIAL, 'Local'));
+  if (isDue === undefined) log.warn('Clans tab onboarding is unavailable');
+  return isDue ? 'AVAILABLE' : 'UNAVAILABLE';
+}
+
+/** Nobody without a clan has missions. */
+export async function clanDashMissionsInfo(host: Host) {
+  const clanId = hasFlag(host, 'ClanDash') ? await getCurrentClanId(host) : '';
+  return clanId ? host.ask(ClanDash.missionsInfo, { clanId }) : ClanDash.missionsInfo.fallback;
+}
+
+export async function introduceClanTab(host: Host): Promise<void> {
+  if ((await onboardingStatus(host)) === 'UNAVAILABLE') return;
+  const tab = mapped(host.get(sidePanelState), ({ activePanelId }) => activePanelId);
+  for (;;) {
+    await reaches(host, tab, (active) => active === 'clan');
+    if (await isCurrentUserInClan(host)) break;
+    await reaches(host, tab, (active) => active !== 'clan');
+  }
+  const { isEligibleForMissions } = await clanDashMissionsInfo(host);
+  const step = (text: string, highlight: string): TutorialStep => ({ text: words(host, text), highlight: [highlight] });
+  await tutorial(host, CLANS_TAB_TUTORIAL, 'Local', [
+    step('clan_panel_hello', 'layoutAligner'),
+    ...(isEligibleForMissions ? [step('clan_panel_missions', 'layoutAligner')] : []),
+  ]);
+}

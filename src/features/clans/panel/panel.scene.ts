@@ -1,0 +1,34 @@
+import { button, column, container, full, holder, list, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { badge, floating, halo } from '../../../framework/look/parts.ts';
+import { card } from '../../../framework/look/theme.ts';
+import { banner } from './look.ts';
+
+const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: full, gap: 8, rowLength: 104, upright: { gone: true } }));
+
+const entry = button(
+  'entryBtn',
+  { size: [116, 104] },
+  card(banner, { edge: 'gold' }),
+  halo(96, banner.glow, { y: -12, alpha: 0.5 }),
+  holder('entryIcon', { at: 'top', y: 8, size: [62, 62] }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28], fontSize: 20 }),
+  badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
+);
+
+const noClan = card(
+  banner,
+  { size: ['100%', 260], at: 'top', edge: 'gold', upright: { size: ['100%', 128] } },
+  column(
+    { size: full, margin: 8, gap: 8, upright: { flow: 'right' } },
+    container({ size: [92, 84], ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
+    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, fontSize: 19, upright: { size: [190, 84] } }),
+    captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [150, 60] } }),
+  ),
+);
+
+export default [
+  scene('Clans/MSP/sceneClansWidgets@.object', entries),
+  scene('Clans/Tab/sceneEntry.object', entry),
+  scene('Clans/MSP/sceneNoClansWidget.object', noClan),
+];

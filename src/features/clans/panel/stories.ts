@@ -1,0 +1,17 @@
+import { sidePanelState } from '../../../machine/side-panel/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { memberWith } from '../clans/story-clan.server.ts';
+
+const open = (activePanelId: 'clan' | 'features') => (host: Host) => {
+  host.get(sidePanelState).value = { activePanelId };
+};
+
+export default stories(
+  { machine: 585, isAlone: true },
+  {
+    member: { given: memberWith(3300), opens: open('clan'), sees: 'entryBtn' },
+    guest: { opens: open('clan'), sees: 'callToActionBtn' },
+    widget: { given: memberWith(3300), opens: open('features') },
+  },
+);

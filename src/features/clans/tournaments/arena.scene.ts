@@ -1,0 +1,150 @@
+import { button, column, container, full, holder, list, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { arena } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { asTyped, floating, glint, halo, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
+import { present } from '../../../framework/look/popups.ts';
+import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
+import { skins } from './look.ts';
+
+const tournamentArena = (theme: Theme) =>
+  arena(
+    {
+      theme,
+      title: 'clan_tournament_title',
+      hero: 'ClansTournaments/Arena/cup',
+      side: column(
+        { size: [270, 'own'], gap: 10 },
+        captionButton('rewardInfoBtn', 'clan_tournament_rewards', { colour: 'gold', size: [260, 66], fontSize: 26 }),
+        captionButton('wallBtn', 'clan_tournament_chat', { colour: 'blue', size: [260, 66], fontSize: 26 }),
+      ),
+    },
+    list('places', { size: full, margin: [0, 0, 14, 104], gap: 8 }),
+    sideBar('places', { y: -50, size: [6, '76%'] }),
+    text('clan_tournament_none', 'body', { id: 'noneTxt', y: -50, size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
+    card(
+      { ...golden, light: '#ffc62e' },
+      { at: 'bottom', size: ['100%', 92], edge: 'gold' },
+      holder('ownLogo', { at: 'left', x: 14, size: [70, 70] }),
+      text('', 'title', { id: 'ownRankTxt', at: 'left', x: 92, size: [80, 60], fontSize: 42 }),
+      column(
+        { at: 'left', x: 180, size: ['36%', 'own'] },
+        text('', 'label', { id: 'ownNameTxt', size: ['100%', 34], align: 'left', fontSize: 25, ...asTyped }),
+        text('', 'amount', { id: 'ownPointsTxt', size: ['100%', 36], align: 'left', fontSize: 29 }),
+      ),
+      looks(
+        { id: 'clanStatistic', at: 'right', x: -18, size: [200, 72] },
+        {
+          MyClanPoints: container({}),
+          MyClanPointsAndCoins: withIcon('ui/coin', 56, text('', 'amount', { id: 'ownCoinsTxt', fontSize: 34 }), {
+            size: ['own', 72],
+            fit: 1,
+          }),
+          MyClanPointsAndCustomReward: row(
+            { size: ['own', 72], gap: 8 },
+            text('+', 'title', { id: 'ownPlus', size: [30, 60], fontSize: 40 }),
+            holder('ownItem', { size: [70, 70] }),
+            holder('ownCustom', { size: [100, 72] }),
+          ),
+        },
+      ),
+    ),
+  );
+
+const steps = [
+  { id: 'second', metal: 'silver', number: '2', height: 132 },
+  { id: 'first', metal: 'gold', number: '1', height: 166 },
+  { id: 'third', metal: 'bronze', number: '3', height: 108 },
+] as const;
+
+/** The three best clans on their steps, the first one in the middle. */
+const podium = (theme: Theme) =>
+  container(
+    { size: ['100%', 304] },
+    rays(560, theme.glow, { y: -40, alpha: 0.35 }),
+    row(
+      { size: full, gap: 6 },
+      steps.map(({ id, metal, number, height }) =>
+        button(
+          `${id}Btn`,
+          { size: full },
+          card({ ...theme, light: '#a83cf0' }, { at: 'bottom', size: ['100%', height], edge: 'gold' }),
+          card(golden, { id: `${id}Own`, at: 'bottom', size: ['100%', height], edge: 'gold' }),
+          holder(`${id}Logo`, { at: 'bottom', y: -height + 16, size: [104, 104] }),
+          sprite(`kit/medal-${metal}`, { at: 'bottom', x: 44, y: -height + 4, size: [44, 44] }),
+          text(number, 'label', { at: 'bottom', x: 44, y: -height + 8, size: [34, 34], fontSize: 26 }),
+          column(
+            { at: 'bottom', y: -8, size: ['94%', 'own'], gap: 0 },
+            text('', 'label', { id: `${id}NameTxt`, size: ['100%', 30], fontSize: 22, ...asTyped }),
+            text('', 'amount', { id: `${id}PointsTxt`, size: ['100%', 32], fontSize: 25 }),
+            withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), { size: ['own', 28], fit: 1 }),
+          ),
+        ),
+      ),
+    ),
+    roundButton('podiumInfoBtn', 'info', { colour: 'blue', at: 'top right', x: -4, y: 4, size: 48 }),
+  );
+
+const clan = (theme: Theme) =>
+  button(
+    'clanBtn',
+    { size: ['100%', 76] },
+    looks({ id: 'clanGround' }, { other: well({}), mine: card({ ...theme, light: '#ff9a2e' }, { edge: 'gold' }) }),
+    row(
+      { size: full, margin: [14, 0, 18, 0], gap: 12 },
+      text('', 'label', { id: 'clanRankTxt', size: [44, 44], fontSize: 28 }),
+      holder('clanLogo', { size: [60, 60] }),
+      text('', 'label', { id: 'clanNameTxt', size: ['100%', 40], align: 'left', fontSize: 25, ...asTyped }),
+      text('', 'amount', { id: 'clanPointsTxt', size: [150, 44], align: 'right', fontSize: 28 }),
+    ),
+  );
+
+const winner = (theme: Theme) =>
+  present(
+    { size: [640, 560], title: 'clan_tournament_won', ground: theme === skins.Arena ? 'pink' : 'purple' },
+    container(
+      { at: 'top', y: -6, size: [210, 210] },
+      rays(460, theme.glow, { alpha: 0.7 }),
+      halo(330, '#ffffff'),
+      container({ size: full, ...floating(6) }, holder('clanIconHolder')),
+      glint(70, { x: 70, y: -66 }, 2400),
+    ),
+    text('', 'title', { id: 'wonTxt', at: 'top', y: 206, size: ['94%', 70], wrap: true, fontSize: 32 }),
+    row(
+      { y: 72, size: ['own', 110], gap: 18 },
+      holder('dynamicRewardHolder', { size: [130, 104], hidden: true }),
+      column(
+        { size: ['own', 110], gap: 0 },
+        holder('extraRewardIcon', { size: [110, 78] }),
+        text('', 'amount', { id: 'rewardTxt', size: [220, 36], fontSize: 30 }),
+      ),
+    ),
+    captionButton('collectBtn', 'kit_collect', { at: 'bottom', y: 4, size: [300, 86] }),
+  );
+
+/** Beside the reels: the place of the clan, and how long it can still change. */
+const besideReels = button(
+  'tournamentWidgetBtn',
+  { size: [92, 104] },
+  card(skins.Arena, { edge: 'gold' }),
+  sprite('ui/trophy', { at: 'top', y: 6, size: [52, 52], stretch: 'fit' }),
+  text('', 'label', { id: 'rankTxt', at: 'top', y: 50, size: [80, 28], fontSize: 24 }),
+  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -5, size: [84, 24], fontSize: 18 }),
+);
+
+const inLobby = container(
+  {},
+  card(skins.Arena, {}),
+  sprite('ui/trophy', { at: 'left', x: 10, size: [44, 44], stretch: 'fit' }),
+  text('', 'label', { id: 'rankTxt', size: full, margin: [58, 4, 14, 6], fontSize: 21 }),
+);
+
+export default [
+  ...Object.entries(skins).flatMap(([skin, theme]) => [
+    scene(`ClansTournaments/${skin}/sceneClansTournamentsArena@.object`, tournamentArena(theme)),
+    scene(`ClansTournaments/${skin}/sceneMedalStandItem.object`, podium(theme)),
+    scene(`ClansTournaments/${skin}/sceneClanItem.object`, clan(theme)),
+    scene(`ClansTournaments/${skin.replace('Arena', 'WinnerPopup')}/sceneClansTournamentsWinnerPopup@.object`, winner(theme)),
+  ]),
+  scene('ClansTournaments/MachineWidget/sceneMachineWidget.object', besideReels),
+  scene('ClansTournaments/Widget/sceneLobbyWidget.object', inLobby),
+];

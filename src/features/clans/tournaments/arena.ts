@@ -1,0 +1,194 @@
+/** Where a clan sees how it does against the others. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { TextNode } from '../../../engine/text/text-node.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { showTip, tooltipItems, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import {
+  button,
+  counted,
+  fetchAssets,
+  holder,
+  label,
+  list,
+  optional,
+  picture,
+  sceneView,
+  states,
+  type View,
+} from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
+import { Clans } from '../clans/api.ts';
+import type { Skin } from './look.ts';
+import { buildParticipants, isActiveTimer, podiumOf, rewardStateOf, statisticLook, type TournamentParticipant } from './model.ts';
+import type { TournamentInfo } from './server.ts';
+import { getTournamentsInfo } from './state.ts';
+
+const log = logger('ClansTournamentsArena', Category.FEATURE);
+
+const podiumPlaces = ['first', 'second', 'third'] as const;
+const placeParts = (id: string) => ({
+  [`${id}Open`]: optional(button(`${id}Btn`)),
+  [`${id}Own`]: optional(holder(`${id}Own`)),
+  [`${id}Logo`]: optional(holder(`${id}Logo`)),
+  [`${id}Name`]: optional(label(`${id}NameTxt`)),
+  [`${id}Points`]: optional(label(`${id}PointsTxt`)),
+  [`${id}Coins`]: optional(label(`${id}CoinsTxt`)),
+});
+/** A row is the podium or a single clan: each has only its own parts. */
+const rowParts = {
+  open: optional(button('clanBtn')),
+  ground: optional(states('clanGround', 'other', 'mine')),
+  rank: optional(label('clanRankTxt')),
+  logo: optional(holder('clanLogo')),
+  name: optional(label('clanNameTxt')),
+  points: optional(label('clanPointsTxt')),
+  info: optional(button('podiumInfoBtn')),
+};
+const podiumParts = { ...rowParts, ...Object.assign({}, ...podiumPlaces.map(placeParts)) } as typeof rowParts;
+const viewsOf = (skin: Skin) => ({
+  podium: sceneView(`ClansTournaments/${skin}/sceneMedalStandItem.object`, podiumParts),
+  clan: sceneView(`ClansTournaments/${skin}/sceneClanItem.object`, rowParts),
+});
+const skinned = { Arena: viewsOf('Arena'), ArenaQuizburst: viewsOf('ArenaQuizburst') };
+
+type Row = { readonly id: string } & ({ readonly winners: readonly TournamentParticipant[] } | { readonly clan: TournamentParticipant });
+
+const parts = {
+  ...arenaParts,
+  places: list('places'),
+  none: label('noneTxt'),
+  rewards: counted(button('rewardInfoBtn')),
+  wall: counted(button('wallBtn')),
+  ownLogo: picture('ownLogo', 'fit'),
+  ownRank: label('ownRankTxt'),
+  ownName: label('ownNameTxt'),
+  ownPoints: label('ownPointsTxt'),
+  statistic: states('clanStatistic', 'MyClanPoints', 'MyClanPointsAndCoins', 'MyClanPointsAndCustomReward'),
+  ownCoins: label('ownCoinsTxt'),
+  ownPlus: holder('ownPlus'),
+  ownItem: picture('ownItem', 'fit'),
+  ownCustom: picture('ownCustom', 'fit'),
+};
+
+interface ArenaVisit {
+  readonly skin: Skin;
+  readonly clanId: string;
+  readonly tournament: TournamentInfo;
+}
+
+function showOwnClan(view: View<typeof parts>, own: TournamentParticipant, tournament: TournamentInfo): void {
+  view.ownRank.text = `#${own.rank}`;
+  view.ownName.text = own.clanName;
+  view.ownPoints.text = commas(own.points);
+  view.ownLogo.picture = own.smallLogoUrl;
+  const look = statisticLook(rewardStateOf(tournament.rewards.find(({ rank }) => rank === own.rank)));
+  view.statistic.state = look.state;
+  if ('coins' in look) view.ownCoins.text = look.coins;
+  view.ownPlus.hidden = view.ownItem.node.hidden = !('item' in look);
+  view.ownCustom.node.hidden = !('custom' in look);
+  if ('item' in look) view.ownItem.picture = look.item;
+  if ('custom' in look) view.ownCustom.picture = look.custom;
+}
+
+const Arena = popup(
+  ({ skin }: ArenaVisit) => `ClansTournaments/${skin}/sceneClansTournamentsArena@.object`,
+  parts,
+  (view, { skin, clanId, tournament }: ArenaVisit, host) => {
+    const participants = buildParticipants(tournament.participants, clanId);
+    const coinsFor = (place: number) => rewardStateOf(tournament.rewards.find(({ rank }) => rank === place)).coinsAmountFormatted;
+    const openClan = async ({ clanId: id, isOwn }: TournamentParticipant) => {
+      if (!id) return;
+      logEvent(host, isOwn ? 'CLAN_TOURNAMENTS_MY_PROFILE_CLICK' : 'CLAN_TOURNAMENTS_OTHER_PROFILE_CLICK', { clan_id: id });
+      await host.ask(Clans.openClanProfile, { clanId: id });
+    };
+    const explain = async (beside: SceneNode) => {
+      logEvent(host, 'CLAN_TOURNAMENTS_REWARDS', { tournament_id: tournament.tournamentId });
+      await showTip(host, beside, [
+        tooltipTextBlock(words(host, 'clan_tournament_info')),
+        tooltipItems(tournament.rewards.flatMap(({ bundle }) => bundle.slice(0, 1)).map((sku) => faceOf(sku))),
+      ]);
+    };
+
+    const places = rows(
+      host,
+      view.places,
+      (row: Row) => skinned[skin]['winners' in row ? 'podium' : 'clan'],
+      async (row, item, me) => {
+        if ('clan' in item) {
+          const { clan } = item;
+          row.ground!.state = clan.isOwn ? 'mine' : 'other';
+          row.rank!.text = String(clan.rank);
+          row.name!.text = clan.clanName;
+          row.points!.text = commas(clan.points);
+          return bindImage(me, clan.smallLogoUrl, row.logo!);
+        }
+        me.on(row.info!.tapped, () => explain(row.info!));
+        const nodes = row as unknown as Readonly<Record<string, SceneNode>>;
+        await Promise.all(
+          podiumOf(item.winners).map((winner, i) => {
+            const id = podiumPlaces[i]!;
+            const write = (part: string, text: string) => void ((nodes[id + part] as TextNode).text = text);
+            write('Name', winner.clanName);
+            write('Points', winner.clanId ? commas(winner.points) : '');
+            write('Coins', coinsFor(i + 1));
+            nodes[`${id}Own`]!.visible = winner.isOwn;
+            me.on(nodes[`${id}Open`]!.tapped, () => openClan(winner));
+            return winner.smallLogoUrl && bindImage(me, winner.smallLogoUrl, nodes[`${id}Logo`]!);
+          }),
+        );
+      },
+    );
+    host.on(places.tapped, ([button, item]) => (button === 'open' && 'clan' in item ? openClan(item.clan) : undefined));
+
+    const own = participants.find(({ isOwn }) => isOwn);
+    if (own) showOwnClan(view, own, tournament);
+    view.none.visible = participants.length === 0;
+    if (participants.length > 0)
+      places.show([
+        { id: 'podium', winners: participants.filter(({ rank }) => rank <= 3) },
+        ...participants.filter(({ rank }) => rank > 3).map((clan) => ({ id: clan.clanId, clan })),
+      ]);
+
+    if (isActiveTimer(tournament)) showTimer(host, view, tournament.expirationTimestampMs);
+    else view.timeLeft.text = words(host, 'clan_tournament_over');
+    host.on(view.info.tapped, () => explain(view.info));
+    host.on(view.rewards.tapped, () => explain(view.rewards));
+    return host.next(view.wall.tapped).then(() => {
+      logEvent(host, 'CLAN_TOURNAMENTS_CHAT_BTN', { tournament_id: tournament.tournamentId });
+      return 'WALL' as const;
+    });
+  },
+  { showing: 'snapshotBack' },
+);
+
+/** Each step that fails says so, and ends the preparation. */
+async function prepared(host: Host, clanId: string, tournamentId: string): Promise<ArenaVisit | undefined> {
+  const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
+  const failed = (line: string) => void log.error(line);
+  const all = await getTournamentsInfo(host, clanId);
+  const tournament = all?.find((one) => one.tournamentId === tournamentId) ?? all?.find(isActiveTimer) ?? all?.[0];
+  if (!tournament) return failed('Data for Clans Tournaments arena were not prepared.');
+  const tag = `clans_tournaments_${isActiveTimer(tournament) ? '' : 'ended_'}arena${isQuizburst ? '_quizburst' : ''}`;
+  if (!(await fetchAssets(host, tag))) return failed('Resources did not loaded.');
+  return { skin: isQuizburst ? 'ArenaQuizburst' : 'Arena', clanId, tournament };
+}
+
+export async function openTournamentArena(host: Host, clanId: string, tournamentId: string): Promise<'WALL' | 'CLOSE' | 'NONE'> {
+  const visit = await covered(host, (me) => prepared(me, clanId, tournamentId));
+  if (!visit) {
+    await host.show(GenericErrorPopup);
+    return 'NONE';
+  }
+  return (await host.show(Arena, visit)) ?? 'CLOSE';
+}

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { days } from '../../../stand-in/time.ts';
+import { clans, enter } from '../clans/clans.server.ts';
+import { clansStandIn } from '../clans/stand-in.ts';
+import { memberWith } from '../clans/story-clan.server.ts';
+import { buildParticipants, podiumOf, statisticLook, timeToEnd, type TournamentParticipant } from './model.ts';
+import { clansTournamentsModule } from './module.ts';
+import { ClansTournamentsServer, type TournamentParticipantDto } from './server.ts';
+import { clansTournamentsStandIn } from './stand-in.ts';
+
+const clan = (clanId: string, rank = 0): TournamentParticipantDto => ({
+  clanId,
+  rank,
+  clanName: '',
+  clanInfoLogo: { smallLogoUrl: '' },
+  points: 0,
+});
+
+test.each([
+  { own: 'b', dtos: [clan('a'), clan('b'), clan('c')], isOwn: [false, true, false] },
+  { own: '', dtos: [clan('a')], isOwn: [] },
+  { own: 'b', dtos: undefined, isOwn: [] },
+])('the own clan "$own" among those that compete: $isOwn', ({ own, dtos, isOwn }) => {
+  expect(buildParticipants(dtos, own).map((one) => one.isOwn)).toEqual(isOwn);
+});
+
+test('a step of the podium that no clan has stays empty', () => {
+  const winners = [clan('a', 1), clan('c', 3)] as unknown as TournamentParticipant[];
+  expect(podiumOf(winners).map(({ clanId }) => clanId)).toEqual(['a', '', 'c']);
+});
+
+test.each([
+  { custom: 'picture', items: [], coins: '5M', state: 'MyClanPointsAndCustomReward' },
+  { custom: '', items: ['gem'], coins: '5M', state: 'MyClanPointsAndCustomReward' },
+  { custom: '', items: [''], coins: '5M', state: 'MyClanPointsAndCoins' },
+  { custom: '', items: [], coins: '', state: 'MyClanPoints' },
+])('of picture "$custom", items $items and coins "$coins" the own clan shows $state', ({ custom, items, coins, state }) => {
+  expect(statisticLook({ customBottomImageUrl: custom, skuImagesUrls: items, coinsAmountFormatted: coins }).state).toBe(state);
+});
+
+test('a tournament that ends now has no time left', () => {
+  expect(timeToEnd({ expirationTimestampMs: clock.now() - 1 })).toBe(0);
+});
+
+test('members of a clan that has won collect their prize once; who comes later gets none', async () => {
+  const server = new GameServer(clansStandIn, clansTournamentsStandIn);
+  server.change(memberWith(0));
+  const clanId = server.change((player) => clans.of(player)!.id);
+  for (let spin = 0; spin < 4000; spin += 1) server.spin({ bet: 1, win: 100 });
+  server.skip(days(5));
+  const late = new GameServer(server);
+  late.change((player) => void enter(clans.find(clanId)!, player));
+
+  const last = async (who: GameServer) => (await who.ask(ClansTournamentsServer.info, { clanId }))[1]!;
+  const { clansGroupId: groupId, availableReward } = await last(server);
+  expect([availableReward?.rank, (await last(late)).availableReward]).toEqual([1, undefined]);
+  const refused = late.ask(ClansTournamentsServer.collectRewards, { groupId });
+  await expect(refused).rejects.toBeInstanceOf(Refused);
+
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  const { session, tap, settle, tappable } = await startGame([], server);
+  await startModule(session, clansTournamentsModule);
+  await tap('collectBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+  const after = coins();
+  await server.ask(ClansTournamentsServer.collectRewards, { groupId });
+  await settle();
+  expect([coins(), tappable().includes('collectBtn')]).toEqual([after, false]);
+});

@@ -1,0 +1,69 @@
+/** The player's clan has won a prize, and each member takes theirs. */
+
+import { hasFlag } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { button, counted, fetchAssets, holder, label, picture } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { collectRewards, showReward } from '../../../store/rewards/api.ts';
+import { getCurrentClanId } from '../clans/api.ts';
+import { buildParticipants } from './model.ts';
+import type { TournamentInfo } from './server.ts';
+import { collectTournamentRewards, getTournamentsInfo, winMessages } from './state.ts';
+
+const log = logger('ClansTournamentsWinner', Category.FEATURE);
+
+interface Won {
+  readonly isQuizburst: boolean;
+  readonly clanId: string;
+  readonly tournament: TournamentInfo;
+}
+const DEFAULT_TOURNAMENTS_WIN_POPUP = 'ClansTournaments/WinnerPopup/sceneClansTournamentsWinnerPopup@.object';
+const QUIZBURST_TOURNAMENTS_WIN_POPUP = 'ClansTournaments/WinnerPopupQuizburst/sceneClansTournamentsWinnerPopup@.object';
+
+const WinnerPopup = popup(
+  ({ isQuizburst }: Won) => (isQuizburst ? QUIZBURST_TOURNAMENTS_WIN_POPUP : DEFAULT_TOURNAMENTS_WIN_POPUP),
+  {
+    icon: picture('clanIconHolder', 'fit'),
+    text: label('wonTxt'),
+    custom: picture('dynamicRewardHolder', 'fit'),
+    reward: holder('extraRewardIcon'),
+    caption: label('rewardTxt'),
+    collect: counted(button('collectBtn')),
+  },
+  async (view, { clanId, tournament }: Won, host) => {
+    const own = buildParticipants(tournament.participants, clanId).find(({ isOwn }) => isOwn);
+    const { customImageUrl, bundle } = tournament.availableReward!;
+    if (own) view.icon.picture = own.smallLogoUrl;
+    view.text.text = words(host, 'clan_tournament_won_text', own?.rank ?? '');
+    view.custom.node.visible = customImageUrl !== '';
+    if (customImageUrl) view.custom.picture = customImageUrl;
+    if (bundle[0]) await showReward(host, { icon: view.reward, caption: view.caption }, bundle[0], { isShort: true });
+    for (;;) {
+      await host.next(view.collect.tapped);
+      const isPaid = await collectRewards(host, view.reward, async () =>
+        (await collectTournamentRewards(host, tournament.clansGroupId)) ? bundle : undefined,
+      );
+      if (isPaid) return 'COLLECTED' as const;
+      await host.show(GenericErrorPopup); // the prize stays, so that it can be tried again
+    }
+  },
+);
+
+/** Asks whether there is a prize, and shows those that there are one after the other. */
+export async function tellOfWins(host: Host): Promise<void> {
+  const clanId = await getCurrentClanId(host);
+  const all = clanId ? await getTournamentsInfo(host, clanId) : [];
+  const waiting = host.get(winMessages);
+  for (const tournament of all ?? []) if (tournament.availableReward) waiting.addMessage(tournament);
+  while (waiting.hasMessages) {
+    const tournament = waiting.getAndRemoveMessage()!;
+    const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
+    const tag = isQuizburst ? 'clans_tournaments_quizburst_winner_popup' : 'clans_tournaments_winner_popup';
+    if (!(await fetchAssets(host, tag))) return log.error('Win popup resources did not loaded.');
+    await interrupt(host, { rank: 'reward' }, (me) => me.show(WinnerPopup, { isQuizburst, clanId, tournament }));
+  }
+}
