@@ -16,7 +16,8 @@ import {
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../../framework/look/controls.ts';
-import { badge, floating, halo, landscape } from '../../../framework/look/parts.ts';
+import { mask } from '../../../framework/look/mask.ts';
+import { badge, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
@@ -306,6 +307,14 @@ const booster = (picture: string, colour: 'blue' | 'red'): SourceNode =>
     badge('counter', '1', { at: 'top right', x: 8, y: -12, hidden: true }),
   );
 
+const target = container(
+  {
+    id: 'rays_inside',
+    acceptTouch: false,
+    states: { show: to({ alpha: [0, 1] }, 160), hide: to({ alpha: 0 }, 120) },
+  },
+  rays(190, '#ffe070', { alpha: 0.9 }),
+);
 const fly = container({ acceptTouch: false }, sprite('Blast/rocket', { id: 'rocket' }));
 
 /** Beside the reels there is only room for one block. */
@@ -332,16 +341,18 @@ const miniArena = container(
             ],
           },
         },
-        sprite('Blast/MSP/block', { id: 'ice', size: full }),
-        sprite('Blast/MSP/flash', { id: 'flash', hidden: true }),
+        sprite('Blast/block', { id: 'ice', size: full }),
+        sprite('Blast/flash', { id: 'flash', hidden: true }),
       ),
       text('', 'amount', { id: 'leftTxt', at: 'top right', x: -8, y: 6, size: [44, 30], fontSize: 26 }),
       container(
         { at: 'bottom', y: -8, size: [96, 44], upright: { at: 'bottom right', x: -6 } },
-        sprite('Blast/MSP/bomb', { at: 'left', size: [44, 44] }),
+        sprite('Blast/bomb', { at: 'left', size: [44, 44] }),
         text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
       ),
     ),
+    holder('pickABoom', { size: ['100%', 62], upright: { size: [92, 86] } }),
+    holder('superBoom', { size: ['100%', 62], upright: { size: [92, 86] } }),
     captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
   ),
 );
@@ -354,6 +365,8 @@ export default [
   scene('Blast/Boosters/PickABoom/scenePickABoomButton.object', booster('Blast/firecracker', 'blue')),
   scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red')),
   scene('Blast/Boosters/sceneBoosterFly.object', fly),
+  scene('Blast/Arena/sceneTargetItem.object', target),
+  scene('Blast/MSP/Minimized/Onboarding/sceneOnboarding@.object', mask('mask_node')),
   scene('Blast/MSP/Minimized/Arena/sceneBlastMiniArena.object', miniArena),
   scene('Blast/MSP/Minimized/RewardPopup/sceneReward.object', winScene(ice, 'blast_boardWin', penguin(), small)),
   scene('Blast/MSP/Minimized/JackPotsWin/sceneJackpotsWin.object', winScene(ice, 'blast_jackpotWin', penguin(), small)),

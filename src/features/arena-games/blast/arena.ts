@@ -16,18 +16,18 @@ import { saved } from '../../../runtime/settings.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { arenaVisit, jackpotPanel, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { iceBlocks } from './blocks.ts';
 import { boosterButton, boosterFlight } from './boosters.ts';
 import { assetGroup } from './layouts.ts';
 import { ice } from './look.ts';
 import { boosterAmount, nextBoard } from './model.ts';
+import { learnSuperBoom } from './onboarding.ts';
 import { celebrate, InactivePopup, WelcomePopup } from './popups.ts';
 import { type ArenaState, blastAt, blastGame, type Booster, boosters, type PlayResult } from './server.ts';
 
 export const tutorialType = 'blast';
-export const superBoomTutorial = 'blast-super-boom';
 const names = ['mini', 'minor', 'major', 'grand'] as const;
 const turnMs = 3000;
 
@@ -44,12 +44,6 @@ const rules = {
     ['Blast/rocket-up', 'blast_rule3'],
   ],
 } as const;
-
-/** Whether a play has brought a Super Boom, which is explained when the first one comes. */
-export const bringsSuperBoom = ({ cells, boardCompletionRewards, boardCycleCompletionRewards }: PlayResult): boolean =>
-  [...cells.flatMap(({ rewards }) => rewards), ...boardCompletionRewards, ...boardCycleCompletionRewards].some(
-    ({ skuId, skuData: { amount = 0 } }) => skuId === SkuId.BLAST_SUPER_BOOM_BOOSTER && amount !== 0,
-  );
 
 const Arena = popup(
   'Blast/Arena/sceneBlastArena@.object',
@@ -125,10 +119,6 @@ const Arena = popup(
       view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
     });
 
-    async function learnSuperBoom(me: Host): Promise<void> {
-      await tutorial(me, superBoomTutorial, 'Remote', [{ text: words(me, 'blast_tutorialSuperBoom'), highlight: ['superBoom'] }]);
-      await board.refresh();
-    }
     const show = async (me: Host, how: 'TOKEN' | Booster, { cells, ...result }: PlayResult) => {
       const from = buttons.get(how as Booster)?.icon;
       const open = async (cell: PlayResult['cells'][number]) => {
@@ -160,7 +150,7 @@ const Arena = popup(
       });
       view.plunger.state = 'up';
       view.penguin.state = 'waits';
-      if (bringsSuperBoom(played)) await learnSuperBoom(me);
+      await learnSuperBoom(me, played);
     });
     blocks.nodes.forEach((cell, i) => host.on(cell.tapped, () => blast('TOKEN', i)));
     for (const booster of boosters) {

@@ -59,9 +59,6 @@ export default [
   // Apart, since lobby and machines show them without the arena.
   art('Blast/FeatureWidget', { pictures: { logo: symbolDrawing(150, penguin) } }),
   art('Blast/MissionItem', { pictures: { bomb: symbolDrawing(48, bomb) } }),
-  art('Blast/MSP', {
-    pictures: { block: symbolDrawing(84, block), flash: symbolDrawing(100, flash), bomb: symbolDrawing(44, bomb) },
-  }),
   art('Blast/Popups/WelcomePopup', {
     pictures: { glacier: drawing(480, 240, () => at(30, 40, 0.78, iceSymbols.igloo()) + at(230, 20, 0.85, penguin()), { over: 10 }) },
   }),

@@ -10,10 +10,10 @@ import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { Blast } from './api.ts';
 import scenes from './arena.scene.ts';
-import { bringsSuperBoom } from './arena.ts';
 import { resolveLayout } from './layouts.ts';
 import { flightModel, nextBoard } from './model.ts';
 import { blast } from './module.ts';
+import { bringsSuperBoom } from './onboarding.ts';
 import { blastAt, blastGame } from './server.ts';
 import { blastRules } from './stand-in.ts';
 

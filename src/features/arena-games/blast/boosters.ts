@@ -25,6 +25,7 @@ const looks = {
   PICK_A_BOOM: ['PickABoom', sceneView('Blast/Boosters/PickABoom/scenePickABoomButton.object', parts)],
   SUPER_BOOM: ['SuperBoom', sceneView('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', parts)],
 } as const;
+const BlastTargetItemView = sceneView('Blast/Arena/sceneTargetItem.object', { rays: states('rays_inside', 'show', 'hide') });
 const FlyView = sceneView('Blast/Boosters/sceneBoosterFly.object', { rocket: holder('rocket') });
 
 export interface BoosterState {
@@ -58,11 +59,13 @@ export async function boosterButton(host: Host, into: SceneNode, booster: Booste
   };
 }
 
-/** A rocket flies from the booster to a block. */
+/** A rocket flies from the booster to a block, which shines until it is hit. */
 export const boosterFlight = (host: Host, layer: SceneNode, from: SceneNode, target: SceneNode): Promise<void> | Promise<unknown> =>
   host.run(async (me) => {
+    const { rays } = await build(me, BlastTargetItemView, target);
+    rays.state = 'show';
     const { rocket } = await build(me, FlyView, layer);
     const [start, end] = [middleIn(layer, from), middleIn(layer, target)];
     Object.assign(rocket, start, flightModel(start, end));
-    await me.animate(sound('Blast/rocket'), move(rocket, end, 520), move(rocket, { alpha: 0 }, 80));
+    await me.animate(sound('Blast/rocket'), move(rocket, end, 520), () => void (rays.state = 'hide'), move(rocket, { alpha: 0 }, 80));
   });

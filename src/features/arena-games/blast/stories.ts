@@ -8,7 +8,7 @@ import { seasonOf } from '../kit/api.ts';
 import { Blast } from './api.ts';
 import { ConfigIdHolder, tutorialType } from './arena.ts';
 import { InactivePopup, WelcomePopup, WinPopup } from './popups.ts';
-import { smallArena } from './small-arena.ts';
+import { smallArena, smallTutorial } from './small-arena.ts';
 import { blastRules } from './stand-in.ts';
 
 function halfBlasted(player: Player): void {
@@ -45,6 +45,7 @@ export default stories(
       machine: 585,
       opens: (host) =>
         openCanvas(host, async (me, { vertical }) => {
+          await skipTutorial(me, smallTutorial, 'Remote');
           await smallArena(me.at(vertical), vertical.view);
           await new Promise(() => {}); // until it is closed
         }),

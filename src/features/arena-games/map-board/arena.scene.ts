@@ -97,8 +97,8 @@ const machine = container(
   },
   sprite('MapCraze/tent', { size: full }),
   row(
-    { at: 'top', y: 118, gap: 12 },
-    reel('rewardReel', 76, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
+    { at: 'top', y: 126, gap: 12 },
+    reel('rewardReel', 68, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
     holder('mysteryRewardHolder', { size: [66, 66] }, sprite('MapCraze/gift', { size: full })),
   ),
   row(
@@ -122,7 +122,7 @@ const machine = container(
     },
     Array.from({ length: mostReels }, (_, i) => reel(`direction_${i}`, 54, sprite('MapCraze/arrow', { id: 'arrow', size: [40, 40] }))),
   ),
-  captionButton('playBtn', 'map_go', { at: 'bottom', y: -12, size: [230, 76], touchable: false }),
+  captionButton('playBtn', 'map_go', { at: 'bottom', y: -10, size: [230, 74], touchable: false }),
   captionButton('outOfTokensBtn', 'map_getCarrots', { colour: 'gold', at: 'bottom', y: -12, size: [250, 76], hidden: true, fontSize: 26 }),
 );
 

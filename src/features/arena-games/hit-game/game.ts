@@ -1,0 +1,107 @@
+import { bonusGameRequest, BonusGameServer } from '../../../bonus/api.ts';
+import { curves } from '../../../engine/actions/easing.ts';
+import { Game } from '../../../engine/game/game.ts';
+import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
+import { newId } from '../../../runtime/base/bytes.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { safe, Unreachable } from '../../../runtime/server.ts';
+import { move, play, wait } from '../../../runtime/steps.ts';
+import { collectRewards } from '../../../store/rewards/api.ts';
+import { HitGameState } from './server.ts';
+import { getMultiplierText, getSkuText } from './texts.ts';
+
+const Row = sceneView('HitGame/Main/sceneHitGameRow.object', {
+  row: states('row', 'dark', 'lit', 'won'),
+  multiplier: label('multiplierTxt'),
+});
+
+interface Playing {
+  readonly state: HitGameState;
+  /** Lets the server choose a row, and pay it. */
+  readonly hit: () => Promise<HitGameState>;
+}
+/** A kangaroo strikes with its hammer, and the puck flies up the rows. */
+export const HitGameView = popup(
+  'HitGame/Main/sceneHitGame@.object',
+  {
+    rows: holder('rows'),
+    tower: holder('tower'),
+    puck: holder('puck'),
+    kangaroo: states('kangaroo', 'waits', 'strikes', 'cheers'),
+    bell: states('bell', 'still', 'rings'),
+    phase: states('phase', 'ready', 'flies', 'won'),
+    baseValue: label('baseValueTxt'),
+    fullBaseValue: label('fullBaseValueTxt'),
+    win: label('winTxt'),
+    hit: counted(button('hitBtn')),
+    collect: counted(button('collectBtn')),
+  },
+  async (view, { state, hit }: Playing, host) => {
+    host.own(host.get(Game).sounds.music('HitGame/Main/music'));
+    view.baseValue.text = getSkuText(state.baseReward);
+    view.fullBaseValue.text = getSkuText(state.baseReward, true);
+    const rows: ViewOf<typeof Row>[] = [];
+    for (const { multiplier } of state.rows.toReversed()) {
+      const row = await build(host, Row, view.rows);
+      row.multiplier.text = getMultiplierText(multiplier);
+      rows.unshift(row); // the highest stands on top
+    }
+
+    /** Past the row that is hit, for a moment, and back to it. */
+    async function fly(won: number): Promise<void> {
+      view.phase.state = 'flies';
+      const heightOf = (row: number) => middleIn(view.tower, rows[row]!.row).y;
+      for (let row = 0; row <= won; row++) {
+        const isLast = row === won;
+        await host.animate(move(view.puck, { y: heightOf(row) }, 70 + 260 * (row / rows.length) ** 2, isLast ? curves.out : curves.linear));
+        rows[row]!.row.state = 'lit';
+        await host.animate(sound(`HitGame/Main/${row % 2 ? 'row' : 'row-2'}`));
+      }
+      if (won === rows.length - 1) await host.animate(sound('HitGame/Main/bell'), play(view.bell, 'rings'));
+    }
+
+    await collectRewards(host, view.win, async () => {
+      let played = state;
+      if (state.won < 0) {
+        await host.next(view.hit.tapped);
+        view.hit.enabled = false;
+        const answer = hit();
+        view.kangaroo.state = 'strikes';
+        [played] = await Promise.all([host.wait(answer), host.animate(wait(520), sound('HitGame/Main/strike'))]);
+      }
+      await fly(Math.min(played.won, rows.length - 1));
+      rows[played.won]!.row.state = 'won';
+      view.kangaroo.state = 'cheers';
+      view.win.text = played.rewards.map((sku) => getSkuText(sku, true)).join(' + ');
+      view.phase.state = 'won';
+      await host.animate(sound('HitGame/Main/won'));
+      await host.next(view.collect.tapped);
+      view.collect.enabled = false;
+      return played.rewards;
+    });
+    return 'DONE' as const;
+  },
+  { showing: 'empty', back: false },
+);
+HitGameView.example = {
+  state: { baseReward: { skuId: '1', skuData: { amount: 1000 } }, rows: [{ multiplier: 1 }], won: -1, rewards: [] },
+  hit: () => new Promise(() => {}),
+};
+
+/** Plays a game that the player holds. One that was played, but not seen to its end, goes on from there. */
+export async function playHitGame(host: Host, gameId: string): Promise<void> {
+  const request = bonusGameRequest(host, gameId, HitGameState, HitGameState);
+  const state = await host.wait(request.startMiniGameRequest());
+  if (!state || state.rows.length === 0) return;
+  const hit = async () => {
+    // After a lost answer only the preview tells whether the stroke has counted.
+    const played = (await request.miniGameActionRequest(0)) ?? (await request.startMiniGameRequest());
+    if (!played || played.won < 0) throw new Unreachable('The stroke in the hit game was not answered');
+    return played;
+  };
+  const shown = await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(HitGameView, { state, hit }));
+  if (shown === 'DONE') await host.ask(safe(BonusGameServer.finish), { gameId, guid: newId() });
+}

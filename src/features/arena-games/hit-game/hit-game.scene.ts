@@ -1,0 +1,122 @@
+import { column, container, forever, full, on, par, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden, type Theme } from '../../../framework/look/theme.ts';
+
+/** A funfair when its lamps go on. */
+const fair: Theme = { light: '#f05a3c', dark: '#5c1048', accent: '#2a8ae0', glow: '#ffe9a0' };
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const row = container(
+  {
+    id: 'row',
+    size: [140, 50],
+    state: 'dark',
+    states: {
+      dark: [see('lit', false), see('won', false)],
+      lit: [on('lit', to({ visible: true }), to({ alpha: [1, 0.55] }, 500))],
+      won: [see('won', true), forever(to({ scale: 1.14 }, 260), to({ scale: 1.02 }, 260))],
+    },
+  },
+  card({ ...fair, light: '#7a3cb0', dark: '#3c1468' }),
+  card(fair, { id: 'lit', hidden: true }),
+  card(golden, { id: 'won', hidden: true, edge: 'gold' }),
+  text('', 'amount', { id: 'multiplierTxt', size: full, margin: 6, fontSize: 32 }),
+);
+
+const striker = container(
+  { id: 'tower', at: 'bottom', x: 10, y: -26, size: [300, 540], upright: { y: -260, scale: 1.16 } },
+  sprite('HitGame/Main/tower', { size: full }),
+  column({ id: 'rows', gap: 5, y: 12 }),
+  sprite('HitGame/Main/bell', {
+    id: 'bell',
+    at: 'top',
+    y: -56,
+    pivot: 'top',
+    states: {
+      still: to({ angle: 0 }),
+      rings: [to({ angle: 26 }, 90), to({ angle: -24 }, 130), to({ angle: 18 }, 130), to({ angle: -10 }, 120), to({ angle: 0 }, 120)],
+    },
+  }),
+  sprite('HitGame/Main/pad', { at: 'bottom', y: 66 }),
+  sprite('HitGame/Main/puck', { id: 'puck', y: 236, scale: 0.72 }),
+);
+
+const striking = container(
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -14, y: -130, scale: 0.84 } },
+  halo(380, fair.glow, { alpha: 0.45 }),
+  container(
+    {
+      id: 'kangaroo',
+      size: [290, 290],
+      pivot: 'bottom',
+      state: 'waits',
+      states: {
+        waits: [on('hammer', to({ angle: -24 })), forever(to({ scaleY: 1.03 }, 520), to({ scaleY: 0.98 }, 520))],
+        strikes: [
+          par(to({ y: -120, x: 60 }, 300, 'out'), on('hammer', to({ angle: -70 }, 300), wait(60))),
+          par(to({ y: 0, x: 90 }, 160, 'in'), on('hammer', to({ angle: 96 }, 160, 'in'))),
+          to({ scaleY: 0.86 }, 60),
+          to({ scaleY: 1 }, 200, 'spring'),
+        ],
+        cheers: [
+          par(to({ x: 0 }, 300), on('hammer', to({ angle: -24 }, 300))),
+          forever(to({ y: -46 }, 190, 'out'), to({ y: 0 }, 190, 'in'), wait(160)),
+        ],
+      },
+    },
+    sprite('HitGame/Main/kangaroo', { size: full }),
+    sprite('HitGame/Main/hammer', { id: 'hammer', x: 96, y: -40, pivot: 'bottom', angle: -24 }),
+  ),
+);
+
+const side = container(
+  {
+    id: 'phase',
+    at: 'right',
+    x: -40,
+    size: [330, 520],
+    upright: { at: 'bottom', x: 0, y: -10, size: [660, 230] },
+    state: 'ready',
+    states: {
+      ready: [see('hitBtn', true), see('collectBtn', false), see('winBox', false), see('confetti', false)],
+      flies: see('hitBtn', false),
+      won: [see('hitBtn', false), see('confetti', true), on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')), on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring'))], // prettier-ignore
+    },
+  },
+  container(
+    { at: 'top', y: 20, size: [330, 130], upright: { at: 'top left', y: 0, size: [310, 104] } },
+    card(fair, { edge: 'gold' }),
+    text('hit_base', 'label-small', { at: 'top', y: 12, size: ['90%', 28], fontSize: 23 }),
+    withIcon('ui/coin', 40, text('', 'amount', { id: 'fullBaseValueTxt', size: ['own', 50], fontSize: 38 }), { y: 16, fit: 0.88 }),
+  ),
+  container(
+    { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { at: 'top right', y: 0, size: [330, 104] } },
+    rays(460, '#ffe070', { alpha: 0.6 }),
+    card(golden, { edge: 'gold' }),
+    text('hit_win', 'label', { at: 'top', y: 10, size: ['90%', 34], fontSize: 28 }),
+    text('', 'amount', { id: 'winTxt', at: 'bottom', y: -12, size: ['90%', 56], fontSize: 46 }),
+  ),
+  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56 }),
+  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true }),
+  confetti({ id: 'confetti', hidden: true, y: 200 }),
+);
+
+const game = page(
+  fair,
+  { states: pageArriving('titleTxt', 'hero', 'tower', 'phase') },
+  landscape('HitGame/Main/fair'),
+  container(
+    { size: [1180, 620], fit: 0.98, upright: { size: [690, 1200], fit: 0.98 } },
+    text('hit_title', 'title', { id: 'titleTxt', at: 'top left', x: 24, y: 14, size: [380, 150], wrap: true, fontSize: 62, upright: { size: [330, 130], x: 4 } }), // prettier-ignore
+    striker,
+    striking,
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [170, 40], fontSize: 34, upright: { y: -236 } }),
+    side,
+  ),
+);
+
+export default [scene('HitGame/Main/sceneHitGame@.object', game), scene('HitGame/Main/sceneHitGameRow.object', row)];

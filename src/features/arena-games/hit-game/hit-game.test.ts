@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { heldBonusGames } from '../../../bonus/games.server.ts';
+import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { skuOf } from '../../../store/rewards/api.ts';
+import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
+import scenes from './hit-game.scene.ts';
+import { hitGame } from './module.ts';
+import { holdHitGame } from './stand-in.ts';
+import { getSkuText } from './texts.ts';
+
+const start = (server: GameServer) => startGame([hitGame], server, scenes);
+
+test('a game is paid once, also when the page closes after the stroke, and one that is won meanwhile follows', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = new GameServer(bonusGameStandIn, currencyStandIn);
+  const before = server.change((player) => {
+    switchFor(player, { HitGame: true });
+    holdHitGame(player);
+    return player.coins;
+  });
+  const first = await start(server);
+  await first.tap('hitBtn');
+  await first.see('collectBtn');
+  first.session.end();
+  const paid = server.change(({ coins }) => coins);
+  expect(paid).toBeGreaterThan(before);
+
+  const { session, tap, see } = await start(server);
+  await see('collectBtn');
+  server.change((player) => holdHitGame(player));
+  session.publish(GiftUserBonuses.collectedWithResult, { bonusType: 'SCAPES_HIT_GAME_REWARD', bonusSkuId: '1' } as never);
+  await tap('collectBtn');
+  await see('hitBtn');
+  expect(server.change(({ coins }) => coins)).toBe(paid);
+  await tap('hitBtn');
+  await tap('collectBtn');
+  await expect.poll(() => server.change((player) => heldBonusGames(player).length)).toBe(0);
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test.each([
+  [0, false, ''],
+  [0.5, false, ''],
+  [999_999_999, false, '999,999,999'],
+  [1_000_000_000, false, '1B'],
+  [1_000_000_000, true, '1,000,000,000'],
+])('%d is written (in full: %s) as "%s"', (amount, isFull, text) => expect(getSkuText(skuOf('1', amount), isFull)).toBe(text));
