@@ -1,159 +1,33 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
-import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
-import {
-  button,
-  counted,
-  holder,
-  label,
-  list,
-  progress,
-  sceneView,
-  states,
-  type View,
-  type ViewOf,
-} from '../../../../framework/views/view.ts';
-import { countdown, roughTime } from '../../../../runtime/clock.ts';
+import { button, counted, holder, list, type View } from '../../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { clamp } from '../../../../runtime/numbers.ts';
-import { move, par, play, wait } from '../../../../runtime/steps.ts';
+import { move, par, wait } from '../../../../runtime/steps.ts';
 import { short, words } from '../../../../runtime/words.ts';
-import { type DashPointsReward, isCollectAvailable, isCompleted, isExpired } from '../../../../store/dash-points/api.ts';
-import { collectRewards, faceOf, hasAmount, rewardCaption, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
+import { type DashPointsReward, isCollectAvailable } from '../../../../store/dash-points/api.ts';
+import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
 import { DashesBar } from '../api.ts';
 import { barWidths } from '../look.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
+import {
+  ANIMATION_STEP_DURATION_MS,
+  appearing,
+  followTime,
+  hasFree,
+  hasPremium,
+  hasTime,
+  isMarket,
+  playUnlockAnimation,
+  scenes,
+  showFree,
+  showPremium,
+  showPrize,
+} from './columns.ts';
 import { activeRewardsType, loadSpecialMilestones, marketItem, type ScrollItem, scrollItems } from './items.ts';
-
-const ANIMATION_STEP_DURATION_MS = 70;
-
-const wayParts = {
-  before: progress('before'),
-  beforeRail: holder('beforeRail'),
-  after: progress('after'),
-  afterRail: holder('afterRail'),
-  stop: states('rewardMilestone', 'RewardMilestoneNotReached', 'RewardMilestoneReached'),
-  points: label('milestoneTxt'),
-};
-const premiumParts = {
-  ...wayParts,
-  premium: button('premiumBtn'),
-  premiumGround: states(
-    'premiumBackgroundStates',
-    'StaticPremiumRewardBackground',
-    'BeforeCollectingPremiumRewardBackground',
-    'AfterCollectingPremiumRewardBackground',
-    'AfterPurchasePremiumRewardBackground',
-  ),
-  premiumIcon: states('premiumIcon', 'StaticPremiumIcon', 'AfterCollectingPremiumIcon', 'AfterPurchasePremiumIcon'),
-  premiumReward: states('premiumReward', 'IdlePremiumReward', 'BeforeCollectingPremiumAnimation'),
-  premiumCollect: states(
-    'collectButtonOnPremiumReward',
-    'EmptyCollectBtnOnPremiumReward',
-    'ShowCollectBtnOnPremiumReward',
-    'afterPurchaseCollectBtnOnPremiumReward',
-  ),
-  premiumTick: states('v_indicationOnPremiumReward', 'VIndicationEmpty', 'VIndicationStatic'),
-  lock: states('lockStatus', 'StaticLockStatus', 'CollectLockStatus', 'AfterPurchaseLockStatus'),
-  collectPremium: counted(button('collectPremiumBtn')),
-  premiumPicture: holder('premiumRewardIcon'),
-  premiumText: label('premiumRewardTxt'),
-};
-const freeParts = {
-  free: button('freemiumBtn'),
-  freeGround: states(
-    'freemiumBackgroundStates',
-    'StaticFreemiumRewardBackground',
-    'BeforeCollectingFreemiumRewardBackground',
-    'AfterCollectingFreemiumRewardBackground',
-  ),
-  freeIcon: states('freemiumIcon', 'StaticFreemiumIcon', 'AfterCollectingFreemiumIcon'),
-  freeReward: states('freemiumReward', 'StaticFreemiumReward', 'BeforeCollectingFreemiumAnimation'),
-  freeCollect: states('collectButtonOnFreemiumReward', 'EmptyCollectBtnOnFreemiumReward', 'ShowCollectBtnOnFreemiumReward'),
-  freeTick: states('v_indicationOnFreemiumReward', 'VIndicationEmpty', 'VIndicationStatic'),
-  collectFree: counted(button('collectFreemiumBtn')),
-  freePicture: holder('freemiumRewardIcon'),
-  freeText: label('freemiumRewardTxt'),
-  special: holder('special'),
-};
-const Start = sceneView('DashesFacelift/Arena/sceneDashBarStart.object', wayParts);
-const Milestone = sceneView('DashesFacelift/Arena/sceneDashBarRewards.object', { ...premiumParts, ...freeParts });
-const Limited = sceneView('DashesFacelift/Arena/sceneDashBarRewardsLimited.object', { ...premiumParts, time: label('limitTxt') });
-const MarketItem = sceneView('DashesFacelift/DashMarket/sceneDashMarketItem.object', {
-  ...wayParts,
-  open: counted(button('marketBtn')),
-  tokens: holder('tokens'),
-  tokensText: label('tokensTxt'),
-  lock: holder('marketLock'),
-});
-const scenes = { market: MarketItem, zero: Start, milestone: Milestone, timeLimited: Limited } as const;
-
-type MilestoneView = ViewOf<typeof Milestone>;
-type PremiumView = View<typeof premiumParts>;
-type Column = ViewOf<typeof Start>;
-const hasPremium = (view: Column): view is PremiumView => 'premium' in view;
-const hasFree = (view: Column): view is MilestoneView => 'free' in view;
-const isMarket = (view: Column): view is ViewOf<typeof MarketItem> => 'tokens' in view;
-const hasTime = (view: Column): view is ViewOf<typeof Limited> => 'time' in view;
-
-function showFree(view: MilestoneView, reward: DashPointsReward | undefined): void {
-  view.free.visible = reward !== undefined && reward.state !== 'UNKNOWN';
-  if (reward?.state === 'NOT_REACHED') {
-    view.freeGround.state = 'StaticFreemiumRewardBackground';
-    view.freeIcon.state = 'StaticFreemiumIcon';
-    view.freeReward.state = 'StaticFreemiumReward';
-    view.freeCollect.state = 'EmptyCollectBtnOnFreemiumReward';
-    view.freeTick.state = 'VIndicationEmpty';
-  } else if (reward?.state === 'COLLECT_AVAILABLE') {
-    view.freeGround.state = 'BeforeCollectingFreemiumRewardBackground';
-    view.freeIcon.state = 'StaticFreemiumIcon';
-    view.freeReward.state = 'BeforeCollectingFreemiumAnimation';
-    view.freeCollect.state = 'ShowCollectBtnOnFreemiumReward';
-    view.freeTick.state = 'VIndicationEmpty';
-  } else if (reward?.state === 'COLLECTED') {
-    view.freeGround.state = 'AfterCollectingFreemiumRewardBackground';
-    view.freeIcon.state = 'AfterCollectingFreemiumIcon';
-    view.freeReward.state = 'StaticFreemiumReward';
-    view.freeCollect.state = 'EmptyCollectBtnOnFreemiumReward';
-    view.freeTick.state = 'VIndicationStatic';
-  }
-}
-
-function showPremium(view: PremiumView, reward: DashPointsReward | undefined): void {
-  view.premium.visible = reward !== undefined && reward.state !== 'UNKNOWN';
-  if (!reward) return;
-  const isLocked = reward.state === 'LOCKED';
-  view.premiumTick.state = 'VIndicationEmpty';
-  view.premiumReward.state = 'IdlePremiumReward';
-  view.premiumCollect.state = 'EmptyCollectBtnOnPremiumReward';
-  view.lock.state = isLocked ? 'StaticLockStatus' : 'CollectLockStatus';
-  if (reward.state === 'COLLECTED') {
-    view.premiumGround.state = 'AfterCollectingPremiumRewardBackground';
-    view.premiumIcon.state = 'AfterCollectingPremiumIcon';
-    view.premiumTick.state = 'VIndicationStatic';
-    return;
-  }
-  view.premiumIcon.state = 'StaticPremiumIcon';
-  view.premiumGround.state = 'StaticPremiumRewardBackground';
-  if (!isCollectAvailable(reward)) return;
-  view.premiumGround.state = 'BeforeCollectingPremiumRewardBackground';
-  view.premiumReward.state = 'BeforeCollectingPremiumAnimation';
-  view.premiumCollect.state = 'ShowCollectBtnOnPremiumReward';
-}
-
-/** The better track has just been bought: its locks spring open. */
-export async function playUnlockAnimation(host: Host, view: PremiumView, reward: DashPointsReward | undefined): Promise<void> {
-  if (hasFree(view)) view.premiumGround.state = 'AfterPurchasePremiumRewardBackground';
-  view.lock.state = 'AfterPurchaseLockStatus';
-  view.premiumIcon.state = 'AfterPurchasePremiumIcon';
-  if (!reward || !isCollectAvailable(reward)) return void (view.premiumCollect.state = 'EmptyCollectBtnOnPremiumReward');
-  await host.animate(play(view.premiumCollect, 'afterPurchaseCollectBtnOnPremiumReward'));
-  showPremium(view, reward);
-}
 
 /** The points at which the player has last seen the bar: it runs on from there. */
 const lastVisit = perSession(() => ({ oldPoints: -1 }));
@@ -164,31 +38,6 @@ export const barParts = {
   getMax: counted(button('getMaxBtn')),
   maxIsYours: holder('maxIsYours'),
 };
-
-/** So that rows say what they hold, without the signs around it. */
-const sign = /^[x×]\s*|\s*[x×]$/i;
-export function amountText(host: Host, sku: Sku | undefined): string {
-  if (!sku) return '';
-  const caption = rewardCaption(host, sku, undefined, true);
-  if (sku.skuId === SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION) return String(parseInt(caption, 10) || '');
-  if (sku.skuId === SkuId.PIPVAULT) return `${caption.replace(sign, '')}HR`;
-  if (sku.skuId === SkuId.COINS) return caption;
-  return hasAmount(sku) ? caption.replace(sign, '') : '';
-}
-
-/** Below its button a prize shows what the operators have drawn for it, or else its first item. */
-async function showPrize(
-  host: Host,
-  into: { icon: SceneNode; caption: TextNode },
-  { bundleId, isPromo }: DashPointsReward,
-  assetId: string,
-): Promise<void> {
-  const [sku] = await dashesPass.rewardsIn(host, bundleId);
-  into.caption.text = amountText(host, sku);
-  if (isPromo && (await bindImage(host, { assetId, assetName: DYNAMIC_MILESTONE_ICON_ASSET_KEY }, into.icon))) return;
-  if (sku) await showReward(host, { icon: into.icon }, sku);
-}
-const DYNAMIC_MILESTONE_ICON_ASSET_KEY = 'milestone_icon';
 
 /** The prizes of the pass, column by column, from where the player has last seen them. */
 export async function showBar(host: Host, view: View<typeof barParts>): Promise<void> {
@@ -257,13 +106,18 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
       const place = items.indexOf(item);
       column.stop.state = points >= item.id ? 'RewardMilestoneReached' : 'RewardMilestoneNotReached';
       column.points.text = item.kind === 'market' ? '' : short(item.id);
-      column.beforeRail.visible = place > 0;
-      column.afterRail.visible = !item.isLast;
+      column.beforeRail.visible = place > 0 && item.kind !== 'market';
+      column.afterRail.visible = !item.isLast && item.kind !== 'market';
       const ways = [move(column.before, { value: wayTo(place) * 2 - 1 }, 400), move(column.after, { value: wayTo(place + 1) * 2 }, 400)];
       me.start((one) => one.animate(par(...ways)));
       const { premium, milestone } = item;
-      prizesOnScreen.set(item, [...(hasPremium(column) ? [column.premium] : []), ...(hasFree(column) ? [column.free] : [])]);
+      const tiles = [...(hasPremium(column) ? [column.premium] : []), ...(hasFree(column) ? [column.free] : [])];
+      prizesOnScreen.set(item, tiles);
       me.own(() => prizesOnScreen.delete(item));
+      for (const tile of tiles) {
+        tile.scale = 1; // it may have been on its way in
+        if (isOpening) me.start((one) => one.animate(appearing(tile, place)));
+      }
       const prizes: Promise<void>[] = [];
       if (hasPremium(column)) {
         if (hasBought) me.start((one) => playUnlockAnimation(one, column, premium));
@@ -273,7 +127,6 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
           me.on(column.collectPremium.tapped, () => void host.start(() => collect(item, premium)));
           me.on(column.premium.tapped, () => ask(column.premium, item, premium));
         }
-        if (isOpening) me.start((one) => one.animate(appearing(column.premium, place)));
       }
       if (isMarket(column)) {
         const now = market.value;
@@ -294,7 +147,6 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
           me.on(column.collectFree.tapped, () => void host.start(() => collect(item, free)));
           me.on(column.free.tapped, () => ask(column.free, item, free));
         }
-        if (isOpening) me.start((one) => one.animate(appearing(column.free, place)));
       }
       await Promise.all(prizes);
     },
@@ -340,18 +192,4 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     show();
     hasBought = false;
   });
-}
-
-/** The prizes come one after the other. */
-const appearing = (prize: SceneNode, place: number) => [
-  () => void (prize.scale = 0),
-  wait(place * ANIMATION_STEP_DURATION_MS),
-  move(prize, { scale: 1 }, 260),
-];
-
-function followTime(host: Host, { time }: { readonly time: TextNode }, reward: DashPointsReward): void {
-  if (isCompleted(reward)) time.text = words(host, 'dashes_got');
-  else if (isExpired(reward) || reward.isMissed) time.text = words(host, 'dashes_timesUp');
-  else
-    countdown(host, { to: () => reward.endsAt, tick: (left) => (time.text = left > 0 ? roughTime(left) : words(host, 'dashes_timesUp')) });
 }

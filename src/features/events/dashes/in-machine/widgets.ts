@@ -1,3 +1,5 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { mapped, Observable } from '../../../../runtime/observable.ts';
@@ -54,5 +56,10 @@ export function dailyWidget(host: Host): void {
   });
   mapped(host.get(shownMissions), dailyMission).watch(host, (mission) => host.start(() => follow(mission)));
   const open = (place: Host) => arenaOf(place)();
-  showFeatureWidget(host, { type: 'DASHES', mission: DD_MISSION_ID, title: 'dashes_title', logo, theme: stadium, open }, shown);
+  /** The gift that waits at the end of the bar. */
+  const token = (me: Host, into: SceneNode) => {
+    const assetId = dailyMission(me.get(shownMissions).value)?.challenge.assetKeys[0];
+    return bindImage(me, assetId ? { assetId, assetName: 'icon_gift_box' } : 'ui/gift', into);
+  };
+  showFeatureWidget(host, { type: 'DASHES', mission: DD_MISSION_ID, title: 'dashes_title', logo, token, theme: stadium, open }, shown);
 }
