@@ -23,11 +23,13 @@ export interface GiftCard {
 export interface OpenAlbum {
   /** Where from: analytics hear of it. With `EVOLUTION_ALBUM_INTRO` the album opens at its cover. */
   readonly source: string;
-  /** `OPEN_GALLERY`: all albums, as soon as there is a gallery. */
-  readonly postAction?: 'OPEN_GALLERY' | 'CHOOSE_PACKAGE';
+  /** `OPEN_GALLERY`: all albums. `OPEN_CRAFTING_PREVIEW_POPUP`: what spare cards are good for, above the gallery. */
+  readonly postAction?: 'OPEN_GALLERY' | 'OPEN_CRAFTING_PREVIEW_POPUP' | 'CHOOSE_PACKAGE';
   /** Unless said, the album that the player collects, in their round. */
   readonly albumId?: number;
   readonly iteration?: number;
+  /** The album opens at this set. */
+  readonly setId?: number;
 }
 
 /** The card albums. */
@@ -35,6 +37,7 @@ export const GlimCards = topic('GB.GlimCards', {
   open: request<OpenAlbum>('OpenGlimCardsScreen'),
   /** Answered by the gallery of all albums: it opens instead of the one album, unless who asks wants that one. */
   openGallery: request<OpenAlbum>('OpenAlbumGallery'),
+  galleryOpened: event('GALLERY_OPENED'),
   summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
   updated: event<AlbumSummary>('AlbumUpdated'),
   /** The album that new cards go into is another one, or begins anew. */

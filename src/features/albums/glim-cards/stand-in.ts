@@ -117,9 +117,16 @@ function roundOf(player: Player, albumId: number, iteration = -1): Round {
 }
 const isKnown = (albumId: number) => albumId === oldAlbum || (albumId >= firstSeasonAlbum && albumId <= currentAlbum());
 const known = (albumId: number) => (isKnown(albumId) ? albumId : refuse(404, `There is no album ${albumId}.`));
+/** Of the next season the player sees the cover. */
+const upcomingAlbum = () => currentAlbum() + 1;
+const shown = (albumId: number) => (albumId === upcomingAlbum() ? albumId : known(albumId));
 
-export const stakeOf = (player: Player, albumId: number) =>
-  (albumsOf(player).stakes[albumId] ??= Math.round(coinsFor(player, 0.4) / 1000) * 1000);
+export function stakeOf(player: Player, albumId: number): number {
+  const { stakes } = albumsOf(player);
+  const stake = stakes[albumId] ?? Math.round(coinsFor(player, 0.4) / 1000) * 1000;
+  if (albumId !== upcomingAlbum()) stakes[albumId] = stake;
+  return stake;
+}
 const setPrize = (player: Player, albumId: number, place: number): Item[] => [
   item(SkuId.COINS, stakeOf(player, albumId) * (2 + place)),
   ...(albumId === oldAlbum ? [] : place === 9 ? [item(SkuId.GEMS, 150)] : place % 3 === 2 ? [item(SkuId.CARD_PACK, 1)] : []),
@@ -152,6 +159,21 @@ function openShinySet(player: Player, albumId: number, round: Round, isForced: b
   tell(player, ShinySetsUnlocked, { albumId, sets: [{ id: setId(albumId, place), name, imageUrl: pictureOf(shinySet, cover) }] });
 }
 
+export interface HistoryEntry {
+  readonly cardId: number;
+  readonly albumId: number;
+  readonly triggerType: string;
+  readonly receivedAt: number;
+}
+const historyLength = 60;
+/** The last cards of all albums, the newest first, and how many of them the player has not looked up. */
+export const cardHistoryOf = keeps('cardHistory', () => ({ cards: [] as HistoryEntry[], unseen: 0 }));
+function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: string): void {
+  const history = cardHistoryOf(player);
+  history.cards = [{ cardId, albumId, triggerType, receivedAt: clock.now() }, ...history.cards].slice(0, historyLength);
+  history.unseen = Math.min(history.unseen + 1, historyLength);
+}
+
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
   player: Player,
@@ -160,6 +182,7 @@ export function giveCards(
 ): Receipt[] {
   return cards.map((card) => {
     const { id, albumId, setId } = card;
+    note(player, card, about.triggerType);
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
     held.isNew ||= held.count === 0;
@@ -347,7 +370,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   return {
     id: albumId,
     iteration: rounds.length,
-    state: isCurrent ? 'OPENED' : 'ARCHIVED',
+    state: isCurrent ? 'OPENED' : albumId === upcomingAlbum() ? 'UPCOMING' : 'ARCHIVED',
     millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : 0,
     uniqueCardsCollected: collected(rounds.at(-1)!),
     maxReachedIteration: rounds.length,
@@ -368,9 +391,9 @@ const albumsWith = (player: Player) =>
 
 export const albumsStandIn = {
   ...standIn(CollectiblesServer, {
-    brief: (player) => ({ albums: albumsWith(player).map((id) => infoOf(player, id)) }),
+    brief: (player) => ({ albums: [...albumsWith(player), upcomingAlbum()].map((id) => infoOf(player, id)) }),
     config: (player, { albumId, iteration }) => ({
-      id: known(albumId),
+      id: shown(albumId),
       iteration: iteration < 0 ? roundsOf(player, albumId).length : iteration,
       name: albumId === oldAlbum ? 'First Voyage' : seasonNames[seasonOf(albumId) % seasonNames.length]!,
       backgroundAndCoverUrl:
@@ -409,7 +432,7 @@ export const albumsStandIn = {
       }),
     }),
     state(player, { albumId, iteration }) {
-      const round = roundOf(player, known(albumId), iteration);
+      const round = roundOf(player, shown(albumId), iteration);
       const cards = cardsIn(albumId).map((card) => {
         const { count = 0, isNew = false, shiny = 0 } = round.cards[card.id] ?? {};
         const shinyVersionInfo = hasShinyVersion(card) ? { id: card.id + shinyVersion, count: shiny } : undefined;

@@ -23,9 +23,9 @@ function halfFull(player: Player): void {
 export default stories(
   { given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
   {
-    album: { opens: (host) => host.ask(GlimCards.open, { source: 'STORY' }), given: halfFull, sees: 'countTxt' },
+    album: { opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }), given: halfFull, sees: 'countTxt' },
     'its cover': {
-      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', postAction: 'OPEN_GALLERY' }),
+      opens: (host) => host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO' }),
       given: halfFull,
       sees: 'albumNameTxt',
     },

@@ -3,6 +3,7 @@
  * is for everybody else; this one brings the albums' code with it.
  */
 
+export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
 export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
 export { drawBigCard, drawCard, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
@@ -10,4 +11,4 @@ export * from '../crafting.ts';
 export { imageUrl } from '../images.ts';
 export { receivedCardsProcessing } from '../received.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
-export { collectionInfo, loadSetConfigs, refreshAlbums, setCollectionInfo } from '../store.ts';
+export { collectionInfo, loadSetConfigs, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';

@@ -1,0 +1,349 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  row,
+  scene,
+  scrollBar,
+  sound,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, landscape, progressBar, rays } from '../../../framework/look/parts.ts';
+import { pageArriving, present } from '../../../framework/look/popups.ts';
+import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
+import { card, golden, themes, well } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+
+const leather = { light: '#c8502c', dark: '#5a1420', accent: '#ffbe1c', glow: '#ffe0a0' } as const;
+
+const popup = scene(
+  'Heroes/Gallery/MainPopup/sceneGalleryPopup@.object',
+  page(
+    { ...themes.ruby, dark: '#3a1420', light: '#a05a2c' },
+    { id: 'gallery', states: pageArriving('ribbonPlace', 'albums') },
+    landscape('GlimCards/Gallery/attic'),
+    container(
+      { safe: 'sides' },
+      holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
+      holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
+      closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
+    ),
+  ),
+);
+
+/** The albums stand on a board, and the one in the middle in the light. */
+const content = scene(
+  'Heroes/Gallery/MainPopup/sceneGalleryContent@.object',
+  container(
+    {},
+    sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -290, size: ['106%', 76] } }),
+    rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
+    container({ id: 'swipeZone' }),
+    holder('albumsHolder', { at: 'bottom', y: -94, size: ['100%', 460], pivot: 'bottom', upright: { y: -330, scale: 1.45 } }),
+    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76 }),
+    roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76 }),
+    container(
+      { at: 'bottom', size: ['100%', 62], upright: { size: ['100%', 230] } },
+      container(
+        {
+          id: 'countdownClanAlbum',
+          at: 'left',
+          x: 28,
+          size: [290, 54],
+          upright: { at: 'top', x: 0, size: [360, 62] },
+          states: {
+            ShowCountdownClanAlbum: on('timerPlace', to({ visible: true, alpha: [0, 1] }, 200)),
+            HideCountdownClanAlbum: on('timerPlace', to({ visible: false })),
+          },
+        },
+        container(
+          { id: 'timerPlace', hidden: true },
+          sprite('ui/field', { size: full }),
+          sprite('ui/clock', { at: 'left', x: -4, size: [64, 64] }),
+          text('', 'label', { id: 'timer_txt', size: full, margin: [66, 2, 18, 4], fontSize: 28 }),
+        ),
+      ),
+      container(
+        { id: 'prize', size: [420, 54], upright: { size: [560, 70], y: 10 } },
+        card(golden, { edge: 'gold' }),
+        row(
+          { size: ['own', '100%'], gap: 10, fit: 0.94 },
+          text('album_prize', 'label', { fontSize: 23 }),
+          sprite('ui/coins-4', { size: [52, 42], stretch: 'fit' }),
+          text('', 'amount', { id: 'prizeTxt', fontSize: 32 }),
+        ),
+      ),
+      roundButton('tutorialBtn', 'help', {
+        colour: 'blue',
+        at: 'right',
+        x: -28,
+        size: 56,
+        upright: { at: 'bottom right', y: -14, scale: 1.2 },
+      }),
+    ),
+  ),
+);
+
+const albumItem = scene(
+  'Heroes/Gallery/MainPopup/sceneGalleryAlbumItem.object',
+  container(
+    { size: [300, 460], pivot: 'bottom' },
+    halo(520, '#ffe9a0', { id: 'light', y: -40, alpha: 0.6 }),
+    button(
+      'albumBtn',
+      { at: 'bottom', size: [300, 380] },
+      holder('backgroundHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
+    ),
+    container(
+      { id: 'upcoming', size: [270, 56], y: 30, hidden: true },
+      sprite('ui/ribbon-blue', { size: full }),
+      text('gallery_soon', 'label', { size: full, margin: [34, 4, 34, 8], fontSize: 25 }),
+    ),
+    container(
+      { id: 'full', at: 'top right', x: 22, y: 62, size: [86, 86], hidden: true, ...floating(4) },
+      sprite('ui/burst-gold', { size: full }),
+      sprite('ui/trophy', { size: [50, 50] }),
+    ),
+    captionButton('btn_recompletion', 'album_again', { colour: 'gold', at: 'bottom', y: -14, size: [250, 62], fontSize: 25 }),
+    column(
+      { at: 'top', y: -8, size: [340, 'own'], gap: 4 },
+      text('', 'title', { id: 'albumNameTxt', size: ['100%', 42], fontSize: 34 }),
+      container(
+        {
+          id: 'albumProgress',
+          size: [240, 34],
+          states: { Show: on('progressPlace', to({ visible: true })), Hide: on('progressPlace', to({ visible: false })) },
+        },
+        progressBar('progressBar', {
+          id: 'progressPlace',
+          size: full,
+          hidden: true,
+          caption: text('', 'label-small', { id: 'albumProgressTxt', fontSize: 22 }),
+        }),
+      ),
+    ),
+  ),
+);
+
+const round = (id: string, picture: string, caption: string) =>
+  button(
+    id,
+    { size: [190, 64], upright: { size: [170, 76] } },
+    card(leather, { edge: 'gold' }),
+    sprite(picture, { at: 'left', x: 8, size: [50, 50], stretch: 'fit' }),
+    text(caption, 'label', { size: full, margin: [62, 2, 10, 4], fontSize: 24 }),
+  );
+
+const ribbon = scene(
+  'GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object',
+  container(
+    {
+      id: 'ribbon_menu',
+      states: {
+        ShowAppearanceRibbon: [sound('GlimCards/Card/flip'), par(to({ y: [-90, 0] }, 320, 'spring'), to({ alpha: [0, 1] }, 120))],
+        ShowStaticRibbon: to({ y: 0, alpha: 1 }),
+      },
+    },
+    sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'] }),
+    text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
+    row(
+      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 24 } },
+      button(
+        'logoBtn',
+        { size: [230, 66] },
+        card(golden, { edge: 'gold' }),
+        sprite('ui/wheel', { at: 'left', x: 6, size: [58, 58] }),
+        container(
+          {
+            id: 'logo_timer',
+            margin: [70, 0, 12, 0],
+            states: showingOnly({ ShowTimer: ['craftTimerTxt'], ShowWheelOfStars: ['craftTxt'] }),
+          },
+          text('', 'label', { id: 'craftTimerTxt', size: full, fontSize: 25 }),
+          text('gallery_craft', 'label', { id: 'craftTxt', size: full, fontSize: 25, hidden: true }),
+        ),
+      ),
+      container(
+        { size: ['own', 'own'] },
+        round('historyBtn', 'GlimCards/Gallery/history', 'gallery_history'),
+        badge('historyBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
+      ),
+      round('prizesBtn', 'ui/chest', 'gallery_prizes'),
+    ),
+  ),
+);
+
+const prizes = scene(
+  'GlimCards/Prizes/scenePrizes@.object',
+  present(
+    { size: [900, 620], tall: [660, 1000], title: 'gallery_prizes', ground: 'purple', close: 'closeBtn' },
+    container(
+      { at: 'top', size: ['100%', 120] },
+      card(golden, { edge: 'gold' }),
+      holder('coverHolder', { at: 'left', x: 24, size: [92, 112] }, sprite('GlimCards/Album/outside', { size: full })),
+      text('', 'title', { id: 'albumTxt', at: 'top', x: 50, y: 10, size: ['70%', 44], fontSize: 36 }),
+      row(
+        { at: 'bottom', x: 50, y: -10, size: ['own', 52], gap: 10 },
+        sprite('ui/coins-5', { size: [64, 50], stretch: 'fit' }),
+        text('', 'amount', { id: 'albumPrizeTxt', fontSize: 44 }),
+      ),
+    ),
+    list('prizes', { size: full, margin: [0, 132, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
+    scrollBar('prizes', 'ui/progress-gold', { id: 'prizesBar', at: 'right', y: 62, size: [6, '70%'], track: 'ui/progress-track' }),
+  ),
+);
+
+const prizeItem = scene(
+  'GlimCards/Prizes/scenePrizeItem.object',
+  container(
+    {},
+    well({ size: full }),
+    holder('setPicture', { at: 'left', x: 12, size: [70, 70] }),
+    text('', 'label', { id: 'setTxt', at: 'top', size: ['100%', 40], margin: [94, 8, 64, 0], align: 'left', fontSize: 25 }),
+    text('', 'amount', { id: 'setPrizeTxt', at: 'bottom', size: ['100%', 42], margin: [94, 0, 64, 8], align: 'left', fontSize: 30 }),
+    holder('extraIcon', { at: 'right', x: -12, size: [54, 54] }),
+    tick(44, { id: 'paid', at: 'right', x: -12, hidden: true }),
+  ),
+);
+
+const history = scene(
+  'GlimCards/History/sceneCardsHistory@.object',
+  present(
+    { size: [960, 620], tall: [660, 1000], title: 'gallery_historyTitle', ground: 'teal', close: 'closeBtn' },
+    text('gallery_noHistory', 'body', { id: 'emptyTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
+    list('entries', { size: full, margin: [0, 4, 18, 0], columns: 2, gap: 10, rowLength: 122, upright: { columns: 1 } }),
+    scrollBar('entries', 'ui/progress-gold', { id: 'historyBar', at: 'right', size: [6, '90%'], track: 'ui/progress-track' }),
+  ),
+);
+
+const entry = scene(
+  'GlimCards/History/sceneHistoryItem.object',
+  container(
+    {},
+    well({ size: full }),
+    holder('cardPlace', { at: 'left', x: 12, size: [84, 104] }),
+    column(
+      { at: 'right', size: ['100%', 'own'], margin: [110, 0, 14, 0], gap: 2 },
+      text('', 'label', { id: 'cardTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
+      text('', 'caption', { id: 'sourceTxt', size: ['100%', 28], align: 'left', fontSize: 21 }),
+      text('', 'caption', { id: 'dateTxt', size: ['100%', 28], align: 'left', fontSize: 21 }),
+    ),
+  ),
+);
+
+const oldAlbum = scene(
+  'GlimCards/Album/sceneGlimCardsAlbum@.object',
+  page(
+    { ...themes.ruby, dark: '#3a1420', light: '#a05a2c' },
+    { id: 'album', states: pageArriving('albumHead', 'book') },
+    landscape('GlimCards/Gallery/attic'),
+    container(
+      { safe: 'sides' },
+      container(
+        { id: 'book', margin: [40, 96, 40, 16], upright: { margin: [12, 180, 12, 20] } },
+        sprite('GlimCards/Album/book', { size: full }),
+        list('scrollContainer', { size: full, margin: [36, 30, 48, 30], columns: 3, gap: 14, rowLength: 208, upright: { columns: 2 } }),
+        scrollBar('scrollContainer', 'ui/progress-gold', {
+          id: 'scrollBarContainer',
+          at: 'right',
+          x: -30,
+          size: [8, '82%'],
+          track: 'ui/progress-track',
+        }),
+      ),
+      container(
+        { id: 'albumHead', at: 'top', size: ['100%', 80], upright: { size: ['100%', 160] } },
+        sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'] }),
+        text('', 'title', {
+          id: 'titleTxt',
+          at: 'left',
+          x: 28,
+          size: [340, 60],
+          align: 'left',
+          fontSize: 46,
+          upright: { at: 'top left', y: 12, size: [560, 60] },
+        }),
+        row(
+          { at: 'right', x: -100, size: ['own', 54], gap: 20, upright: { at: 'bottom left', x: 28, y: -18 } },
+          progressBar('albumProgress', { size: [230, 42], caption: text('', 'label', { id: 'albumCountTxt', fontSize: 25 }) }),
+          container(
+            { size: ['own', 54] },
+            card(golden, { edge: 'gold' }),
+            row(
+              { size: ['own', '100%'], gap: 10, margin: [18, 0, 20, 0] },
+              sprite('ui/coins-4', { size: [52, 42], stretch: 'fit' }),
+              text('', 'amount', { id: 'albumPrizeTxt', fontSize: 32 }),
+            ),
+          ),
+        ),
+      ),
+      closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
+    ),
+  ),
+);
+
+/** How much more a set pays, for as long as it isn't full. */
+const benefitBadge = container(
+  { id: 'benefitBadge', at: 'top left', x: -4, y: -6, size: [84, 84], angle: -10, hidden: true },
+  sprite('ui/burst-green', { size: full }),
+  text('', 'label-burst', { id: 'PercentTxt', size: full, margin: 12 }),
+);
+
+/** Each kind of set has a colour of its own, and branded ones wear the badge of their guest. */
+const setItem = (name: string, colours: Parameters<typeof card>[0]) =>
+  scene(
+    `GlimCards/Set/scene${name}.object`,
+    container(
+      { size: ['100%', '100%'] },
+      button(
+        'setBtn',
+        { size: full, margin: 4 },
+        card(colours, { edge: 'gold' }),
+        halo(230, '#fff3b0', { at: 'left', x: -26, alpha: 0.45 }),
+        holder('logoHolder', { at: 'left', x: 14, size: [130, 130] }),
+        column(
+          { size: full, margin: [152, 20, 18, 18], upright: { margin: [146, 20, 12, 18] }, gap: 10 },
+          text('', 'label', { id: 'nameTxt', size: ['100%', 42], align: 'left', fontSize: 29 }),
+          progressBar('progressBar', { size: ['100%', 36], caption: text('', 'label-small', { id: 'countTxt', fontSize: 23 }) }),
+          row(
+            { size: ['100%', 44], gap: 8 },
+            sprite('ui/coins-3', { size: [46, 38], stretch: 'fit' }),
+            text('', 'amount', { id: 'prizeTxt', size: ['100%', 40], align: 'left', fontSize: 28 }),
+          ),
+        ),
+      ),
+      holder('badgeHolder', { at: 'bottom left', x: 8, y: -6, size: [56, 56] }),
+      benefitBadge,
+      tick(46, { id: 'done', at: 'top right', x: 2, y: -4, hidden: true }),
+      badge('newBadge', '!', { at: 'top right', x: 2, y: -2, hidden: true }, 'green'),
+    ),
+  );
+
+export default [
+  oldAlbum,
+  setItem('RegularSetItem', themes.house),
+  setItem('BrandedSetItem', themes.ocean),
+  setItem('ClanSetItem', themes.royal),
+  setItem('PuzzleSetItem', themes.jungle),
+  ...scrollBarScenes('GlimCards/Album'),
+  popup,
+  content,
+  albumItem,
+  ribbon,
+  prizes,
+  prizeItem,
+  history,
+  entry,
+  ...scrollBarScenes('GlimCards/Prizes'),
+  ...scrollBarScenes('GlimCards/History'),
+];

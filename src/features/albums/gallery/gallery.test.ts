@@ -1,0 +1,112 @@
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { days } from '../../../stand-in/time.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { type AlbumInfo, GlimCards } from '../glim-cards/api.ts';
+import { glimCardsV2Module } from '../glim-cards/module.ts';
+import { albumsStandIn, cardHistoryOf, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
+import { initialIndex } from './collection.ts';
+import { introTutorial } from './gallery.ts';
+import { albumGalleryModule } from './module.ts';
+import { cardHistoryStandIn } from './stand-in.ts';
+
+const item = 'sceneGalleryAlbumItem.object';
+const gallery = 'sceneGalleryPopup@.object';
+const content = 'sceneGalleryContent@.object';
+
+async function start() {
+  const server = new GameServer(albumsStandIn, cardHistoryStandIn, userBonusStandIn);
+  server.change((player) => {
+    player.level = 20;
+    giveCards(player, cardsIn(oldAlbum).slice(0, 4), { triggerType: 'TEST' });
+    giveCards(player, cardsIn(currentAlbum()).slice(3, 15), { triggerType: 'MISSION' });
+  });
+  const game = await startGame([], server);
+  const flags = game.session.get(IFeatureProvider);
+  vi.spyOn(flags, 'isSegmentIdEnabled').mockImplementation((segment) => segment !== segments.COLLECTIBLES_HIDDEN_MODE);
+  for (const module of [glimCardsV2Module, albumGalleryModule]) await startModule(game.session, module);
+  await skipTutorial(game.session, introTutorial, 'Local');
+  return { ...game, server };
+}
+
+test('the lobby leads to all albums, and from an album back to them with what has changed meanwhile', async () => {
+  const { session, server, see, tap, tappable, settle } = await start();
+  const closed = session.ask(GlimCards.open, { source: 'LOBBY' });
+  const progress = async (place: number) => (await see(`${item}#albumProgressTxt`, place)).text;
+  expect([await progress(0), await progress(-1)]).toEqual(['4/50', '12/100']); // the one in the middle is in front
+
+  await tap(`${item}#albumBtn`);
+  await see('sceneGCAlbum@.object#titleTxt');
+  server.change((player) => void giveCards(player, cardsIn(currentAlbum()).slice(20, 21), { triggerType: 'TEST' }));
+  await tap('sceneGCAlbum@.object#closeBtn');
+  await expect.poll(() => progress(-1)).toBe('13/100');
+  await tap(`${gallery}#closeBtn`);
+  await closed;
+  await settle();
+  expect(tappable()).toEqual([]);
+});
+
+test('arrows stop at the first and last album, and only the album that closes has a countdown', async () => {
+  const { session, see, tap, tappable, settle } = await start();
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  const look = async () => {
+    await settle();
+    const arrows = tappable().filter((name) => /#(left|right)Btn$/.test(name)).map((name) => name.replace(/.*#/, '')); // prettier-ignore
+    return [...arrows, (await see(`${content}#countdownClanAlbum`) as unknown as { state: string }).state]; // prettier-ignore
+  };
+  const seen = [await look()];
+  await tap(`${content}#leftBtn`);
+  seen.push(await look());
+  await tap(`${content}#rightBtn`);
+  await settle();
+  await tap(`${content}#rightBtn`);
+  seen.push(await look());
+  expect(seen).toEqual([
+    ['leftBtn', 'rightBtn', 'ShowCountdownClanAlbum'],
+    ['rightBtn', 'HideCountdownClanAlbum'],
+    ['leftBtn', 'HideCountdownClanAlbum'],
+  ]);
+});
+
+test('when a season ends the gallery has one album more', async () => {
+  const { session, server, see } = await start();
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  server.skip(days(56));
+  await expect.poll(async () => (await see(`${item}#albumProgressTxt`)).text).toBe('0/100');
+});
+
+test('new cards are counted until the player has looked at the history', async () => {
+  const { session, server, see, tap } = await start();
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  const unseen = () => server.change((player) => cardHistoryOf(player).unseen);
+  expect(unseen()).toBe(16);
+  await tap('historyBtn');
+  await see('sceneHistoryItem.object#cardTxt');
+  await tap('sceneCardsHistory@.object#closeBtn');
+  await expect.poll(unseen).toBe(0);
+});
+
+test('the star wheel gets the old albums that the player has begun', async () => {
+  const { session, see, tap } = await start();
+  const crafted: CraftingAlbums[] = [];
+  answer(StarWheel, { craft: async (_, albums) => void crafted.push(albums) })(session);
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  await tap('logoBtn');
+  expect(crafted).toEqual([{ collectionId: 1, albumIds: [oldAlbum] }]);
+});
+
+test.each<[AlbumInfo['state'][], number, string]>([
+  [['ARCHIVED', 'OPENED', 'UPCOMING'], 1, 'the one that is collected'],
+  [['ARCHIVED', 'ARCHIVED', 'UPCOMING'], 1, 'between two seasons the last one'],
+  [['UPCOMING', 'UPCOMING'], 0, 'before the first season the next one'],
+])('of %j the gallery opens at %i: %s', (states, index) => {
+  expect(initialIndex(states.map((state) => ({ state })))).toBe(index);
+});

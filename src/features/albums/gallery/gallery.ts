@@ -1,0 +1,86 @@
+/** All albums of the player side by side. One that they tap opens above the gallery, which is there again when it closes. */
+
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
+import { closes, holder } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { type AlbumInfo, GlimCards, isFirstGeneration, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
+import { trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+import { AlbumRecompletion } from '../recompletion/api.ts';
+import { albumCarousel } from './album-carousel.ts';
+import { AlbumSetsPopup } from './album-sets.ts';
+import { initialIndex } from './collection.ts';
+import { albumRibbon, craft } from './ribbon.ts';
+
+const log = logger('AlbumGallery', Category.FEATURE);
+
+/** The old ones show their sets first. */
+async function openAlbum(host: Host, albumId: number, iteration: number): Promise<void> {
+  if (!isFirstGeneration(albumId)) return host.ask(GlimCards.open, { source: 'GALLERY', albumId, iteration });
+  const load = () => loadAlbum(host, albumId, iteration);
+  const album = await busy(host, load);
+  if (album) await host.show(AlbumSetsPopup, { album, reload: load });
+}
+
+interface Gallery {
+  readonly albums: readonly AlbumInfo[];
+  readonly postAction: OpenAlbum['postAction'];
+}
+
+/** Answers `RENEWED` when a season has ended, so that there is one album more. */
+const GalleryPopup = popup(
+  'Heroes/Gallery/MainPopup/sceneGalleryPopup@.object',
+  { albums: holder('albums'), ribbon: holder('ribbonPlace'), close: closes('closeBtn', 'CLOSE') },
+  async (view, { albums, postAction }: Gallery, host) => {
+    const reload = async () => update(await host.get(knownAlbums).refresh());
+    let visit: Promise<unknown> = Promise.resolve();
+    const update = await albumCarousel(host, view.albums, albums, initialIndex(albums), {
+      async open({ id, iteration }) {
+        await (visit = openAlbum(host, id, iteration));
+        await Promise.all([reload(), ribbon.showNewCards()]);
+      },
+      async beginAnew({ id: albumId }) {
+        await host.run((me) => me.ask(AlbumRecompletion.open, { source: 'DEFAULT', albumId }));
+        await reload();
+      },
+      async showTutorial() {
+        trackShowMeTutorialClicked(host);
+        await host.ask(GlimCards.showTutorial);
+      },
+    });
+    const ribbon = await albumRibbon(host, view.ribbon);
+    if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);
+
+    const renewed = new Signal();
+    host.on(GlimCards.currentAlbumChanged, async ({ albumId }) => {
+      await visit; // the open album tells by itself that its season is over
+      if (!albums.some(({ id, state }) => id === albumId && state === 'OPENED')) renewed.emit();
+    });
+    await host.next(renewed);
+    return 'RENEWED';
+  },
+  { showing: 'empty' },
+);
+
+export const introTutorial = 'AlbumGalleryIntro';
+/** Once, before the player sees their first album. */
+async function offerIntro(host: Host): Promise<void> {
+  const intro = resolveTutorialService(host, introTutorial, 'Local', 1);
+  if (!(await intro.hasTutorial())) return;
+  await intro.processStep(1);
+  await host.ask(GlimCards.showTutorial);
+}
+
+export async function openGallery(host: Host, { postAction }: OpenAlbum): Promise<void> {
+  for (let answer: string | undefined = 'RENEWED'; answer === 'RENEWED';) {
+    const albums = await busy(host, () => host.ask(knownAlbums));
+    if (!albums) return;
+    if (albums.length === 0) return log.error('CollectionModel is empty.');
+    await offerIntro(host);
+    host.publish(GlimCards.galleryOpened);
+    answer = await host.show(GalleryPopup, { albums, postAction });
+  }
+}

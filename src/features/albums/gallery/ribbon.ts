@@ -1,0 +1,90 @@
+/** The banner above the albums: when the star wheel may be spun next, which cards have come, and what full sets pay. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { showBadge } from '../../../framework/views/kit-views.ts';
+import { build, button, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
+import { CraftingServer } from '../glim-cards/kit/api.ts';
+import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
+import { isStarted } from './collection.ts';
+import { showHistory } from './history.ts';
+import { PrizesPopup } from './prizes.ts';
+import { CardHistoryServer } from './server.ts';
+
+const log = logger('AlbumRibbon', Category.FEATURE);
+
+const Ribbon = sceneView('GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object', {
+  menu: states('ribbon_menu', 'ShowAppearanceRibbon', 'ShowStaticRibbon'),
+  craft: button('logoBtn'),
+  logo: states('logo_timer', 'ShowTimer', 'ShowWheelOfStars'),
+  craftTime: label('craftTimerTxt'),
+  history: button('historyBtn'),
+  newCards: holder('historyBadge'),
+  prizes: button('prizesBtn'),
+});
+
+/** An album alone, or without one all of its kind that the player has begun. Nothing if one of them can't be had. */
+export async function craftingAlbums(host: Host, albumId?: number): Promise<CraftingAlbums | undefined> {
+  const begun = (await host.ask(knownAlbums)).filter((album) => isStarted(album) && isFirstGeneration(album.id)).map(({ id }) => id);
+  const albumIds = albumId === undefined ? begun : [albumId];
+  const [first] = albumIds;
+  if (first === undefined || (await loadAlbums(host, albumIds)).length < albumIds.length) return undefined;
+  return { collectionId: await getCollectionByAlbum(host, first), albumIds };
+}
+
+export async function craft(host: Host): Promise<void> {
+  const albums = isServed(host, StarWheel.craft) && (await busy(host, async (me) => (await craftingAlbums(me)) ?? 'none'));
+  if (albums && albums !== 'none') await host.ask(StarWheel.craft, albums);
+}
+
+/** Once the time has come, the logo is a button. Nobody sees it where there is no wheel. */
+async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>): Promise<void> {
+  const albums = isServed(host, StarWheel.craft) ? await craftingAlbums(host) : undefined;
+  if (!albums) return;
+  const { startTimestampUtc: craftTime } = await host.ask(CraftingServer.wheels, { albumId: albums.albumIds[0]! });
+  const isDue = craftTime <= clock.now();
+  const allow = () => {
+    view.logo.state = 'ShowWheelOfStars';
+    view.craft.enabled = true;
+  };
+  view.craft.visible = true;
+  view.craft.enabled = false;
+  if (isDue) return allow();
+  view.logo.state = 'ShowTimer';
+  countdown(host, { to: () => craftTime, tick: (left) => void (view.craftTime.text = timeText(left)), done: allow });
+}
+
+async function showNewCards(host: Host, view: ViewOf<typeof Ribbon>): Promise<void> {
+  const { newCardsCounter } = await host.ask(CardHistoryServer.newCards);
+  if (newCardsCounter === undefined) return log.error('History counter model is null');
+  showBadge(view.newCards, newCardsCounter);
+}
+
+/** Those of the album that the player has begun last. */
+async function showPrizes(host: Host): Promise<void> {
+  const album = await busy(host, async (me) => {
+    const last = (await me.ask(knownAlbums)).findLast(isStarted);
+    return last ? loadAlbum(me, last.id, last.iteration) : 'none';
+  });
+  if (album && album !== 'none') await host.show(PrizesPopup, album);
+}
+
+export async function albumRibbon(host: Host, into: SceneNode): Promise<{ readonly showNewCards: () => Promise<void> }> {
+  const view = await build(host, Ribbon, into);
+  view.craft.visible = false;
+  view.menu.state = 'ShowAppearanceRibbon';
+  host.on(view.craft.tapped, () => craft(host));
+  host.on(view.prizes.tapped, () => showPrizes(host));
+  host.on(view.history.tapped, async () => {
+    if (await showHistory(host)) showBadge(view.newCards, 0);
+  });
+  host.start((me) => followCrafting(me, view));
+  const refresh = () => showNewCards(host, view);
+  host.start(refresh);
+  return { showNewCards: refresh };
+}

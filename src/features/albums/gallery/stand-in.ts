@@ -1,0 +1,18 @@
+/** The server's side: which cards have come lately. */
+
+import { segments } from '../../../runtime/server/flags.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { cardHistoryOf } from '../glim-cards/stand-in.ts';
+import { CardHistoryServer } from './server.ts';
+
+export const cardHistoryStandIn = standIn(CardHistoryServer, {
+  cards: (player) => ({ cards: cardHistoryOf(player).cards }),
+  newCards: (player) => ({ newCardsCounter: cardHistoryOf(player).unseen }),
+  seen(player) {
+    cardHistoryOf(player).unseen = 0;
+    return {};
+  },
+});
+
+operators({ on: [segments.SHOW_GALLERY_ALBUM_EXPIRATION] });

@@ -1,0 +1,27 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { GlimCards } from '../glim-cards/api.ts';
+import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { introTutorial } from './gallery.ts';
+
+const gallery = {
+  async opens(host) {
+    await skipTutorial(host, introTutorial, 'Local');
+    await host.ask(GlimCards.openGallery, { source: 'STORY' });
+  },
+  sees: 'albumNameTxt',
+} satisfies Parameters<typeof stories>[0];
+
+export default stories(
+  {
+    given(player) {
+      for (const albumId of [oldAlbum, currentAlbum() - 1, currentAlbum()])
+        giveCards(player, cardsIn(albumId).filter(({ id }) => id % 3 !== 0), { triggerType: 'MISSION' }); // prettier-ignore
+    },
+  },
+  {
+    'all albums': gallery,
+    'the latest cards': { ...gallery, taps: ['historyBtn'], sees: 'sourceTxt' },
+    prizes: { ...gallery, taps: ['prizesBtn'], sees: 'setPrizeTxt' },
+  },
+);
