@@ -34,6 +34,7 @@ export default feature({
     hallItem({
       id: 'SocialLift',
       kind: 'FeatureView',
+      isLeading: true,
       async show(host, into) {
         const view = await build(host, Entrance, into);
         host.on(view.open.tapped, () => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA }));

@@ -82,17 +82,6 @@ function cellAt({ x, y }: { readonly x: number; readonly y: number }): CellPosit
   const flat = isometricToCartesian({ x, y: y - corner.y }, corner.x);
   return { rowId: Math.floor(flat.y / cellUnits), columnId: Math.floor(flat.x / cellUnits) };
 }
-/** Whoever taps a machine means the seat before it. */
-function meant(cell: CellPosition): CellPosition {
-  if (getCellContent(cell).contentType !== 'UNKNOWN') return cell;
-  const beside = seats.find(
-    (seat) =>
-      Math.abs(seat.rowId - cell.rowId) + Math.abs(seat.columnId - cell.columnId) <= 2 &&
-      (seat.rowId === cell.rowId || seat.columnId === cell.columnId),
-  );
-  return beside ?? cell;
-}
-
 const Room = popup(
   'SocialLiftModule/FloorFeature/game/scene@.object',
   parts,
@@ -165,12 +154,16 @@ async function showFloor(
     },
     showText: (cell, key) => void host.start((me) => showFloorText(me, view.texts, centerOf(cell), key, '#ffe46a')),
   });
-  host.on(view.area.pointTouchUp, (point) => cellClicked.emit(meant(cellAt(view.world.fromScreen(point)))));
 
   const [machines, progress] = await Promise.all([
     roomMachines(host, view.machines, Number(roomNumber), gameId),
     roomProgress(host, view.progress, progressType),
   ]);
+  host.on(view.area.pointTouchUp, (touch) => {
+    const cell = cellAt(view.world.fromScreen(touch));
+    const isFloor = getCellContent(cell).contentType !== 'UNKNOWN';
+    cellClicked.emit((isFloor ? undefined : seats[machines.machineAt(touch)]) ?? cell);
+  });
   host.start((me) => playVideoOnScreen(me, view.screen, view.screenPicture, gameId));
   const showSign = (machine: number, isAnimated: boolean) =>
     machines.showMachineStateIndication(machine, roomModel.machineIndicationOf(machine), isAnimated);

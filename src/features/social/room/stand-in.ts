@@ -70,10 +70,17 @@ function happens(room: Floor, news: RoomNews): number {
 }
 
 function moveTo(room: Floor, userId: string, position: PositionDto): void {
+  clearSeat(room, userId);
   const turn = happens(room, { is: 'moved', userId, position });
   say(room, messages.PositionChanged, { userId, position, turn });
 }
+/** A machine is hot for as long as the winner sits there. */
+function clearSeat(room: Floor, userId: string): void {
+  const place = room.state.places[userId]?.position;
+  if (place?.type === seatPosition && !room.gameAt && !room.game) showSign(room, place.id, 'NONE');
+}
 function leaves(room: Floor, userId: string): void {
+  clearSeat(room, userId);
   const turn = happens(room, { is: 'left', userId });
   say(room, messages.UserLeft, { userId, turn });
   for (const player of room.game?.players ?? []) if (player.userId === userId) player.hasLeft = true;

@@ -1,5 +1,6 @@
 /** What stands on a floor beside its people: machines with their signs, the progress bar, the screen, words that rise. */
 
+import { isInside } from '../../../engine/input/touch.ts';
 import { fills } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../engine/nodes/sprite.ts';
@@ -33,6 +34,8 @@ export interface RoomMachines {
   hideMachineStateIndication(machine: number): void;
   /** Its reels run for as long as somebody plays there. */
   showSpinningAnimation(machine: number, isSpinning: boolean): void;
+  /** The machine at a point of the screen, -1 where none stands. */
+  machineAt(touch: Vector2D): number;
 }
 
 /** The same machine stands at every seat; floors differ in the colours of their cabinets. */
@@ -43,6 +46,11 @@ export async function roomMachines(host: Host, into: SceneNode, floor: number, m
   const spinning = new Map<number, Host>();
   const hide = (machine: number) => void (nodeOf(machine).find('arrowContainer')!.state = 'hideArrow');
   return {
+    machineAt(touch) {
+      const touched = range(seats.length).filter((i) => isInside(nodeOf(i), touch));
+      const fromMiddle = (i: number) => Math.abs(nodeOf(i).fromScreen(touch).x - nodeOf(i).width / 2);
+      return touched.sort((a, b) => fromMiddle(a) - fromMiddle(b))[0] ?? -1;
+    },
     hideMachineStateIndication: hide,
     showMachineStateIndication(machine, indication, isAnimated) {
       if (indication === 'NONE') return hide(machine);

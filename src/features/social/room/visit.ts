@@ -16,6 +16,7 @@ import { Lobby, lobbyVisit } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import type { Undo } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
@@ -82,16 +83,16 @@ export async function visitRooms(host: Host, { machineId, launchSource }: Social
 
 /** The room closes over the player's head when the stay ends without them. */
 async function choiceIn(host: Host, { host: stay, room }: Stay, look: Omit<Parameters<typeof showRoom>[1], 'room'>): Promise<UserChoice> {
+  let forget: Undo | undefined;
   const choice = await host.run(async (me) => {
-    const stop = stay.own(() => me.end());
+    forget = stay.own(() => me.end());
     if (!(await downloadSocialRoomAssets(me, room.roomModel.progressType))) {
       await me.show(GenericErrorPopup, {});
       return 'CLOSE_SOCIAL_LIFT';
     }
-    const chosen = await showRoom(me, { room, ...look });
-    stop();
-    return chosen;
+    return showRoom(me, { room, ...look });
   });
+  forget?.();
   return choice ?? 'CLOSE_SOCIAL_LIFT';
 }
 
