@@ -27,7 +27,7 @@ const defaults = {
   withCounting: true,
   winCount: undefined as Count | undefined,
   /** There it is written with commas, if left out. */
-  winFormat: undefined as ((coins: number) => string) | undefined,
+  winFormat: undefined as ((coins: number, tier: string) => string) | undefined,
   /** On the plates, and for how long they count to a new amount. */
   format: commas as (coins: number) => string,
   countMs: 1000,
@@ -98,7 +98,7 @@ export const jackpotWon =
     const { tiers, invisible, scene, sceneFor, withCounting, winCount, winFormat } = jackpotsOf(machine);
     const lightUp = !invisible.includes(tier) && play(`jackpot_${tier}`, 'won');
     const own = sceneFor?.(tier, spin);
-    const show = { isStatic: !withCounting, count: winCount, ...(winFormat && { format: winFormat }) };
+    const show = { isStatic: !withCounting, count: winCount, ...(winFormat && { format: (coins: number) => winFormat(coins, tier) }) };
     const sign = !own && sharesScene(tier, { tiers, scene }) && set(`${scene(tier)}.tier`, tier);
     toldOf(spin).add(tier);
     return tier in tiers && locked(lightUp, celebration(own ?? scene(tier), win, { ...show, opened: sign }));

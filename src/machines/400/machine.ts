@@ -35,7 +35,10 @@ export const m400 = machine(400, {
     mysteryIcons: mysteryIcons({ icon: mysteryIcon }),
     nudgingWilds: nudgingWilds({ icon: nudgingWild }),
     fullStackNudging: fullStackNudging([{ iconIndex: nudgingWild, reelIndexes: [1, 2, 3, 4] }]),
-    jackpots: jackpots({ mini: 10, minor: 25, major: 100, grand: 500 }, { fallsByLuck: false, grows: 0.002, winFormat: withFraction }),
+    jackpots: jackpots(
+      { mini: 10, minor: 25, major: 100, grand: 500 },
+      { fallsByLuck: false, grows: 0.002, winFormat: (coins) => withFraction(coins) },
+    ),
     spinCounter,
     freeSpins: freeSpins({ counter: false, retrigger: false, win: endScene, lose: endScene }),
     megaWin: megaWin(),
