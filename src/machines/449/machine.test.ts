@@ -12,5 +12,5 @@ test('jars in all places but one pay the grand jackpot by its number, and write 
   expect(seen(/^indicator_\w+ show$/)[0]).toBe('indicator_grand show');
   expect(seen(/jackpotWin\/\w+\.object$/)).toEqual(['slot/popups/jackpotWin/grand.object']);
   expect(last.jackpots).toEqual([{ id: '2', win: last.win }]);
-  expect(texts.filter((text) => text.startsWith('slot/popups/jackpotWin/grand.object.txt_totalWin')).at(-1)).toMatch(/ [\d.,]+M?$/);
+  expect(texts.findLast((text) => text.startsWith('slot/popups/jackpotWin/grand.object.txt_totalWin'))).toMatch(/ [\d.,]+M?$/);
 });
