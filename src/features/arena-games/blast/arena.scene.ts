@@ -266,7 +266,7 @@ const arena = page(
 );
 
 /** Held ones have a counter, others a price. */
-const booster = (picture: string, colour: 'blue' | 'red'): SourceNode =>
+const booster = (picture: string, colour: 'blue' | 'red', isSmall = false): SourceNode =>
   container(
     {
       id: 'availability',
@@ -293,15 +293,14 @@ const booster = (picture: string, colour: 'blue' | 'red'): SourceNode =>
         acceptTouch: false,
         upright: { gone: false },
       }),
-      priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 62], upright: { size: full } }),
+      isSmall
+        ? priceButton('buyBtn', { colour: 'blue', at: 'right', size: ['78%', 56] })
+        : priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 62], upright: { size: full } }),
     ),
     sprite(picture, {
       id: 'icon',
-      at: 'top',
-      y: -12,
-      size: [66, 66],
+      ...(isSmall ? { at: 'left', x: -4, size: [44, 44] } : { at: 'top', y: -2, size: [58, 58], upright: { at: 'left', x: 8, y: 0 } }),
       acceptTouch: false,
-      upright: { at: 'left', x: 8, y: 0 },
       ...floating(4, 1500),
     }),
     badge('counter', '1', { at: 'top right', x: 8, y: -12, hidden: true }),
@@ -351,8 +350,8 @@ const miniArena = container(
         text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
       ),
     ),
-    holder('pickABoom', { size: ['100%', 62], upright: { size: [92, 86] } }),
-    holder('superBoom', { size: ['100%', 62], upright: { size: [92, 86] } }),
+    holder('pickABoom', { size: ['100%', 62], upright: { gone: true } }),
+    holder('superBoom', { size: ['100%', 62], upright: { gone: true } }),
     captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
   ),
 );
@@ -364,6 +363,8 @@ export default [
   scene('Blast/Arena/sceneBlastArena@.object', arena),
   scene('Blast/Boosters/PickABoom/scenePickABoomButton.object', booster('Blast/firecracker', 'blue')),
   scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red')),
+  scene('Blast/MSP/Minimized/Boosters/scenePickABoomButton.object', booster('Blast/firecracker', 'blue', true)),
+  scene('Blast/MSP/Minimized/Boosters/sceneSuperBoomButton.object', booster('Blast/collision', 'red', true)),
   scene('Blast/Boosters/sceneBoosterFly.object', fly),
   scene('Blast/Arena/sceneTargetItem.object', target),
   scene('Blast/MSP/Minimized/Onboarding/sceneOnboarding@.object', mask('mask_node')),

@@ -22,8 +22,16 @@ const parts = {
   availability: states('availability', 'available', 'unavailable'),
 };
 const looks = {
-  PICK_A_BOOM: ['PickABoom', sceneView('Blast/Boosters/PickABoom/scenePickABoomButton.object', parts)],
-  SUPER_BOOM: ['SuperBoom', sceneView('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', parts)],
+  PICK_A_BOOM: [
+    'PickABoom',
+    sceneView('Blast/Boosters/PickABoom/scenePickABoomButton.object', parts),
+    sceneView('Blast/MSP/Minimized/Boosters/scenePickABoomButton.object', parts),
+  ],
+  SUPER_BOOM: [
+    'SuperBoom',
+    sceneView('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', parts),
+    sceneView('Blast/MSP/Minimized/Boosters/sceneSuperBoomButton.object', parts),
+  ],
 } as const;
 const BlastTargetItemView = sceneView('Blast/Arena/sceneTargetItem.object', { rays: states('rays_inside', 'show', 'hide') });
 const FlyView = sceneView('Blast/Boosters/sceneBoosterFly.object', { rocket: holder('rocket') });
@@ -34,9 +42,15 @@ export interface BoosterState {
 }
 
 /** How many of a booster the player holds, or what one costs. Without a page to buy from there is only the counter. */
-export async function boosterButton(host: Host, into: SceneNode, booster: Booster, on: { use(): unknown; bought(): unknown }) {
-  const [name, scene] = looks[booster];
-  const view = await build(host, scene, into);
+export async function boosterButton(
+  host: Host,
+  into: SceneNode,
+  booster: Booster,
+  on: { use(): unknown; bought(): unknown },
+  isSmall = false,
+) {
+  const [name, large, small] = looks[booster];
+  const view = await build(host, isSmall ? small : large, into);
   const page = getPaymentPageByType(host, booster === 'PICK_A_BOOM' ? 'BLAST_PICK_A_BOOM' : 'BLAST_SUPER_BOOM').catch(
     (error: unknown) => void host.report(error),
   );

@@ -68,7 +68,8 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   host.on(view.blast.tapped, () => blast('TOKEN'));
   for (const booster of boosters) {
     const into = booster === 'PICK_A_BOOM' ? view.pickABoom : view.superBoom;
-    buttons.set(booster, await boosterButton(host, into, booster, { use: () => blast(booster), bought: () => board.refresh() }));
+    const on = { use: () => blast(booster), bought: () => board.refresh() };
+    buttons.set(booster, await boosterButton(host, into, booster, on, true));
   }
   await draw();
   host.on(view.open.tapped, () => openArena(host.at(host.get(IObservableViewContext).viewContext), false));

@@ -3,7 +3,7 @@ import { glint, halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { each, group, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
 
 /** A board with bulbs on both sides, `width` × `height`; the rows stand on it. */
 export const tower = (width: number, height: number): Svg =>
@@ -31,7 +31,8 @@ export const puck = (): Svg =>
   glint(200, 92, 22);
 
 export const bell = (): Svg => halo(128, 128, 120, '#ffe9a0', 0.6) + noto('bell');
-export const kangaroo = (): Svg => noto('kangaroo');
+/** It looks to the right, at the tower. */
+export const kangaroo = (): Svg => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('kangaroo'));
 /** Its head is up, and it is turned round the end of its handle. */
 export const hammer = (): Svg =>
   solid([

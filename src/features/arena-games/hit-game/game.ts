@@ -1,6 +1,7 @@
 import { bonusGameRequest, BonusGameServer } from '../../../bonus/api.ts';
 import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
+import { settle } from '../../../engine/layout/layout.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
@@ -50,10 +51,12 @@ export const HitGameView = popup(
       rows.unshift(row); // the highest stands on top
     }
 
-    /** Past the row that is hit, for a moment, and back to it. */
+    /** The puck runs up beside the rows. */
     async function fly(won: number): Promise<void> {
       view.phase.state = 'flies';
-      const heightOf = (row: number) => middleIn(view.tower, rows[row]!.row).y;
+      settle(view.tower.game); // the rows have just come
+      const start = view.puck.y - middleIn(view.tower, view.puck).y;
+      const heightOf = (row: number) => start + middleIn(view.tower, rows[row]!.row).y;
       for (let row = 0; row <= won; row++) {
         const isLast = row === won;
         await host.animate(move(view.puck, { y: heightOf(row) }, 70 + 260 * (row / rows.length) ** 2, isLast ? curves.out : curves.linear));

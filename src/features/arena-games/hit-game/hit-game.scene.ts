@@ -28,7 +28,7 @@ const row = container(
 );
 
 const striker = container(
-  { id: 'tower', at: 'bottom', x: 10, y: -26, size: [300, 540], upright: { y: -260, scale: 1.16 } },
+  { id: 'tower', at: 'bottom', x: 10, y: -26, size: [300, 540], upright: { y: -330, scale: 1.16 } },
   sprite('HitGame/Main/tower', { size: full }),
   column({ id: 'rows', gap: 5, y: 12 }),
   sprite('HitGame/Main/bell', {
@@ -42,11 +42,11 @@ const striker = container(
     },
   }),
   sprite('HitGame/Main/pad', { at: 'bottom', y: 66 }),
-  sprite('HitGame/Main/puck', { id: 'puck', y: 236, scale: 0.72 }),
+  sprite('HitGame/Main/puck', { id: 'puck', x: -92, y: 236, scale: 0.56 }),
 );
 
 const striking = container(
-  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -14, y: -130, scale: 0.84 } },
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -250, scale: 0.78 } },
   halo(380, fair.glow, { alpha: 0.45 }),
   container(
     {
@@ -69,7 +69,7 @@ const striking = container(
       },
     },
     sprite('HitGame/Main/kangaroo', { size: full }),
-    sprite('HitGame/Main/hammer', { id: 'hammer', x: 96, y: -40, pivot: 'bottom', angle: -24 }),
+    sprite('HitGame/Main/hammer', { id: 'hammer', x: 76, y: -70, scale: 0.9, pivot: 'bottom', angle: -24 }),
   ),
 );
 
@@ -79,7 +79,7 @@ const side = container(
     at: 'right',
     x: -40,
     size: [330, 520],
-    upright: { at: 'bottom', x: 0, y: -10, size: [660, 230] },
+    upright: { at: 'bottom', x: 0, y: 10, size: [660, 250] },
     state: 'ready',
     states: {
       ready: [see('hitBtn', true), see('collectBtn', false), see('winBox', false), see('confetti', false)],
@@ -114,7 +114,7 @@ const game = page(
     text('hit_title', 'title', { id: 'titleTxt', at: 'top left', x: 24, y: 14, size: [380, 150], wrap: true, fontSize: 62, upright: { size: [330, 130], x: 4 } }), // prettier-ignore
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [170, 40], fontSize: 34, upright: { y: -236 } }),
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [170, 40], fontSize: 34, upright: { y: -282 } }),
     side,
   ),
 );
