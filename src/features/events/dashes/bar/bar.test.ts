@@ -1,12 +1,27 @@
-import { expect, test } from 'vitest';
-import { GameServer } from '../../../../framework/testkit.ts';
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { minutes } from '../../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
+import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
+import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
+import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
+import arenaScenes from '../arena.scene.ts';
+import { arenaOf } from '../arena.ts';
+import cardScenes from '../cards.scene.ts';
+import marketScenes from '../market/market.scene.ts';
+import { dashMarketStandIn } from '../market/stand-in.ts';
+import { dashesModule } from '../module.ts';
+import { momentumStandIn } from '../momentum/stand-in.ts';
 import { dashes } from '../pass/stand-in.ts';
+import { dashesStandIn } from '../stand-in.ts';
+import { superDashStandIn } from '../super/stand-in.ts';
+import barScenes from './bar.scene.ts';
 import { type PremiumTrack, scrollItems, specialIn } from './items.ts';
 
 const prize = (change: Partial<DashPointsReward> = {}): DashPointsReward => ({
@@ -72,4 +87,30 @@ test('who goes on to the best track is paid what waits on the other one', () => 
   const before = gems();
   server.change((player) => (dashes.buy(player, 'PAID_PLUS'), dashes.buy(player, 'PAID')));
   expect([gems() - before, server.change((player) => dashes.mine(player).purchasedType)]).toEqual([15, 'PAID_PLUS']);
+});
+
+test('a track that is bought while the bar is open opens its prizes, and each is paid once', async () => {
+  const server = new GameServer(
+    dashesStandIn,
+    superDashStandIn,
+    dashMarketStandIn,
+    timeChallengesStandIn,
+    momentumStandIn,
+    achievementsStandIn,
+    dashPointsStandIn,
+    bundlesStandIn,
+    currencyStandIn,
+  );
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
+  const { session, tap, see } = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
+  session.start((me) => arenaOf(me)('REWARDS'));
+  const [getMax, isMine] = [await see('getMaxBtn'), await see('maxIsYours')];
+  const before = [getMax.visible, isMine.visible];
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  server.change((player) => dashes.buy(player, 'PAID_PLUS'));
+  const had = gems();
+  await tap('sceneDashBarRewards.object#collectPremiumBtn', 0);
+  await vi.waitFor(() => expect(gems()).toBe(had + 25));
+  server.change((player) => dashes.collect(player, 40, 'dashes_pass_2'));
+  expect([before, getMax.visible, isMine.visible, gems() - had]).toEqual([[true, false], false, true, 25]);
 });

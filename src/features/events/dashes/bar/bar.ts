@@ -42,9 +42,10 @@ export const barParts = {
 /** The prizes of the pass, column by column, from where the player has last seen them. */
 export async function showBar(host: Host, view: View<typeof barParts>): Promise<void> {
   const [pass, type, visit, market] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit), host.get(dashMarket)];
+  const assetId = pass.value?.assetId ?? '';
+  const [special] = await Promise.all([loadSpecialMilestones(host, assetId), host.attempt(host.ask(dashMarket))]);
   const first = pass.value;
   if (!first) return;
-  const [special] = await Promise.all([loadSpecialMilestones(host, first.assetId), host.attempt(host.ask(dashMarket))]);
   host.own(() => void (visit.oldPoints = pass.value?.currentPoints ?? visit.oldPoints));
 
   let items: readonly ScrollItem[] = [];
@@ -162,23 +163,9 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     view.dashBar.lengthOf = (line) => barWidths[items[line]?.kind ?? 'milestone'];
     columns.show(items);
   };
-  chooseTab(host, view.trackChoice, ['PAID', 'PAID_PLUS'], first.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : type.value).watch(
-    host,
-    (chosen) => void (type.value = chosen),
-  );
+  const chosen = chooseTab(host, view.trackChoice, ['PAID', 'PAID_PLUS'], first.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : type.value);
+  chosen.watch(host, (track) => void (type.value = track));
   host.on(view.getMax.tapped, () => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }));
-
-  show();
-  const waiting = items.findIndex(({ premium, milestone }) =>
-    [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
-  );
-  columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
-  view.dashBar.enabled = false;
-  await host.delay(isOpening ? ANIMATION_STEP_DURATION_MS * items.length : 500);
-  points = first.currentPoints;
-  if (!isOpening) show();
-  isOpening = false;
-  view.dashBar.enabled = true;
 
   host.on(type.changed, show);
   host.on(market.changed, show);
@@ -188,8 +175,21 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     points = now.currentPoints;
     hasBought = now.purchasedType !== track;
     track = now.purchasedType;
-    if (hasBought && (track === 'PAID' || track === 'PAID_PLUS')) type.value = track;
+    if (hasBought && (track === 'PAID' || track === 'PAID_PLUS')) chosen.value = track;
     show();
     hasBought = false;
   });
+
+  show();
+  const waiting = items.findIndex(({ premium, milestone }) =>
+    [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
+  );
+  columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
+  view.dashBar.enabled = false;
+  await host.delay(isOpening ? ANIMATION_STEP_DURATION_MS * items.length : 500);
+  view.dashBar.enabled = true;
+  const runsOn = !isOpening;
+  isOpening = false;
+  points = pass.value?.currentPoints ?? points;
+  if (runsOn) show();
 }

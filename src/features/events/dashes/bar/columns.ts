@@ -127,13 +127,17 @@ export function showPremium(view: PremiumView, reward: DashPointsReward | undefi
   view.premiumCollect.state = 'ShowCollectBtnOnPremiumReward';
 }
 
+const UNLOCKING_MS = 400;
 /** The better track has just been bought: its locks spring open. */
 export async function playUnlockAnimation(host: Host, view: PremiumView, reward: DashPointsReward | undefined): Promise<void> {
   if (hasFree(view)) view.premiumGround.state = 'AfterPurchasePremiumRewardBackground';
   view.lock.state = 'AfterPurchaseLockStatus';
   view.premiumIcon.state = 'AfterPurchasePremiumIcon';
-  if (!reward || !isCollectAvailable(reward)) return void (view.premiumCollect.state = 'EmptyCollectBtnOnPremiumReward');
-  await host.animate(play(view.premiumCollect, 'afterPurchaseCollectBtnOnPremiumReward'));
+  if (reward && isCollectAvailable(reward)) await host.animate(play(view.premiumCollect, 'afterPurchaseCollectBtnOnPremiumReward'));
+  else {
+    view.premiumCollect.state = 'EmptyCollectBtnOnPremiumReward';
+    await host.delay(UNLOCKING_MS);
+  }
   showPremium(view, reward);
 }
 
