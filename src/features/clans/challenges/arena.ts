@@ -11,7 +11,7 @@ import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -120,7 +120,9 @@ const ChallengeArena = popup(
   { ...parts, ...finalSkuParts } as typeof parts,
   async (view, { clanId, challengeId }: Visit, host) => {
     const state = host.get(clanChallenges({ clanId }));
-    const challenge = () => state.value.challenges.find((one) => one.challengeId === challengeId)!;
+    let known = state.value.challenges.find((one) => one.challengeId === challengeId)!;
+    /** Also when it is over and the server tells of the next one. */
+    const challenge = () => (known = state.value.challenges.find((one) => one.challengeId === challengeId) ?? known);
     const holders = view as unknown as Readonly<Record<string, SceneNode>>;
     const midRewards = placeMidRewards(host, view, challenge);
 
@@ -189,7 +191,8 @@ const ChallengeArena = popup(
       });
     });
     for (;;) {
-      await host.next(view.central.tapped);
+      const [what] = await host.choice({ tapped: view.central.tapped, over: at(endTimestampUtc) });
+      if (what === 'over') return 'CLOSE' as const;
       if (!isFinalRewardReady(challenge())) {
         logEvent(host, 'CLAN_CHALLENGES_ARENA_CTA_BUTTON_CLICKED', { challenge_id: challengeId, clan_id: clanId });
         return 'CTA' as const;

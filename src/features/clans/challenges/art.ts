@@ -10,7 +10,6 @@ export default art('Clans/Challenges', {
   pictures: {
     ...landscape('valley', { machine: 3, scenery: 'alps', light: 'yellow sunrise' }),
     peak: symbolDrawing(320, peak),
-    climbs: icon('person-climbing', 96),
     flag: icon('triangular-flag', 96),
     spins: icon('slot-machine', 96),
     wins: icon('glowing-star', 96),

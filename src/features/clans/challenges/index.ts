@@ -4,6 +4,6 @@ import { challengesPage } from './page.ts';
 
 export default feature({
   always: [
-    clanPage({ id: 'CHALLENGES', caption: 'clan_challenge_tab', icon: 'Clans/Challenges/climbs', position: 1.5, open: challengesPage }),
+    clanPage({ id: 'CHALLENGES', caption: 'clan_challenge_tab', icon: 'Clans/Navigation/CHALLENGES', position: 1.5, open: challengesPage }),
   ],
 });

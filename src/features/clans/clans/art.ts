@@ -17,6 +17,7 @@ export default [
       MYCLAN: icon('people-holding-hands', 64),
       WALL: icon('speech-balloon', 64),
       BROWSING: icon('magnifying-glass-tilted-left', 64),
+      CHALLENGES: icon('person-climbing', 64),
       TUTORIAL: icon('open-book', 48),
       captain: icon('crown', 48),
     },

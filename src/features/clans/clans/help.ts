@@ -22,9 +22,6 @@ export const clanTutorialPages = infoPages(pagesTag, (host) => [
 export const showQuestions = (host: Host): Promise<void> =>
   host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'clans_title'), theme: house, staticAssetsTag: pagesTag });
 
-const Tutorial = sceneView('Clans/Navigation/sceneClansTutorial.object', {});
-export const tutorialPage = async (host: Host, into: SceneNode): Promise<void> => void (await build(host, Tutorial, into));
-
 const Questions = sceneView('Clans/Navigation/sceneClansQuestions.object', { questions: list('questions') });
 const Question = sceneView('Clans/Navigation/sceneClansQuestion.object', { question: label('questionTxt'), answer: label('answerTxt') });
 

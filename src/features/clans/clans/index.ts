@@ -10,7 +10,7 @@ import { Profile } from '../../social/profile/api.ts';
 import { tellOfAnswers } from './answers.ts';
 import { clanPointsPanel } from './bet-panel.ts';
 import { Clans } from './contract.ts';
-import { clanTutorialPages, questionsPage, tutorialPage } from './help.ts';
+import { clanTutorialPages, questionsPage } from './help.ts';
 import { currentClanId, currentClanInfo } from './info.ts';
 import { showClanJoinInvite } from './invitation.ts';
 import { openJoin } from './join.ts';
@@ -19,6 +19,7 @@ import { followInvitations, joinByLink, openClanArena, openClanPage, openClanPro
 import { clanPage, type ClanVisit } from './pages.ts';
 import type { ClanFlowResult } from './records.ts';
 import { ownClanInfo } from './service.ts';
+import { tutorialPage } from './tutorial.ts';
 import { countMessages, waitingMessages } from './unread.ts';
 
 const log = logger('ClansNavigation', Category.FEATURE);

@@ -11,7 +11,6 @@ import {
   on,
   row,
   scene,
-  type SourceNode,
   sprite,
   text,
   to,
@@ -19,7 +18,7 @@ import {
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
-import { asTyped, badge, floating, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, badge, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
@@ -162,7 +161,7 @@ const lobby = container(
     rays(560, '#c8f4ff', { at: 'top', y: -150, alpha: 0.35, upright: { at: 'left', x: -170, y: 0 } }),
   ),
   container(
-    { at: 'top', y: 12, size: [168, 168], narrow: { size: [140, 140] }, upright: { at: 'top left', x: 16, y: 16, size: [184, 184] } },
+    { at: 'top', y: 12, size: [144, 144], narrow: { size: [140, 140] }, upright: { at: 'top left', x: 16, y: 16, size: [184, 184] } },
     halo(230, '#ffffff', { alpha: 0.4 }),
     holder('placeItemsContainer', {}, sprite('ui/shield', { size: full, stretch: 'fit' })),
     glint(60, { x: 46, y: -52 }, 4200),
@@ -171,7 +170,7 @@ const lobby = container(
   column(
     {
       at: 'top',
-      y: 184,
+      y: 156,
       size: ['100%', 'own'],
       margin: [16, 0, 16, 0],
       gap: 2,
@@ -311,24 +310,6 @@ const week = card(
   list('best', { size: full, margin: [12, 64, 12, 12], gap: 8, rowLength: 80 }),
 );
 
-// --- How it works -------------------------------------------------------------------------------------------------
-
-const lesson = (picture: string, words: string, turn: number): SourceNode =>
-  card(
-    { ...house, light: '#6434c4' },
-    { size: full },
-    halo(170, house.glow, { at: 'left', x: -6, alpha: 0.4 }),
-    sprite(picture, { at: 'left', x: 24, size: [104, 104], stretch: 'fit', ...floating(5, 3200, turn) }),
-    text(words, 'body', { size: full, margin: [156, 12, 22, 12], align: 'left', wrap: true, fontSize: 25 }),
-  );
-
-const tutorial = column(
-  { gap: 12 },
-  lesson('Clans/Navigation/MYCLAN', 'clans_rule_join', 0),
-  lesson('ui/trophy', 'clans_rule_points', 0.33),
-  lesson('Clans/Navigation/captain', 'clans_rule_captain', 0.66),
-);
-
 // --- Questions -----------------------------------------------------------------------------------------------------
 
 const questions = container({}, list('questions', { size: full, margin: [0, 0, 14, 0], gap: 10 }), sideBar('questions'));
@@ -349,7 +330,6 @@ export default [
   scene('Clans/LobbyVer2/sceneClansUsers@.object', members),
   scene('Clans/LobbyVer2/sceneClansWeek.object', week),
   scene('Clans/LobbyVer2/sceneWeekUser.object', rankRow(house)),
-  scene('Clans/Navigation/sceneClansTutorial.object', tutorial),
   scene('Clans/Navigation/sceneClansQuestions.object', questions),
   scene('Clans/Navigation/sceneClansQuestion.object', question),
 ];

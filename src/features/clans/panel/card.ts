@@ -3,7 +3,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, button, counted, holder, label, list, picture, sceneView } from '../../../framework/views/view.ts';
+import { build, button, counted, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
@@ -14,10 +14,14 @@ import { ClanWall } from '../wall/api.ts';
 
 const activationSource = 'msp_clan_tab';
 
+const entries = ['clan', 'wall', 'rewards', 'together', 'help'] as const;
+type EntryId = (typeof entries)[number];
+
 const Card = sceneView('Clans/MSP/sceneClansWidgets@.object', { entries: list('layoutHolder') });
 const Entry = sceneView('Clans/Tab/sceneEntry.object', {
   open: counted(button('entryBtn')),
-  icon: picture('entryIcon', 'fit'),
+  look: states('entryLook', ...entries),
+  chest: picture('entryChest', 'fit'),
   name: label('entryTxt'),
   dot: holder('redDotHolder'),
 });
@@ -25,15 +29,6 @@ const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(
 
 /** Nothing waits where the text is empty or "0". */
 export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, Number(messages) || 0);
-
-type EntryId = 'clan' | 'wall' | 'rewards' | 'together' | 'help';
-const pictures: Readonly<Record<EntryId, string>> = {
-  clan: 'ui/shield',
-  wall: 'Clans/Navigation/WALL',
-  rewards: 'Clans/Chests/wood',
-  together: 'Clans/Navigation/MYCLAN',
-  help: 'ui/icon-help',
-};
 
 function openEntry(host: Host, id: EntryId): void {
   const page = { rewards: 'Rewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
@@ -44,23 +39,23 @@ function openEntry(host: Host, id: EntryId): void {
 
 async function memberCard(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Card, into);
-  const chest = new Observable(pictures.rewards);
+  const chest = new Observable('');
   const shown = rows(host, view.entries, Entry, (row, { id }: { id: EntryId }, me) => {
     row.name.text = words(me, `clan_panel_${id}`);
     showBadge(row.dot);
     if (id === 'wall') me.start(async (one) => setMessages(row.dot, (await one.ask(ClanWall.unreadCount)).totalUnreadCount));
     if (id === 'wall') me.on(Clans.counterChanged, ({ count }) => setMessages(row.dot, String(count)));
-    row.icon.picture = pictures[id];
-    if (id === 'rewards') chest.watch(me, (image) => (row.icon.picture = image));
+    row.look.state = id;
+    if (id === 'rewards') chest.watch(me, (image) => image && (row.chest.picture = image));
   });
   host.on(shown.tapped, ([, { id }]) => openEntry(host, id));
-  shown.show((['clan', 'wall', 'rewards', 'together', 'help'] as const).map((id) => ({ id })));
+  shown.show(entries.map((id) => ({ id })));
 
   await refreshClanChests(host);
   const { userId } = host.get(IGameSession);
   host.get(clanChests).watch(host, async (cycle) => {
     const current = cycle && getUserCurrentChest(cycle, userIn(cycle, userId)?.points ?? 0);
-    if (current) chest.value = (await loadClanChestImage(host, current.assetId, cycle.isClanEligible)) ?? pictures.rewards;
+    if (current) chest.value = (await loadClanChestImage(host, current.assetId, cycle.isClanEligible)) ?? '';
   });
 }
 

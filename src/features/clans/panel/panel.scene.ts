@@ -1,24 +1,33 @@
-import { button, column, container, full, holder, list, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { button, column, container, full, holder, list, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { banner } from './look.ts';
 
-const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: full, gap: 8, rowLength: 104, upright: { gone: true } }));
+const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }));
 
 const entry = button(
   'entryBtn',
-  { size: [116, 104] },
+  { size: [116, 94] },
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
-  holder('entryIcon', { at: 'top', y: 8, size: [62, 62] }),
+  looks(
+    { id: 'entryLook', at: 'top', y: 6, size: [58, 58] },
+    {
+      clan: sprite('ui/shield', { size: full, stretch: 'fit' }),
+      wall: sprite('Clans/Navigation/WALL', { size: full, stretch: 'fit' }),
+      rewards: holder('entryChest', {}, sprite('Clans/Chests/wood', { size: full, stretch: 'fit' })),
+      together: sprite('Clans/Navigation/MYCLAN', { size: full, stretch: 'fit' }),
+      help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
+    },
+  ),
   text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28], fontSize: 20 }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
 );
 
 const noClan = card(
   banner,
-  { size: ['100%', 260], at: 'top', edge: 'gold', upright: { size: ['100%', 128] } },
+  { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128] } },
   column(
     { size: full, margin: 8, gap: 8, upright: { flow: 'right' } },
     container({ size: [92, 84], ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),

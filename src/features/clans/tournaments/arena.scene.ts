@@ -3,7 +3,7 @@ import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { asTyped, floating, glint, halo, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
-import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
+import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { skins } from './look.ts';
 
 const tournamentArena = (theme: Theme) =>
@@ -22,7 +22,7 @@ const tournamentArena = (theme: Theme) =>
     sideBar('places', { y: -50, size: [6, '76%'] }),
     text('clan_tournament_none', 'body', { id: 'noneTxt', y: -50, size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
     card(
-      { ...golden, light: '#ffc62e' },
+      { ...theme, light: '#2a7cf0', dark: '#143a94' },
       { at: 'bottom', size: ['100%', 92], edge: 'gold' },
       holder('ownLogo', { at: 'left', x: 14, size: [70, 70] }),
       text('', 'title', { id: 'ownRankTxt', at: 'left', x: 92, size: [80, 60], fontSize: 42 }),
@@ -68,7 +68,7 @@ const podium = (theme: Theme) =>
           `${id}Btn`,
           { size: full },
           card({ ...theme, light: '#a83cf0' }, { at: 'bottom', size: ['100%', height], edge: 'gold' }),
-          card(golden, { id: `${id}Own`, at: 'bottom', size: ['100%', height], edge: 'gold' }),
+          card({ ...theme, light: '#2a8cf8', dark: '#143a94' }, { id: `${id}Own`, at: 'bottom', size: ['100%', height], edge: 'gold' }),
           holder(`${id}Logo`, { at: 'bottom', y: -height + 16, size: [104, 104] }),
           sprite(`kit/medal-${metal}`, { at: 'bottom', x: 44, y: -height + 4, size: [44, 44] }),
           text(number, 'label', { at: 'bottom', x: 44, y: -height + 8, size: [34, 34], fontSize: 26 }),
@@ -88,7 +88,7 @@ const clan = (theme: Theme) =>
   button(
     'clanBtn',
     { size: ['100%', 76] },
-    looks({ id: 'clanGround' }, { other: well({}), mine: card({ ...theme, light: '#ff9a2e' }, { edge: 'gold' }) }),
+    looks({ id: 'clanGround' }, { other: well({}), mine: card({ ...theme, light: '#2a8cf8', dark: '#143a94' }, { edge: 'gold' }) }),
     row(
       { size: full, margin: [14, 0, 18, 0], gap: 12 },
       text('', 'label', { id: 'clanRankTxt', size: [44, 44], fontSize: 28 }),

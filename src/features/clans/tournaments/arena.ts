@@ -27,7 +27,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { faceOf } from '../../../store/rewards/api.ts';
+import { faceOf, showReward } from '../../../store/rewards/api.ts';
 import { Clans } from '../clans/api.ts';
 import type { Skin } from './look.ts';
 import { buildParticipants, isActiveTimer, podiumOf, rewardStateOf, statisticLook, type TournamentParticipant } from './model.ts';
@@ -77,7 +77,7 @@ const parts = {
   statistic: states('clanStatistic', 'MyClanPoints', 'MyClanPointsAndCoins', 'MyClanPointsAndCustomReward'),
   ownCoins: label('ownCoinsTxt'),
   ownPlus: holder('ownPlus'),
-  ownItem: picture('ownItem', 'fit'),
+  ownItem: holder('ownItem'),
   ownCustom: picture('ownCustom', 'fit'),
 };
 
@@ -87,7 +87,7 @@ interface ArenaVisit {
   readonly tournament: TournamentInfo;
 }
 
-function showOwnClan(view: View<typeof parts>, own: TournamentParticipant, tournament: TournamentInfo): void {
+function showOwnClan(host: Host, view: View<typeof parts>, own: TournamentParticipant, tournament: TournamentInfo): void {
   view.ownRank.text = `#${own.rank}`;
   view.ownName.text = own.clanName;
   view.ownPoints.text = commas(own.points);
@@ -95,9 +95,10 @@ function showOwnClan(view: View<typeof parts>, own: TournamentParticipant, tourn
   const look = statisticLook(rewardStateOf(tournament.rewards.find(({ rank }) => rank === own.rank)));
   view.statistic.state = look.state;
   if ('coins' in look) view.ownCoins.text = look.coins;
-  view.ownPlus.hidden = view.ownItem.node.hidden = !('item' in look);
+  view.ownPlus.hidden = view.ownItem.hidden = !('item' in look);
   view.ownCustom.node.hidden = !('custom' in look);
-  if ('item' in look) view.ownItem.picture = look.item;
+  const item = 'item' in look ? look.item : undefined;
+  if (item) host.start(() => showReward(host, { icon: view.ownItem }, item));
   if ('custom' in look) view.ownCustom.picture = look.custom;
 }
 
@@ -152,7 +153,7 @@ const Arena = popup(
     host.on(places.tapped, ([button, item]) => (button === 'open' && 'clan' in item ? openClan(item.clan) : undefined));
 
     const own = participants.find(({ isOwn }) => isOwn);
-    if (own) showOwnClan(view, own, tournament);
+    if (own) showOwnClan(host, view, own, tournament);
     view.none.visible = participants.length === 0;
     if (participants.length > 0)
       places.show([

@@ -3,7 +3,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short } from '../../../runtime/words.ts';
-import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { TournamentInfo, TournamentParticipantDto, TournamentReward } from './server.ts';
 
 const log = logger('ClansTournaments', Category.FEATURE);
@@ -45,19 +45,20 @@ export const podiumOf = (winners: readonly TournamentParticipant[]): TournamentP
 
 export interface RewardState {
   readonly customBottomImageUrl: string;
-  readonly skuImagesUrls: readonly string[];
+  /** Beside the coins, the first of which is shown. */
+  readonly items: readonly Sku[];
   readonly coinsAmountFormatted: string;
 }
 export function rewardStateOf(reward: TournamentReward | undefined): RewardState {
   const coins = getCoinsAmount(reward?.bundle);
   return {
     customBottomImageUrl: reward?.customImageUrl ?? '',
-    skuImagesUrls: (reward?.bundle ?? []).filter(({ skuId }) => skuId !== SkuId.COINS).map(({ skuId }) => `Rewards/${skuId}`),
+    items: (reward?.bundle ?? []).filter(({ skuId }) => skuId !== SkuId.COINS),
     coinsAmountFormatted: coins > 0 ? short(coins) : '',
   };
 }
 /** Which of its looks the line of the own clan takes: a picture says more than an item, and that more than coins. */
-export function statisticLook({ customBottomImageUrl, skuImagesUrls: [first], coinsAmountFormatted }: RewardState) {
+export function statisticLook({ customBottomImageUrl, items: [first], coinsAmountFormatted }: RewardState) {
   if (customBottomImageUrl) return { state: 'MyClanPointsAndCustomReward', custom: customBottomImageUrl } as const;
   if (first) return { state: 'MyClanPointsAndCustomReward', item: first } as const;
   return coinsAmountFormatted

@@ -1,8 +1,11 @@
+import { operators, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { clans, no } from '../clans/clans.server.ts';
 import { ClansTournamentsServer } from './server.ts';
 import { collectPrize, tournamentsOf } from './tournaments.server.ts';
+
+operators({ assets: { clan_tournament_news: [text('message', 'clan_tournament_news')] } });
 
 const all = (player: Player, clanId: string) =>
   tournamentsOf(player, clans.find(clanId) ?? no('CLAN_IS_GONE', 'There is no such clan any more.'));

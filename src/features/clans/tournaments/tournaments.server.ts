@@ -12,6 +12,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { days, type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { type Clan, clans } from '../clans/clans.server.ts';
+import { write } from '../wall/wall.server.ts';
 import type { TournamentInfo } from './server.ts';
 
 const timing: Timing = { days: 5, firstDay: 1 };
@@ -48,10 +49,8 @@ const seasons = (): Season[] => {
   return [now, seasonAt(timing, now.startsAt - days(1))];
 };
 /** Neighbours in the list of clans compete. */
-function groupIdOf(clan: Clan, { id }: Season): string {
-  const groupId = `${id}-${Math.floor(clans.all().findIndex((one) => one.id === clan.id) / groupSize)}`;
-  return groupId;
-}
+const groupIdOf = (clan: Clan, { id }: Season): string =>
+  `${id}-${Math.floor(clans.all().findIndex((one) => one.id === clan.id) / groupSize)}`;
 
 const pointsOf = (clan: Clan, season: Season, earned: number): number =>
   earned +
@@ -80,7 +79,14 @@ function standingsOf(clan: Clan, season: Season): Standing[] {
       }))
       .sort((a, b) => b.points - a.points)
       .map((one, i) => ({ ...one, rank: i + 1 }));
-  return clock.now() < season.endsAt ? now() : (group.final ??= now());
+  if (clock.now() < season.endsAt) return now();
+  if (group.final) return group.final;
+  group.final = now();
+  for (const { clanId } of group.final.slice(0, prizes.length)) {
+    const payload = { tournamentId: String(season.id), endTs: clock.now() + days(2), expirationTs: clock.now() + days(2) };
+    write(clans.find(clanId)!, { channel: 'TOURNAMENT', assetId: 'clan_tournament_news', payload });
+  }
+  return group.final;
 }
 
 hears(Spun, (player, { kind, bet, win }) => {

@@ -4,6 +4,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { days } from '../../../stand-in/time.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { clans, enter } from '../clans/clans.server.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
@@ -35,11 +36,11 @@ test('a step of the podium that no clan has stays empty', () => {
 
 test.each([
   { custom: 'picture', items: [], coins: '5M', state: 'MyClanPointsAndCustomReward' },
-  { custom: '', items: ['gem'], coins: '5M', state: 'MyClanPointsAndCustomReward' },
-  { custom: '', items: [''], coins: '5M', state: 'MyClanPointsAndCoins' },
+  { custom: '', items: [skuOf(SkuId.GEMS, 5)], coins: '5M', state: 'MyClanPointsAndCustomReward' },
+  { custom: '', items: [], coins: '5M', state: 'MyClanPointsAndCoins' },
   { custom: '', items: [], coins: '', state: 'MyClanPoints' },
-])('of picture "$custom", items $items and coins "$coins" the own clan shows $state', ({ custom, items, coins, state }) => {
-  expect(statisticLook({ customBottomImageUrl: custom, skuImagesUrls: items, coinsAmountFormatted: coins }).state).toBe(state);
+])('of picture "$custom", an item and coins "$coins" the own clan shows $state', ({ custom, items, coins, state }) => {
+  expect(statisticLook({ customBottomImageUrl: custom, items, coinsAmountFormatted: coins }).state).toBe(state);
 });
 
 test('a tournament that ends now has no time left', () => {
