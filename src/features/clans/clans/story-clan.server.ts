@@ -1,5 +1,5 @@
 import type { Player } from '../../../stand-in/player.ts';
-import { type Clan, clans, earnedOf, enter, found } from './clans.server.ts';
+import { type Clan, clans, earnedOf, enter, exit, found, isFull } from './clans.server.ts';
 
 const description = 'We dive for pearls and come up with coins.';
 
@@ -14,6 +14,7 @@ export function leadStoryClan(player: Player, name: string, avatarId = '16'): Cl
 /** For stories: a member of a large clan of residents, who has earned so many points for it in this week. */
 export const memberWith = (points: number) => (player: Player) => {
   const clan = clans.all().find(({ name }) => name === 'Moonlight Crew')!;
+  if (isFull(clan)) exit(clan, clan.members.at(-1)!); // somebody from an earlier story
   enter(clan, player);
   Object.assign(earnedOf(player), { clanId: clan.id, points, isRedeemed: false });
 };

@@ -16,7 +16,9 @@ import { write } from '../wall/wall.server.ts';
 import type { TournamentInfo } from './server.ts';
 
 const timing: Timing = { days: 5, firstDay: 1 };
-const groupSize = 6;
+/** Clans are dealt out evenly, and stay where they are while others come and go. */
+const groupCount = 2;
+const groupNumber = ({ id }: Clan) => Number(id) % groupCount;
 /** Only so many residents of a clan count, so that a small one has a chance. */
 const crew = 12;
 const most = 2500;
@@ -48,9 +50,7 @@ const seasons = (): Season[] => {
   const now = seasonAt(timing);
   return [now, seasonAt(timing, now.startsAt - days(1))];
 };
-/** Neighbours in the list of clans compete. */
-const groupIdOf = (clan: Clan, { id }: Season): string =>
-  `${id}-${Math.floor(clans.all().findIndex((one) => one.id === clan.id) / groupSize)}`;
+const groupIdOf = (clan: Clan, { id }: Season): string => `${id}-${groupNumber(clan)}`;
 
 const pointsOf = (clan: Clan, season: Season, earned: number): number =>
   earned +
@@ -66,11 +66,10 @@ const pointsOf = (clan: Clan, season: Season, earned: number): number =>
 
 function standingsOf(clan: Clan, season: Season): Standing[] {
   const group = groupOf(groupIdOf(clan, season));
-  const first = Math.floor(clans.all().findIndex((one) => one.id === clan.id) / groupSize) * groupSize;
   const now = () =>
     clans
       .all()
-      .slice(first, first + groupSize)
+      .filter((one) => groupNumber(one) === groupNumber(clan))
       .map((one) => ({
         clanId: one.id,
         clanName: one.name,
