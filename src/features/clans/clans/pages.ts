@@ -65,7 +65,7 @@ export const clanPage =
 
 /** On the clan's card, 260 × 152 lying and 250 × 140 upright: the chest that all of them fill. `visit.close('CLAN_CHEST_OFFER_BOUGHT')` once its offer is bought. */
 export const ClanChestOutlet = outlet<ClanVisit>('clanChest');
-/** Above that, 260 × 56 and upright 410 × 60, for banners that take turns. */
+/** Above that, 260 × 56 and upright 388 × 60, for banners that take turns. */
 export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 /** 72 × 72 on the crest. */
 export const ClanRankOutlet = outlet('clanRank');

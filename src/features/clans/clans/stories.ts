@@ -41,6 +41,11 @@ export default stories(
     },
     'about the clan': { given: leads, taps: ['clanInfoBtn'], sees: 'leaveClanBtn' },
     questions: { given: join('Night Owls'), taps: ['markBtn'], sees: 'answerTxt' },
+    tutorial: {
+      given: join('Night Owls'),
+      opens: (host) => host.publish(Clans.openPage, { page: 'TUTORIAL', activationSource: 'story' }),
+      sees: 'tutorialTxt',
+    },
     guest: { opens: (host) => host.ask(Clans.openClanProfile, { clanId: '3' }) },
     search: { sees: 'clanItemNameTxt' },
     found: { taps: ['createClanBtn'], sees: 'nameField' },

@@ -133,3 +133,10 @@ export function collectPrize(player: Player, groupId: string): void {
   groupIds.push(groupId);
   grant(player, reward.bundle);
 }
+
+/** For stories: the clan has won the tournament before, and the player was there. */
+export function winLast(clan: Clan, player: Player): void {
+  const [, last] = seasons();
+  Object.assign(clans.memberOf(clan, player)!, { since: 0 });
+  Object.assign(groupOf(groupIdOf(clan, last!)), { earned: { [clan.id]: 1e6 }, final: undefined });
+}
