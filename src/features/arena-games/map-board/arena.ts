@@ -230,6 +230,7 @@ const Arena = popup(
         showPlay();
         await map.show(after(spins));
       };
+      let trip: Promise<void> | undefined;
       const steps = tutorialWays.flatMap((way, i) => [
         {
           text: words(me, `map_tutorial${i + 1}`),
@@ -239,9 +240,10 @@ const Arena = popup(
           beforeActivate: begin(i),
           keepFade: false,
         } as const,
-        { fade: false, restore: begin(i), run: () => travel(first.columns, after(i).pawnTileIndex, way, () => {}) } as const,
+        { fade: false, restore: begin(i), run: () => (trip = travel(first.columns, after(i).pawnTileIndex, way, () => {})) } as const,
       ]);
       await tutorial(me, tutorialType, 'Remote', steps);
+      await trip; // the player may have skipped the rest while the camel was on its way
       isLearning = false;
       draw(board.value);
     }
