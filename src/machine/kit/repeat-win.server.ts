@@ -24,7 +24,8 @@ export function repeatWin({ icon, source, during, values, frame }: Settings): Ru
         else for (const cell of chosen) spin.set(cell, icon);
         spin.pay(pool.bets * (frame ? chosen : spin.find(icon)).length);
       } else if (spin.kind === 'spin' || !runs(spin)) pool.bets = 0;
-      if (!pool.bets && runs(spin)) pool.bets = spin.random.weighted(values.map((bets) => [bets, 1 / bets]));
+      const offered = typeof values === 'function' ? values(spin.state.freeSpins.mode) : values;
+      if (!pool.bets && runs(spin)) pool.bets = spin.random.weighted(offered.map((bets) => [bets, 1 / bets]));
     },
     ...(frame && {
       afterWins: (spin) => framed.get(spin)?.forEach((cell) => spin.set(cell, frame + spin.iconAt(cell))),

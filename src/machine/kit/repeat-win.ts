@@ -14,8 +14,10 @@ const defaults = {
   during: 'freeSpin' as 'freeSpin' | 'respin',
   /** `icon` is no symbol, but a frame in which any may come, and still pay on its lines: the server's number is then so much higher. */
   frame: undefined as number | undefined,
-  /** What the amount may be, in bets. The higher, the rarer. */
-  values: [1, 2, 3, 5] as readonly number[],
+  /** Where an answer has other words for the amounts. */
+  amounts: undefined as ((spin: Spin) => readonly number[]) | undefined,
+  /** What the amount may be, in bets, or that for each mode of free spins. The higher, the rarer. */
+  values: [1, 2, 3, 5] as readonly number[] | ((mode: number) => readonly number[]),
   /** Tells the amount as the series begins; false: nothing does. */
   scene: 'slot/popups/repeatWin.object' as string | false,
   format: ((coins) => short(coins)) as (coins: number) => string,
@@ -64,10 +66,10 @@ export const framesIn = ({ values }: Pick<Spin, 'values'>): string[] =>
 /** A series begins with an amount, and each of these icons in it pays that once more. List it after the series. */
 export function repeatWin(options: Partial<Settings> & Pick<Settings, 'icon'>) {
   const settings = { ...defaults, ...options };
-  const { icon, source, during, scene, format, frame } = settings;
+  const { icon, source, during, scene, format, frame, amounts = (spin) => repeatWinsOf(spin, source) } = settings;
   const foundIn = (spin: Spin) => (frame ? framesIn(spin) : cells(spin, icon).map(keyOf));
   const model = (spin: Spin) => {
-    const [amount = 0, next] = repeatWinsOf(spin, source);
+    const [amount = 0, next] = amounts(spin);
     return { spin, amount, next, found: spin.was === during ? foundIn(spin) : [] };
   };
   type Model = ReturnType<typeof model>;

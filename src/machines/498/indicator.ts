@@ -1,0 +1,30 @@
+import type { Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { words } from '../../runtime/words.ts';
+
+export const counter = 'freeSpinsCounter';
+export const holder = 'counterHolder';
+export const lookOf = (mode: number): string => `fs_${mode}`;
+
+/** What stands behind no, one and more spins. */
+const remaining = ['', 'panels_Top_scene_freeSpinTxt_FreeSpin', 'panels_Top_scene_freeSpinsTxt_FreeSpin'] as const;
+
+const tell =
+  (left: number) =>
+  ({ host }: Slot) => {
+    const key = remaining[Math.min(left, 2)]!;
+    return [text('txt_freeSpinsCount', left || ''), text('txt_spins', key && words(host, key))];
+  };
+const dress = ({ freeSpins: { mode } }: Spin) => set(holder, lookOf(mode));
+
+/** Counts the free spins that are left, each kind on a plate of its own. */
+export const freeSpinsIndicator = feature({
+  play: {
+    freeSpinsBegin: (spin) => [dress(spin), tell(spin.freeSpins.left), play(counter, spin.freeSpins.first ? 'show' : 'more')],
+    freeSpinsRestore: (spin) => [dress(spin), tell(spin.freeSpins.left), set(counter, 'show')],
+    beforeReelsStart: ({ next, freeSpins }) => next === 'freeSpin' && tell(freeSpins.left - 1),
+    freeSpinsEnd: () => set(counter, 'hide'),
+  },
+});
