@@ -1,7 +1,8 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { GlimCards } from '../glim-cards/api.ts';
+import { GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { AlbumSetsPopup } from './album-sets.ts';
 import { introTutorial } from './gallery.ts';
 
 const gallery = {
@@ -22,6 +23,13 @@ export default stories(
   {
     'all albums': gallery,
     'the latest cards': { ...gallery, taps: ['historyBtn'], sees: 'sourceTxt' },
+    'an old album': {
+      async opens(host) {
+        const reload = () => loadAlbum(host, oldAlbum);
+        await host.show(AlbumSetsPopup, { album: await reload(), reload });
+      },
+      sees: 'countTxt',
+    },
     prizes: { ...gallery, taps: ['prizesBtn'], sees: 'setPrizeTxt' },
   },
 );

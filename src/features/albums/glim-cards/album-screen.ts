@@ -22,6 +22,7 @@ import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
 import { imageUrl } from './images.ts';
+import { choosePackages } from './package-choice.ts';
 import { openPacks } from './packs.ts';
 import { followReceivedInAlbum } from './received.ts';
 import { showRules, showTutorial } from './rules.ts';
@@ -182,7 +183,7 @@ async function prepare(
 
 /** Shows one album after the other, until the player closes the last one. */
 export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, setId, source, postAction }: OpenAlbum): Promise<void> {
-  if (postAction === 'CHOOSE_PACKAGE') await openPacks(host);
+  if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) await openPacks(host);
   host.own(() => void (host.get(collectionInfo).value = undefined));
   let albumId = wanted;
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';

@@ -152,6 +152,12 @@ const bothSides = (one: Cover, ending = '') => ({
   [`outside${ending}`]: drawing(...coverSize, cover(one), { over: 28 }),
   [`inside${ending}`]: drawing(...coverSize, firstPage(one), { over: 28 }),
 });
+/** For the old album, each with the sign of its season. */
+const seasonPacks = {
+  winter: { tones: ['#d8f4ff', '#4aa8f0', '#1c3c9c'], icon: 'snowflake' },
+  spring: { tones: ['#d8f9a0', '#44b848', '#0c5a3a'], icon: 'tulip' },
+  summer: { tones: ['#fff3a0', '#ff9a2e', '#c83a1c'], icon: 'sun' },
+} as const;
 const packet = (draw: () => Svg) => drawing(280, 360, draw, { over: 24 });
 
 export default [
@@ -186,6 +192,11 @@ export default [
   art('GlimCards/Album_11', { pictures: bothSides(firstVoyage) }),
   art('GlimCards/Covers', {
     pictures: Object.assign({}, ...seasons.map((one, i) => bothSides(one, `-${i}`))) as ReturnType<typeof bothSides>,
+  }),
+  art('GlimCards/SeasonPack', {
+    pictures: drawEach(seasonPacks, '', ({ tones, icon }) =>
+      packet(() => wrapper(tones) + halo(140, 170, 110, '#ffffff', 0.95) + at(52, 82, 176 / 256, noto(icon))),
+    ),
   }),
   art('GlimCards/Pack', {
     pictures: {

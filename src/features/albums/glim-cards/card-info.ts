@@ -8,8 +8,9 @@ import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
-import { type Card, sparesOf } from './album.ts';
+import { type Card, isFirstGeneration, sparesOf } from './album.ts';
 import { askClan, asksFrom, canAskFor } from './asks.ts';
+import { BigCardPopup } from './big-card.ts';
 import { drawBigCard, showAskTime } from './card-view.ts';
 import { getAlbumSkin } from './skins.ts';
 
@@ -100,8 +101,9 @@ export async function showCardInfo(host: Host, info: CardInfo): Promise<void> {
   });
 }
 async function showCard(host: Host, info: CardInfo): Promise<void> {
-  const [first] = info.cards;
-  const { isShinyCardInfoEnabled: tellsOfShiny } = await getAlbumSkin(host, first?.albumId ?? 0);
-  const answer = await host.show(CardInfoPopup, { ...info, tellsOfShiny });
+  const albumId = info.cards[0]?.albumId ?? 0;
+  const answer = isFirstGeneration(albumId)
+    ? await host.show(BigCardPopup, info)
+    : await host.show(CardInfoPopup, { ...info, tellsOfShiny: (await getAlbumSkin(host, albumId)).isShinyCardInfoEnabled });
   if (answer === 'SEND') await host.ask(GiftCoupons.showSendPopup, { giftKind: 'GLIM_CARDS', groupKind: 'CARD_GIFTS' });
 }

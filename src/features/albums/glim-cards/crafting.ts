@@ -3,7 +3,7 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { byKey, flag, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
-import { get, server } from '../../../runtime/server.ts';
+import { get, post, server } from '../../../runtime/server.ts';
 import { isFirstGeneration } from './album.ts';
 
 const log = logger('AlbumCrafting', Category.FEATURE);
@@ -33,10 +33,16 @@ const CraftingWheels = {
 };
 export type CraftingWheels = Of<typeof CraftingWheels>;
 
+const OfferedPackage = { packageId: must(text), prizeImageUrl: text };
+export type OfferedPackage = Of<typeof OfferedPackage>;
+
 export const CraftingServer = server('stage_data:collectibles_service_path', {
   wheels: get('crafting/wheels', { albumId: must(int) }, CraftingWheels),
   tradables: get('albums/tradables', {}, { albumsWithTradables: maybe(list(int)) }),
   choosePackage: get('packages/choose', {}, { games: list({ gameId: text }) }),
+  offeredPackages: get('packages/choose/{gameId}', { gameId: must(text) }, { packages: list(OfferedPackage) }),
+  /** What is in it comes as received cards. Choosing again changes nothing. */
+  choose: post('packages/choose/{gameId}', { gameId: must(text), packageId: must(text) }, {}, { isRepeatable: true }),
 });
 
 export const isAnyCardsAvailable = ({ wheels }: CraftingWheels): boolean => wheels.some(({ cardsAvailable }) => cardsAvailable);

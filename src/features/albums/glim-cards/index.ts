@@ -12,7 +12,7 @@ import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { restoreCompletions } from './completions.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
-import { tradableAlbums } from './crafting.ts';
+import { choosePackageGames, tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
 import { showRules, showTutorial } from './rules.ts';
@@ -86,6 +86,10 @@ async function tellSummary(host: Host): Promise<void> {
 }
 
 const recoverLostPacks = (host: Host) => hasLostPacks(host) && interrupt(host, { rank: 'recovery' }, recoverPacks);
+/** Also what was won on another device, or just before the game was closed. */
+async function offerChoices(host: Host): Promise<void> {
+  if ((await choosePackageGames(host)).length > 0) host.publish(GlimCards.choosePackage);
+}
 const restorePrizes = (host: Host) => restoreCompletions(host, completionsWaiting(host));
 
 /** More copies of cards that the player has need no more than a line. */
@@ -113,5 +117,5 @@ async function runAlbums(host: Host): Promise<void> {
 
 export default feature({
   always: [runAlbums],
-  lobby: [tellSummary, recoverLostPacks, restorePrizes], // packs come with levels, and with a new day
+  lobby: [tellSummary, recoverLostPacks, restorePrizes, offerChoices], // packs come with levels, and with a new day
 });

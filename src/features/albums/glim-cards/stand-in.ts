@@ -306,7 +306,13 @@ grants(SkuId.SHINY_CARD, (player, data) => sendCards(player, drawCards(player, c
 const firstLevel = unlockLevelOf(segments.COLLECTIBLES);
 const spinsForCards = 60;
 
+const levelsForChoice = 25;
+const choicesOf = keeps('packChoices', () => ({ open: [] as string[], soFar: 0 }));
+/** The player may choose one of three packs for the old album. */
+export const giveChoice = (player: Player): number => choicesOf(player).open.push(String(++choicesOf(player).soFar));
+
 hears(LevelledUp, (player, { level }) => {
+  if (level > firstLevel && level % levelsForChoice === 0) giveChoice(player);
   if (level === firstLevel) for (const kind of ['BRONZE', 'SILVER', 'GOLD'] as const) givePackage(player, kind, 'WELCOME');
   else if (level > firstLevel) givePackage(player, level % 10 === 0 ? 'GOLD' : level % 5 === 0 ? 'SILVER' : 'BRONZE', 'LEVEL_UP');
 });
@@ -490,7 +496,19 @@ export const albumsStandIn = {
       };
     },
     tradables: () => ({ albumsWithTradables: [oldAlbum] }),
-    choosePackage: () => ({ games: [] }),
+    choosePackage: (player) => ({ games: choicesOf(player).open.map((gameId) => ({ gameId })) }),
+    offeredPackages: (player, { gameId }) => ({
+      packages: choicesOf(player).open.includes(gameId)
+        ? ['winter', 'spring', 'summer'].map((season) => ({ packageId: season, prizeImageUrl: `GlimCards/SeasonPack/${season}` }))
+        : [],
+    }),
+    choose(player, { gameId }) {
+      const choices = choicesOf(player);
+      if (!choices.open.includes(gameId)) return {};
+      choices.open = choices.open.filter((other) => other !== gameId);
+      sendCards(player, drawCards(player, oldAlbum, 4, 4), 'REWARD');
+      return {};
+    },
   }),
   ...standIn(AlbumCollectionServer, {
     collections: (player) => ({

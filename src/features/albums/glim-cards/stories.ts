@@ -5,7 +5,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { packTutorial } from './packs.ts';
-import { albumsOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsOf, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 const openPacks = {
   async opens(host) {
@@ -43,6 +43,20 @@ export default stories(
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[7]!.id }),
       given: halfFull,
       sees: 'informationTxt',
+    },
+    'one old card': {
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: cardsIn(oldAlbum)[5]!.id }),
+      given: halfFull,
+      sees: 'numberTxt',
+    },
+    'a missing ace': {
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: cardsIn(oldAlbum)[9]!.id }),
+      sees: 'aceHowToTxt',
+    },
+    'a pack of their choice': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', postAction: 'CHOOSE_PACKAGE' }),
+      given: (player) => void giveChoice(player),
+      sees: 'allStarSummerBtn',
     },
     'packs on the shelf': {
       ...openPacks,

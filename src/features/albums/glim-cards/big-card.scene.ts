@@ -1,0 +1,128 @@
+import { column, container, full, holder, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
+
+const leather = { ...themes.ruby, light: '#c8502c', dark: '#5a1420' };
+
+/** A way to get the card: a picture, and a sentence below it. */
+const way = (id: string, icon: string, words: string) =>
+  container(
+    { id, margin: 26, hidden: true },
+    halo(260, '#fff3b0', { y: -60, alpha: 0.5 }),
+    sprite(icon, { y: -60, size: [150, 150], stretch: 'fit', ...floating(5) }),
+    text(words, 'body', { at: 'bottom', size: ['100%', 120], wrap: true, fontSize: 26 }),
+  );
+
+const sides = showingOnly({
+  ShowBigIcon: ['availableCardImage'],
+  ShowBigIconDis: ['availableCardImage'],
+  ShowInformation: ['backSide', 'story'],
+  ShowPacks: ['backSide', 'packsWay'],
+  ShowFriends: ['backSide', 'friendsWay'],
+  ShowClan: ['backSide', 'clanWay'],
+  ShowMissions: ['backSide', 'missionsWay'],
+});
+
+const tooltip = container(
+  {
+    id: 'tooltipContainer',
+    size: ['100%', 84],
+    states: showingOnly({ ShowEmpty: [], ShowDailyLimit: ['limitTip'], ShowRareCard: ['rareTip'] }),
+  },
+  container(
+    { id: 'limitTip', hidden: true },
+    card(themes.night, { edge: 'gold' }),
+    column(
+      { size: full, margin: [18, 10, 18, 10], gap: 2 },
+      text('', 'label', { id: 'txt_1', size: ['100%', 32], fontSize: 23 }),
+      text('', 'caption', { id: 'txt_2', size: ['100%', 28], fontSize: 20 }),
+    ),
+  ),
+  container(
+    { id: 'rareTip', hidden: true },
+    card(themes.night, { edge: 'gold' }),
+    text('', 'label', { id: 'rareTxt', size: full, margin: 14, wrap: true, fontSize: 23 }),
+  ),
+);
+
+export default [
+  scene(
+    'Collectibles/BigCard/sceneSimpleBigCard.object',
+    container(
+      { states: pageArriving('bigCard', 'facts') },
+      rays(1500, '#ffb86a', { alpha: 0.3, x: -170, upright: { x: 0, y: -140 } }),
+      container(
+        { safe: true },
+        container(
+          {
+            id: 'bigCard',
+            size: [330, 403],
+            x: -230,
+            scale: 1.3,
+            upright: { x: 0, y: -210, scale: 1.5 },
+            states: { BigCardFadeIn: to({ alpha: [0, 1] }, 260) },
+          },
+          container(
+            { id: 'bigCardContainer', states: sides },
+            container({ id: 'backSide', hidden: true }, card(leather, { edge: 'gold' })),
+            holder('availableCardImage', { size: full }),
+            container(
+              { id: 'story', margin: 30, hidden: true },
+              text('', 'body', { id: 'informationTxt', size: full, wrap: true, fontSize: 27 }),
+            ),
+            way('packsWay', 'GlimCards/Pack/GOLD', 'card_way_packs'),
+            way('friendsWay', 'ui/gift', 'card_way_friends'),
+            way('clanWay', 'ui/shield', 'card_way_clan'),
+            way('missionsWay', 'ui/trophy', 'card_way_missions'),
+          ),
+        ),
+        column(
+          { id: 'facts', x: 250, size: [460, 'own'], gap: 18, upright: { x: 0, y: 320, size: [620, 'own'] } },
+          text('', 'title', { id: 'nameTxt', size: ['100%', 64], fontSize: 52 }),
+          text('', 'label', { id: 'numberTxt', size: ['100%', 44], fontSize: 31 }),
+          container(
+            { id: 'aceBlueContainer', size: ['100%', 190], states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },
+            container(
+              { id: 'aceFacts', hidden: true },
+              card(themes.royal, { edge: 'gold' }),
+              column(
+                { size: full, margin: [20, 14, 20, 14], gap: 6 },
+                text('', 'label', { id: 'aceHowToTitle', size: ['100%', 36], fontSize: 27 }),
+                text('', 'body', { id: 'aceHowToTxt', size: ['100%', '100%'], wrap: true, fontSize: 23 }),
+                captionButton('learnMoreBtn', 'card_learnMore', { colour: 'gold', size: [230, 56] }),
+              ),
+            ),
+          ),
+          row(
+            { size: ['own', 80], gap: 16 },
+            container(
+              { id: 'leftBtn', size: [210, 78], states: showingOnly({ ShowInfo: ['infoBtn'], ShowHowTo: ['howToBtn'] }) },
+              captionButton('infoBtn', 'card_info', { size: full, colour: 'blue', fontSize: 28 }),
+              captionButton('howToBtn', 'card_howTo', { size: full, colour: 'blue', fontSize: 28 }),
+            ),
+            captionButton('sendBtn', 'card_send', { size: [220, 78] }),
+            captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
+          ),
+          tooltip,
+        ),
+        container(
+          {
+            id: 'arrowBtn',
+            states: showingOnly({
+              ShowBackButton: ['arrowBtnBackCard'],
+              ShowNextButton: ['arrowBtnNextCard'],
+              ShowAllButton: ['arrowBtnBackCard', 'arrowBtnNextCard'],
+              HideButtons: [],
+            }),
+          },
+          roundButton('arrowBtnBackCard', 'arrow-left', { at: 'left', x: 26, size: 76 }),
+          roundButton('arrowBtnNextCard', 'arrow-right', { at: 'right', x: -26, size: 76 }),
+        ),
+        closeButton('closeBtn', { x: -24, y: 24 }),
+      ),
+    ),
+  ),
+];

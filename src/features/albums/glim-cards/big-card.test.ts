@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { GiftCoupons } from '../../social/gifts/api.ts';
+import { GlimCards } from './contract.ts';
+import { glimCardsV2Module } from './module.ts';
+import { albumsStandIn, cardsIn, giveCards, giveChoice, oldAlbum } from './stand-in.ts';
+
+const scene = 'sceneSimpleBigCard.object';
+
+async function open(copies: number, place: number, left = 1) {
+  const server = new GameServer(albumsStandIn, userBonusStandIn);
+  const card = cardsIn(oldAlbum)[place]!;
+  server.change((player) => void giveCards(player, Array<typeof card>(copies).fill(card), { triggerType: 'TEST' }));
+  const game = await startGame([glimCardsV2Module], server);
+  const sent: string[] = [];
+  answer(GiftCoupons, {
+    showSendPopup: async (_, { giftKind }) => sent.push(giftKind),
+    getSendingAvailability: async () => left,
+  })(game.session);
+  const closed = game.session.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: card.id });
+  await game.see(`${scene}#nameTxt`);
+  const state = async (id: string) => ((await game.see(`${scene}#${id}`)) as unknown as { state: string }).state;
+  return { ...game, closed, sent, state };
+}
+
+test.each([
+  { copies: 2, place: 0, left: 1, tip: undefined, why: 'a spare copy goes to a friend' },
+  { copies: 1, place: 0, left: 1, tip: 'ShowDailyLimit', why: 'nobody gives away their only one' },
+  { copies: 2, place: 0, left: 0, tip: 'ShowDailyLimit', why: 'all gifts of the day are sent' },
+  { copies: 2, place: 9, left: 1, tip: 'ShowRareCard', why: 'an ace stays with whoever has found it' },
+])('of $copies copies: $why', async ({ copies, place, left, tip }) => {
+  const { tap, closed, sent, state } = await open(copies, place, left);
+  await tap(`${scene}#sendBtn`);
+  if (tip) await expect.poll(() => state('tooltipContainer')).toBe(tip);
+  else await closed;
+  expect(sent).toEqual(tip ? [] : ['GLIM_CARDS']);
+});
+
+test('a card that the player has turns to its story and back, a missing one to the ways to get it', async () => {
+  const mine = await open(1, 0);
+  const seen: string[] = [];
+  for (let i = 0; i < 2; i++) {
+    await mine.tap(`${scene}#infoBtn`);
+    seen.push(await mine.state('bigCardContainer'));
+  }
+  const missing = await open(0, 0);
+  for (let i = 0; i < 4; i++) {
+    await missing.tap(`${scene}#howToBtn`);
+    seen.push(await missing.state('bigCardContainer'));
+  }
+  expect(seen).toEqual(['ShowInformation', 'ShowBigIcon', 'ShowPacks', 'ShowFriends', 'ShowClan', 'ShowPacks']);
+  expect(mine.told.filter((event) => event.includes('BIG_CARD'))).toHaveLength(1);
+});
+
+test('a pack that the player has chosen comes once, and its cards are shown', async () => {
+  const server = new GameServer(albumsStandIn, userBonusStandIn);
+  server.change((player) => void giveChoice(player));
+  const { session, tap, see } = await startGame([glimCardsV2Module], server);
+  session.start((host) => host.ask(GlimCards.open, { source: 'TEST', postAction: 'CHOOSE_PACKAGE' }));
+  await tap('allStarSpringBtn');
+  await see('sceneGCAlbum@.object#titleTxt');
+  await see('scenePackageOfCardsPopup@.object#okBtn');
+  expect(server.calls.filter((path) => path.includes('packages/choose/')).length).toBe(2);
+});

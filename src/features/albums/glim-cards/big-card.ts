@@ -1,0 +1,142 @@
+/** A card of an old album in the hand: what is told of it, how to get it, and a spare copy for a friend. */
+
+import { popup } from '../../../framework/popups/popup.ts';
+import { playVideo } from '../../../framework/toolkit/video.ts';
+import { button, closes, holder, label, states } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { plural, words } from '../../../runtime/words.ts';
+import { GiftCoupons } from '../../social/gifts/api.ts';
+import { type Card, sparesOf } from './album.ts';
+import { trackBigCardInfoClicked } from './analytics.ts';
+import { askClan, asksFrom, canAskFor } from './asks.ts';
+import { drawBigCard, showAskTime } from './card-view.ts';
+import { folderOfImages, withCacheId } from './images.ts';
+
+/** Where cards come from, one after the other. Those that nobody may give away come in fewer ways. */
+const ways = { tradable: ['ShowPacks', 'ShowFriends', 'ShowClan'], untradable: ['ShowPacks', 'ShowMissions'] } as const;
+const isTradable = ({ tradingChannels }: Card) => tradingChannels.length > 0;
+
+/** What lies in the place of the card: its picture, its story, or a way to get it. */
+type Face = 'card' | 'information' | 'ways';
+
+export const BigCardPopup = popup(
+  'Collectibles/BigCard/sceneSimpleBigCard.object',
+  {
+    bigCard: states('bigCard', 'BigCardFadeIn'),
+    face: states(
+      'bigCardContainer',
+      'ShowBigIcon',
+      'ShowBigIconDis',
+      'ShowInformation',
+      'ShowPacks',
+      'ShowFriends',
+      'ShowClan',
+      'ShowMissions',
+    ),
+    card: holder('availableCardImage'),
+    name: label('nameTxt'),
+    information: label('informationTxt'),
+    number: label('numberTxt'),
+    arrows: states('arrowBtn', 'ShowBackButton', 'ShowNextButton', 'ShowAllButton', 'HideButtons'),
+    back: button('arrowBtnBackCard'),
+    next: button('arrowBtnNextCard'),
+    left: states('leftBtn', 'ShowInfo', 'ShowHowTo'),
+    info: button('infoBtn'),
+    howTo: button('howToBtn'),
+    send: button('sendBtn'),
+    ask: button('askBtn'),
+    askText: label('askTxt'),
+    tooltip: states('tooltipContainer', 'ShowEmpty', 'ShowDailyLimit', 'ShowRareCard'),
+    line1: label('txt_1'),
+    line2: label('txt_2'),
+    rare: label('rareTxt'),
+    ace: states('aceBlueContainer', 'Show', 'Hide'),
+    aceTitle: label('aceHowToTitle'),
+    aceText: label('aceHowToTxt'),
+    learnMore: button('learnMoreBtn'),
+    close: closes('closeBtn', 'CLOSE'),
+  },
+  async (view, { cards, cardId }: { readonly cards: readonly Card[]; readonly cardId: number }, host) => {
+    const friendsGiftsEnabled = isServed(host, GiftCoupons.showSendPopup);
+    let place = Math.max(0, cards.findIndex(({ id }) => id === cardId)); // prettier-ignore
+    let shown: Host | undefined;
+    let way = 0;
+
+    const turnTo = (card: Card, face: Face) => {
+      const list = ways[isTradable(card) ? 'tradable' : 'untradable'];
+      view.face.state =
+        face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way++ % list.length]! : card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis'; // prettier-ignore
+      view.number.visible = face === 'card' && card.type !== 'ACE';
+    };
+    const showAsk = async (me: Host, card: Card) => {
+      view.ask.visible = canAskFor(me, card);
+      if (!view.ask.visible) return;
+      const show = (from = 0) => showAskTime(me, view.ask, view.askText, from);
+      me.on(view.ask.tapped, async () => show(await askClan(me, card)));
+      show(await asksFrom(me));
+    };
+    const show = async (card: Card) => {
+      shown?.end();
+      const me = (shown = host.child());
+      const { isAvailable, type, rareness } = card;
+      const isMissingAce = type === 'ACE' && !isAvailable;
+      let face: Face = 'card';
+      way = 0;
+      turnTo(card, face);
+      view.tooltip.state = 'ShowEmpty';
+      view.name.text = card.name;
+      view.information.text = card.didYouKnow;
+      view.number.text = isAvailable ? plural(me, 'card_copies_{0}', card.count) : words(me, 'card_missing');
+      view.left.state = isAvailable ? 'ShowInfo' : 'ShowHowTo';
+      view.howTo.visible = !isMissingAce;
+      view.send.visible = isAvailable && friendsGiftsEnabled && type !== 'PUZZLE';
+      view.ace.state = isMissingAce ? 'Show' : 'Hide';
+      view.aceTitle.text = words(me, 'collectiblesAceHowToTittle', rareness);
+      view.aceText.text = card.howToGet.replaceAll('\\r\\n', '\n');
+      view.learnMore.visible = isMissingAce && folderOfImages(me) !== '';
+      const isFirst = place === 0;
+      const isLast = place === cards.length - 1;
+      view.arrows.state = isFirst && isLast ? 'HideButtons' : isFirst ? 'ShowNextButton' : isLast ? 'ShowBackButton' : 'ShowAllButton';
+      me.on(view.info.tapped, () => {
+        face = face === 'information' ? 'card' : 'information';
+        if (face === 'information') trackBigCardInfoClicked(me, card.id);
+        turnTo(card, face);
+      });
+      me.on(view.howTo.tapped, () => turnTo(card, (face = 'ways')));
+      for (const child of view.card.children.slice()) child.dispose();
+      await Promise.all([showAsk(me, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
+    };
+    const leaf = (by: number) => {
+      place += by;
+      host.start(() => show(cards[place]!));
+    };
+    host.on(view.back.tapped, () => leaf(-1));
+    host.on(view.next.tapped, () => leaf(1));
+    host.on(view.learnMore.tapped, () =>
+      playVideo(host, { regularUrl: withCacheId(host, `${folderOfImages(host)}/ace/tooltip/AceHowto.mp4`) }),
+    );
+    view.bigCard.state = 'BigCardFadeIn';
+    leaf(0);
+
+    /** Only a spare copy can go to a friend. What speaks against it is told beside the button. */
+    for (;;) {
+      await host.next(view.send.tapped);
+      const card = cards[place]!;
+      if (!card.tradingChannels.includes('FRIEND_GIFT')) {
+        view.rare.text = words(host, 'card_cannotSend');
+        view.tooltip.state = 'ShowRareCard';
+      } else if (sparesOf(card) === 0) {
+        view.line1.text = words(host, 'glimCards_BigCard_Line1_NoSendMessage');
+        view.line2.text = words(host, 'glimCards_BigCard_Line2_NoSendMessage');
+        view.tooltip.state = 'ShowDailyLimit';
+      } else if ((await host.ask(GiftCoupons.getSendingAvailability, { type: 'GLIM_CARDS' })) > 0) return 'SEND';
+      else {
+        view.line1.text = words(host, 'card_dailyLimit_1');
+        view.line2.text = words(host, 'card_dailyLimit_2');
+        view.tooltip.state = 'ShowDailyLimit';
+      }
+    }
+  },
+  { showing: { fadeCoefficient: 0.9 } },
+);
