@@ -15,8 +15,8 @@ const shelf = (): Svg =>
 
 /** A banner of cloth with a gold hem, hung across the room. */
 const ribbon = (): Svg =>
-  ink(box(0, -20, 240, 100, 16), 10, { filter: shadow(8, 9, 0.55) }) +
-  path(box(0, -20, 240, 100, 16), { fill: lin(['#e0385a', '#b01848', '#6a0a3c']) }) +
+  path(box(0, 0, 240, 80), { fill: INK, filter: shadow(8, 9, 0.55) }) +
+  path(box(0, 0, 240, 76), { fill: lin(['#e0385a', '#b01848', '#6a0a3c']) }) +
   line('M0 68H240', FRAME[1]!, 6) +
   line('M0 60H240', COLOURS.gold[2], 2, { opacity: 0.7 });
 

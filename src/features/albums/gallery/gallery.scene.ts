@@ -154,7 +154,7 @@ const ribbon = scene(
         ShowStaticRibbon: to({ y: 0, alpha: 1 }),
       },
     },
-    sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'] }),
+    sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
     text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
     row(
       { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 24 } },
@@ -252,7 +252,15 @@ const oldAlbum = scene(
       container(
         { id: 'book', margin: [40, 96, 40, 16], upright: { margin: [12, 180, 12, 20] } },
         sprite('GlimCards/Album/book', { size: full }),
-        list('scrollContainer', { size: full, margin: [36, 30, 48, 30], columns: 3, gap: 14, rowLength: 208, upright: { columns: 2 } }),
+        list('scrollContainer', {
+          size: full,
+          margin: [36, 30, 48, 30],
+          columns: 3,
+          gap: 14,
+          rowLength: 208,
+          growsFew: 1.6,
+          upright: { columns: 1 },
+        }),
         scrollBar('scrollContainer', 'ui/progress-gold', {
           id: 'scrollBarContainer',
           at: 'right',
@@ -263,7 +271,7 @@ const oldAlbum = scene(
       ),
       container(
         { id: 'albumHead', at: 'top', size: ['100%', 80], upright: { size: ['100%', 160] } },
-        sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'] }),
+        sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
         text('', 'title', {
           id: 'titleTxt',
           at: 'left',

@@ -38,8 +38,11 @@ const marks: Readonly<Record<Mark, string>> = {
   dash: 'high-voltage',
   clanBadge: 'military-medal',
 };
+const packStar = (): Svg =>
+  path(star(140, 176, 5, 78, 40), { fill: lin(FRAME), stroke: INK, 'stroke-width': 8, 'stroke-linejoin': 'round' }) +
+  path(star(140, 180, 5, 46, 24), { fill: '#ffffff', opacity: 0.6 });
 /** A packet with crimped ends. `half` is one of the two parts into which it tears. */
-function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower'): Svg {
+function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower', sign = packStar): Svg {
   const teeth = (y: number, by: number) => Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join(''); // prettier-ignore
   const body = `M20 24${teeth(24, -14)}L260 336${Array.from({ length: 12 }, (_, i) => `L${260 - (i + 0.5) * 20} 350L${260 - (i + 1) * 20} 336`).join('')}z`;
   const all =
@@ -53,8 +56,7 @@ function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'low
     ) +
     line('M20 48H260M20 312H260', INK, 3, { opacity: 0.4 }) +
     halo(140, 176, 110, '#ffffff', 0.9) +
-    path(star(140, 176, 5, 78, 40), { fill: lin(FRAME), stroke: INK, 'stroke-width': 8, 'stroke-linejoin': 'round' }) +
-    path(star(140, 180, 5, 46, 24), { fill: '#ffffff', opacity: 0.6 }) +
+    sign() +
     label('CARDS', 140, 278, 44) +
     glint(214, 84, 26);
   return half ? within(half === 'upper' ? box(-40, -40, 360, 112) : box(-40, 72, 360, 340), all) : all;
@@ -195,7 +197,7 @@ export default [
   }),
   art('GlimCards/SeasonPack', {
     pictures: drawEach(seasonPacks, '', ({ tones, icon }) =>
-      packet(() => wrapper(tones) + halo(140, 170, 110, '#ffffff', 0.95) + at(52, 82, 176 / 256, noto(icon))),
+      packet(() => wrapper(tones, undefined, () => at(52, 82, 176 / 256, noto(icon)))),
     ),
   }),
   art('GlimCards/Pack', {

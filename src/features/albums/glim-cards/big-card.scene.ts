@@ -29,7 +29,8 @@ const sides = showingOnly({
 const tooltip = container(
   {
     id: 'tooltipContainer',
-    size: ['100%', 84],
+    at: 'bottom',
+    size: ['100%', 90],
     states: showingOnly({ ShowEmpty: [], ShowDailyLimit: ['limitTip'], ShowRareCard: ['rareTip'] }),
   },
   container(
@@ -62,7 +63,7 @@ export default [
             size: [330, 403],
             x: -230,
             scale: 1.3,
-            upright: { x: 0, y: -210, scale: 1.5 },
+            upright: { x: 0, y: -230, scale: 1.5 },
             states: { BigCardFadeIn: to({ alpha: [0, 1] }, 260) },
           },
           container(
@@ -80,33 +81,36 @@ export default [
           ),
         ),
         column(
-          { id: 'facts', x: 250, size: [460, 'own'], gap: 18, upright: { x: 0, y: 320, size: [620, 'own'] } },
+          { id: 'facts', x: 250, size: [460, 'own'], gap: 18, upright: { x: 0, y: 324, size: [620, 'own'] } },
           text('', 'title', { id: 'nameTxt', size: ['100%', 64], fontSize: 52 }),
           text('', 'label', { id: 'numberTxt', size: ['100%', 44], fontSize: 31 }),
           container(
-            { id: 'aceBlueContainer', size: ['100%', 190], states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },
+            { size: ['100%', 190] },
+            row(
+              { at: 'top', size: ['own', 80], gap: 16 },
+              container(
+                { id: 'leftBtn', size: [210, 78], states: showingOnly({ ShowInfo: ['infoBtn'], ShowHowTo: ['howToBtn'] }) },
+                captionButton('infoBtn', 'card_info', { size: full, colour: 'blue', fontSize: 28 }),
+                captionButton('howToBtn', 'card_howTo', { size: full, colour: 'blue', fontSize: 28 }),
+              ),
+              captionButton('sendBtn', 'card_send', { size: [220, 78] }),
+              captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
+            ),
+            tooltip,
             container(
-              { id: 'aceFacts', hidden: true },
-              card(themes.royal, { edge: 'gold' }),
-              column(
-                { size: full, margin: [20, 14, 20, 14], gap: 6 },
-                text('', 'label', { id: 'aceHowToTitle', size: ['100%', 36], fontSize: 27 }),
-                text('', 'body', { id: 'aceHowToTxt', size: ['100%', '100%'], wrap: true, fontSize: 23 }),
-                captionButton('learnMoreBtn', 'card_learnMore', { colour: 'gold', size: [230, 56] }),
+              { id: 'aceBlueContainer', states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },
+              container(
+                { id: 'aceFacts', hidden: true },
+                card(themes.royal, { edge: 'gold' }),
+                column(
+                  { size: full, margin: [20, 14, 20, 14], gap: 6 },
+                  text('', 'label', { id: 'aceHowToTitle', size: ['100%', 36], fontSize: 27 }),
+                  text('', 'body', { id: 'aceHowToTxt', size: ['100%', '100%'], wrap: true, fontSize: 23 }),
+                  captionButton('learnMoreBtn', 'card_learnMore', { colour: 'gold', size: [230, 56] }),
+                ),
               ),
             ),
           ),
-          row(
-            { size: ['own', 80], gap: 16 },
-            container(
-              { id: 'leftBtn', size: [210, 78], states: showingOnly({ ShowInfo: ['infoBtn'], ShowHowTo: ['howToBtn'] }) },
-              captionButton('infoBtn', 'card_info', { size: full, colour: 'blue', fontSize: 28 }),
-              captionButton('howToBtn', 'card_howTo', { size: full, colour: 'blue', fontSize: 28 }),
-            ),
-            captionButton('sendBtn', 'card_send', { size: [220, 78] }),
-            captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
-          ),
-          tooltip,
         ),
         container(
           {

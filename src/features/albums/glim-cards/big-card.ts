@@ -67,7 +67,7 @@ export const BigCardPopup = popup(
       const list = ways[isTradable(card) ? 'tradable' : 'untradable'];
       view.face.state =
         face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way++ % list.length]! : card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis'; // prettier-ignore
-      view.number.visible = face === 'card' && card.type !== 'ACE';
+      view.number.visible = face === 'card';
     };
     const showAsk = async (me: Host, card: Card) => {
       view.ask.visible = canAskFor(me, card);
@@ -89,7 +89,7 @@ export const BigCardPopup = popup(
       view.information.text = card.didYouKnow;
       view.number.text = isAvailable ? plural(me, 'card_copies_{0}', card.count) : words(me, 'card_missing');
       view.left.state = isAvailable ? 'ShowInfo' : 'ShowHowTo';
-      view.howTo.visible = !isMissingAce;
+      if (isMissingAce) view.howTo.visible = false;
       view.send.visible = isAvailable && friendsGiftsEnabled && type !== 'PUZZLE';
       view.ace.state = isMissingAce ? 'Show' : 'Hide';
       view.aceTitle.text = words(me, 'collectiblesAceHowToTittle', rareness);

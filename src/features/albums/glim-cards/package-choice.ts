@@ -3,8 +3,9 @@
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, picture, states } from '../../../framework/views/view.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
+import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { choosePackageGames, CraftingServer, type OfferedPackage } from './crafting.ts';
 
 /** Until the cards come out of the torn pack. */
@@ -55,8 +56,10 @@ export const AllStarPacksPopup = popup(
   { showing: { fadeCoefficient: 0.9 }, back: false },
 );
 
-/** All that the player has won and not chosen yet. Answers whether there was a choice. */
-export async function choosePackages(host: Host): Promise<boolean> {
+const choosing = perSession(() => new AsyncSemaphore(1));
+/** All that the player has won and not chosen yet, each of it once. Answers whether there was a choice. */
+export const choosePackages = (host: Host): Promise<boolean> => host.get(choosing).run(host, () => chooseEach(host));
+async function chooseEach(host: Host): Promise<boolean> {
   let hasChosen = false;
   for (const gameId of await choosePackageGames(host)) {
     const offer = await busy(host, (me) => me.ask(CraftingServer.offeredPackages, { gameId }));

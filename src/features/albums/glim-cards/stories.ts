@@ -49,6 +49,12 @@ export default stories(
       given: halfFull,
       sees: 'numberTxt',
     },
+    'the story of an old card': {
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: cardsIn(oldAlbum)[5]!.id }),
+      given: halfFull,
+      taps: ['infoBtn'],
+      sees: 'informationTxt',
+    },
     'a missing ace': {
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: cardsIn(oldAlbum)[9]!.id }),
       sees: 'aceHowToTxt',
