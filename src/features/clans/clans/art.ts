@@ -14,12 +14,12 @@ export default [
   art('Clans/Navigation', {
     pictures: {
       ...landscape('hall', { machine: 12, scenery: 'rooftops', light: 'violet night' }),
-      MYCLAN: icon('people-holding-hands', 64),
+      MYCLAN: icon('people-holding-hands', 200),
       WALL: icon('speech-balloon', 64),
       BROWSING: icon('magnifying-glass-tilted-left', 64),
       CHALLENGES: icon('person-climbing', 64),
       TUTORIAL: icon('open-book', 48),
-      captain: icon('crown', 48),
+      captain: icon('crown', 200),
     },
   }),
 ];

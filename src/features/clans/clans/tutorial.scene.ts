@@ -9,7 +9,7 @@ const dot = (i: number) =>
   looks(
     { id: `dot${i}`, size: [22, 22] },
     {
-      off: sprite('kit/disc', { size: full, margin: 3, tint: '#3c1a7c' }),
+      off: sprite('kit/disc', { size: full, margin: 3, tint: '#b490f4' }),
       on: sprite('kit/disc', { size: full, tint: '#ffd84a' }),
     },
   );

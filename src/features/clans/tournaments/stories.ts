@@ -4,13 +4,14 @@ import { Clans } from '../clans/api.ts';
 import { clans } from '../clans/clans.server.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
 import { winLast } from './tournaments.server.ts';
+import { tellOfWins } from './winner.ts';
 
 const open = (host: Host) => host.publish(Clans.openPage, { page: 'TOURNAMENTS', activationSource: 'story' });
 
 export default stories(
-  { given: memberWith(500) },
+  { isAlone: true, given: memberWith(500) },
   {
-    arena: { isAlone: true, opens: open, sees: 'ownPointsTxt' },
-    won: { given: (player) => winLast(clans.of(player)!, player), sees: 'clanIconHolder' },
+    arena: { opens: open, sees: 'ownPointsTxt' },
+    won: { happens: (player) => winLast(clans.of(player)!, player), opens: tellOfWins, sees: 'clanIconHolder' },
   },
 );
