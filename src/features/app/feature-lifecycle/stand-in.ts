@@ -1,4 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
+import type { Flag } from '../../../runtime/server/flags.ts';
 import { calendar } from '../../../stand-in/calendar.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
@@ -9,12 +10,16 @@ import { LifecycleChanged, LifecycleServer } from './server.ts';
 
 hears(FlagsTurned, (player) => tell(player, LifecycleChanged, {}, { confirm: false }));
 
+/** The server lists a game by the id that it has in all calls; every other feature by its flag. */
+const gameIds = new Map<Flag, string>();
+export const listsAs = (flag: Flag, gameId: string): void => void gameIds.set(flag, gameId);
+
 export const lifecycleStandIn = standIn(LifecycleServer, {
   info: (player) => ({
     features: [...calendar].flatMap(([flag, { runs }]) => {
       if (!runs || !isOn(player, flag)) return [];
       const { id, endsAt } = seasonAt(timingOf(flag)(player));
-      return { id: String(flag), endsAt: endsAt - clock.now(), configId: `season-${id}` };
+      return { id: gameIds.get(flag) ?? String(flag), endsAt: endsAt - clock.now(), configId: `season-${id}` };
     }),
   }),
 });

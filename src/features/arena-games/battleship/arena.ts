@@ -240,7 +240,7 @@ const Arena = popup(
 
 /** Opens the pond in front of lobby or machine. */
 export const openArena = arenaVisit(
-  'Tumblefold',
+  tumblefold.id,
   async (host, season) => {
     const settings = tooltipTimes('TUMBLEFOLD', 'tumblefold', 'TumblefoldGameSettingsContainerDto');
     const [times] = await Promise.all([host.ask(settings), host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);

@@ -8,6 +8,6 @@ import { tumblefold } from './server.ts';
 import { welcome } from './welcome.ts';
 
 export default feature({
-  always: [answer(Tumblefold, { openArena: (host) => openArena(host) }), duringSeason('Tumblefold', tumblefold.begin, widget, mission)],
-  lobby: [duringSeason('Tumblefold', welcome)],
+  always: [answer(Tumblefold, { openArena: (host) => openArena(host) }), duringSeason(tumblefold.id, tumblefold.begin, widget, mission)],
+  lobby: [duringSeason(tumblefold.id, welcome)],
 });

@@ -182,7 +182,7 @@ const Arena = popup(
 
 /** Opens the glacier in front of lobby or machine, or in the expanded canvas beside the reels. */
 export const openArena = arenaVisit(
-  'BlastSeasonal',
+  blastGame.id,
   async (host, season, isInCanvas: boolean) => {
     await Promise.all([host.ask(blastGame.board), host.ask(blastGame.tokens)]);
     const seen = host.get(ConfigIdHolder);

@@ -49,6 +49,6 @@ export default feature({
   always: [
     superBoom,
     answer(Blast, { openArena: (host, how) => openArena(host, how?.isInCanvas ?? false) }),
-    duringSeason('BlastSeasonal', blastGame.begin, widget, mission),
+    duringSeason(blastGame.id, blastGame.begin, widget, mission),
   ],
 });

@@ -164,7 +164,7 @@ const Arena = popup(
 
 /** Opens the garden in front of lobby or machine. */
 export const openArena = arenaVisit(
-  'DiggingDog',
+  digging.id,
   async (host, season) => {
     await Promise.all([host.ask(digging.board), host.ask(digging.tokens)]);
     if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);

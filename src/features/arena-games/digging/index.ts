@@ -26,5 +26,5 @@ const mission = gameMission(
 );
 
 export default feature({
-  always: [answer(DiggingDog, { openArena: (host) => openArena(host) }), duringSeason('DiggingDog', digging.begin, mission)],
+  always: [answer(DiggingDog, { openArena: (host) => openArena(host) }), duringSeason(digging.id, digging.begin, mission)],
 });

@@ -24,7 +24,7 @@ export interface ArenaGame<B, R> {
   readonly play: Ask<readonly unknown[], R>;
   /** Asks for the tokens anew, and says whether the server had any. Without an answer they stay as they were. */
   readonly refreshTokens: Ask<void, boolean>;
-  /** With a new season come a new board and new tokens: `duringSeason('Tumblefold', tumblefold.begin)`. */
+  /** With a new season come a new board and new tokens: `duringSeason(tumblefold.id, tumblefold.begin)`. */
   readonly begin: (host: Host) => Promise<unknown>;
   /** All that a move has brought. */
   readonly rewardsOf: (result: R) => readonly Sku[];

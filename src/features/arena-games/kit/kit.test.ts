@@ -114,7 +114,7 @@ test('what belongs to a season ends with it, and begins anew with the next one',
     load: async () => ({
       default: {
         always: [
-          duringSeason('Tumblefold', (host, { configId }) => {
+          duringSeason(nuts.id, (host, { configId }) => {
             told.push(`begins ${configId}`);
             host.own(() => told.push(`ends ${configId}`));
           }),

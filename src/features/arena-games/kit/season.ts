@@ -2,7 +2,6 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { mapped, Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
-import type { FeatureId } from '../../../runtime/server/flags.ts';
 import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
 import { movesShown } from './board.ts';
 
@@ -10,8 +9,8 @@ export type { Season };
 
 const isRunning = (season: Season | undefined): season is Season => season !== undefined && season.endsAt > clock.now();
 
-/** Of an event, by its flag; nothing while it pauses. */
-export async function seasonOf(host: Host, event: FeatureId): Promise<Season | undefined> {
+/** Of an event, by its id on the server, which is that of its game; nothing while it pauses. */
+export async function seasonOf(host: Host, event: string): Promise<Season | undefined> {
   const { features } = await host.ask(seasons);
   const season = features.find(({ id }) => id === event);
   return isRunning(season) ? season : undefined;
@@ -27,9 +26,9 @@ export async function seasonOver(host: Host, { endsAt }: Season): Promise<void> 
 const isSame = (a: Season | undefined, b: Season | undefined) =>
   a?.configId === b?.configId && Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 2000;
 
-/** Runs the flows for as long as a season of the event lasts, and anew with the next one. */
+/** Runs the flows for as long as a season of the event lasts, and anew with the next one: `duringSeason(digging.id, mission)`. */
 export const duringSeason =
-  (event: FeatureId, ...flows: readonly ((host: Host, season: Season) => unknown)[]): Flow =>
+  (event: string, ...flows: readonly ((host: Host, season: Season) => unknown)[]): Flow =>
   (host) => {
     const running = new Observable<Season | undefined>(undefined);
     stateSwitch(host, running, (me, season) => {
@@ -51,7 +50,7 @@ export const duringSeason =
  * middle of a move doesn't take the screen away. The arena closes by itself when `seasonOver(host, season)`.
  */
 export const arenaVisit = <A extends unknown[]>(
-  event: FeatureId,
+  event: string,
   show: (host: Host, season: Season, ...how: A) => Promise<unknown>,
   isOver: (host: Host) => unknown,
 ): ((host: Host, ...how: A) => Promise<void>) =>

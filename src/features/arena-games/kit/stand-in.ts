@@ -13,6 +13,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { listsAs } from '../../app/feature-lifecycle/stand-in.ts';
 import { FeatureGameServer, TokensUpdated } from './server.ts';
 
 export interface ArenaGameRules<S extends object> {
@@ -87,6 +88,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
   );
   const game: Running = { rules, partOf };
   games.set(id, game);
+  listsAs(rules.flag, id);
 
   const giveTokens = (player: Player, amount: number) => {
     partOf(player).extra += amount;

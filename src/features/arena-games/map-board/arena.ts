@@ -257,7 +257,7 @@ const Arena = popup(
 
 /** Opens the map in front of lobby or machine. */
 export const openArena = arenaVisit(
-  'MapCraze',
+  mapCraze.id,
   async (host, season) => {
     const settings = tooltipTimes('MAP_CRAZE', 'mapCraze', 'MapCrazeGameSettingsContainerDto');
     const [times, { board }] = await Promise.all([host.ask(settings), host.ask(mapCraze.board), host.ask(mapCraze.tokens)]);

@@ -20,5 +20,5 @@ const mission = gameMission(
 );
 
 export default feature({
-  always: [answer(MapCraze, { open: (host) => openArena(host), openInfo: showInfo }), duringSeason('MapCraze', mapCraze.begin, mission)],
+  always: [answer(MapCraze, { open: (host) => openArena(host), openInfo: showInfo }), duringSeason(mapCraze.id, mapCraze.begin, mission)],
 });
