@@ -43,7 +43,7 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
       session.on(stateMessage(feature.stateMessage), (state) => now.set(stateFrom(state)));
       session.on(updateMessage(feature.updateMessage), async ({ seasonId, points }) => {
         const known = now.isKnown ? now.value : undefined;
-        if (known && known.seasonId === (seasonId ?? known.seasonId)) now.set(withPoints(known, points));
+        if (known && (known.seasonId ?? seasonId) === (seasonId ?? known.seasonId)) now.set(withPoints(known, points));
         else await now.refresh();
       });
     },

@@ -37,8 +37,8 @@ type Entry = Of<typeof Entry>;
 /** The pass as the server tells it. A record that makes no sense in one place is refused whole. */
 export const DashPointsStateRecord = record(
   {
-    /** Counts up. */
-    seasonId: int,
+    /** Counts up, where the server names it. */
+    seasonId: maybe(int),
     /** A moment, not the time left: a message may have waited. */
     endsAt: end,
     points: must(wholeNumber),
@@ -81,7 +81,7 @@ export interface DashPointsMilestone extends Readonly<Partial<Record<Slot, DashP
 export const ZERO_MILESTONE: DashPointsMilestone = { milestoneIndex: -1, pointsNeeded: 0, isReached: true, assetId: '' };
 
 export interface DashPointsState {
-  readonly seasonId: number;
+  readonly seasonId: number | undefined;
   readonly endsAt: number;
   readonly assetId: string;
   readonly currentPoints: number;
@@ -142,9 +142,12 @@ export const withPoints = (pass: DashPointsState, currentPoints: number): DashPo
 
 const further = <T>(order: readonly T[], a: T, b: T): T => (order.indexOf(a) > order.indexOf(b) ? a : b);
 
-/** Messages come late, twice or in another order. What of a season is reached, bought or collected stays so. */
+/**
+ * Messages come late, twice or in another order. What of a season is reached, bought or collected stays so.
+ * Where a pass doesn't name its season it may be the next one, so the newer one counts as it is.
+ */
 export function mergeStates(older: DashPointsState | undefined, newer: DashPointsState | undefined): DashPointsState | undefined {
-  if (!older || !newer) return newer;
+  if (older?.seasonId === undefined || newer?.seasonId === undefined) return newer;
   if (older.seasonId !== newer.seasonId) return older.seasonId > newer.seasonId && clock.now() < older.endsAt ? older : newer;
   const known = new Map(older.milestones.map((milestone) => [milestone.pointsNeeded, milestone]));
   const milestones = newer.milestones.map((milestone) =>
