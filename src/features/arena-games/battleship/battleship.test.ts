@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -16,9 +17,10 @@ import { playsToReward } from '../kit/testkit.ts';
 import { Tumblefold } from './api.ts';
 import scenes from './arena.scene.ts';
 import { tutorialType } from './arena.ts';
+import { showFleet } from './fleet.ts';
 import { horizontalFleet, multiplierIn, raisedBy } from './model.ts';
 import { battleship } from './module.ts';
-import { type Ship, shootAt, tumblefold } from './server.ts';
+import { fleetInfo, type Ship, shootAt, tumblefold } from './server.ts';
 import { battleshipRules, battleshipStandIn } from './stand-in.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
@@ -91,6 +93,15 @@ test('an event that ends while a stone flies lets it fall, and pays, before it s
   await tap('sceneInactive.object#okBtn');
   await visit;
   expect(session.get(tumblefold.board).value.cycle.currentBoard).toBe(1); // of the next season
+});
+
+test('boats of another pond are there when the fleet is shown, also if nobody has told of them', async () => {
+  const server = newServer();
+  const { session, screen } = await startGame([], server, scenes);
+  await Promise.all([session.ask(tumblefold.board), session.ask(fleetInfo)]);
+  server.change(almostWon);
+  await showFleet(session, new SceneNode(screen.game), 'vertical');
+  await expect.poll(() => session.get(fleetInfo).value.ships.map(({ partStates }) => partStates.length)).toEqual([2, 1]);
 });
 
 const ship = (index: number, isCaptured: boolean): Ship => ({ index, isCaptured, partStates: [] });

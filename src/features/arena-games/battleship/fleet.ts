@@ -2,8 +2,9 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, list, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { horizontalFleet } from './model.ts';
-import { fleetInfo, type Ship } from './server.ts';
+import { fleetInfo, type Ship, tumblefold } from './server.ts';
 
 const shipParts = { parts: holder('statusIndication'), status: states('statusIndication', 'active', 'destructionIndication') };
 const ShipItem = sceneView('Tumblefold/FleetPanel/sceneShip.object', shipParts);
@@ -40,5 +41,8 @@ export async function showFleet(host: Host, into: SceneNode, flow: 'horizontal' 
     if (hit) ships.reveal(inOrder.indexOf(hit));
     before = fleet.ships;
   });
+  // Messages tell of single hits only, and one may have been lost.
+  const pond = mapped(host.get(tumblefold.board), ({ cycle }) => cycle.currentBoard);
+  pond.watch(host, () => host.start(() => host.get(fleetInfo).refresh()));
   await host.ask(fleetInfo);
 }
