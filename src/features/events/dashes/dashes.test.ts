@@ -9,7 +9,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { amountOf } from '../../../stand-in/inventory.ts';
+import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
@@ -21,7 +21,7 @@ import arenaScenes from './arena.scene.ts';
 import { arenaOf } from './arena.ts';
 import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
-import { leadingMission, progressOf, shownMissions } from './challenges/missions.ts';
+import { leadingMission, progressOf, renewMissions, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
 import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
@@ -102,7 +102,7 @@ test.each([
   expect([now.percentage, now.spins]).toEqual([percentage, spins]);
 });
 
-const play = async () => {
+const newServer = () => {
   const server = new GameServer(
     dashesStandIn,
     momentumStandIn,
@@ -115,7 +115,13 @@ const play = async () => {
     arenaRewardsStandIn,
   );
   server.change((player) => (player.level = 30));
-  const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
+  return server;
+};
+const logIn = (server: GameServer) =>
+  startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
+const play = async () => {
+  const server = newServer();
+  const game = await logIn(server);
   await skipTutorial(game.session, tutorialType, 'Local');
   await reaches(game.session, game.session.get(shownMissions), (now) => now.REGULAR?.progress !== undefined);
   return { ...game, server, missions: () => game.session.get(shownMissions).value };
@@ -135,6 +141,29 @@ test('a mission begins by itself, its gift is paid once, and the next one begins
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.index === 1 && now.REGULAR.progress !== undefined);
   const elsewhere = server.change((player) => collectArenaReward(player, 1));
   expect([paid > 0, elsewhere, coins() - before === paid, leadingMission(missions())?.type, server.calls.filter((path) => path.endsWith('start'))]).toEqual([true, false, true, 'REGULAR', ['regular-challenges/start', 'regular-challenges/start']]); // prettier-ignore
+});
+
+test('missions that could not be read at login are there as soon as the server tells them, also where none can begin', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer();
+  const { path, base } = DashesServer.regularChallenges;
+  for (const { path } of [DashesServer.regularChallenges, DashesServer.start]) server.answer(path, () => Promise.reject(new Error('down')));
+  const { session, settle } = await logIn(server);
+  await settle();
+  server.answer(path, () => server.change((player) => dashesStandIn[`GET ${base}/${path}`]!(player, {})));
+  await session.get(challenges).refresh();
+  await expect.poll(() => session.get(shownMissions).value.REGULAR?.challenge.status).toBe('READY_TO_START');
+});
+
+test('spins that the player has bought for a mission are there at once', async () => {
+  const { session, server, missions } = await play();
+  server.change((player) => (dashesOf(player).missions[0]!.spinsLimit = 1));
+  server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FAILED');
+  server.change((player) => void grant(player, [item(SkuId.DASHES_EXTRA_SPINS, 25)]));
+  await renewMissions(session);
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'RUNNING');
+  expect(missions().REGULAR?.progress?.spins).toEqual({ left: 25, limit: 26 });
 });
 
 test('a day that ends over the open arena closes it, pays what was earned, and leads to the new missions', async () => {

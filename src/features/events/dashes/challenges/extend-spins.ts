@@ -8,7 +8,8 @@ import { words } from '../../../../runtime/words.ts';
 import { amountOf } from '../../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../../store/selling/api.ts';
 import { RegularChallenges, SuperChallenges } from '../api.ts';
-import { challenges } from './challenges.ts';
+import { renewSuperDash } from '../super/super-dash.ts';
+import { renewMissions } from './missions.ts';
 
 interface Extension {
   readonly pageType: PaymentPageType;
@@ -44,13 +45,17 @@ const ExtendSpins = popup(
   { assets: 'Dashes', showing: 'noFade', back: false },
 );
 
-async function extend(host: Host, offer: Extension): Promise<boolean> {
+async function extend(host: Host, offer: Extension, renew: (host: Host) => Promise<unknown>): Promise<boolean> {
   if ((await host.show(ExtendSpins, offer)) !== 'BOUGHT') return false;
-  await host.get(challenges).refresh();
+  await renew(host);
   return true;
 }
 
 export const extendSpins: readonly Flow[] = [
-  answer(RegularChallenges, { extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_CHALLENGE', progress }) }),
-  answer(SuperChallenges, { extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_SUPER_DASH_CHALLENGE', progress }) }),
+  answer(RegularChallenges, {
+    extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_CHALLENGE', progress }, renewMissions),
+  }),
+  answer(SuperChallenges, {
+    extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_SUPER_DASH_CHALLENGE', progress }, renewSuperDash),
+  }),
 ];

@@ -63,18 +63,40 @@ export const leadingMission = (missions: DashesMissions): DashesMission | undefi
 const stepOf = (now: Challenges | undefined) =>
   now && [now.regular, now.power].flatMap((set) => set.challenges.map(({ id, status, rewardId }) => `${id} ${status} ${rewardId}`)).join();
 
+const runningIn = (now: Challenges | undefined) =>
+  [now?.regular, now?.power].flatMap((set) => set?.currentChallenge ?? []).filter(supportsProgress);
+const countsFor = (running: readonly DashesChallenge[]) => achievements(running.map(({ achievementId }) => achievementId));
+
+/** After more spins have been bought: the limit stands in what the server counts, not in the mission. */
+export async function renewMissions(host: Host): Promise<void> {
+  const running = runningIn(await host.ask(challenges));
+  if (running.length > 0) await host.get(countsFor(running)).refresh();
+  await host.get(challenges).refresh();
+}
+
+const startAgainMs = 30_000;
+/** Until a mission has begun, the player's spins don't count for it. */
+async function startReady(me: Host): Promise<void> {
+  try {
+    await startReadyChallenges(me);
+  } catch (error) {
+    if (me.ended) return;
+    log.error('Error starting the challenges that are ready:', error);
+    me.start(async (later) => {
+      await later.delay(startAgainMs);
+      await startReady(later);
+    });
+  }
+}
+
 /** Keeps the missions true: begins those that are ready, and asks what has come of one that is over. */
 export async function followMissions(host: Host): Promise<void> {
   host.own(() => void (host.get(newestMissions).value = {}));
-  await host.ask(challenges);
   stateSwitch(host, mapped(host.get(challenges), stepOf), async (me) => {
-    const now = await startReadyChallenges(me);
-    const running = [now?.regular, now?.power].flatMap((set) => set?.currentChallenge ?? []).filter(supportsProgress);
-    const source = achievements(running.map(({ achievementId }) => achievementId));
-    if (running.length > 0)
-      await me
-        .ask(source)
-        .catch((error: unknown) => me.ended || log.error('Error getting progress and rewards for current challenge:', error));
+    await startReady(me);
+    const now = me.get(challenges).value;
+    const running = runningIn(now);
+    const source = countsFor(running);
     const show = (known: readonly Achievement[]) => {
       setMission(me, 'REGULAR', now && missionIn(now.regular, 'REGULAR', known));
       setMission(me, 'POWER', now && missionIn(now.power, 'POWER', known));
@@ -82,7 +104,13 @@ export async function followMissions(host: Host): Promise<void> {
       if (ended.some(({ id }) => running.some((one) => one.achievementId === id && one.status === 'RUNNING')))
         me.start(() => me.get(challenges).refresh());
     };
-    if (running.length > 0) me.get(source).watch(me, show);
-    else show([]);
+    if (running.length === 0) return show([]);
+    await me.ask(source).catch((error: unknown) => {
+      if (me.ended) return;
+      log.error('Error getting progress and rewards for current challenge:', error);
+      show([]);
+    });
+    me.get(source).watch(me, show);
   });
+  await host.ask(challenges);
 }

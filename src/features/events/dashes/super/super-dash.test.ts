@@ -15,6 +15,7 @@ import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
 import { arenaOf } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
+import { challenges } from '../challenges/challenges.ts';
 import { shownMissions } from '../challenges/missions.ts';
 import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashesModule } from '../module.ts';
@@ -72,7 +73,7 @@ test('the missions of a day open the super dash; it is paid once, and its booste
   server.change((player) => {
     for (const mission of dashesOf(player).missions) mission.status = 'FINISHED';
   });
-  await session.get(superDash).refresh();
+  await Promise.all([session.get(challenges).refresh(), session.get(superDash).refresh()]);
   server.change((player) => (superDashOf(player).mission.progress = superDashOf(player).mission.target - 1));
   server.spin({ win: 1 });
   await reaches(session, session.get(shownMissions), (now) => now.SUPER?.challenge.status === 'FINISHED');

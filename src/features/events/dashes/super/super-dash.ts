@@ -78,17 +78,23 @@ export const missionFrom = ({ status, mission }: TimeChallenge): MissionChalleng
 const stepOf = (now: SuperDashInfo | undefined) =>
   now && [now.status, now.challenge?.status, now.challenge?.mission?.achievementId, now.challenge?.mission?.rewardId].join();
 
+/** After more spins have been bought for it. */
+export async function renewSuperDash(host: Host): Promise<void> {
+  const { achievementId } = (await host.ask(superDash))?.challenge?.mission ?? noMission;
+  if (achievementId) await host.get(achievements([achievementId])).refresh();
+  await host.get(superDash).refresh();
+}
+
 /** Keeps the mission of the super dash beside those of the day, and asks what has come of one that is over. */
 export async function followSuperDash(host: Host): Promise<void> {
   if (!hasFlag(host, 'superDash')) return;
   host.get(shownBooster);
-  await Promise.all([host.ask(challenges), host.ask(superDash), host.ask(sharpDasher)]);
   const now = host.get(superDash);
   let finished: number | undefined;
   host.get(challenges).watch(host, (today) => {
     const before = finished;
     finished = today?.regular.finishedCount;
-    if (before !== undefined && before !== finished && now.value?.status === 'LOCKED') host.start(() => now.refresh());
+    if (before !== undefined && before !== finished && now.isKnown && now.value?.status === 'LOCKED') host.start(() => now.refresh());
   });
   stateSwitch(host, mapped(now, stepOf), async (me) => {
     const challenge = now.value?.status === 'ACTIVE' ? now.value.challenge : undefined;
@@ -97,7 +103,11 @@ export async function followSuperDash(host: Host): Promise<void> {
     const { achievementId } = mission.challenge;
     if (!achievementId) return setMission(me, 'SUPER', { ...mission, progress: undefined });
     const source = achievements([achievementId]);
-    await me.ask(source);
+    await me.ask(source).catch((error: unknown) => {
+      if (me.ended) return;
+      log.error('Error getting the progress of the super dash:', error);
+      setMission(me, 'SUPER', { ...mission, progress: undefined });
+    });
     me.get(source).watch(me, ([known]) => {
       const progress = known && progressOf(known);
       const isOutOfSpins = progress?.spins?.left === 0 && progress.percentage < 100;
@@ -106,4 +116,5 @@ export async function followSuperDash(host: Host): Promise<void> {
       if (progress && isOver(progress) && !isOutOfSpins && challenge.status === 'PROGRESS') me.start(() => now.refresh());
     });
   });
+  for (const asked of [challenges, superDash, sharpDasher]) host.start((me) => me.ask<void, unknown>(asked)); // one may fail without the others
 }
