@@ -33,8 +33,11 @@ interface Running {
 
 async function requestResources(host: Host, assetsTag: string): Promise<boolean> {
   const seconds = host.get(TeamConfig).EXTERNAL_GAME_DEFAULT_DOWNLOAD_TIMEOUT_SEC;
-  const late = host.next(tooLong(seconds * 1000)).then(() => false);
-  const haveCome = await covered(host, (me) => me.wait(Promise.race([host.get(IRemoteAssetsHandler).request(assetsTag), late])));
+  // Where a popup is open, the game waits for its end, and that is nobody's delay.
+  const haveCome = await covered(host, (me) => {
+    const late = me.next(tooLong(seconds * 1000)).then(() => false);
+    return me.wait(Promise.race([me.get(IRemoteAssetsHandler).request(assetsTag), late]));
+  });
   if (haveCome) return true;
   log.error(`No resources loaded for tag ${assetsTag}`);
   host.publish(SocialBonus.startFailed);
@@ -73,6 +76,7 @@ async function runLifecycle(host: Host, { config: look, load }: SocialGameEntry,
   });
   for (let isFirst = true; ; isFirst = false) {
     while (running.steps.length === 0) await host.next(running.came);
+    if (isFirst) running.steps.splice(0, running.steps.length - 1); // the others have played on while the pictures came
     const step = running.steps.shift()!;
     await host.animate(isFirst ? show.open(step) : show.step(step));
     if (step.gameOver) return;
