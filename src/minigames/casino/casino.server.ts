@@ -9,10 +9,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { giveFarewell } from './gifts/gifts.server.ts';
-import type { GameType } from './server.ts';
-
-/** The table to which the chips of a machine lead. */
-export const casinoMachines: Readonly<Record<number, GameType>> = { 491: 'BACCARAT', 454: 'SIC_BO', 461: 'ROULETTE' };
+import { casinoMachines, type GameType } from './server.ts';
 
 /** So many chips win a game, and the house adds a few. */
 export const scale = 6;

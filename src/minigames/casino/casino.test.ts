@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
+import { MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { Unreachable } from '../../runtime/server.ts';
+import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
@@ -81,6 +83,30 @@ async function atTheWheel(server = newServer()) {
   await game.tap('btnChips');
   return { ...game, server };
 }
+
+test('a choice of tables without an answer lets the player go, and waits in the tray', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 461, { amount: 6, bet: 1000 });
+    winTable(player, 461, { mayChoose: true });
+  });
+  server.answer(MiniGameServer.getGamePreview.path, () => Promise.reject(new Unreachable('no answer')));
+  const { session } = await sitDown(server, 461);
+  const isAtTable: boolean[] = [];
+  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  await expect.poll(() => isAtTable).toEqual([true, false]);
+});
+
+test('without the settings the machines lead to their usual tables', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 461, { amount: 6, bet: 1000 });
+    winTable(player, 461);
+  });
+  server.answer(GameSettingsServer.read.path, () => Promise.reject(new Unreachable('no answer')));
+  const { see } = await sitDown(server, 461);
+  expect(await see('btnWelcome')).toBeDefined();
+});
 
 test('two quick taps lay one chip, and a chip can be taken back', async () => {
   const { see, tap, settle } = await atTheWheel();

@@ -4,16 +4,19 @@ import type { Host } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
-import { CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
+import { casinoMachines, CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 
-/** Which machines have a casino bonus. */
-export const casinoSettings = live({ ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) });
+/** Which machines have a casino bonus. Without an answer it is asked for again at the next machine. */
+export const casinoSettings = live(
+  { ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) },
+  { freshUntil: (known) => (known ? Infinity : 0) },
+);
 
 /** The open machine, if its chips lead to a table. */
 export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { readonly gameType: GameType }) | undefined> {
   const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(casinoSettings)]);
-  const casino = known?.machines[machine];
-  return casino && { gameId: String(machine), resourceId: casino.resourceId || `minigame_${machine}`, gameType: casino.gameType };
+  const { gameType, resourceId = '' } = known ? (known.machines[machine] ?? {}) : { gameType: casinoMachines[machine] };
+  return gameType && { gameId: String(machine), resourceId: resourceId || `minigame_${machine}`, gameType };
 }
 
 /** What a table needs. Nothing, where a part of it cannot be had. */

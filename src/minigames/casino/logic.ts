@@ -118,7 +118,12 @@ export class CasinoBonusLogic {
   async onGameChosen(): Promise<void> {
     const held = await this.#heldGame();
     if (held) await this.#openGame(held, 'playAfterMiniGame');
-    else for (const { close } of Object.values(houses)) if (close) this.host.publish(close);
+    else this.closeTables();
+  }
+
+  /** Whoever waits at a table may leave it. What they have not chosen or played stays with the server. */
+  closeTables(): void {
+    for (const { close } of Object.values(houses)) if (close) this.host.publish(close);
   }
 
   /** The game that waits, whose table is that of the machine or has been chosen. */

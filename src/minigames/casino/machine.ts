@@ -1,5 +1,5 @@
 import { ChipsCollected } from '../../bonus/chips/api.ts';
-import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machine } from '../../machine/api.ts';
@@ -34,7 +34,7 @@ export const collectsChipsFor =
     const onShowInfo = async () => {
       const dto = await covered(host, read);
       if (!dto) return void (await routeErrorPopup(host));
-      if (dto.casinoBonusData.casinoBonusBlInfoModel.guid) await logic.onTryToRestoreCasinoBonus(true);
+      if (dto.casinoBonusData.casinoBonusBlInfoModel.guid || (await logic.hasMiniGame())) await logic.onTryToRestoreCasinoBonus(true);
       else host.publish(topics[gameType].showInfo, dto);
     };
 
@@ -45,7 +45,9 @@ export const collectsChipsFor =
     });
     for (const { additionalChipsShowed } of Object.values(topics))
       host.on(additionalChipsShowed, () => logic.onCasinoBonusAdditionalChipsShowed());
-    host.on(MiniGames.finished, (game) => String(game.gameId) === gameId && game.type === chooseGameType && logic.onGameChosen());
+    const isChoice = (game: MiniGameParams) => String(game.gameId) === gameId && game.type === chooseGameType;
+    host.on(MiniGames.finished, (game) => isChoice(game) && logic.onGameChosen());
+    host.on(MiniGames.canceled, (game) => isChoice(game) && logic.closeTables());
     chipTray(host, identifier, onShowInfo);
 
     await untilListening(host, gameType);

@@ -10,21 +10,9 @@ import { grants } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import {
-  casinoMachines,
-  chipFalls,
-  chipsAt,
-  chipsValueAt,
-  leaveTable,
-  multiplier,
-  scale,
-  settle,
-  tableAt,
-  tableOf,
-  winTable,
-} from './casino.server.ts';
+import { chipFalls, chipsAt, chipsValueAt, leaveTable, multiplier, scale, settle, tableAt, tableOf, winTable } from './casino.server.ts';
 import { roulettePlaces, sicBoPlaces, winsAt, winsWith } from './places.ts';
-import { CasinoBonusServer } from './server.ts';
+import { casinoMachines, CasinoBonusServer } from './server.ts';
 
 operators({
   settings: {

@@ -106,7 +106,7 @@ export function openOnDemand(host: Host, gameType: GameType, table: Question<Vis
       else
         await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (me) => {
           const data = (await readCasinoBonusData(me, one.identifier.gameId)) ?? one.data;
-          if (data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
+          if (one.as === 'GIFT' || data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
         });
     } finally {
       isOpen = false;

@@ -4,6 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { safe } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, collectChallengeReward, sendJoinConfirmation } from '../clans/api.ts';
@@ -15,7 +16,7 @@ import {
   type JoinRequestMessage,
   type WallMessageModel,
 } from './messages.ts';
-import { WallMessageReceived, WallServer } from './server.ts';
+import { bonusIsCollected, WallMessageReceived, WallServer } from './server.ts';
 import { sendTradeItem } from './trades.ts';
 import type { WallViewModel } from './view-model.ts';
 
@@ -59,7 +60,11 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
     bonus: (message: BonusMessage) =>
       collect(
         message,
-        async () => (await host.ask(WallServer.collectBonus, { wallId: clanId, bonusId: message.bonusId })).rewards,
+        async () => {
+          const collect = safe(WallServer.collectBonus, [bonusIsCollected]);
+          const answer = await host.ask(collect, { wallId: clanId, bonusId: message.bonusId });
+          return answer.isSuccess ? answer.data.rewards : [];
+        },
         (isCollected) => change(message, { isCollected, isCollectFailed: !isCollected }),
       ),
     challengeBonus: (message: ChallengeBonusMessage) =>

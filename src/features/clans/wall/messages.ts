@@ -226,12 +226,19 @@ const builders: Readonly<Record<WallChannel, Build>> = {
     const textBody = lineOf(host, await prepareAssets(host, dto));
     return textBody ? { ...common, kind: 'status', textBody } : undefined;
   },
-  /** Once somebody has given the item, a line about that takes the place of the wish. */
+  /** Who asks writes the wish. Once somebody else has given the item, their line takes its place. */
   async TRADE({ host, common, dto, payload, subject }) {
     const item = itemOf(payload);
     if (!item) return undefined;
-    if (!dto.assetId)
-      return { ...common, kind: 'trade', item, tradeId: payload.orderId, expirationTimestampMs: payload.expirationTs ?? Infinity };
+    if ([subject.id, ''].includes(common.userModel.id))
+      return {
+        ...common,
+        userModel: subject,
+        kind: 'trade',
+        item,
+        tradeId: payload.orderId,
+        expirationTimestampMs: payload.expirationTs ?? Infinity,
+      };
     const messageText = lineOf(host, await prepareAssets(host, dto));
     return { ...common, kind: 'tradeStatus', messageText, item, requesterUser: subject };
   },
@@ -286,29 +293,37 @@ const builders: Readonly<Record<WallChannel, Build>> = {
   },
 };
 
+type Someone = NonNullable<GettingWallMessageDto['user']>;
+
+/** Whom a message is about: the one that its payload names, or else its author. */
+function subjectOf({ user, payload = noPayload }: GettingWallMessageDto): Someone | undefined {
+  const userId = payload.requesterUserId || user?.userId;
+  if (!userId) return undefined;
+  const known: Partial<Someone> = user?.userId === userId ? user : {};
+  return {
+    userId,
+    name: payload.userName || (known.name ?? ''),
+    role: known.role ?? 'GUEST',
+    avatarImageCustom: payload.avatarImageCustom || (known.avatarImageCustom ?? ''),
+    photoUrl: payload.photoUrl || (known.photoUrl ?? ''),
+  };
+}
+
 /** In the server's order, without those that this version can't show. */
 export async function buildMessages(host: Host, dtos: readonly GettingWallMessageDto[]): Promise<WallMessageModel[]> {
-  const people = dtos.flatMap(({ user, payload }) => [
-    ...(user ? [user] : []),
-    ...(payload?.requesterUserId ? [{ ...payload, userId: payload.requesterUserId }] : []),
-  ]);
+  const people = dtos.flatMap((dto) => [dto.user, subjectOf(dto)]).filter((one) => one !== undefined);
   const avatars = await avatarsOf(host, people);
+  const modelOf = (one: Someone | undefined): WallUserModel =>
+    one ? { id: one.userId, name: one.name, role: one.role, avatarUrl: avatars.get(one.userId) ?? '' } : nobody;
   const built = dtos.map((dto) => {
     const { messageId, channel: channelName, timestampMs, user, payload = noPayload } = dto;
     const channel = wallChannels.find((one) => one === channelName);
-    const { requesterUserId = '', userName } = payload;
     const given: Given = {
       host,
       dto,
       payload,
-      common: {
-        id: messageId,
-        messageId,
-        channelName,
-        timestampMs,
-        userModel: user ? { id: user.userId, name: user.name, role: user.role, avatarUrl: avatars.get(user.userId) ?? '' } : nobody,
-      },
-      subject: { ...nobody, id: requesterUserId, name: userName, avatarUrl: avatars.get(requesterUserId) ?? '' },
+      common: { id: messageId, messageId, channelName, timestampMs, userModel: modelOf(user) },
+      subject: modelOf(subjectOf(dto)),
     };
     return channel && builders[channel](given);
   });

@@ -5,10 +5,11 @@ import { hears, Spun } from '../../../stand-in/events.ts';
 import { bundle, bundleOf, grant, item } from '../../../stand-in/inventory.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { type Clan, clans, no } from '../clans/clans.server.ts';
-import { WallServer, WallTradeServer } from './server.ts';
+import { bonusIsCollected, WallServer, WallTradeServer } from './server.ts';
 import { stickers } from './sticker-names.ts';
 import { wallTradeFeatures } from './trade-features.ts';
 import {
@@ -49,6 +50,7 @@ operators({
     wall_removed: says('removed'),
     wall_declined: says('declined'),
     wall_edited: says('edited'),
+    wall_wished: says('wished'),
     wall_gave: says('gave'),
     wall_bigWin: says('bigWin'),
     wall_trade_blast: [text('itemName', 'wall_item_blast')],
@@ -102,7 +104,8 @@ export const wallStandIn = standIn(WallServer, {
     const line = wallOf(clan.id).lines.find(({ payload }) => (payload as { rewardId?: string } | undefined)?.rewardId === bonusId);
     const { expirationTs = 0, bundleId = '' } = (line?.payload ?? {}) as Partial<ReturnType<typeof bonusFrom>>;
     const collected = collectedOf(player);
-    if (expirationTs <= clock.now() || collected.ids.includes(bonusId)) no('NOT_ALLOWED', 'This bonus is over, or collected.');
+    if (collected.ids.includes(bonusId)) refuse(bonusIsCollected, 'This bonus has been collected.');
+    if (expirationTs <= clock.now()) no('NOT_ALLOWED', 'This bonus is over.');
     collected.ids = [...collected.ids, bonusId].slice(-100);
     return { rewards: grant(player, bundleOf(player, bundleId) ?? []) };
   },

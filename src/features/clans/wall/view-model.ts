@@ -4,6 +4,15 @@ import type { WallMessageModel } from './messages.ts';
 /** Each tab shows the messages of some channels, in the order in which the tabs stand. */
 export type TabToChannels = ReadonlyMap<string, readonly string[]>;
 
+/** The server tells all members the same of a bonus; whether this player has collected it is known only here. */
+function keepingOutcome(now: WallMessageModel, before: WallMessageModel): WallMessageModel {
+  const { id } = before;
+  if (now.kind === 'bonus' && before.kind === 'bonus')
+    return { ...now, id, isCollected: before.isCollected, isCollectFailed: before.isCollectFailed };
+  if (now.kind === 'challengeBonus' && before.kind === 'challengeBonus') return { ...now, id, collectState: before.collectState };
+  return { ...now, id };
+}
+
 /**
  * The messages of each tab by their time, and those of the same moment as they came. While the player reads the newest
  * ones, a tab keeps `most` of them; who reads further up loses none until they return.
@@ -42,7 +51,7 @@ export class WallViewModel {
         const earlier = list.findIndex(({ messageId }) => messageId === message.messageId);
         const [copy] = earlier < 0 ? [] : list.splice(earlier, 1);
         const after = list.findLastIndex(({ timestampMs }) => timestampMs <= message.timestampMs);
-        list.splice(after + 1, 0, copy ? { ...message, id: copy.id } : message);
+        list.splice(after + 1, 0, copy ? keepingOutcome(message, copy) : message);
       }
       this.messagesIn(tab).value = tab === read ? list : list.slice(-this.most);
     }

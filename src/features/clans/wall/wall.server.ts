@@ -184,7 +184,7 @@ export function ask(clan: Clan, who: Someone, wish: Pick<Order, 'feature' | 'ite
   wall.orders = [...wall.orders.filter(({ endsAt }) => endsAt > now), order];
   const { feature, itemId, itemGroupId } = wish;
   const payload = { requesterUserId: String(who.id), feature, itemId, itemGroupId, orderId: order.id, expirationTs: order.endsAt };
-  write(clan, { id: order.lineId, channel: 'TRADE', by: who.id, payload });
+  write(clan, { id: order.lineId, channel: 'TRADE', by: who.id, assetId: 'wall_wished', payload });
   planHelp(clan, order);
   return order;
 }

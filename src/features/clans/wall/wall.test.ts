@@ -7,6 +7,7 @@ import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -21,16 +22,16 @@ import navigation from '../clans/navigation.scene.ts';
 import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
 import { ClanWall, tradesOnWall } from './api.ts';
 import { buildUnread } from './counters.ts';
-import { type BonusMessage, stateOf, type TextMessage, type WallMessageModel } from './messages.ts';
+import { type BonusMessage, buildMessages, stateOf, type TextMessage, type WallMessageModel } from './messages.ts';
 import { wallModule } from './module.ts';
 import { formatLine } from './rows.ts';
-import { tradeErrors, WallServer, WallTradeServer } from './server.ts';
+import { GettingWallMessageDto, tradeErrors, WallServer, WallTradeServer } from './server.ts';
 import { inAllowedSymbols } from './settings.ts';
 import { wallStandIn, wallTradeStandIn } from './stand-in.ts';
 import { askResultOf } from './trades.ts';
 import { WallViewModel } from './view-model.ts';
 import wall from './wall.scene.ts';
-import { ask, tradesGood, wallOf } from './wall.server.ts';
+import { ask, bonusFrom, tradesGood, wallOf, write } from './wall.server.ts';
 
 const server = () => new GameServer(clansStandIn, clansStandIn2, clanChestsStandIn, profileStandIn, wallStandIn, wallTradeStandIn);
 
@@ -163,6 +164,38 @@ test('the card that a player wishes for comes from somebody of the clan, who als
   await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
   await bo.tap('wallTabBtn', -1);
   await expect.poll(() => heard(bo)).toEqual([expect.stringContaining('wall_says_gave')]);
+});
+
+test('a bonus that has been collected stays so when the wall opens again, or when another device was faster', async () => {
+  const { ann } = await pair();
+  const { id: wallId } = ann.server.change((player) => {
+    const clan = clans.of(player)!;
+    for (const id of ['one', 'two']) write(clan, { channel: 'BONUS', payload: bonusFrom(id, clock.now() + 60_000) });
+    return { id: clan.id };
+  });
+  const open = () => ann.tappable().filter((name) => name.endsWith('#actionBtn')).length;
+  await ann.tap('actionBtn');
+  await expect.poll(open).toBe(1);
+  await ann.tap('closeBtn');
+  ann.session.publish(Clans.openWall);
+  await ann.see('actionBtn');
+  await ann.settle();
+  expect(open()).toBe(1);
+
+  for (const bonusId of ['one', 'two']) await ann.server.ask(WallServer.collectBonus, { wallId, bonusId }).catch(() => {});
+  await ann.tap('actionBtn');
+  await expect.poll(open).toBe(0);
+});
+
+test.each([
+  { named: {}, who: { id: '7', name: 'Mia' }, why: 'its author' },
+  { named: { requesterUserId: '8', userName: 'Leo' }, who: { id: '8', name: 'Leo' }, why: 'whom it names' },
+])('who would like to join is $why', async ({ named, who }) => {
+  const { ann } = await pair();
+  const user = { userId: '7', name: 'Mia' };
+  const dto = reader(GettingWallMessageDto)({ messageId: '1', channel: 'JOIN_REQUEST', user, payload: named }, 'message');
+  const [message] = await buildMessages(ann.session, [dto]);
+  expect(message).toMatchObject({ kind: 'joinRequest', userModel: who });
 });
 
 test('a thousand messages cost no more than those that are seen', async () => {
