@@ -20,9 +20,18 @@ const walk = (theme: string, tier: string) =>
         walk: par(...steps.map((_, i) => [wait(170 * i), on(`step_${i}`, to({ alpha: [0, 1], scale: [1.7, 1] }, 260, 'in'))])),
       },
       state: 'walk',
-      upright: { scale: 0.68 },
     },
-    steps.map(({ x, y, angle }, i) => sprite(`symbols/${theme}-paw-${tier}`, { id: `step_${i}`, x, y, angle, size: [132, 132], alpha: 0 })),
+    steps.map(({ x, y, angle }, i) =>
+      sprite(`symbols/${theme}-paw-${tier}`, {
+        id: `step_${i}`,
+        x,
+        y,
+        angle,
+        size: [132, 132],
+        alpha: 0,
+        upright: { x: i % 2 ? 62 : -62, y: 590 - 46 * i, size: [96, 96] }, // up the middle, between the heaps
+      }),
+    ),
   );
 
 export const look: Look = (theme) => {
