@@ -3,7 +3,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
-import { button, closes, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
+import { build, button, closes, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { type Album, type CardSet, GlimCards } from '../glim-cards/api.ts';
 import { imageUrl, trackMenuShowed, trackSetClicked } from '../glim-cards/kit/api.ts';
@@ -19,8 +19,8 @@ const parts = {
   isDone: holder('done'),
   fresh: holder('newBadge'),
   benefit: holder('benefitBadge'),
-  benefitText: label('PercentTxt'),
 };
+const BenefitBadge = sceneView('GlimCards/Set/sceneBenefitPercentBadge.object', { percent: label('PercentTxt') });
 const kinds = {
   Regular: sceneView('GlimCards/Set/sceneRegularSetItem.object', parts),
   Branded: sceneView('GlimCards/Set/sceneBrandedSetItem.object', parts),
@@ -44,7 +44,7 @@ export const AlbumSetsPopup = popup(
   (view, { album: first, reload }: { album: Album; reload: () => Promise<Album> }, host) => {
     trackMenuShowed(host, first.id);
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('GlimCards/Album')));
-    const items = rows(host, view.sets, sceneOf, (item, set: CardSet, me) => {
+    const items = rows(host, view.sets, sceneOf, async (item, set: CardSet, me) => {
       const { name, cards, cardsAvailableCount: held, setBenefitPercent, isFinished } = set;
       item.logo.picture = imageUrl(me, set.imageUrl, 'large');
       item.brand.picture = imageUrl(me, set.brandedBadgeUrl, 'small');
@@ -54,8 +54,9 @@ export const AlbumSetsPopup = popup(
       item.prize.text = commas(set.reward);
       item.isDone.visible = isFinished;
       item.fresh.visible = cards.some(({ isNew }) => isNew);
-      item.benefit.visible = setBenefitPercent > 0 && !isFinished;
-      item.benefitText.text = words(me, 'glimCards_SetBenefitBadgeTxt', setBenefitPercent);
+      if (setBenefitPercent <= 0 || isFinished) return;
+      const { percent } = await build(me, BenefitBadge, item.benefit);
+      percent.text = words(me, 'glimCards_SetBenefitBadgeTxt', setBenefitPercent);
     });
     const show = ({ name, sets, reward }: Album) => {
       const all = sets.flatMap(({ cards }) => cards);

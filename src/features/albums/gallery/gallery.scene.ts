@@ -301,10 +301,13 @@ const oldAlbum = scene(
 );
 
 /** How much more a set pays, for as long as it isn't full. */
-const benefitBadge = container(
-  { id: 'benefitBadge', at: 'top left', x: -4, y: -6, size: [84, 84], angle: -10, hidden: true },
-  sprite('ui/burst-green', { size: full }),
-  text('', 'label-burst', { id: 'PercentTxt', size: full, margin: 12 }),
+const benefitBadge = scene(
+  'GlimCards/Set/sceneBenefitPercentBadge.object',
+  container(
+    { size: [84, 84], angle: -10 },
+    sprite('ui/burst-green', { size: full }),
+    text('', 'label-burst', { id: 'PercentTxt', size: full, margin: 12 }),
+  ),
 );
 
 /** Each kind of set has a colour of its own, and branded ones wear the badge of their guest. */
@@ -331,7 +334,7 @@ const setItem = (name: string, colours: Parameters<typeof card>[0]) =>
         ),
       ),
       holder('badgeHolder', { at: 'bottom left', x: 8, y: -6, size: [56, 56] }),
-      benefitBadge,
+      holder('benefitBadge', { at: 'top left', x: -4, y: -6, size: [84, 84] }),
       tick(46, { id: 'done', at: 'top right', x: 2, y: -4, hidden: true }),
       badge('newBadge', '!', { at: 'top right', x: 2, y: -2, hidden: true }, 'green'),
     ),
@@ -339,6 +342,7 @@ const setItem = (name: string, colours: Parameters<typeof card>[0]) =>
 
 export default [
   oldAlbum,
+  benefitBadge,
   setItem('RegularSetItem', themes.house),
   setItem('BrandedSetItem', themes.ocean),
   setItem('ClanSetItem', themes.royal),

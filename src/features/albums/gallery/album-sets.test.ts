@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { type Album, loadAlbum } from '../glim-cards/api.ts';
+import { albumsStandIn, cardsIn, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { AlbumSetsPopup } from './album-sets.ts';
+
+test('a set tells how much more it pays, until it is full', async () => {
+  const server = new GameServer(albumsStandIn);
+  server.change((player) => void giveCards(player, cardsIn(oldAlbum).slice(0, 10), { triggerType: 'TEST' }));
+  const { session, screen, see, settle } = await startGame([], server);
+  const album: Album = await loadAlbum(session, oldAlbum);
+  const sets = album.sets.map((set, i) => ({ ...set, setBenefitPercent: i < 2 ? 15 : 0 }));
+  session.start((host) => host.show(AlbumSetsPopup, { album: { ...album, sets }, reload: async () => album }));
+  await see('PercentTxt');
+  await settle();
+  expect(screen.game.screen.all(SceneNode).filter(({ id }) => id === 'PercentTxt')).toHaveLength(1);
+});
