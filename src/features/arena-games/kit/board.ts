@@ -26,7 +26,9 @@ export function onBoard<B, R>(
 ): (playArguments: readonly unknown[], show: (result: R, pay: Pay) => unknown) => Promise<R> {
   const [board, session, purse] = [host.get(game.board), host.get(Session), host.get(wallet)];
   let playing = 0;
-  if (board.isKnown) host.start(() => board.refresh()); // the player may have played elsewhere
+  // The player may have played elsewhere, and messages about tokens can get lost.
+  if (board.isKnown) host.start(() => board.refresh());
+  if (host.get(game.tokens).isKnown) host.start((me) => me.ask(game.refreshTokens));
   board.watch(host, (now) => void (playing === 0 && draw(now)));
   return async (playArguments, show) => {
     const release = host.own(purse.hold());
