@@ -14,6 +14,8 @@ export interface OpenFeatureInfo {
   readonly showingBehavior?: Showing;
   /** A dynamic asset with the pages as pictures, and perhaps a "video". Where it has none, the game's own are shown. */
   readonly dynamicAssetTag?: string;
+  /** Only the pictures of that asset whose names begin with this; it may hold others, too. */
+  readonly assetsFilter?: string;
   /** The game's own: what `infoPages` has registered under this tag, or the pictures "page1", "page2" … of this package. */
   readonly staticAssetsTag?: string;
   /** Pictures that don't come are left out, instead of showing as missing. */

@@ -8,10 +8,11 @@ import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, featureInfoSkin, featureInfoSkins, type OpenFeatureInfo, staticPages } from './api.ts';
 import { introductions } from './introduction.ts';
 
-async function contentOf(host: Host, { dynamicAssetTag: assetId, staticAssetsTag, skipMissingPages }: OpenFeatureInfo) {
+async function contentOf(host: Host, { dynamicAssetTag: assetId, assetsFilter = '', staticAssetsTag, skipMissingPages }: OpenFeatureInfo) {
   // The game's own pages do when the operators' can't be had.
   const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
-  let pages: readonly InfoPage[] = asset ? await pagesOfAsset(host, { assetId: assetId!, preloadAssets: skipMissingPages }) : [];
+  const filter = (name: string) => name.startsWith(assetsFilter);
+  let pages: readonly InfoPage[] = asset ? await pagesOfAsset(host, { assetId: assetId!, filter, preloadAssets: skipMissingPages }) : [];
   if (pages.length === 0 && staticAssetsTag) {
     const registered = host.get(staticPages).value.findLast(({ tag }) => tag === staticAssetsTag);
     pages = registered?.pages() ?? (await pagesOfPackage(host, staticAssetsTag));

@@ -13,11 +13,12 @@ export async function collectDash(host: Host, { rewardId, bundleId, superDash }:
   const release = host.own(host.get(wallet).hold());
   host.publish(Dashes.collectStarted);
   try {
-    const skus = await skusInBundle(host, bundleId, bundlesFeature);
+    const bundle = host.attempt(skusInBundle(host, bundleId, bundlesFeature)); // it is paid, even if nobody can say what was in it
     const { status } = await host.ask(ArenaRewards.collect, { rewardId });
     if (status === 'FAIL') throw new Error(`The reward ${rewardId} of the dashes could not be collected`);
     host.get(Session).start((session) => session.get(challenges).refresh()); // also if the player leaves the screen
     if (status === 'ALREADY_COLLECTED') return false;
+    const skus = (await bundle) ?? [];
     await host.show(RewardsPopup, { dash: { skus, release }, Flow: superDash ? superDashFlow(await superDash()) : CollectFlow });
     return true;
   } finally {

@@ -11,6 +11,7 @@ import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
+import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
@@ -153,6 +154,17 @@ test('missions that could not be read at login are there as soon as the server t
   server.answer(path, () => server.change((player) => dashesStandIn[`GET ${base}/${path}`]!(player, {})));
   await session.get(challenges).refresh();
   await expect.poll(() => session.get(shownMissions).value.REGULAR?.challenge.status).toBe('READY_TO_START');
+});
+
+test('a finished mission is paid and celebrated also while nobody knows what is in its bundle', async () => {
+  const { session, server, tap } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
+  server.answer(BundlesServer.decorated.path, () => Promise.reject(new Error('down')));
+  const { rewardId } = session.get(shownMissions).value.REGULAR!.challenge;
+  const collected = session.ask(Dashes.collect, { rewardId, bundleId: 'dash_1' });
+  await tap('continueBtn');
+  expect([await collected, server.change((player) => dashesOf(player).missions[0]!.rewardId)]).toEqual([true, 0]);
 });
 
 test('spins that the player has bought for a mission are there at once', async () => {

@@ -47,7 +47,7 @@ async function openInfo(host: Host): Promise<void> {
     title,
     theme: stadium,
     staticAssetsTag: pagesTag,
-    ...(dynamicAssetTag && { dynamicAssetTag }),
+    ...(dynamicAssetTag && { dynamicAssetTag, assetsFilter: 'info_page' }),
   });
 }
 

@@ -107,6 +107,11 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     }
   });
   host.on(view.info.tapped, () =>
-    host.ask(FeatureInfo.open, { skinId: X_TREAT_INFO_TAG, staticAssetsTag: X_TREAT_INFO_TAG, dynamicAssetTag: ASSET_ID }),
+    host.ask(FeatureInfo.open, {
+      skinId: X_TREAT_INFO_TAG,
+      staticAssetsTag: X_TREAT_INFO_TAG,
+      dynamicAssetTag: ASSET_ID,
+      assetsFilter: 'info_page',
+    }),
   );
 }

@@ -15,9 +15,9 @@ async function nextDescription(host: Host): Promise<string | undefined> {
 
 /** Pays a finished super dash, and shows the next one and how far the booster has come. */
 export async function collectSuperDash(host: Host, mission: MissionChallenge): Promise<boolean> {
-  const previous = await host.ask(sharpDasher);
+  const previous = await host.attempt(host.ask(sharpDasher));
   const superDash = async (): Promise<SuperDash> => {
-    const [nextDash, current] = await Promise.all([nextDescription(host), host.get(sharpDasher).refresh()]);
+    const [nextDash, current] = await Promise.all([host.attempt(nextDescription(host)), host.attempt(host.get(sharpDasher).refresh())]);
     return { nextDash, boosters: previous && current && { previous, current } };
   };
   return collectDash(host, { ...mission, superDash });
