@@ -6,6 +6,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { tradeGoods } from '../../clans/wall/wall.server.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { Blast } from './api.ts';
@@ -42,6 +43,22 @@ test('all boards of a cycle are cleared by bombs and boosters, and each pays wha
     expect(boardCompletionRewards).toEqual(promised);
     expect(boardCycleCompletionRewards.length > 0).toBe(layoutId === 'snowflake');
   }
+});
+
+test.each(['BlastPicks', 'PickABoom'])('clan members give each other %s, down to the last one', (feature) => {
+  const giver = new GameServer(arenaGamesStandIn);
+  const asker = new GameServer(giver);
+  const order = { id: '1', lineId: '1', feature: 'BlastPicks', itemId: '', itemGroupId: '', by: asker.row.id, endsAt: Infinity } as const;
+  const { take, give } = tradeGoods.get(feature)!;
+  const giveAll = (server: GameServer) =>
+    server.change((player) => {
+      let given = 0;
+      while (take(player, order)) given++;
+      return given;
+    });
+  const [first, second] = [giveAll(giver), giveAll(asker)];
+  asker.change((player) => give(player, order));
+  expect([first > 0, second, giveAll(giver), giveAll(asker)]).toEqual([true, first, 0, 1]);
 });
 
 test('the last bomb clears the board in the arena: it pays, and the next one stands there', async () => {

@@ -2,11 +2,13 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
+import { isOn } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
+import { tradesGood } from '../../clans/wall/wall.server.ts';
 import { jackpotTypes } from '../kit/api.ts';
 import { playsArenaGame } from '../kit/stand-in.ts';
 import { BLASTED, featureGameId } from './server.ts';
@@ -114,6 +116,25 @@ grants(SkuId.BLAST_PICK_A_BOOM, (player, { amount = 1 }) => void (blastRules.sta
 grants(SkuId.BLAST_SUPER_BOOM_BOOSTER, (player, { amount = 1 }) => void (blastRules.stateOf(player).SUPER_BOOM += amount));
 sells('BLAST_PICK_A_BOOM', [{ cost: 10, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }]);
 sells('BLAST_SUPER_BOOM', [{ cost: 18, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }]);
+
+operators({ on: ['wallTradeBlastGame', 'wallTradePickABoom'] });
+tradesGood('BlastPicks', {
+  isTraded: () => true,
+  take: (giver) => blastRules.takeToken(giver),
+  give: (asker) => blastRules.giveTokens(asker, 1),
+});
+tradesGood('PickABoom', {
+  isTraded: () => true,
+  take(giver) {
+    const state = blastRules.stateOf(giver);
+    const hasSpare = state.PICK_A_BOOM > 0;
+    if (hasSpare) state.PICK_A_BOOM--;
+    return hasSpare;
+  },
+  give: (asker) => void blastRules.stateOf(asker).PICK_A_BOOM++,
+  wishFor: (player) =>
+    isOn(player, 'BlastSeasonal') && blastRules.stateOf(player).PICK_A_BOOM > 0 ? { itemId: 'pickaboom', itemGroupId: '' } : undefined,
+});
 
 /** Rows of blocks, each in the middle above the next. */
 const layoutOf = ({ layoutId, rows }: (typeof boards)[number]) => ({

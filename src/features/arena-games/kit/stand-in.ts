@@ -76,6 +76,8 @@ export interface StandInArena<S> {
   /** What the game keeps of the player. */
   readonly stateOf: (player: Player) => S;
   readonly giveTokens: (player: Player, amount: number) => void;
+  /** False if the player has none. */
+  readonly takeToken: (player: Player) => boolean;
 }
 
 /** `const tumblefold = playsArenaGame('TUMBLEFOLD', { … })` */
@@ -94,6 +96,14 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     partOf(player).extra += amount;
     if (isRunning(player, game)) tellTokens(player, id, game);
   };
+  const takeToken = (player: Player) => {
+    const purse = partOf(player);
+    const from = purse.extra > 0 ? 'extra' : 'organic';
+    if (purse[from] <= 0) return false;
+    purse[from]--;
+    if (isRunning(player, game)) tellTokens(player, id, game);
+    return true;
+  };
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
 
   hears(Spun, (player, { kind, bet }) => {
@@ -106,7 +116,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     tellTokens(player, id, game);
   });
 
-  return { stateOf: (player) => partOf(player).state, giveTokens };
+  return { stateOf: (player) => partOf(player).state, giveTokens, takeToken };
 }
 
 export const arenaGamesStandIn = standIn(FeatureGameServer, {

@@ -13,5 +13,12 @@ export default [
     },
   }),
   art('Wall/Stickers', { pictures: Object.fromEntries(stickers.map((name) => [name, symbolDrawing(96, () => sticker(name))])) }),
-  art('Wall/Trade', { pictures: { pick: icon('pick', 96), bomb: icon('bomb', 96), die: icon('game-die', 96) } }),
+  art('Wall/Trade', {
+    pictures: {
+      bomb: icon('bomb', 96),
+      firecracker: icon('firecracker', 96),
+      die: icon('game-die', 96),
+      ticket: icon('admission-tickets', 96),
+    },
+  }),
 ];

@@ -55,6 +55,7 @@ operators({
     wall_bigWin: says('bigWin'),
     wall_trade_blast: [text('itemName', 'wall_item_blast')],
     wall_trade_pickaboom: [text('itemName', 'wall_item_pickaboom')],
+    wall_trade_doors: [text('itemName', 'wall_item_doors')],
   },
 });
 bundle('wall_bonus', (player) => [item(SkuId.COINS, 8 * usualBet(player))]);

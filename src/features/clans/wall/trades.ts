@@ -116,6 +116,8 @@ interface Picked {
   readonly picture: string;
   /** The dynamic asset with the item's name. */
   readonly assetId?: string;
+  /** The wall itself has a screen to ask with. */
+  readonly isAskedHere?: boolean;
 }
 const assetName = 'itemName';
 
@@ -140,15 +142,17 @@ const picks: readonly Picked[] = [
     feature: 'BlastPicks',
     name: 'blast',
     flags: ['BlastSeasonal', 'wallTrade', 'wallTradeBlastGame'],
-    picture: 'Wall/Trade/pick',
+    picture: 'Wall/Trade/bomb',
     assetId: 'wall_trade_blast',
+    isAskedHere: true,
   },
   {
     feature: 'PickABoom',
     name: 'pickaboom',
     flags: ['BlastSeasonal', 'wallTrade', 'wallTradePickABoom'],
-    picture: 'Wall/Trade/bomb',
+    picture: 'Wall/Trade/firecracker',
     assetId: 'wall_trade_pickaboom',
+    isAskedHere: true,
   },
   {
     feature: 'SnakeDice',
@@ -156,18 +160,23 @@ const picks: readonly Picked[] = [
     flags: [segments.SNAKES_AND_LADDERS, 'wallTrade', 'wallTradeSnake'],
     picture: 'Wall/Trade/die',
   },
+  {
+    feature: 'DoorsTickets',
+    name: 'doors',
+    flags: [segments.DOORS_GAME, 'wallTrade', 'wallTradeDoorsGame'],
+    picture: 'Wall/Trade/ticket',
+    assetId: 'wall_trade_doors',
+  },
 ];
 
-export const pickTrades = picks.map(({ feature, name, flags, picture, assetId }) =>
+export const pickTrades = picks.map(({ feature, name, flags, picture, assetId, isAskedHere }) =>
   tradesOnWall({
     feature,
     name,
     assetsTag: 'WALL_MAIN_POPUP',
     isEnable: (host) => flags.every((flag) => hasFlag(host, flag)),
     drawIcon: (host, into) => bindImage(host, picture, into),
-    ...(assetId && {
-      getItemName: (host: Host) => getItemName(host, assetId),
-      openAskScreen: (host: Host) => askWithQuestion(host, { feature, itemId: name }, picture),
-    }),
+    ...(assetId && { getItemName: (host: Host) => getItemName(host, assetId) }),
+    ...(isAskedHere && { openAskScreen: (host: Host) => askWithQuestion(host, { feature, itemId: name }, picture) }),
   }),
 );
