@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { EnhancerMiniGame } from './api.ts';
@@ -30,17 +31,17 @@ test('one chest a day is free, is paid once, and others are told what was in it'
   expect(server.change(({ coins }) => coins) - before).toBe(told.at(-1)!.coins);
 });
 
-test('changes are told in their order, and an activation without an answer changes nothing', async () => {
+test('a change whose chest is hard to read holds up no other, and an activation without an answer changes nothing', async () => {
   const server = newServer();
   const { session } = await startGame([enhancer], server);
   const told: number[] = [];
   session.on(EnhancerMiniGame.stateChanged, ({ grade }) => void told.push(grade));
   const state = session.get(enhancerState);
   const known = await session.ask(enhancerState);
-  // What is in the first chest takes longer to find out.
+  server.answer(BundlesServer.decorated.path, () => new Promise(() => {}));
   for (const grade of [3, 0])
     state.set({ ...known!, openedChest: grade ? { id: 'x', grade, bundleId: `enhanced-chest-${grade}` } : undefined });
-  await expect.poll(() => told.slice(-2)).toEqual([3, 0]);
+  await expect.poll(() => told.slice(-2)).toEqual([0, 0]);
 
   server.answer(EnhancerServer.activateFreeChest.path, () => undefined);
   const [before, length] = [state.value, told.length];

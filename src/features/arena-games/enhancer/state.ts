@@ -23,15 +23,10 @@ async function stateResult(host: Host, { openedChest, timeToFreeChest }: Enhance
   return { grade: openedChest?.grade ?? 0, rewards, freeFrom: timeToFreeChest };
 }
 
-/** Tells the rest of the game of every change, in their order, however long each takes to find out. */
+/** Tells the rest of the game of every change, as soon as it is known what the chest has brought. */
 export function enhancerModelWatcher(host: Host): void {
-  let told: Promise<unknown> = Promise.resolve();
-  host.on(host.get(enhancerState).changed, (state) => {
-    if (!state) return;
-    const result = host.attempt(stateResult(host, state));
-    told = told.then(async () => {
-      const chest = await result;
-      if (chest && !host.ended) host.publish(EnhancerMiniGame.stateChanged, chest);
-    });
+  host.on(host.get(enhancerState).changed, async (state) => {
+    const chest = state && (await host.attempt(stateResult(host, state)));
+    if (chest) host.publish(EnhancerMiniGame.stateChanged, chest);
   });
 }
