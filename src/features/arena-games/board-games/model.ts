@@ -1,7 +1,7 @@
 import { type Field, flag, int, list, maybe, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { type Board, type BoardGameFullInfo, type BoardReward, BoardRewards } from './server.ts';
+import { type Board, type BoardGameFullInfo, type BoardReward, BoardRewards, BoardType } from './server.ts';
 
 // --- boards and where the player stands ------------------------------------------------------------------------
 
@@ -49,9 +49,11 @@ export function getActiveBoardIndex(boards: readonly Pick<Board, 'state'>[]): nu
   return active < 0 ? boards.length - 1 : active;
 }
 export const getActiveBoard = ({ boards }: Pick<BoardGameFullInfo, 'boards'>): Board | undefined => boards[getActiveBoardIndex(boards)];
+/** `withBoardState(board, 'TO_UNLOCK')` */
+export const withBoardState = (board: Board, state: Board['state']): Board => ({ ...board, state });
 export const completeAllBoards = (info: BoardGameFullInfo): BoardGameFullInfo => ({
   ...info,
-  boards: info.boards.map((board) => ({ ...board, state: 'COMPLETED' })),
+  boards: info.boards.map((board) => withBoardState(board, 'COMPLETED')),
 });
 
 // --- rewards -----------------------------------------------------------------------------------------------------
@@ -92,9 +94,11 @@ export const BoardMoveResult = {
 export type BoardMoveResult = Readonly<Of<typeof BoardMoveResult>>;
 /** Spins or gifts have brought moves. */
 export const BoardMovesUpdate = {
-  movesCount: int,
-  movesDelta: int,
-  maxMovesCount: int,
+  boardType: or(BoardType, 'SNAKES_AND_LADDERS'),
+  value: or(int, -1),
+  movesCount: or(int, -1),
+  movesDelta: or(int, -1),
+  maxMovesCount: or(int, -1),
   sourceType: or(text, 'UNKNOWN'),
   eventId: text,
   timestamp: num,

@@ -3,7 +3,7 @@ import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** By its name in the server's addresses. */
-const BoardType = oneOf('SNAKES_AND_LADDERS');
+export const BoardType = oneOf('SNAKES_AND_LADDERS');
 export type BoardType = Of<typeof BoardType>;
 const BoardBooster = oneOf('MOVE_BOOST', 'PERSIST_SHIELD');
 export type BoardBooster = Of<typeof BoardBooster>;
@@ -42,7 +42,9 @@ const Board = {
   /** Of those in which it must be completed. */
   movesLeft: int,
 };
-export type Board = Readonly<Of<typeof Board>>;
+export type Board = Readonly<Of<typeof Board>> & {
+  /** Of its picture in a list of boards, once a feature has found it. */ readonly boardPreviewUrl?: string;
+};
 
 /** Cells count from 0, row by row, up from the lowest. */
 const BoardStructure = {
