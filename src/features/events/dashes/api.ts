@@ -98,5 +98,24 @@ const quiet: SourceFor<SlotActivity, Host> = {
   add: (listener, host) =>
     Machine.activities.add((now) => (now.areAnyBonusesActive || now.areAnyPopupsLeft ? undefined : listener(now)), host),
 };
-/** From the spin until neither a bonus nor a popup of the machine is left. */
-export const machineActivitySync = (host: Host): SyncContext => updated(host, Machine.spinStarted, quiet);
+/** A spin, or a bonus without one: the player has come back to it. */
+const busy: SourceFor<unknown, Host> = {
+  add(listener, host) {
+    let isBusy = false;
+    const begin = () => {
+      isBusy = true;
+      return listener(undefined);
+    };
+    const heard = [
+      Machine.spinStarted.add(begin, host),
+      Machine.activities.add((now) => {
+        if (now.areAnyBonusesActive && !isBusy) return begin();
+        isBusy = now.areAnyBonusesActive || now.areAnyPopupsLeft;
+        return undefined;
+      }, host),
+    ];
+    return { dispose: () => heard.forEach((one) => one.dispose()) };
+  },
+};
+/** From then until neither a bonus nor a popup of the machine is left. */
+export const machineActivitySync = (host: Host): SyncContext => updated(host, busy, quiet);

@@ -68,7 +68,7 @@ const streakDay = container(
       { id: 'streakDay', at: 'top', size: [80, 84] },
       { ahead: card({ ...sunrise, light: sunrise.dark }), today: card(golden, { edge: 'gold' }), taken: card(stadium) },
     ),
-    holder('dayIcon', { at: 'top', y: 12, size: [60, 60] }),
+    row({ id: 'dayIcon', at: 'top', y: 12, gap: 2, fit: 0.85 }),
     holder('dayPicture', { at: 'top', y: 6, size: [72, 72] }),
     text('', 'label-small', { id: 'dayTxt', at: 'bottom', size: [84, 28], fontSize: 20 }),
   ),
@@ -125,4 +125,5 @@ export default [
   scene('Dashes/Arena/sceneMilestone.object', milestone(stadium)),
   scene('DashesFacelift/Arena/sceneDashStreak.object', streak),
   scene('DashesFacelift/Arena/sceneStreakDay.object', streakDay),
+  scene('DashesFacelift/Arena/sceneStreakSku.object', container({ size: [60, 60] }, holder('skuIcon'))),
 ];

@@ -60,6 +60,19 @@ test('what waits for the machine waits for its bonus, and for its popups', async
   expect(log).toEqual(['areAnyBonusesActive', 'areAnyPopupsLeft', 'on', 'areFreespinsActive']);
 });
 
+test('a bonus to which the player comes back is waited for like one of a spin', async () => {
+  const { session } = await startGame([], new GameServer());
+  const settled = machineActivitySync(session);
+  session.publish(Machine.activities, { ...calm, areAnyBonusesActive: true });
+  const log: string[] = [];
+  const waiting = settled(session).then(() => log.push('on'));
+  await session.delay(0);
+  log.push('bonus');
+  session.publish(Machine.activities, calm);
+  await waiting;
+  expect(log).toEqual(['bonus', 'on']);
+});
+
 const challenge = { id: 1, index: 0, type: 'REGULAR', status: 'RUNNING', achievementId: 'a1' };
 test.each([
   ['a mission that nobody measures', { challenges: [{ ...challenge, achievementId: '' }] }, 'should be a mission that is measured'],

@@ -24,7 +24,7 @@ import { panelNotices } from './in-machine/notices.ts';
 import { dailyWidget } from './in-machine/widgets.ts';
 import { logo, shoe, stadium } from './look.ts';
 import { followMarket } from './market/market.ts';
-import { momentumPages } from './momentum/streak.ts';
+import { momentumPages, momentumSkin } from './momentum/streak.ts';
 import { offerAtSeasonEnd } from './season-end/offer.ts';
 import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
@@ -94,6 +94,7 @@ export default feature({
   always: [
     pages,
     momentumPages,
+    momentumSkin,
     answer(DashesBar, { openInfo, purchase: (host, { source }) => buyDashMax(host, source) }),
     followRestoredPayments,
     answer(Dashes, { collect: collectDash, openArena: (host, { target }) => arenaOf(host)(target) }),

@@ -116,10 +116,10 @@ function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf
 }
 
 /** Others may let something begin where the gift stands. */
-function tellPosition(host: Host, gift: SceneNode): void {
+function tellPosition(host: Host, gift: SceneNode, IsSuperChallenge: boolean): void {
   const [{ x, y }, corner] = [gift.toScreen({ x: gift.width / 2, y: gift.height / 2 }), gift.toScreen({ x: 0, y: 0 })];
   const scale = (2 * (x - corner.x)) / gift.width;
-  host.publish(Dashes.challengePosition, { PositionX: x, PositionY: y, ScaleX: scale, ScaleY: scale });
+  host.publish(Dashes.challengePosition, { PositionX: x, PositionY: y, ScaleX: scale, ScaleY: scale, IsSuperChallenge });
 }
 
 async function fillCard(view: Card, row: Row, host: Host): Promise<void> {
@@ -129,7 +129,7 @@ async function fillCard(view: Card, row: Row, host: Host): Promise<void> {
   view.extend.visible = look === 'failed' && row.extendable;
   if (view.number) view.number.text = String(row.index + 1);
   showProgress(host, view, row, look);
-  host.on(view.collect.tapped, () => tellPosition(host, view.rewardsClicked));
+  host.on(view.collect.tapped, () => tellPosition(host, view.rewardsClicked, row.type === 'SUPER'));
   const [assetId] = row.assetKeys;
   if (assetId) host.start((me) => bindImage(me, { assetId, assetName: giftNames[row.type] }, view.gift));
   const skus = row.bundleId ? await skusInBundle(host, row.bundleId, bundlesFeature) : [];

@@ -34,6 +34,7 @@ const ExtendSpins = popup(
     const isForSale = await usePaymentPagePurchase(host, {
       pageType,
       source: 'UNKNOWN',
+      withCache: true,
       view,
       onPaymentLoaded: (_, benefit) => void (view.offer.text = words(host, 'dashes_extraSpins', benefit ? amountOf(benefit) : 0)),
       onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && bought.emit(),

@@ -12,10 +12,11 @@ import { orNothing } from '../../../../runtime/server.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
-import { collectRewards, faceOf, showReward } from '../../../../store/rewards/api.ts';
-import { FeatureInfo, infoPages } from '../../../app/feature-info/api.ts';
+import { collectRewards, faceOf, showRewards } from '../../../../store/rewards/api.ts';
+import { FeatureInfo, featureInfoSkin, infoPages } from '../../../app/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from '../../treat/api.ts';
 import { collectSync, Dashes } from '../api.ts';
+import { sunrise } from '../look.ts';
 import { bundlesFeature } from '../server.ts';
 import { type Momentum, MomentumServer, type TreatPeriod } from './server.ts';
 
@@ -39,6 +40,8 @@ const DayView = sceneView('DashesFacelift/Arena/sceneStreakDay.object', {
   caption: label('dayTxt'),
 });
 
+const DaySku = sceneView('DashesFacelift/Arena/sceneStreakSku.object', { icon: holder('skuIcon') });
+
 /** What the player saw last: the line runs on from there. */
 const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 
@@ -52,6 +55,8 @@ export const momentumPages = infoPages(X_TREAT_INFO_TAG, (host) => [
     { icon: 'ui/clock', text: words(host, 'dashes_ruleLost') },
   ),
 ]);
+
+export const momentumSkin = featureInfoSkin({ skinId: X_TREAT_INFO_TAG, theme: sunrise });
 
 /** A lost streak is for the player to decide about. If they begin anew, the server has other days. */
 export async function resetIfNeeded(host: Host, state: Momentum | undefined): Promise<Momentum | undefined> {
@@ -82,9 +87,10 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     item.look.state = day.look;
     item.caption.text = words(me, 'dashes_streakDay', day.index);
     const assetName = DAY_ASSETS_NAMES[day.index - 1];
-    if (assetName) me.start((one) => bindImage(one, { assetId: ASSET_ID, assetName }, item.picture));
     const skus = day.prize.bundle ? await skusInBundle(me, day.prize.bundle, bundlesFeature) : [];
-    if (skus[0]) await showReward(me, { icon: item.icon }, skus[0]);
+    // The operators' picture of the day stands for all that it brings.
+    const hasPicture = assetName !== undefined && (await bindImage(me, { assetId: ASSET_ID, assetName }, item.picture));
+    if (!hasPicture) await showRewards(me, item.icon, skus, { tile: DaySku });
     me.on(item.open.tapped, () => skus.length > 0 && showTip(me, item.open, [tooltipText(item.caption.text), tooltipItems(skus.map((sku) => faceOf(sku)))])); // prettier-ignore
   });
   const lineFor = (streak: number) => days[Math.min(Math.max(streak, 0), days.length - 1)]!;
@@ -109,6 +115,7 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
   host.on(view.info.tapped, () =>
     host.ask(FeatureInfo.open, {
       skinId: X_TREAT_INFO_TAG,
+      title: words(host, 'dashes_noStreak'),
       staticAssetsTag: X_TREAT_INFO_TAG,
       dynamicAssetTag: ASSET_ID,
       assetsFilter: 'info_page',
