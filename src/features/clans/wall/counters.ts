@@ -40,10 +40,14 @@ const counters = perSession(() => ({ wallId: '', channels: [] as readonly WallUn
 /** Channels whose newest messages the player has before their eyes: these never wait. */
 export const readNow = perSession(() => ({ channels: [] as readonly string[] }));
 
+/** Without an answer the wall stays unknown, and is asked about again. */
+const keep = (host: Host, wallId: string, channels: readonly WallUnreadMessageDto[]) =>
+  Object.assign(host.get(counters), { wallId: channels.length > 0 ? wallId : '', channels });
+
 function tell(host: Host, wallId: string, counted: readonly WallUnreadMessageDto[]): void {
   const read = host.get(readNow).channels;
   const channels = counted.map((one) => (read.includes(one.channel) ? { ...one, unreadCount: 0 } : one));
-  Object.assign(host.get(counters), { wallId, channels });
+  keep(host, wallId, channels);
   host.publish(ClanWall.unreadCountChanged, { WallId: wallId, ChannelsToCountList: channels });
 }
 
@@ -62,7 +66,7 @@ export async function unreadCounters(
   { wallId, channels }: { readonly wallId: string; readonly channels: readonly string[] },
 ): Promise<{ ChannelsToCountList: readonly WallUnreadMessageDto[] }> {
   const known = host.get(counters);
-  if (known.wallId !== wallId) Object.assign(known, { wallId, channels: await getUnread(host, wallId, wallChannels) });
+  if (known.wallId !== wallId) keep(host, wallId, await getUnread(host, wallId, wallChannels));
   return { ChannelsToCountList: known.channels.filter(({ channel }) => channels.includes(channel)) };
 }
 

@@ -162,8 +162,11 @@ export interface WallMessagesModel {
 const noMessages = (): WallMessagesModel => ({ wallId: '', messages: [] });
 export const WallMessagesModel = { EMPTY: noMessages(), WITH_ERROR: noMessages() };
 
+const assetIdOf = ({ assetId, payload }: GettingWallMessageDto) => assetId || payload?.assetId;
+
 /** The texts and pictures of one message. Without them it says less, but stands there all the same. */
-async function prepareAssets(host: Host, { assetId }: Pick<GettingWallMessageDto, 'assetId'>): Promise<DynamicAsset | undefined> {
+async function prepareAssets(host: Host, dto: GettingWallMessageDto): Promise<DynamicAsset | undefined> {
+  const assetId = assetIdOf(dto);
   if (!assetId) {
     log.error('Failed to build Model. GettingWallMessageDto assetId missed.');
     return undefined;
@@ -243,7 +246,7 @@ const builders: Readonly<Record<WallChannel, Build>> = {
     return { ...common, kind: 'tradeStatus', messageText, item, requesterUser: subject };
   },
   async JOIN_REQUEST({ host, common, dto, subject }) {
-    const assets = dto.assetId ? await prepareAssets(host, dto) : undefined;
+    const assets = assetIdOf(dto) ? await prepareAssets(host, dto) : undefined;
     return {
       ...common,
       userModel: subject,

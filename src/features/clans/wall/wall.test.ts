@@ -198,6 +198,16 @@ test.each([
   expect(message).toMatchObject({ kind: 'joinRequest', userModel: who });
 });
 
+test('the wall of a new clan opens, also where its server has nothing to say yet', async () => {
+  const { ann, bo } = await pair();
+  await ann.tap('closeBtn');
+  ann.server.answer(WallServer.messages.path, () => ({}));
+  ann.server.answer(WallServer.unread.path, () => Promise.reject(new Unreachable('no answer')));
+  ann.session.publish(Clans.openWall);
+  await say(bo, 'Anybody here?');
+  await expect.poll(() => heard(ann)).toEqual(['Anybody here?']);
+});
+
 test('a thousand messages cost no more than those that are seen', async () => {
   const { ann } = await pair();
   await ann.tap('closeBtn');

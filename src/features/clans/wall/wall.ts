@@ -29,7 +29,7 @@ const lastSeen = perSession(() => new Map<string, readonly WallMessageModel[]>()
 async function loadMessages(host: Host, wallId: string): Promise<WallMessagesModel> {
   const count = host.get(WallSettings).WALL_DEFAULT_MESSAGES_GETTING_COUNT;
   const answer = await host.attempt(host.ask(WallServer.messages, { wallId, channels: [...wallChannels], count }));
-  return answer?.messages ? { wallId, messages: await buildMessages(host, answer.messages) } : WallMessagesModel.WITH_ERROR;
+  return answer ? { wallId, messages: await buildMessages(host, answer.messages ?? []) } : WallMessagesModel.WITH_ERROR;
 }
 
 export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<ClanFlowResult | void> {
