@@ -108,6 +108,9 @@ const mark = container(
   ),
 );
 
+/** The machine's jackpots hang over the upper end of the panel, except on an upright screen. */
+const belowJackpots = 48;
+
 /** The ground keeps the reels' light from what plays on it. */
 const stage = (id: string, look = {}) =>
   container({ id: `${id}Stage`, ...look }, card(themes.night, { edge: 'gold' }), container({ margin: 8 }, holder(id)));
@@ -121,12 +124,12 @@ const canvas = container(
     },
   },
   stage('verticalVcHolder', {
-    margin: [tab + 6, 0, 0, 0],
+    margin: [tab + 6, belowJackpots, 0, 0],
     narrow: { margin: [0, tabsNarrow, 0, 0] },
     upright: { margin: [tabsUpright, 0, 0, 0] },
   }),
-  stage('expandedVcHolder', { hidden: true }),
-  closeButton('canvasCloseBtn', { x: 6, y: -10, size: 40 }),
+  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: 0 } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: tabsNarrow - 10 }, upright: { y: -10 } }),
 );
 
 const tiles = (id: string) =>
