@@ -24,7 +24,7 @@ import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { jackpotMeter, tokenCounter } from '../kit/look/api.ts';
-import { cellSize, columns, pond, rows } from './look.ts';
+import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
 
 const gone = (id: string) => on(id, to({ visible: false }));
 
@@ -34,6 +34,7 @@ const cell = (i: number): SourceNode =>
     `cell_${i}`,
     {
       size: [cellSize, cellSize],
+      hidden: i >= columns * rows,
       state: 'HIDDEN',
       states: {
         HIDDEN: [on('leaf', to({ visible: true, alpha: 1, scale: 1 })), gone('ripple'), gone('scrap')],
@@ -69,7 +70,7 @@ const water = container(
   { size: [columns * cellSize, rows * cellSize], at: 'bottom left', x: 262, narrow: { x: 208 }, upright: { at: 'bottom', x: 0, y: -134 } },
   column(
     { id: 'cells', columns, size: full },
-    Array.from({ length: columns * rows }, (_, i) => cell(i)),
+    Array.from({ length: mostCells }, (_, i) => cell(i)),
   ),
   holder('boats', { acceptTouch: false }),
 );
@@ -209,8 +210,8 @@ const ship = container(
     },
     well({}),
     row(
-      { gap: 4 },
-      [0, 1, 2, 3].map((i) =>
+      { gap: 4, fit: 0.95 },
+      Array.from({ length: mostParts }, (_, i) =>
         container(
           { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [gone('wet'), gone('mine')], hit: [on('wet', to({ visible: true })), gone('mine')], captured: [gone('wet'), on('mine', to({ visible: true }))] } }, // prettier-ignore
           card({ ...pond, light: '#4a78a8', dark: '#1c3a68' }),

@@ -11,7 +11,6 @@ import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-v
 import { build, button, closes, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { range } from '../../../runtime/numbers.ts';
 import { move, par, tween, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -19,6 +18,8 @@ import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import {
   arenaVisit,
+  type CellGrid,
+  cellGrid,
   jackpotPanel,
   onBoard,
   putThing,
@@ -31,7 +32,7 @@ import {
 } from '../kit/api.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
-import { cellSize, columns, pond, rows } from './look.ts';
+import { cellSize, columns, longestBoat, pond, rows } from './look.ts';
 import { boosterTokensAmount, multiplierIn, raisedBy } from './model.ts';
 import { InactivePopup } from './popups.ts';
 import { type CapturedShip, type Cell, type PlayResult, type Shot, shootAt, tumblefold } from './server.ts';
@@ -56,21 +57,21 @@ export function boardReward(host: Host, text: TextNode, write: (coins: number) =
   };
 }
 
-const middleOf = (cell: number) => ({ x: ((cell % columns) + 0.5) * cellSize, y: (Math.floor(cell / columns) + 0.5) * cellSize });
-
 /** Captured boats lie on the water where they were found. */
-function harbour(host: Host, into: SceneNode) {
+function harbour(host: Host, into: SceneNode, grid: CellGrid) {
   const boats = new Map<string, Host>();
   const keyOf = ({ cells }: CapturedShip) => cells.join();
   function moor(ship: CapturedShip): void {
     const { cells } = ship;
     if (boats.has(keyOf(ship)) || cells.length === 0) return;
-    const [first, last] = [middleOf(cells[0]!), middleOf(cells.at(-1)!)];
+    const [first, last] = [grid.middleOf(cells[0]!), grid.middleOf(cells.at(-1)!)];
     const me = host.child();
     boats.set(keyOf(ship), me);
     const place = { x: (first.x + last.x) / 2, y: (first.y + last.y) / 2, angle: first.x === last.x ? 90 : 0, scale: 0.4 };
-    const boat = putThing(me, into, `Tumblefold/boat-${cells.length}`, place);
-    me.start((one) => one.animate(move(boat, { scale: 1 }, 420, curves.spring)));
+    const drawn = Math.min(cells.length, longestBoat);
+    const boat = putThing(me, into, `Tumblefold/boat-${drawn}`, place);
+    const scale = (grid.scale * cells.length) / drawn;
+    me.start((one) => one.animate(move(boat, { scale }, 420, curves.spring)));
   }
   return {
     moor,
@@ -128,10 +129,11 @@ const Arena = popup(
     const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
     const tip = (node: SceneNode, text: string) => host.start((me) => showTip(me, node, text, times.tooltipAutoCloseTimeMs));
 
-    const cells = range(columns * rows).map((i) => view.cells.find(`cell_${i}`)!);
+    const grid = cellGrid(view.cells, { columns, rows }, [cellSize, cellSize]);
+    const { cells } = grid;
     const shown: Cell['state'][] = cells.map(() => 'HIDDEN');
     const [boats, jackpots] = [
-      harbour(host, view.boats),
+      harbour(host, view.boats, grid),
       jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, names),
     ];
     const reward = boardReward(host, view.rewardAmount, commas, () => (view.reward.state = 'UpdateAmount'));
@@ -151,6 +153,7 @@ const Arena = popup(
     };
 
     const shoot = onBoard(host, tumblefold, (game) => {
+      grid.layOut(game.board);
       const now = new Map(game.board.cells.map(({ index, state }) => [index, state]));
       cells.forEach((cell, i) => {
         const state = now.get(i) ?? 'HIDDEN';
@@ -179,9 +182,11 @@ const Arena = popup(
     };
     const reveal = async (found: readonly Cell[]) => {
       for (const { index, state } of found) {
+        const cell = cells[index];
+        if (!cell) continue;
         const isHit = state !== 'MISS';
         shown[index] = state;
-        cells[index]!.state = isHit ? 'isHit' : 'sinks';
+        cell.state = isHit ? 'isHit' : 'sinks';
         await host.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), wait(90));
       }
     };
@@ -191,7 +196,8 @@ const Arena = popup(
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
       if (result.ships.length === 0) return;
-      for (const cell of result.ships.flatMap((ship) => ship.cells)) cells[cell]!.state = shown[cell] = 'CAPTURED';
+      const captured = new Set(result.ships.flatMap((ship) => ship.cells));
+      cells.forEach((cell, i) => captured.has(i) && (cell.state = shown[i] = 'CAPTURED'));
       result.ships.forEach(boats.moor);
       view.frog.state = 'cheers';
       await host.animate(sound('Tumblefold/captured'), wait(520));

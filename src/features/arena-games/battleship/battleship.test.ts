@@ -95,6 +95,21 @@ test('an event that ends while a stone flies lets it fall, and pays, before it s
   expect(session.get(tumblefold.board).value.cycle.currentBoard).toBe(1); // of the next season
 });
 
+test('a pond that is larger than usual is played to its last corner', async () => {
+  const server = newServer();
+  const { path, base } = FeatureGameServer.getBoardState;
+  server.answer(path, () => {
+    const usual = server.change((player) => arenaGamesStandIn[`GET ${base}/${path}`]!(player, { featureGameId: 'TUMBLEFOLD' })) as object;
+    const ships = [{ index: 0, cells: [35, 36, 37, 38, 39] }];
+    return { ...usual, board: { columns: 8, rows: 5, cells: [{ index: 34, state: 'MISS' }], ships } };
+  });
+  const { tap, see, visit } = await openPond(server);
+  const [last, beyond, boats] = [await see('cell_39'), await see('cell_40'), await see('boats')];
+  expect([(await see('cell_34')).state, last.visible, beyond.visible, boats.children.length]).toEqual(['MISS', true, false, 1]);
+  await tap('sceneTumblefoldArena@.object#closeBtn');
+  await visit;
+});
+
 test('boats of another pond are there when the fleet is shown, also if nobody has told of them', async () => {
   const server = newServer();
   const { session, screen } = await startGame([], server, scenes);

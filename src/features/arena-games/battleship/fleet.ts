@@ -3,6 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, list, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
+import { mostParts } from './look.ts';
 import { horizontalFleet } from './model.ts';
 import { fleetInfo, type Ship, tumblefold } from './server.ts';
 
@@ -13,10 +14,9 @@ const ShipRow = sceneView('Tumblefold/FleetPanel/sceneShipRow.object', { scroll:
 const ShipScroll = sceneView('Tumblefold/FleetPanel/sceneShipScroll.object', { scroll: list('scroll') });
 
 const events = { HIT: 'hit', MISS: 'miss', CAPTURED: 'captured' } as const;
-const longestShip = 4;
 
 function showShip(view: View<typeof shipParts>, { partStates, isCaptured }: Ship): void {
-  for (let i = 0; i < longestShip; i++) {
+  for (let i = 0; i < mostParts; i++) {
     const [node, state] = [view.parts.find(`part_${i}`)!, partStates[i]];
     node.visible = state !== undefined;
     if (state) node.state = events[state];

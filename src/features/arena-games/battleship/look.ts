@@ -7,3 +7,7 @@ export const logo = 'Tumblefold/FeatureWidget/logo';
 /** Of one cell of the water, across and down. */
 export const cellSize = 104;
 export const [columns, rows] = [6, 5];
+/** For larger ponds than usual. */
+export const mostCells = 48;
+/** Marks of a boat in the list of the fleet, and the longest one that has a picture. */
+export const [mostParts, longestBoat] = [6, 4];

@@ -25,7 +25,13 @@ const rocking = { state: 'rocks', states: { rocks: forever(to({ angle: 5 }, 900)
 const win = (title: string, hero: string, isSmall = false): SourceNode => {
   const { show, hide } = arriving('hero', 'titleTxt', 'skus', 'collectBtn');
   return container(
-    { states: { show: par(show!, sound('Tumblefold/captured')), hide: hide! }, fit: isSmall ? 0.6 : 0.92, size: [620, 430], y: 40 },
+    {
+      states: { show: par(show!, sound('Tumblefold/captured')), hide: hide! },
+      fit: 0.92,
+      scale: isSmall ? 0.62 : 1,
+      size: [620, 430],
+      y: 40,
+    },
     rays(1000, pond.glow, { alpha: 0.5, y: -60 }),
     themedFrame(pond),
     container({ id: 'hero', at: 'top', y: -150, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),

@@ -22,16 +22,17 @@ import { badge, floating, halo, landscape, progressBar, withIcon } from '../../.
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { cellSize, columns, garden, logo, nightCells, rows, things } from './look.ts';
+import { cellSize, columns, garden, logo, mostCells, nightCells, rows, things } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 /** A mound. The dog digs it up, and what lay there stands over its hole. */
-const cell = (i: number): SourceNode =>
+const cell = (i: number, hidden = false): SourceNode =>
   button(
     `cell_${i}`,
     {
       size: cellSize,
+      hidden,
       state: 'closed',
       states: {
         closed: [on('mound', to({ visible: true, alpha: 1, scale: 1 })), see('hole', false), see('found', false)],
@@ -76,7 +77,7 @@ const bed = container(
   sprite('DiggingDog/bed', { size: full }),
   column(
     { id: 'cells', columns, size: [columns * cellSize[0], rows * cellSize[1]] },
-    Array.from({ length: columns * rows }, (_, i) => cell(i)),
+    Array.from({ length: mostCells }, (_, i) => cell(i, i >= columns * rows)),
   ),
   holder('dogHolder', { acceptTouch: false }),
   button(
@@ -243,7 +244,7 @@ const arena = page(
     biscuits,
     tool('whistle', 'DiggingDog/whistle', -90, 4),
     tool('detector', 'DiggingDog/detector', 0, 214),
-    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 8, size: 54, upright: { gone: true } }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 8, size: 54, upright: { at: 'top left', x: 14, y: 436 } }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -2, y: 8, size: 54 }),
   ),
 );

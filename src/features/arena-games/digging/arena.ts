@@ -13,9 +13,9 @@ import { sum } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaVisit, jackpotPanel, onBoard, putThing, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { arenaVisit, cellGrid, jackpotPanel, onBoard, putThing, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
-import { columns, garden as theme, rows } from './look.ts';
+import { cellSize, columns, garden as theme, rows } from './look.ts';
 import { hasCompletedItem, hasItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
 import { NightGarden } from './night.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
@@ -65,7 +65,8 @@ const Arena = popup(
     const [tokens, board] = [host.get(digging.tokens), host.get(digging.board)];
     const tip = (node: SceneNode, text: string) =>
       host.start((me) => showTip(me, node, words(me, text, tokens.value?.organicTokens.limit ?? 0), 4000));
-    const garden = mounds(host, view.cells, columns * rows);
+    const grid = cellGrid(view.cells, { columns, rows }, cellSize);
+    const garden = mounds(host, grid.cells);
     const jackpots = jackpotPanel(host, view.jackpots, names);
     showTimer(host, view, season.endsAt);
     host.start(() => showCollection(host, view.items));
@@ -91,6 +92,7 @@ const Arena = popup(
     }
 
     const move = onBoard(host, digging, (state) => {
+      grid.layOut(state.board);
       garden.show(state.board.cells, state.detected);
       jackpots.show(state.jackpots);
       view.cycle.value = cycleValue(state);
@@ -107,7 +109,7 @@ const Arena = popup(
     /** First what lay in the earth, then what it was good for. */
     const show = async (me: Host, result: PlayResult, pay: (from: SceneNode, skus: ReturnType<typeof rewardsOfCell>) => Promise<void>) => {
       await garden.dig(result.cells);
-      const from = garden.cells[result.cells[0]?.index ?? 0]!;
+      const from = garden.cells[result.cells[0]?.index ?? 0] ?? dog;
       host.start(() => jackpots.feed(from, result.jackpots));
       if (result.cells.some(hasItem)) host.start(() => host.get(metaInfo).refresh());
       if (result.cells.some(hasLuckyCharmTrigger)) tip(from, 'digging_charm');

@@ -6,7 +6,6 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { build, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { hasBombItem, hasBonusTrigger, hasCoinsItem, hasItem } from './model.ts';
@@ -18,9 +17,8 @@ const DetectorItem = sceneView('DiggingDog/Arena/sceneDetectorItem.object', { ic
 const soundOf = (cell: DiggingCell): string =>
   hasItem(cell) ? 'find' : hasCoinsItem(cell) ? 'coins' : hasBombItem(cell) ? 'bomb' : hasBonusTrigger(cell) ? 'night' : 'dig';
 
-/** The mounds of a garden, found by the ids `cell_0`, `cell_1` … in a node. */
-export function mounds(host: Host, into: SceneNode, count: number) {
-  const cells = range(count).map((i) => into.find(`cell_${i}`)!);
+/** The mounds of a garden. */
+export function mounds(host: Host, cells: readonly SceneNode[]) {
   const shown = cells.map((): number => DiggingCellState.CLOSED);
   const signals = new Map<number, Host>();
 
@@ -30,7 +28,7 @@ export function mounds(host: Host, into: SceneNode, count: number) {
   function showSignals(detected: readonly number[]): void {
     for (const [index, signal] of signals) if (!detected.includes(index) && signals.delete(index)) signal.end();
     for (const index of detected) {
-      if (signals.has(index)) continue;
+      if (signals.has(index) || !cells[index]) continue;
       const me = host.child();
       signals.set(index, me);
       host.start(() => showDetectorItem(me, index));
@@ -64,9 +62,11 @@ export function mounds(host: Host, into: SceneNode, count: number) {
     /** Digs them up one after the other. */
     async dig(found: readonly DiggingCell[]): Promise<void> {
       for (const cell of found) {
+        const mound = cells[cell.index];
+        if (!mound) continue;
         await put(cell);
         shown[cell.index] = cell.state;
-        cells[cell.index]!.state = 'digs';
+        mound.state = 'digs';
         signals.get(cell.index)?.end();
         await host.animate(sound('DiggingDog/dig'), wait(found.length > 1 ? 160 : 340), sound(`DiggingDog/${soundOf(cell)}`));
       }

@@ -1,6 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, counted, holder, label, picture } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas } from '../../../runtime/words.ts';
@@ -27,7 +28,10 @@ export const NightGarden = popup(
       const { possibleAmount } = await me.ask(DiggingMetaServer.getBonusMetaInfo);
       view.possible.text = commas(possibleAmount);
     });
-    const garden = mounds(host, view.cells, nightCells);
+    const garden = mounds(
+      host,
+      range(nightCells).map((i) => view.cells.find(`cell_${i}`)!),
+    );
     const done = new Signal();
     const move = onBoard(host, digging, ({ bonus }) => bonus && garden.show(bonus.cells));
     const dig = shared(host, async (me: Host, index: number) => {

@@ -3,6 +3,7 @@ export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
 export { onBoard, type Pay } from './board.ts';
 export { type BoardSummary, gameMission, gameWidget, missionItemView } from './entrances.ts';
 export { newest } from './cells.ts';
+export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
 export { inactivePopup, type Win, winPopup } from './popups.ts';
 export { showGameRules } from './rules.ts';
