@@ -89,11 +89,6 @@ export const HitGameView = popup(
   },
   { showing: 'empty', back: false },
 );
-HitGameView.example = {
-  state: { baseReward: { skuId: '1', skuData: { amount: 1000 } }, rows: [{ multiplier: 1 }], won: -1, rewards: [] },
-  hit: () => new Promise(() => {}),
-};
-
 /** Plays a game that the player holds. One that was played, but not seen to its end, goes on from there. */
 export async function playHitGame(host: Host, gameId: string): Promise<void> {
   const request = bonusGameRequest(host, gameId, HitGameState, HitGameState);
