@@ -50,7 +50,7 @@ test('who has founded a clan leads it: others ask, members may not lead, and who
   const [boId, cyId] = [bo, cy].map(({ row }) => ({ userId: String(row.id) })) as [{ userId: string }, { userId: string }];
 
   for (const guest of [bo, cy]) await guest.ask(ClansServer.join, { clanId });
-  expect(await bo.ask(ClansServer.statuses)).toEqual({ statuses: [{ clanId, status: 'REQUESTED', role: 'GUEST' }] });
+  expect(await bo.ask(ClansServer.statuses)).toEqual({ statuses: [{ clanId, status: 'REQUESTED', userRole: 'GUEST' }] });
   expect(await codeOf(bo.ask(ClansServer2.confirm, cyId))).toBe('NOT_IN_CLAN');
   await ann.ask(ClansServer2.confirm, boId);
   await ann.ask(ClansServer2.reject, cyId);
@@ -113,7 +113,7 @@ test('others learn of the clan that the player is in, and its points are worth s
   expect(clanMembers).toMatchObject([{ userId: String(server.row.id), userAvatar: expect.stringContaining('avatars') }]);
   expect([await session.ask(Clans.getClanInfo), await rewards()]).toMatchObject([{ name: 'The Owls' }, [SkuId.COINS, SkuId.CLAN_POINTS]]);
 
-  expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false]]);
+  expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false, false]]);
   expect(await getClanModel(session, clanId)).toBe(ClanModel.CLAN_NOT_FOUND);
 });
 
@@ -155,15 +155,16 @@ test('a server in trouble is told apart from an empty clan', async () => {
   expect(await getClanUserList(session, '1')).toBe(ClanUserListModel.WITH_ERROR);
 });
 
-test('whoever has a role in a clan is in it, and a failure to ask is not kept', async () => {
+test('whoever has a role in a clan is in it, also while the server fails, and the failure is not kept', async () => {
   const { server, session } = await play();
-  const statuses = (...roles: string[]) => ({ statuses: roles.map((role, i) => ({ clanId: `${i}`, status: 'ACTIVE', role })) });
+  const statuses = (...roles: string[]) => ({ statuses: roles.map((userRole, i) => ({ clanId: `${i}`, status: 'ACTIVE', userRole })) });
   server.answer('user/statuses', () => statuses('GUEST', 'MEMBER'));
   expect([await refreshUserClanStatuses(session), await session.ask(Clans.currentClanId)]).toEqual(['SUCCESS', '1']);
 
   server.answer('user/statuses', () => Promise.reject(new Error('down')));
   expect(await refreshUserClanStatuses(session)).toBe('ERROR');
   expect(await getUserClanStatuses(session)).toBe(UserClanStatusesModel.withError);
+  expect(await session.ask(Clans.currentClanId)).toBe('1');
   server.answer('user/statuses', () => statuses('ADMIN'));
   expect(await session.ask(Clans.currentClanId)).toBe('0');
 });

@@ -34,7 +34,10 @@ const UserInfo = { name: text, avatarImageCustom: text, photoUrl: text };
 const Member = { userId: must(text), role: ClanUserRole, points: num, userInfo: maybe(UserInfo) };
 export type ClanMemberDto = Of<typeof Member>;
 
-export const UserClanStatusesDto = { statuses: list({ clanId: must(text), status: ClanUserStatus, role: ClanUserRole }) };
+export const UserClanStatusesDto = {
+  /** The `role` counts where there is no `userRole`. */
+  statuses: list({ clanId: must(text), status: ClanUserStatus, userRole: maybe(ClanUserRole), role: maybe(ClanUserRole) }),
+};
 
 /** What the player decides about their clan. */
 const ClanProfile = { name: must(text), description: text, avatarId: text, type: text, minTierToJoin: int };
@@ -95,7 +98,7 @@ export const ClansServer2 = server(
 /** Nobody tells the id of the cycle that runs; it is asked for by this word. */
 export const currentCycle = 'current';
 const ChestCycle = {
-  cycleId: must(text),
+  cycleId: text,
   clanId: text,
   cycleEndTimestampUtc: num,
   /** The dynamic asset with the texts and pictures of the cycle. */

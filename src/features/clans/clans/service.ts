@@ -44,7 +44,7 @@ async function orFailed<T>(host: Host, work: Promise<T | undefined>, said: strin
 const askStatuses = {
   async ask(host: Host): Promise<UserClanStatusesModel> {
     const { statuses } = await host.ask(ClansServer.statuses);
-    return { statuses: statuses.map(({ clanId, status, role: userRole }) => ({ clanId, status, userRole })) };
+    return { statuses: statuses.map(({ clanId, status, userRole, role = 'GUEST' }) => ({ clanId, status, userRole: userRole ?? role })) };
   },
 };
 /** What the player's clans are to them, for screens that follow it. Whoever decides by it asks `getUserClanStatuses`. */
@@ -95,8 +95,12 @@ export async function getUserClanStatuses(host: Host): Promise<UserClanStatusesM
 /** For when something else has changed them. */
 export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> => host.wait(host.get(statusesRefresh).refresh());
 
-/** The id of the player's clan, or the empty text. */
-export const getCurrentClanId = async (host: Host): Promise<string> => ownClanOf(await getUserClanStatuses(host)).clanId;
+/** The id of the player's clan, or the empty text. While the server doesn't tell, they are still in the one that was known last. */
+export async function getCurrentClanId(host: Host): Promise<string> {
+  const statuses = await getUserClanStatuses(host);
+  const kept = host.get(userClanStatuses);
+  return ownClanOf(statuses === UserClanStatusesModel.withError && kept.isKnown ? kept.value : statuses).clanId;
+}
 export const isCurrentUserInClan = async (host: Host): Promise<boolean> => (await getCurrentClanId(host)) !== '';
 
 interface Pictured {
@@ -206,8 +210,11 @@ export async function leaveClan(host: Host): Promise<ClanRequestResult> {
   log.debug('Clans: leave clan request');
   const result = await resultOf(host, host.ask(ClansServer.leave), 'Clans: Returned leave clan response with error');
   if (result === 'SUCCESS') {
-    host.get(userClanStatuses).set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
+    const kept = host.get(userClanStatuses);
+    const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
+    kept.set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
     host.get(statusesRefresh).forget();
+    host.publish(Clans.statusesChanged, { statuses: UserClanStatusesModel.empty, before });
     host.publish(Clans.userInfoChanged);
   }
   return result;

@@ -136,7 +136,7 @@ export const clansStandIn = standIn(ClansServer, {
     return {
       statuses: clansAround(player).map((clan) => {
         const member = clans.memberOf(clan, player);
-        return { clanId: clan.id, status: member ? 'JOINED' : 'REQUESTED', role: member?.role ?? 'GUEST' };
+        return { clanId: clan.id, status: member ? 'JOINED' : 'REQUESTED', userRole: member?.role ?? 'GUEST' };
       }),
     };
   },
