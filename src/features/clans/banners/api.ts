@@ -14,8 +14,8 @@ export interface Banner {
   readonly clicked?: (host: Host) => unknown;
 }
 
-/** Nothing while the feature has nothing to show in this clan. */
-export type BannerSource = (host: Host, visit: ClanVisit) => Banner | undefined;
+/** Nothing while the feature has nothing to show in this clan. Whoever has to ask a server for that may take their time. */
+export type BannerSource = (host: Host, visit: ClanVisit) => Banner | undefined | Promise<Banner | undefined>;
 export const bannerSources = perSession(() => new OwnedList<BannerSource>());
 
 /** `always: [clanBanner((host, visit) => ({ featureId: 'Regatta', displayingTimeMs: 6000, … }))]` */
