@@ -40,7 +40,8 @@ const tournamentArena = (theme: Theme) =>
             fit: 1,
           }),
           MyClanPointsAndCustomReward: row(
-            { size: ['own', 72], gap: 8 },
+            { size: ['own', 72], gap: 8, fit: 1 },
+            withIcon('ui/coin', 44, text('', 'amount', { id: 'ownMoreCoinsTxt', fontSize: 30 }), { id: 'ownMoreCoins', size: ['own', 72] }),
             text('+', 'title', { id: 'ownPlus', size: [30, 60], fontSize: 40 }),
             holder('ownItem', { size: [70, 70] }),
             holder('ownCustom', { size: [100, 72] }),
@@ -76,7 +77,14 @@ const podium = (theme: Theme) =>
             { at: 'bottom', y: -8, size: ['94%', 'own'], gap: 0 },
             text('', 'label', { id: `${id}NameTxt`, size: ['100%', 30], fontSize: 22, ...asTyped }),
             text('', 'amount', { id: `${id}PointsTxt`, size: ['100%', 32], fontSize: 25 }),
-            withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), { size: ['own', 28], fit: 1 }),
+            row(
+              { size: ['own', 30], gap: 6, fit: 1 },
+              withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), {
+                id: `${id}CoinsRoom`,
+                size: ['own', 28],
+              }),
+              holder(`${id}Extra`, { size: [30, 30], hidden: true }),
+            ),
           ),
         ),
       ),
@@ -102,21 +110,22 @@ const winner = (theme: Theme) =>
   present(
     { size: [640, 560], title: 'clan_tournament_won', ground: theme === skins.Arena ? 'pink' : 'purple' },
     container(
-      { at: 'top', y: -6, size: [210, 210] },
+      { at: 'top', y: -6, size: [170, 170] },
       rays(460, theme.glow, { alpha: 0.7 }),
       halo(330, '#ffffff'),
       container({ size: full, ...floating(6) }, holder('clanIconHolder')),
       glint(70, { x: 70, y: -66 }, 2400),
     ),
-    text('', 'title', { id: 'wonTxt', at: 'top', y: 206, size: ['94%', 70], wrap: true, fontSize: 32 }),
+    text('', 'title', { id: 'wonTxt', at: 'top', y: 166, size: ['94%', 60], wrap: true, fontSize: 32 }),
     row(
-      { y: 72, size: ['own', 110], gap: 18 },
+      { y: 68, size: ['own', 110], gap: 18, fit: 0.94 },
       holder('dynamicRewardHolder', { size: [130, 104], hidden: true }),
       column(
         { size: ['own', 110], gap: 0 },
         holder('extraRewardIcon', { size: [110, 78] }),
         text('', 'amount', { id: 'rewardTxt', size: [220, 36], fontSize: 30 }),
       ),
+      row({ id: 'otherRewards', size: ['own', 110], gap: 12 }),
     ),
     captionButton('collectBtn', 'kit_collect', { at: 'bottom', y: 4, size: [300, 86] }),
   );

@@ -4,11 +4,13 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { showTip, tooltipItems, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   button,
@@ -27,11 +29,11 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { faceOf, showReward } from '../../../store/rewards/api.ts';
+import { faceOf, rewardPicture, showReward } from '../../../store/rewards/api.ts';
 import { Clans } from '../clans/api.ts';
 import type { Skin } from './look.ts';
 import { buildParticipants, isActiveTimer, podiumOf, rewardStateOf, statisticLook, type TournamentParticipant } from './model.ts';
-import type { TournamentInfo } from './server.ts';
+import type { TournamentInfo, TournamentReward } from './server.ts';
 import { getTournamentsInfo } from './state.ts';
 
 const log = logger('ClansTournamentsArena', Category.FEATURE);
@@ -43,7 +45,9 @@ const placeParts = (id: string) => ({
   [`${id}Logo`]: optional(holder(`${id}Logo`)),
   [`${id}Name`]: optional(label(`${id}NameTxt`)),
   [`${id}Points`]: optional(label(`${id}PointsTxt`)),
+  [`${id}CoinsRoom`]: optional(holder(`${id}CoinsRoom`)),
   [`${id}Coins`]: optional(label(`${id}CoinsTxt`)),
+  [`${id}Extra`]: optional(holder(`${id}Extra`)),
 });
 /** A row is the podium or a single clan: each has only its own parts. */
 const rowParts = {
@@ -76,6 +80,8 @@ const parts = {
   ownPoints: label('ownPointsTxt'),
   statistic: states('clanStatistic', 'MyClanPoints', 'MyClanPointsAndCoins', 'MyClanPointsAndCustomReward'),
   ownCoins: label('ownCoinsTxt'),
+  ownMoreCoins: label('ownMoreCoinsTxt'),
+  ownMoreCoinsRoom: holder('ownMoreCoins'),
   ownPlus: holder('ownPlus'),
   ownItem: holder('ownItem'),
   ownCustom: picture('ownCustom', 'fit'),
@@ -85,6 +91,8 @@ interface ArenaVisit {
   readonly skin: Skin;
   readonly clanId: string;
   readonly tournament: TournamentInfo;
+  /** From where the player comes, for analytics. */
+  readonly activationSource: string;
 }
 
 function showOwnClan(host: Host, view: View<typeof parts>, own: TournamentParticipant, tournament: TournamentInfo): void {
@@ -92,9 +100,12 @@ function showOwnClan(host: Host, view: View<typeof parts>, own: TournamentPartic
   view.ownName.text = own.clanName;
   view.ownPoints.text = commas(own.points);
   view.ownLogo.picture = own.smallLogoUrl;
-  const look = statisticLook(rewardStateOf(tournament.rewards.find(({ rank }) => rank === own.rank)));
+  const reward = rewardStateOf(tournament.rewards.find(({ rank }) => rank === own.rank));
+  const look = statisticLook(reward);
   view.statistic.state = look.state;
   if ('coins' in look) view.ownCoins.text = look.coins;
+  view.ownMoreCoins.text = reward.coinsAmountFormatted;
+  view.ownMoreCoinsRoom.hidden = !('item' in look) || !reward.coinsAmountFormatted;
   view.ownPlus.hidden = view.ownItem.hidden = !('item' in look);
   view.ownCustom.node.hidden = !('custom' in look);
   const item = 'item' in look ? look.item : undefined;
@@ -105,20 +116,20 @@ function showOwnClan(host: Host, view: View<typeof parts>, own: TournamentPartic
 const Arena = popup(
   ({ skin }: ArenaVisit) => `ClansTournaments/${skin}/sceneClansTournamentsArena@.object`,
   parts,
-  (view, { skin, clanId, tournament }: ArenaVisit, host) => {
+  (view, { skin, clanId, tournament, activationSource }: ArenaVisit, host) => {
+    const ids = { tournament_id: tournament.tournamentId, activation_source: activationSource };
     const participants = buildParticipants(tournament.participants, clanId);
-    const coinsFor = (place: number) => rewardStateOf(tournament.rewards.find(({ rank }) => rank === place)).coinsAmountFormatted;
+    const rewardFor = (place: number) => rewardStateOf(tournament.rewards.find(({ rank }) => rank === place));
     const openClan = async ({ clanId: id, isOwn }: TournamentParticipant) => {
       if (!id) return;
-      logEvent(host, isOwn ? 'CLAN_TOURNAMENTS_MY_PROFILE_CLICK' : 'CLAN_TOURNAMENTS_OTHER_PROFILE_CLICK', { clan_id: id });
+      logEvent(host, isOwn ? 'CLAN_TOURNAMENTS_MY_PROFILE_CLICK' : 'CLAN_TOURNAMENTS_OTHER_PROFILE_CLICK', { ...ids, clan_id: id });
       await host.ask(Clans.openClanProfile, { clanId: id });
     };
-    const explain = async (beside: SceneNode) => {
-      logEvent(host, 'CLAN_TOURNAMENTS_REWARDS', { tournament_id: tournament.tournamentId });
-      await showTip(host, beside, [
-        tooltipTextBlock(words(host, 'clan_tournament_info')),
-        tooltipItems(tournament.rewards.flatMap(({ bundle }) => bundle.slice(0, 1)).map((sku) => faceOf(sku))),
-      ]);
+    /** A line for each place. */
+    const showPrizes = async (beside: SceneNode) => {
+      logEvent(host, 'CLAN_TOURNAMENTS_REWARDS', ids);
+      const lines = tournament.rewards.map(({ bundle }) => tooltipItems(bundle.map((sku) => faceOf(sku))));
+      await showTip(host, beside, lines);
     };
 
     const places = rows(
@@ -134,7 +145,7 @@ const Arena = popup(
           row.points!.text = commas(clan.points);
           return bindImage(me, clan.smallLogoUrl, row.logo!);
         }
-        me.on(row.info!.tapped, () => explain(row.info!));
+        me.on(row.info!.tapped, () => showPrizes(row.info!));
         const nodes = row as unknown as Readonly<Record<string, SceneNode>>;
         await Promise.all(
           podiumOf(item.winners).map((winner, i) => {
@@ -142,7 +153,13 @@ const Arena = popup(
             const write = (part: string, text: string) => void ((nodes[id + part] as TextNode).text = text);
             write('Name', winner.clanName);
             write('Points', winner.clanId ? commas(winner.points) : '');
-            write('Coins', coinsFor(i + 1));
+            const { coinsAmountFormatted, customBottomImageUrl, items } = rewardFor(i + 1);
+            write('Coins', coinsAmountFormatted);
+            nodes[`${id}CoinsRoom`]!.hidden = !coinsAmountFormatted;
+            const extra = nodes[`${id}Extra`]!;
+            extra.hidden = !customBottomImageUrl && !items[0];
+            if (customBottomImageUrl) me.start(() => bindImage(me, customBottomImageUrl, extra));
+            else if (items[0]) me.start(() => showReward(me, { icon: extra }, items[0]!));
             nodes[`${id}Own`]!.visible = winner.isOwn;
             me.on(nodes[`${id}Open`]!.tapped, () => openClan(winner));
             return winner.smallLogoUrl && bindImage(me, winner.smallLogoUrl, nodes[`${id}Logo`]!);
@@ -163,30 +180,60 @@ const Arena = popup(
 
     if (isActiveTimer(tournament)) showTimer(host, view, tournament.expirationTimestampMs);
     else view.timeLeft.text = words(host, 'clan_tournament_over');
-    host.on(view.info.tapped, () => explain(view.info));
-    host.on(view.rewards.tapped, () => explain(view.rewards));
+    host.on(view.info.tapped, () => showTip(host, view.info, [tooltipTextBlock(words(host, 'clan_tournament_info'))]));
+    host.on(view.rewards.tapped, () => showPrizes(view.rewards));
     return host.next(view.wall.tapped).then(() => {
-      logEvent(host, 'CLAN_TOURNAMENTS_CHAT_BTN', { tournament_id: tournament.tournamentId });
+      logEvent(host, 'CLAN_TOURNAMENTS_CHAT_BTN', ids);
       return 'WALL' as const;
     });
   },
   { showing: 'snapshotBack' },
 );
 
-/** Each step that fails says so, and ends the preparation. */
-async function prepared(host: Host, clanId: string, tournamentId: string): Promise<ArenaVisit | undefined> {
+/** Loads all pictures of the prizes at once, so that they are there when the arena opens. Answers whether all have come. */
+async function prepareRewards(host: Host, rewards: readonly TournamentReward[]): Promise<boolean> {
+  const all = await Promise.all([
+    ...rewards.filter(({ customImageUrl }) => customImageUrl).map((one) => host.attempt(host.get(Pictures).get(one.customImageUrl, host))),
+    ...rewards.flatMap(({ bundle }) => bundle).map((sku) => host.attempt(rewardPicture(host, sku))),
+  ]);
+  return all.every((picture) => picture !== undefined);
+}
+
+/** 'NONE' while there is no tournament. A step that fails says so, and ends the preparation; only pictures may come later. */
+async function prepared(
+  host: Host,
+  clanId: string,
+  tournamentId: string,
+  activationSource: string,
+): Promise<ArenaVisit | 'NONE' | undefined> {
   const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
   const failed = (line: string) => void log.error(line);
   const all = await getTournamentsInfo(host, clanId);
+  if (all?.length === 0) return 'NONE';
   const tournament = all?.find((one) => one.tournamentId === tournamentId) ?? all?.find(isActiveTimer) ?? all?.[0];
   if (!tournament) return failed('Data for Clans Tournaments arena were not prepared.');
   const tag = `clans_tournaments_${isActiveTimer(tournament) ? '' : 'ended_'}arena${isQuizburst ? '_quizburst' : ''}`;
   if (!(await fetchAssets(host, tag))) return failed('Resources did not loaded.');
-  return { skin: isQuizburst ? 'ArenaQuizburst' : 'Arena', clanId, tournament };
+  if (!(await prepareRewards(host, tournament.rewards))) log.error('Rewards for Clans Tournaments arena were not prepared.');
+  return { skin: isQuizburst ? 'ArenaQuizburst' : 'Arena', clanId, tournament, activationSource };
 }
 
-export async function openTournamentArena(host: Host, clanId: string, tournamentId: string): Promise<'WALL' | 'CLOSE' | 'NONE'> {
-  const visit = await covered(host, (me) => prepared(me, clanId, tournamentId));
+export async function openTournamentArena(
+  host: Host,
+  clanId: string,
+  tournamentId: string,
+  activationSource: string,
+): Promise<'WALL' | 'CLOSE' | 'NONE'> {
+  const visit = await covered(host, (me) => prepared(me, clanId, tournamentId, activationSource));
+  if (visit === 'NONE') {
+    await host.show(GenericPopup, {
+      title: words(host, 'clan_tournament_title'),
+      lines: [words(host, 'clan_tournament_none')],
+      picture: 'ui/trophy',
+      buttons: [words(host, 'popups_btnName_Ok')],
+    });
+    return 'NONE';
+  }
   if (!visit) {
     await host.show(GenericErrorPopup);
     return 'NONE';

@@ -10,14 +10,14 @@ import { tournamentBanner, tournamentBesideReels } from './widget.ts';
 import { tellOfWins } from './winner.ts';
 
 async function fromClan(host: Host, visit: ClanVisit): Promise<void> {
-  if ((await openTournamentArena(host, visit.clanId, '')) === 'WALL') visit.openPage('WALL');
+  if ((await openTournamentArena(host, visit.clanId, '', visit.activationSource)) === 'WALL') visit.openPage('WALL');
 }
 
 export default feature({
   always: [
     answer(ClansTournaments, {
-      async openArena(host, { ClanId, TournamentId }) {
-        if ((await openTournamentArena(host, ClanId, TournamentId)) === 'WALL') host.publish(Clans.openWall);
+      async openArena(host, { ClanId, TournamentId, ActivationSource }) {
+        if ((await openTournamentArena(host, ClanId, TournamentId, ActivationSource)) === 'WALL') host.publish(Clans.openWall);
       },
     }),
     // Without a place in the bar: the page of the challenges, the wall and the banner lead there.

@@ -27,7 +27,13 @@ export function buildParticipants(dtos: readonly TournamentParticipantDto[] | un
   };
   if (!dtos?.length) return refuse('dtos.IsNullOrEmpty');
   if (!ownClanId) return refuse('string.IsNullOrEmpty(ownClanId)');
-  return dtos.map(({ clanInfoLogo: { smallLogoUrl }, ...clan }) => ({ ...clan, smallLogoUrl, isOwn: clan.clanId === ownClanId }));
+  // Where the server names no places, they follow each other as they come.
+  return dtos.map(({ clanInfoLogo: { smallLogoUrl }, rank, ...clan }, i) => ({
+    ...clan,
+    smallLogoUrl,
+    rank: rank || i + 1,
+    isOwn: clan.clanId === ownClanId,
+  }));
 }
 
 /** Milliseconds; 0 once it is over. */

@@ -43,7 +43,7 @@ export const ClansTournamentsServer = server(
   {
     info: get('clan/{clanId}/tournaments', anyClan, list(Info)),
     shortInfo: get('clan/{clanId}/tournaments/shortInfo', anyClan, list({ ...Short, rank: int })),
-    collectRewards: post('group/{groupId}/collect', { groupId: must(text) }, {}, { isRepeatable: true }),
+    collectRewards: post('group/{groupId}/collect', { groupId: must(text) }, {}, { isRepeatable: true, isForm: true }),
   },
   'SIMPLE',
 );

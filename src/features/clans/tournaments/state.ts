@@ -11,8 +11,9 @@ export const getTournamentsInfo = (host: Host, clanId: string): Promise<readonly
   host.attempt(host.ask(ClansTournamentsServer.info, { clanId }));
 export const getTournamentsShortInfo = (host: Host, clanId: string) => host.attempt(host.ask(ClansTournamentsServer.shortInfo, { clanId }));
 
+/** False when the server refuses, and also when it can't be reached. */
 export const collectTournamentRewards = async (host: Host, groupId: string): Promise<boolean> =>
-  (await host.ask(safe(ClansTournamentsServer.collectRewards), { groupId })).isSuccess;
+  (await host.attempt(host.ask(safe(ClansTournamentsServer.collectRewards), { groupId })))?.isSuccess ?? false;
 
 /** Tournaments that the player's clan has won, until they have been told; the first one first. */
 export class WinMessages {
@@ -29,6 +30,10 @@ export class WinMessages {
     const first = this.#waiting.shift();
     if (!first) log.error("Can't get or remove message");
     return first;
+  }
+  /** Its prize has not been collected, so it may come again. */
+  forget({ clansGroupId }: TournamentInfo): void {
+    this.#known.delete(clansGroupId);
   }
   get hasMessages(): boolean {
     return this.#waiting.length > 0;

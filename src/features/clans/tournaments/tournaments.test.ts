@@ -8,6 +8,7 @@ import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { clans, enter } from '../clans/clans.server.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
+import { openTournamentArena } from './arena.ts';
 import { buildParticipants, podiumOf, statisticLook, timeToEnd, type TournamentParticipant } from './model.ts';
 import { clansTournamentsModule } from './module.ts';
 import { ClansTournamentsServer, type TournamentParticipantDto } from './server.ts';
@@ -47,12 +48,53 @@ test('a tournament that ends now has no time left', () => {
   expect(timeToEnd({ expirationTimestampMs: clock.now() - 1 })).toBe(0);
 });
 
-test('members of a clan that has won collect their prize once; who comes later gets none', async () => {
+test('clans whose places the server leaves out stand in its order', () => {
+  expect(buildParticipants([clan('a'), clan('b')], 'b').map(({ rank }) => rank)).toEqual([1, 2]);
+});
+
+test('between two tournaments the player reads that none runs', async () => {
+  const server = new GameServer(clansStandIn, clansTournamentsStandIn);
+  server.answer('clan/{clanId}/tournaments', () => []);
+  const { session, see, tap } = await startGame([], server);
+  const opened = openTournamentArena(session, '1', '', 'test');
+  expect((await see('bodyTxt')).text).toBe('clan_tournament_none');
+  await tap('leftBtn');
+  expect(await opened).toBe('NONE');
+});
+
+/** The player's clan has won the tournament before this one. */
+function winners() {
   const server = new GameServer(clansStandIn, clansTournamentsStandIn);
   server.change(memberWith(0));
   const clanId = server.change((player) => clans.of(player)!.id);
   for (let spin = 0; spin < 4000; spin += 1) server.spin({ bet: 1, win: 100 });
   server.skip(days(5));
+  return { server, clanId };
+}
+
+test.each([new Refused('collect', 200, 1), new Error('down')])(
+  'a prize that cannot be collected (%s) is offered again later',
+  async (trouble) => {
+    const { server } = winners();
+    server.answer('group/{groupId}/collect', () => Promise.reject(trouble));
+    const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([], server);
+    await startModule(session, clansTournamentsModule);
+    await tap('collectBtn');
+    await tap('okBtn');
+    await settle();
+    expect(tappable()).toEqual([]);
+
+    server.answer('group/{groupId}/collect', () => ({}));
+    leaveLobby();
+    returnToLobby();
+    await tap('collectBtn');
+    await settle();
+    expect(tappable()).toEqual([]);
+  },
+);
+
+test('members of a clan that has won collect their prize once; who comes later gets none', async () => {
+  const { server, clanId } = winners();
   const late = new GameServer(server);
   late.change((player) => void enter(clans.find(clanId)!, player));
 
@@ -71,5 +113,5 @@ test('members of a clan that has won collect their prize once; who comes later g
   const after = coins();
   await server.ask(ClansTournamentsServer.collectRewards, { groupId });
   await settle();
-  expect([coins(), tappable().includes('collectBtn')]).toEqual([after, false]);
+  expect([coins(), tappable()]).toEqual([after, []]);
 });

@@ -5,6 +5,7 @@ import { build, button, counted, fetchAssets, label, sceneView } from '../../../
 import { at, countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { every } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { clanBanner } from '../banners/api.ts';
 import { getCurrentClanId } from '../clans/api.ts';
@@ -21,19 +22,27 @@ const MachineWidget = sceneView('ClansTournaments/MachineWidget/sceneMachineWidg
 });
 const LobbyWidget = sceneView('ClansTournaments/Widget/sceneLobbyWidget.object', { rank: label('rankTxt') });
 
-const running = async (host: Host, clanId: string) => (await getTournamentsShortInfo(host, clanId))?.find(isActiveTimer);
+/** While its members spin, the clan's place changes. */
+const renewMs = 60_000;
 
 export async function tournamentBesideReels(host: Host, into: SceneNode): Promise<void> {
   const clanId = await getCurrentClanId(host);
   if (!clanId) return;
-  const tournament = await running(host, clanId);
-  if (!tournament) return log.error('Data for Clans Tournaments machine widget were not prepared.');
+  const all = await getTournamentsShortInfo(host, clanId);
+  if (!all) return log.error('Data for Clans Tournaments machine widget were not prepared.');
+  const tournament = all.find(isActiveTimer);
+  if (!tournament) return;
   if (!(await fetchAssets(host, 'clans_tournaments_machine_widget'))) return log.error('Resources did not loaded.');
   await host.run(async (me) => {
     const view = await build(me, MachineWidget, into);
-    view.rank.text = `#${tournament.rank}`;
-    countdown(me, { to: () => tournament.expirationTimestampMs, tick: (left) => (view.left.text = roughTime(left)) });
     const { tournamentId: TournamentId } = tournament;
+    const showRank = (rank: number) => void (view.rank.text = rank > 0 ? `#${rank}` : '');
+    showRank(tournament.rank);
+    me.on(every(renewMs), async () => {
+      const now = (await getTournamentsShortInfo(me, clanId))?.find(({ tournamentId }) => tournamentId === TournamentId);
+      if (now) showRank(now.rank);
+    });
+    countdown(me, { to: () => tournament.expirationTimestampMs, tick: (left) => (view.left.text = roughTime(left)) });
     me.on(view.open.tapped, () =>
       host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId, ActivationSource: 'MachineWidget' }),
     );
@@ -41,18 +50,19 @@ export async function tournamentBesideReels(host: Host, into: SceneNode): Promis
   });
 }
 
-export const tournamentBanner = clanBanner((_, visit) =>
-  visit.role === 'GUEST'
-    ? undefined
-    : {
-        featureId: 'ClansTournaments',
-        dataModel: {},
-        displayingTimeMs: 8000,
-        async show(host, into) {
-          const tournament = await running(host, visit.clanId);
-          const view = await build(host, LobbyWidget, into);
-          view.rank.text = tournament ? words(host, 'clan_tournament_place', tournament.rank) : words(host, 'clan_tournament_title');
-        },
-        clicked: () => visit.openPage('TOURNAMENTS'),
-      },
-);
+export const tournamentBanner = clanBanner(async (owner, visit) => {
+  if (visit.role === 'GUEST') return undefined;
+  const tournament = (await getTournamentsShortInfo(owner, visit.clanId))?.find(isActiveTimer);
+  if (!tournament || !(await fetchAssets(owner, 'clans_tournaments_widget_in_clan_lobby'))) return undefined;
+  const { rank } = tournament;
+  return {
+    featureId: 'ClansTournaments',
+    dataModel: tournament,
+    displayingTimeMs: 8000,
+    async show(host, into) {
+      const view = await build(host, LobbyWidget, into);
+      view.rank.text = rank > 0 ? words(host, 'clan_tournament_place', rank) : words(host, 'clan_tournament_title');
+    },
+    clicked: () => visit.openPage('TOURNAMENTS'),
+  };
+});

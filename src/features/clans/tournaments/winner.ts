@@ -8,7 +8,7 @@ import { button, counted, fetchAssets, holder, label, picture } from '../../../f
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, showReward } from '../../../store/rewards/api.ts';
+import { collectRewards, showReward, showRewards } from '../../../store/rewards/api.ts';
 import { getCurrentClanId } from '../clans/api.ts';
 import { buildParticipants } from './model.ts';
 import type { TournamentInfo } from './server.ts';
@@ -32,6 +32,7 @@ const WinnerPopup = popup(
     custom: picture('dynamicRewardHolder', 'fit'),
     reward: holder('extraRewardIcon'),
     caption: label('rewardTxt'),
+    others: holder('otherRewards'),
     collect: counted(button('collectBtn')),
   },
   async (view, { clanId, tournament }: Won, host) => {
@@ -42,18 +43,18 @@ const WinnerPopup = popup(
     view.custom.node.visible = customImageUrl !== '';
     if (customImageUrl) view.custom.picture = customImageUrl;
     if (bundle[0]) await showReward(host, { icon: view.reward, caption: view.caption }, bundle[0], { isShort: true });
-    for (;;) {
-      await host.next(view.collect.tapped);
-      const isPaid = await collectRewards(host, view.reward, async () =>
-        (await collectTournamentRewards(host, tournament.clansGroupId)) ? bundle : undefined,
-      );
-      if (isPaid) return 'COLLECTED' as const;
-      await host.show(GenericErrorPopup); // the prize stays, so that it can be tried again
-    }
+    await showRewards(host, view.others, bundle.slice(1));
+    await host.next(view.collect.tapped);
+    const isPaid = await collectRewards(host, view.reward, async () =>
+      (await collectTournamentRewards(host, tournament.clansGroupId)) ? bundle : undefined,
+    );
+    if (isPaid) return 'COLLECTED' as const;
+    await host.show(GenericErrorPopup);
+    return 'FAILED' as const;
   },
 );
 
-/** Asks whether there is a prize, and shows those that there are one after the other. */
+/** Shows the prizes that wait, one after the other. What is not collected is offered again in the next visit to the lobby. */
 export async function tellOfWins(host: Host): Promise<void> {
   const clanId = await getCurrentClanId(host);
   const all = clanId ? await getTournamentsInfo(host, clanId) : [];
@@ -63,7 +64,15 @@ export async function tellOfWins(host: Host): Promise<void> {
     const tournament = waiting.getAndRemoveMessage()!;
     const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
     const tag = isQuizburst ? 'clans_tournaments_quizburst_winner_popup' : 'clans_tournaments_winner_popup';
-    if (!(await fetchAssets(host, tag))) return log.error('Win popup resources did not loaded.');
-    await interrupt(host, { rank: 'reward' }, (me) => me.show(WinnerPopup, { isQuizburst, clanId, tournament }));
+    if (!(await fetchAssets(host, tag))) {
+      waiting.forget(tournament);
+      return log.error('Win popup resources did not loaded.');
+    }
+    await host.run(async (me) => {
+      let isCollected = false;
+      me.own(() => isCollected || waiting.forget(tournament)); // also when the player leaves the lobby meanwhile
+      const result = await interrupt(me, { rank: 'reward' }, (one) => one.show(WinnerPopup, { isQuizburst, clanId, tournament }));
+      isCollected = result === 'COLLECTED';
+    });
   }
 }
