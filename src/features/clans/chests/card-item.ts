@@ -5,6 +5,7 @@ import { showTip, tooltipImage, tooltipTextBlock } from '../../../framework/tool
 import { timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, picture, progress, sceneView } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, reaches, stateSwitch } from '../../../runtime/observable.ts';
@@ -14,7 +15,7 @@ import { cardTipImage, loadClanChestImage } from './assets.ts';
 import { getUserCurrentChest, userIn, wayToNextChest } from './model.ts';
 import { openClanChestCollectOffer } from './redeem-offer.ts';
 import { REWARD_PAGE } from './reward-page.ts';
-import { isNewBadgeEnabled, isRedeemEnabled } from './settings.ts';
+import { isNewBadgeEnabled, redeemStatus } from './settings.ts';
 import { clanChests } from './state.ts';
 import { showCycleTimer } from './timer.ts';
 
@@ -47,8 +48,12 @@ export async function chestOnCard(host: Host, into: SceneNode, visit: ClanVisit)
     const points = userIn(cycle, userId)?.points ?? 0;
     view.bar.value = wayToNextChest(cycle, points);
     view.percent.text = `${Math.floor(100 * view.bar.value)}%`;
-    view.claimRoom.hidden = !isRedeemEnabled(host) || cycle.redeemOffer !== 'ACTIVE';
-    view.timer.hidden = !view.claimRoom.hidden;
+    const showOffer = () => {
+      view.claimRoom.hidden = redeemStatus(me, cycle) !== 'ACTIVE';
+      view.timer.hidden = !view.claimRoom.hidden;
+    };
+    showOffer();
+    me.on(at(cycle.cycleEndTimestampUtc || Infinity), showOffer);
     view.isNew.visible = isNewBadgeEnabled(host);
     const chest = getUserCurrentChest(cycle, points);
     if (!chest) log.info('Chests image can not be loaded, because _currentChest is Empty');

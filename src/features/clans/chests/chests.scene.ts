@@ -68,7 +68,7 @@ const offer = container(
     }),
   },
   card(golden, { edge: 'gold' }),
-  text('', 'title', { id: 'redeemTxt', at: 'left', x: 20, size: ['44%', 78], wrap: true, fontSize: 29 }),
+  text('', 'title', { id: 'redeemTxt', at: 'left', x: 20, size: ['36%', 78], wrap: true, fontSize: 29 }),
   container({ id: 'redeemWaits', at: 'right', x: -20, size: [220, 60] }, timerChip({ size: [220, 50] })),
   container({ id: 'redeemNow', at: 'right', x: -26, size: [210, 72] }, priceButton('buyBtn', { size: [210, 72] })),
   container({ id: 'redeemDone', at: 'right', x: -20, size: [220, 60] }, holder('newChallengeHolder')),
@@ -124,11 +124,11 @@ const reached = present(
 const collectOffer = present(
   { size: [680, 560], tall: [620, 640], title: 'clan_chests_offer_title', ground: 'pink', close: 'closeBtn' },
   container(
-    { at: 'top', size: [190, 176] },
+    { at: 'top', size: [170, 150] },
     halo(330, '#ffffff', { alpha: 0.8 }),
     container({ size: full, ...floating(6) }, holder('chestPicture')),
   ),
-  text('clan_chests_offer_text', 'body', { at: 'top', y: 182, size: ['92%', 62], wrap: true, fontSize: 24 }),
+  text('clan_chests_offer_text', 'body', { at: 'top', y: 154, size: ['92%', 62], wrap: true, fontSize: 24 }),
   row({ id: 'prizes', y: 62, size: ['own', 120], gap: 12, fit: 0.96, upright: { y: 50 } }),
   row({ at: 'bottom', size: ['own', 84], gap: 18 }, timerChip({ size: [200, 50] }), priceButton('buyBtn', { size: [260, 84] })),
 );

@@ -3,15 +3,17 @@ import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { days } from '../../../stand-in/time.ts';
 import type { ClanChestCycle } from '../clans/api.ts';
+import { leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
 import { isFinalChest, wayToNextChest } from './model.ts';
 import { clanChestsModule } from './module.ts';
 import { buildClanChestsSettings, ClanChestsSettings } from './settings.ts';
-import { isNextChestAvailable } from './state.ts';
+import { clanChests, isNextChestAvailable } from './state.ts';
 
 const cycle = {
   chests: [500, 2000].map((fromUserPoints) => ({ assetId: '', fromUserPoints, rewards: [] })),
@@ -43,13 +45,18 @@ test.each([[undefined], [{ clanschests: undefined }], [{ clanschests: { maxRemai
   (dto) => expect(buildClanChestsSettings(dto)).toBe(ClanChestsSettings.empty),
 );
 
-test('when the week is over, the player collects what they have won once, however often they are told', async () => {
+async function finishedWeek() {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
   server.change(memberWith(7400));
-  const { session, tap, see, settle, tappable } = await startGame([], server);
-  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
-  await startModule(session, clanChestsModule);
+  const game = await startGame([], server);
+  game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  await startModule(game.session, clanChestsModule);
   server.skip(days(7));
+  return { ...game, server };
+}
+
+test('when the week is over, the player collects what they have won once, however often they are told', async () => {
+  const { server, tap, see, settle, tappable } = await finishedWeek();
   const coins = () => server.change((player) => player.coins);
   const before = coins();
   for (const event of [TimePassed, LoggedIn]) server.raise(event, undefined);
@@ -57,5 +64,34 @@ test('when the week is over, the player collects what they have won once, howeve
   await tap('collectBtn');
   await expect.poll(coins).toBeGreaterThan(before);
   await settle();
-  expect(tappable()).not.toContain('collectBtn');
+  expect(tappable()).toEqual([]);
+});
+
+test.each([
+  { trouble: new Error('down'), staysOpen: true },
+  { trouble: new Refused('reward', 200, 1), staysOpen: false },
+])('chests that cannot be collected ($trouble) say so, and can be tried again at once: $staysOpen', async ({ trouble, staysOpen }) => {
+  const { server, tap, settle, tappable } = await finishedWeek();
+  server.answer('reward/{cycleId}', () => Promise.reject(trouble));
+  server.raise(TimePassed, undefined);
+  await tap('collectBtn');
+  await tap('okBtn');
+  await settle();
+  expect(tappable().some((node) => node.endsWith('#collectBtn'))).toBe(staysOpen);
+
+  server.answer('reward/{cycleId}', () => ({}));
+  if (!staysOpen) server.raise(LoggedIn, undefined);
+  await tap('collectBtn');
+  await settle();
+  expect(tappable()).toEqual([]);
+});
+
+test('who leaves their clan has no chests any more', async () => {
+  const server = new GameServer(clansStandIn, clanChestsStandIn);
+  server.change(memberWith(7400));
+  const { session } = await startGame([], server);
+  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  expect(await session.ask(clanChests)).toBeDefined();
+  await leaveClan(session);
+  await expect.poll(() => session.get(clanChests).value).toBeUndefined();
 });

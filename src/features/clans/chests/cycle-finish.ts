@@ -3,12 +3,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { boxStates } from '../../../framework/look/box.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, counted, fetchAssets, holder, label, states } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, pluralFormOf, short, words } from '../../../runtime/words.ts';
 import { collectRewards, getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
@@ -23,10 +25,6 @@ type Finish = Parameters<Parameters<(typeof ClanChestsCycleFinished)['add']>[0]>
 
 /** Cycles whose rewards wait, the newest first. */
 export const finishedCycles = perSession(() => new Observable<readonly Finish[]>([]));
-const forget = (host: Host, rewardId: string) => {
-  const waiting = host.get(finishedCycles);
-  waiting.value = waiting.value.filter((one) => one.rewardId !== rewardId);
-};
 
 const places = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
 const parts = {
@@ -80,28 +78,36 @@ const CycleReward = popup(
       showPlace(view.extraSkuPlace, place);
       Object.assign(view.extraSku, { visible: true, state: 'ShowExtraSkuLeaderReward' });
     }
-    await host.next(view.collect.tapped);
-    view.collect.visible = false;
     const collect = async () => {
       // Collected before, as on another device: nothing flies, and nobody is troubled.
       const { isSuccess } = await collectChestsCycleRewards(host, rewardId);
       await host.animate(play(view.box, 'opens'));
       return isSuccess ? [...rewards, ...leaderRewards] : undefined;
     };
-    await collectRewards(host, view.box, collect);
-    return 'COLLECTED' as const;
+    for (;;) {
+      await host.next(view.collect.tapped);
+      view.collect.visible = false;
+      try {
+        await collectRewards(host, view.box, collect);
+        return 'COLLECTED' as const;
+      } catch (error) {
+        if (host.ended) throw error;
+        host.report(error);
+        await host.show(GenericErrorPopup);
+        // A server that says no will say it again: nobody has to stay here because of that.
+        if (error instanceof Refused) return 'REFUSED' as const;
+        view.collect.visible = true;
+      }
+    }
   },
-  { showing: 'empty' },
+  { showing: 'empty', back: false },
 );
 
 async function open(host: Host, finish: Finish): Promise<void> {
   if (!(await fetchAssets(host, 'clan_chest_cycle_finish_popup')))
     return log.error('ClanChestCycleFinishLoadResCommand: failed to load assets');
   const chest = finish.assetId ? await chestName(host, finish.assetId) : words(host, 'clan_chests_name');
-  await interrupt(host, { rank: 'reward' }, async (me) => {
-    if (!me.get(finishedCycles).value.includes(finish)) return;
-    if (await me.show(CycleReward, { finish, chest })) forget(host, finish.rewardId);
-  });
+  await interrupt(host, { rank: 'reward' }, (me) => me.show(CycleReward, { finish, chest }));
 }
 
 /** The server says it again with each login until it is collected. */
@@ -109,6 +115,10 @@ export async function cycleFinished(host: Host, finish: Finish): Promise<void> {
   const waiting = host.get(finishedCycles);
   if (waiting.value.some(({ rewardId }) => rewardId === finish.rewardId)) return;
   waiting.value = [finish, ...waiting.value];
-  await refreshClanChests(host);
-  await open(host, finish);
+  await host.run(async (me) => {
+    // What has not been collected is offered again by the next message.
+    me.own(() => void (waiting.value = waiting.value.filter((one) => one !== finish)));
+    await refreshClanChests(me);
+    await open(me, finish);
+  });
 }

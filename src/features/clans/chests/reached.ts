@@ -4,7 +4,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes, fetchAssets, label, picture } from '../../../framework/views/view.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
 import { Clans, getTopAchievedChest, type LeaguePointsMessageModel } from '../clans/api.ts';
@@ -35,18 +35,36 @@ const ChestReached = popup(
   },
 );
 
+/** Messages whose pictures have not come yet. They are told with the next one. */
+const late = perSession((): LeaguePointsMessageModel[] => []);
+
 /** One after the other, each when the player is free for it. */
 export async function tellOfReachedChest(host: Host, message: LeaguePointsMessageModel): Promise<void> {
-  if (message.achievedChests.length === 0 || !hasFlag(host, 'clanChestReachedPopUp')) return;
+  if (message.achievedChests.length === 0) return;
+  const waiting = host.get(late);
+  const all = [...waiting.splice(0), message];
+  if (!hasFlag(host, 'clanChestReachedPopUp')) return;
+  for (const one of all) if (!(await tell(host, one))) waiting.push(one);
+}
+
+/** False where the message has to wait. */
+async function tell(host: Host, message: LeaguePointsMessageModel): Promise<boolean> {
   const assetId = getTopAchievedChest(message)?.assetId;
-  if (!assetId) return log.error('Can not prepare data, topAchievedChest is Empty');
+  if (!assetId) {
+    log.error('Can not prepare data, topAchievedChest is Empty');
+    return true;
+  }
   const [hasAssets, name, image] = await Promise.all([
     fetchAssets(host, 'clan_chest_reached_popup'),
     chestName(host, assetId),
     loadClanChestImage(host, assetId, true),
   ]);
-  if (!hasAssets) return log.warn(`Resource didn't load for message type=${messageType}.`);
-  if (!image) return log.warn(`Required Data for popup type=${messageType} didn't load.`);
+  if (!hasAssets || !image) {
+    log.warn(
+      hasAssets ? `Required Data for popup type=${messageType} didn't load.` : `Ui resource didn't load for message type=${messageType}.`,
+    );
+    return false;
+  }
 
   const isLast = message.maxChestAchieved;
   const answer = await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(ChestReached, { name, image, isLast }));
@@ -55,4 +73,5 @@ export async function tellOfReachedChest(host: Host, message: LeaguePointsMessag
   // There is nothing more to wait for but the end of the cycle.
   if (answer !== 'REWARDS' && isLast && cycle?.redeemOffer === 'ACTIVE' && isRedeemEnabled(host))
     await openClanChestCollectOffer(host, cycle, false);
+  return true;
 }

@@ -6,8 +6,10 @@ import { timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, fetchAssets, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { buyButtonParts } from '../../../store/selling/api.ts';
 import type { ClanChestCycle, ClanFlowResult, ClanVisit } from '../clans/api.ts';
@@ -15,7 +17,7 @@ import { chestName, loadClanChestImage } from './assets.ts';
 import { showPrizes } from './chest-view.ts';
 import { type ClanChest, getUserNextChest, userIn } from './model.ts';
 import { sellChests } from './redeem-offer.ts';
-import { isHideOfferTimerEnabled, isRedeemEnabled } from './settings.ts';
+import { isHideOfferTimerEnabled, redeemStatus } from './settings.ts';
 import { showCycleTimer } from './timer.ts';
 
 const log = logger('ClanRewardPage', Category.FEATURE);
@@ -74,13 +76,20 @@ export async function rewardPage(host: Host, into: SceneNode, { lobby }: ClanVis
   const view = await build(host, RewardPage, into);
   showChests(host, view.chests, cycle);
 
-  const status = isRedeemEnabled(host) ? cycle.redeemOffer : 'NONE';
-  log.info(`Current clan chest redeem offer status: ${status}`);
-  const [look, text] = looks[status];
-  view.redeem.state = look;
-  view.text.text = words(host, cycle.isClanEligible ? text : 'clan_chests_together');
   const { cycleEndTimestampUtc: end } = cycle;
-  if (status === 'BOUGHT') return showCycleTimer(host, await build(host, NewChallengeTimer, view.newChallenge), end);
+  const statusNow = () => redeemStatus(host, lobby.value.chests ?? cycle);
+  const status = new Observable(statusNow());
+  const follow = () => void (status.value = statusNow());
+  lobby.watch(host, follow);
+  host.on(at(end || Infinity), follow);
+  stateSwitch(host, status, async (me, now) => {
+    log.info(`Current clan chest redeem offer status: ${now}`);
+    const [look, text] = looks[now];
+    view.redeem.state = look;
+    view.text.text = words(me, cycle.isClanEligible ? text : 'clan_chests_together');
+    if (now === 'BOUGHT') await showCycleTimer(me, await build(me, NewChallengeTimer, view.newChallenge), end);
+  });
   if (!isHideOfferTimerEnabled(host)) await showCycleTimer(host, view, end);
-  if (status === 'ACTIVE' && (await sellChests(host, view)) === 'BOUGHT') return 'CLAN_CHEST_OFFER_BOUGHT';
+  await reaches(host, status, (now) => now === 'ACTIVE');
+  if ((await sellChests(host, view)) === 'BOUGHT') return 'CLAN_CHEST_OFFER_BOUGHT';
 }

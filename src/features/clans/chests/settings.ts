@@ -1,8 +1,10 @@
 import { hasFlag } from '../../../framework/feature.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, maybe, type Of } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import type { ClanChestCycle } from '../clans/api.ts';
 
 const log = logger('ClanChestsSettings', Category.FEATURE);
 
@@ -27,5 +29,11 @@ export const clanChestsSettings: Ask<void, ClanChestsSettings> = {
 
 /** Whether the player may take their chests before the cycle is over, for gems. */
 export const isRedeemEnabled = (host: Host): boolean => hasFlag(host, 'clanChestRedeemNow');
+/** What the player reads of that offer now. Chests that have been bought stay so, also when the offer is switched off. */
+export function redeemStatus(host: Host, { redeemOffer, cycleEndTimestampUtc: end }: ClanChestCycle): ClanChestCycle['redeemOffer'] {
+  if (redeemOffer === 'BOUGHT') return redeemOffer;
+  if (!isRedeemEnabled(host)) return 'NONE';
+  return redeemOffer === 'ACTIVE' && end > 0 && clock.now() >= end ? 'ACTIVE_EXPIRED' : redeemOffer;
+}
 export const isNewBadgeEnabled = (host: Host): boolean => hasFlag(host, 'clanChestRedeemNowBadgeNew');
 export const isHideOfferTimerEnabled = (host: Host): boolean => hasFlag(host, 'clanChestsHideOfferTimer');
