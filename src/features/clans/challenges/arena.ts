@@ -31,6 +31,7 @@ import {
   stateOf,
 } from './model.ts';
 import type { ChallengeMidReward, ClanChallenge } from './server.ts';
+import { rewardLook } from './settings.ts';
 import { clanChallenges } from './state.ts';
 
 const MidReward = sceneView('Clans/Challenges/sceneMidReward.object', {
@@ -56,6 +57,7 @@ const parts = {
   progressFadeIgnoreObject: holder('progressFadeIgnoreObject'),
   extraRewards: holder('extraRewardHolder'),
   ownPart: label('ownPartTxt'),
+  ownPartRoom: holder('ownPart'),
   central: counted(button('centralBtn')),
   centralText: label('centralTxt'),
   yourReward: label('yourRewardTxt'),
@@ -83,9 +85,9 @@ async function showMidRewardTooltip(
 ): Promise<void> {
   view.tooltipSku.visible = !customIconUrl;
   view.tooltipImage.node.visible = customIconUrl !== '';
-  if (customIconUrl) view.tooltipImage.picture = customIconUrl;
-  else if (sku) await showReward(host, { icon: view.tooltipSku }, sku);
   view.prizeAmount.text = sku ? rewardCaption(host, sku, undefined, true) : '';
+  if (customIconUrl) view.tooltipImage.picture = customIconUrl;
+  else if (sku) await showReward(host, { icon: view.tooltipSku, caption: view.prizeAmount }, sku, rewardLook(host));
   await host.animate(play(view.tooltip, 'showTooltip'));
 }
 
@@ -100,7 +102,7 @@ function placeMidRewards(host: Host, view: ArenaView, challenge: () => ClanChall
     nodes.set(reward.id, row.open);
     stand(true);
     if (reward.customIconUrl) await bindImage(me, reward.customIconUrl, row.icon);
-    else if (reward.bundle[0]) await showReward(me, { icon: row.icon }, reward.bundle[0]);
+    else if (reward.bundle[0]) await showReward(me, { icon: row.icon }, reward.bundle[0], rewardLook(me));
   });
   let width = 0;
   const stand = (anew = false) => {
@@ -162,7 +164,8 @@ const ChallengeArena = popup(
       const { progress: reached, goal, userProgress, midRewards: rewards, isFinalRewardCollected } = challenge();
       view.bar.value = goal > 0 ? Math.min(1, reached / goal) : 1;
       view.count.text = `${commas(Math.min(reached, goal))} / ${commas(goal)}`;
-      view.ownPart.text = commas(userProgress);
+      view.ownPartRoom.visible = userProgress !== undefined;
+      view.ownPart.text = commas(userProgress ?? 0);
       midRewards.show(isFinalRewardCollected ? [] : rewards.map((reward) => ({ ...reward, id: reward.rewardId })));
     };
 
@@ -170,10 +173,12 @@ const ChallengeArena = popup(
     const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
     view.text.text = words(host, asset?.text('description') ?? 'clan_challenge_title');
     for (const [i, sku] of finalSkus(finalReward).entries())
-      host.start(() => showReward(host, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, { isShort: true }));
+      host.start(() => showReward(host, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, rewardLook(host)));
     state.watch(host, show);
     showFinal(false);
-    showTimer(host, view, endTimestampUtc);
+    const end = endTimestampUtc || Infinity;
+    view.timer.visible = end < Infinity;
+    showTimer(host, view, end);
 
     host.on(midRewards.tapped, async ([, reward]) => {
       const status = stateOf(challenge(), reward);
@@ -191,7 +196,7 @@ const ChallengeArena = popup(
       });
     });
     for (;;) {
-      const [what] = await host.choice({ tapped: view.central.tapped, over: at(endTimestampUtc) });
+      const [what] = await host.choice({ tapped: view.central.tapped, over: at(end) });
       if (what === 'over') return 'CLOSE' as const;
       if (!isFinalRewardReady(challenge())) {
         logEvent(host, 'CLAN_CHALLENGES_ARENA_CTA_BUTTON_CLICKED', { challenge_id: challengeId, clan_id: clanId });

@@ -59,7 +59,12 @@ const challengeArena = arena(
     backdrop: container({}, landscape('Clans/Challenges/valley')),
     side: container(
       { size: [280, 180] },
-      withIcon('ui/icon-person', 36, text('', 'label', { id: 'ownPartTxt', fontSize: 26 }), { at: 'top', size: ['own', 44], fit: 1 }),
+      withIcon('ui/icon-person', 36, text('', 'label', { id: 'ownPartTxt', fontSize: 26 }), {
+        id: 'ownPart',
+        at: 'top',
+        size: ['own', 44],
+        fit: 1,
+      }),
       captionButton('centralBtn', '', { textId: 'centralTxt', at: 'bottom', y: -10, size: [270, 88] }),
     ),
   },
@@ -119,7 +124,15 @@ const page = container(
   text('clan_challenge_none', 'body', { id: 'noneTxt', size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
 );
 
+const banner = container(
+  {},
+  card(summit, {}),
+  sprite('Clans/Challenges/flag', { at: 'left', x: 10, size: [44, 44], stretch: 'fit' }),
+  text('', 'label', { id: 'challengeBannerTxt', size: full, margin: [58, 4, 14, 6], fontSize: 21 }),
+);
+
 export default [
+  scene('Clans/ChallengeBanner/sceneChallengeBanner.object', banner),
   scene('Clans/Challenges/sceneChallengeArena@.object', challengeArena),
   scene('Clans/Challenges/sceneMidReward.object', midReward),
   scene('Clans/Challenges/sceneChallenges.object', page),

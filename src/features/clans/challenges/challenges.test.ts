@@ -27,6 +27,7 @@ const challenge = (more: Partial<ClanChallenge>) =>
 test.each([
   { who: 'who has helped', userProgress: 3, ready: ['a', 'c'] },
   { who: 'who has done nothing', userProgress: 0, ready: [] },
+  { who: 'everybody of whom the server does not tell', userProgress: undefined, ready: ['a', 'c'] },
 ])('$who may collect $ready, the earliest first', ({ userProgress, ready }) => {
   const midRewards = [mid('c', 500), mid('a', 100), mid('b', 300, true), mid('d', 501)];
   expect(readyMidRewards(challenge({ userProgress, midRewards })).map(({ rewardId }) => rewardId)).toEqual(ready);

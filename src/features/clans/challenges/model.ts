@@ -1,17 +1,22 @@
 /** What may be collected of a challenge, and what is shown of its rewards. */
 
+import { clock } from '../../../runtime/clock.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { getData, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { ChallengeMidReward, ChallengeReward, ClanChallenge } from './server.ts';
 
 const log = logger('ClanChallengesArena', Category.FEATURE);
 
+export const isRunning = ({ endTimestampUtc }: ClanChallenge): boolean => endTimestampUtc === 0 || endTimestampUtc > clock.now();
+
+const takesPart = ({ userProgress }: ClanChallenge) => userProgress === undefined || userProgress > 0;
+
 export type MidRewardState = 'NOT_REACHED' | 'READY_TO_COLLECT' | 'COLLECTED' | 'NO_PART';
 
-export function stateOf({ progress, userProgress }: ClanChallenge, { isCollected, progressPosition }: ChallengeMidReward): MidRewardState {
+export function stateOf(challenge: ClanChallenge, { isCollected, progressPosition }: ChallengeMidReward): MidRewardState {
   if (isCollected) return 'COLLECTED';
-  if (progress < progressPosition) return 'NOT_REACHED';
-  return userProgress > 0 ? 'READY_TO_COLLECT' : 'NO_PART';
+  if (challenge.progress < progressPosition) return 'NOT_REACHED';
+  return takesPart(challenge) ? 'READY_TO_COLLECT' : 'NO_PART';
 }
 
 /** Those that wait, in the order in which the clan has reached them. */
@@ -20,8 +25,10 @@ export const readyMidRewards = (challenge: ClanChallenge): ChallengeMidReward[] 
     .filter((reward) => stateOf(challenge, reward) === 'READY_TO_COLLECT')
     .sort((a, b) => a.progressPosition - b.progressPosition);
 
-export const isFinalRewardReady = ({ progress, goal, userProgress, isFinalRewardCollected, finalReward }: ClanChallenge): boolean =>
-  finalReward !== undefined && !isFinalRewardCollected && progress >= goal && userProgress > 0;
+export function isFinalRewardReady(challenge: ClanChallenge): boolean {
+  const { progress, goal, isFinalRewardCollected, finalReward } = challenge;
+  return finalReward !== undefined && !isFinalRewardCollected && progress >= goal && takesPart(challenge);
+}
 
 /** How far along the bar a reward stands. */
 export const placeOnBar = ({ goal }: ClanChallenge, { progressPosition }: ChallengeMidReward, barWidth: number): number =>

@@ -6,14 +6,14 @@ import { missionParts, showMission } from '../../../framework/views/kit-views.ts
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, sceneView } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { type ClanFlowResult, type ClanVisit, clanFeatureEntries } from '../clans/api.ts';
 import { openChallengeArena } from './arena.ts';
-import { finalSkus, isFinalRewardReady, readyMidRewards } from './model.ts';
+import { finalSkus, isFinalRewardReady, isRunning, readyMidRewards } from './model.ts';
 import type { ClanChallenge } from './server.ts';
+import { rewardLook } from './settings.ts';
 import { clanChallenges } from './state.ts';
 
 const Page = sceneView('Clans/Challenges/sceneChallenges.object', {
@@ -45,7 +45,7 @@ export async function challengesPage(host: Host, into: SceneNode, visit: ClanVis
       progress: challenge.progress,
       target: challenge.goal,
       status: statusOf(challenge),
-      reward: reward && faceOf(reward),
+      reward: reward && faceOf(reward, rewardLook(me)),
     });
   });
   const state = host.get(clanChallenges({ clanId }));
@@ -54,7 +54,7 @@ export async function challengesPage(host: Host, into: SceneNode, visit: ClanVis
     return 'BACK_TO_PREVIOUS_SCREEN';
   }
   state.watch(host, ({ challenges }) => {
-    const running = challenges.filter(({ endTimestampUtc }) => endTimestampUtc > clock.now());
+    const running = challenges.filter(isRunning);
     view.none.text = words(host, 'clan_challenge_none');
     view.none.visible = running.length === 0;
     shown.show(running.map((challenge) => ({ ...challenge, id: challenge.challengeId })));

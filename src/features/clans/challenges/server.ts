@@ -15,9 +15,10 @@ const Challenge = {
   assetId: text,
   progress: num,
   goal: num,
+  /** 0 for one that doesn't end by the clock. */
   endTimestampUtc: num,
-  /** What the player has done for it. Who has done nothing gets no rewards. */
-  userProgress: num,
+  /** What the player has done for it. Who has done nothing gets no rewards; where the server doesn't say it, everybody takes part. */
+  userProgress: maybe(num),
   isFinalRewardCollected: flag,
   midRewards: list(MidReward),
   finalReward: maybe(Reward),
