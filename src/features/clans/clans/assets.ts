@@ -39,6 +39,9 @@ export interface ClanNavigationItem {
   readonly position: number;
 }
 
+/** Where the operators name none. */
+export const usualNavigation: readonly ClanNavigationItem[] = navigationTypes.map((type, position) => ({ type, name: '', position }));
+
 /** The entries of the navigation bar in their order, without those that this version doesn't know. */
 export const clanNavigation: Ask<void, readonly ClanNavigationItem[]> = {
   async ask(host) {

@@ -21,7 +21,7 @@ export const Clans = topic('GB.Clans', {
   openWall: event('OpenClanWall'),
   openClan: event<Opening>('OpenClan'),
   /** Opens the clan on a page that another feature has brought, such as "Rewards". */
-  openPage: event<Opening & { readonly page: string }>('OpenClanPage'),
+  openPage: event<Opening & { readonly page: string }>('CLANS_OPEN_PAGE'),
 
   /** Without a clan the id is the empty text, and the others answer `EMPTY` or `CLAN_NOT_FOUND`. */
   currentClanId: request<void, string>('CurrentClanId', ''),
@@ -38,9 +38,10 @@ export const Clans = topic('GB.Clans', {
   /** How many messages wait in the clan, for the red dots that lead to it. */
   counterChanged: event<{ count: number }>('ClanTabCounterChanged'),
   /** Missions are the clan dash's. It shows or hides the badge, when the clan's screen asks for that. */
-  newMissionsBadge: event<boolean>('ClanNewMissionsBadge'),
-  checkMissionsBadge: event('ClanCheckMissionsBadge'),
-  missionsSeen: event('ClanMissionsSeen'),
+  newMissionsBadge: event<boolean>('CLANS_NEW_MISSIONS_BADGE'),
+  checkMissionsBadge: event('CLANS_CHECK_MISSIONS_BADGE'),
+  /** Whoever shows the missions says so. */
+  missionsSeen: event('CLANS_MISSIONS_SEEN'),
   /** The player has left for a machine from a mission. */
   goSpinClicked: event('ClanGoSpinClicked'),
 });

@@ -2,6 +2,7 @@
 
 import { Game } from '../../../engine/game/game.ts';
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -196,6 +197,10 @@ export async function createOrEditClan(host: Host, clan?: ClanModel): Promise<bo
     ]);
     return { clan, logos, maxTier };
   });
+  if (creation && !clan && creation.logos.items.length === 0) {
+    await host.show(GenericErrorPopup); // no clan can be founded without a crest
+    return false;
+  }
   const result = creation && (await host.show(CreatePopup.with({ showing: { fadeCoefficient: 0.93, snapshot: true } }), creation)); // the search below is as large
   if (typeof result !== 'object') return false;
   await refreshUserClanStatuses(host);

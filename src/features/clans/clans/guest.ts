@@ -2,6 +2,7 @@
 
 import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -72,7 +73,7 @@ export const obstacleOf = ({ type }: ClanModel): string => (type === 'CLOSED' ? 
 
 export async function takeWayIn(host: Host, clan: ClanModel): Promise<ClanFlowResult> {
   if (clan.joinState !== 'REQUESTED') return joinClan(host, clan);
-  await cancelJoiningClan(host, clan.id);
+  if ((await cancelJoiningClan(host, clan.id)) === 'ERROR') await host.show(GenericErrorPopup);
   await refreshUserClanStatuses(host);
   return 'NONE';
 }

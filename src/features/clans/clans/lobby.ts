@@ -60,7 +60,9 @@ export interface ClanMemberViewModel extends ClanUserModel {
 
 /** The best first; of those who have earned nothing yet, admins, then in the order in which they have come. */
 export function memberViewModels(model: ClanLobbyModel, tab: ClanLeaderBoardTabType): ClanMemberViewModel[] {
-  const standings = new Map((tab === 'CLAN_DASH' ? model.clanDashLeaderboard : model.chests?.users)?.map((one) => [one.userId, one]));
+  // Whoever has a place takes part in the clan dash.
+  const ofDash = model.clanDashLeaderboard?.map((one) => ({ ...one, isLeaderBoardParticipant: one.place > 0 }));
+  const standings = new Map((tab === 'CLAN_DASH' ? ofDash : model.chests?.users)?.map((one) => [one.userId, one]));
   const members = model.clanUserListModel.users.map((user): ClanMemberViewModel => {
     const {
       place = 0,

@@ -197,7 +197,7 @@ const lobby = container(
     y: -256,
     size: ['100%', 56],
     margin: [14, 0, 14, 0],
-    upright: { at: 'top left', y: -70, size: [388, 60], margin: [0, 0, 0, 0] }, // beside the popup's marks
+    upright: { at: 'top left', y: -70, size: [340, 60], margin: [0, 0, 0, 0] }, // beside the popup's marks
   }),
   row(
     {

@@ -14,12 +14,13 @@ import { button, closes, counted, holder, label, sceneView, sprite, states } fro
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, type Watchable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
-import { clanNavigation } from './assets.ts';
+import { clanNavigation, usualNavigation } from './assets.ts';
 import { clanCard } from './card.ts';
+import { Clans } from './contract.ts';
 import { clanLobby } from './lobby.ts';
 import { weekRanking } from './members.ts';
 import { ownClan } from './own-clan.ts';
@@ -27,7 +28,7 @@ import { type ClanPage, clanPages, type ClanVisit, visitedClans } from './pages.
 import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { refusalOf } from './refusals.ts';
 import { userClanStatuses } from './service.ts';
-import { unreadOnWall } from './unread.ts';
+import { hasNewMissions, unreadOnWall } from './unread.ts';
 
 const log = logger('ClanNavigationPopupController', Category.FEATURE);
 
@@ -148,8 +149,12 @@ const NavigationPopup = popup(
       close: (result) => closed.emit(result),
     };
 
-    const unread = host.get(unreadOnWall);
-    const tabs = rows(host, view.tabs, Tab, (tab, { id, caption, icon, badge = id === 'WALL' ? unread : undefined }: ClanPage, me) => {
+    const badges: Readonly<Record<string, Watchable<number | boolean>>> = {
+      WALL: host.get(unreadOnWall),
+      MYCLAN: host.get(hasNewMissions),
+    };
+    if (!isGuest) host.publish(Clans.checkMissionsBadge);
+    const tabs = rows(host, view.tabs, Tab, (tab, { id, caption, icon, badge = badges[id] }: ClanPage, me) => {
       tab.name.text = words(me, caption);
       tab.icon.shown = me.get(Game).content.picture(icon);
       current.watch(me, (now) => (tab.look.state = now === id ? 'on' : 'off'));
@@ -162,7 +167,8 @@ const NavigationPopup = popup(
     for (const bar of [tabs, marks]) host.on(bar.tapped, ([, { id }]) => visit.openPage(id));
 
     const showBar = async () => {
-      const listed = await host.ask(clanNavigation);
+      const named = await host.ask(clanNavigation);
+      const listed = named.length > 0 ? named : usualNavigation;
       const entryOf = ({ id }: ClanPage) => listed.find(({ type }) => type === id);
       const placeOf = (page: ClanPage) => entryOf(page)?.position ?? page.position ?? -1;
       host.get(clanPages).watch(host, () => {

@@ -79,7 +79,11 @@ export async function openClanArena(host: Host, { activationSource, openingSourc
 
 /** Opens one of its pages; nothing for who has no clan. */
 export async function openClanPage(host: Host, page: string, activationSource: string): Promise<void> {
-  if ((await ownClan(host))?.clanId && (await mayEnter(host))) await openOwnClan(host, { activationSource, first: page });
+  await undisturbed(host, async (me) => {
+    await covered(me, refreshUserClanStatuses);
+    if (!(await ownClan(me))?.clanId || !(await mayEnter(me))) return 'CLOSED';
+    return openOwnClan(me, { activationSource, first: page });
+  });
 }
 
 export async function searchClan(host: Host, { activationSource }: Entrance): Promise<ClanFlowResult> {
@@ -115,12 +119,20 @@ export async function openClanProfile(
 export const joinByLink = (host: Host, { clanId }: { readonly clanId: string }): Promise<ClanFlowResult> =>
   openClanProfile(host, { clanId }, 'LINK');
 
+/** Devices whose first link has been followed: it stays the same for as long as the game runs, also through other logins. */
+const followed = new WeakSet<object>();
+
 /** An invitation may have started the game, or come while it runs. */
 export async function followInvitations(host: Host): Promise<void> {
+  const device = host.get(IDevice);
   const follow = async (link: string) => {
     const clanId = parameterIn(link, 'join_clan_id');
-    if (clanId) await interrupt(host, { rank: 'reward' }, (me) => joinByLink(me, { clanId }));
+    if (!clanId) return;
+    await interrupt(host, { rank: 'reward' }, (me) => {
+      if (link === device.link) followed.add(device);
+      return joinByLink(me, { clanId });
+    });
   };
   host.on(host.get(IDeepLinks), follow);
-  await follow(host.get(IDevice).link ?? '');
+  if (!followed.has(device)) await follow(device.link ?? '');
 }

@@ -44,8 +44,8 @@ export interface ClanPage {
   readonly forGuests?: boolean;
   /** Among the tabs, for a page that the server's bar doesn't name: those have 0, 1, 2 … */
   readonly position?: number;
-  /** How much waits there. */
-  readonly badge?: Watchable<number>;
+  /** How much waits there, or only that something does. */
+  readonly badge?: Watchable<number | boolean>;
   /**
    * Fills the page; it is 600 × 530 lying, 660 × 530 on a narrow screen and 680 × 730 upright, so let it stretch. Its host
    * ends when the player leaves it. An answer leads away: 'ERROR' and 'BACK_TO_PREVIOUS_SCREEN' to the first page, 'LEFT'
@@ -65,7 +65,7 @@ export const clanPage =
 
 /** On the clan's card, 260 × 152 lying and 250 × 140 upright: the chest that all of them fill. `visit.close('CLAN_CHEST_OFFER_BOUGHT')` once its offer is bought. */
 export const ClanChestOutlet = outlet<ClanVisit>('clanChest');
-/** Above that, 260 × 56 and upright 388 × 60, for banners that take turns. */
+/** Above that, 260 × 56 and upright 340 × 60, for banners that take turns. */
 export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 /** 72 × 72 on the crest. */
 export const ClanRankOutlet = outlet('clanRank');

@@ -23,6 +23,13 @@ export const waitingMessages = perSession((session) => {
   return messages;
 });
 
+/** The clan dash has missions that the player has not seen. */
+export const hasNewMissions = perSession((session) => {
+  const isNew = new Observable(false);
+  session.on(Clans.newMissionsBadge, (isThere) => void (isNew.value = isThere));
+  return isNew;
+});
+
 /** So far only the wall has something that waits. */
 export function countMessages(host: Host): void {
   host.get(waitingMessages); // hears the first count, too

@@ -5,8 +5,6 @@ export interface ClanDashLeaderboardPlace {
   readonly userId: string;
   readonly place: number;
   readonly points: number;
-  /** Some members take no part, such as those who have come too late. */
-  readonly isLeaderBoardParticipant: boolean;
   readonly rewards: readonly Sku[];
 }
 
@@ -14,7 +12,7 @@ export interface ClanDashLeaderboardPlace {
 export const ClanDash = topic('GB.ClanDash', {
   /** Of the members of a clan. The list is spelt as others know it. */
   leaderboard: request<{ clanId: string }, { eligibilityPointsFrom: number; leaderbord: readonly ClanDashLeaderboardPlace[] }>(
-    'ClanDashLeaderboard',
+    'CLAN_DASH_LEADERBOARD',
     { eligibilityPointsFrom: 0, leaderbord: [] },
   ),
   /** How many missions the clan has, and whether the player may take part in them. */

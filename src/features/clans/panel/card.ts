@@ -1,21 +1,35 @@
 /** The clan's tab in the panel beside the reels: the ways into the clan for members, and an invitation for all others. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { clanChests, getUserCurrentChest, loadClanChestImage, refreshClanChests, userIn } from '../chests/api.ts';
-import { Clans, getCurrentClanId, refreshUserClanStatuses } from '../clans/api.ts';
+import { clanFeatureEntries, Clans, getCurrentClanId, refreshUserClanStatuses } from '../clans/api.ts';
 import { ClanWall } from '../wall/api.ts';
 
 const activationSource = 'msp_clan_tab';
 
 const entries = ['clan', 'wall', 'rewards', 'together', 'help'] as const;
 type EntryId = (typeof entries)[number];
+
+/** Those whose features are on: the others would lead nowhere. */
+const openEntries = (host: Host): EntryId[] => {
+  const isThere: Partial<Record<EntryId, boolean>> = {
+    wall: hasFlag(host, segments.WALL),
+    together: clanFeatureEntries(host, 'CHALLENGES').some(({ kind }) => kind === 'CHALLENGES'),
+  };
+  return entries.filter((id) => isThere[id] ?? true);
+};
+
+/** Whether the player sees the card of members now. */
+export const isMemberCardShown = perSession(() => new Observable(false));
 
 const Card = sceneView('Clans/MSP/sceneClansWidgets@.object', { entries: list('layoutHolder') });
 const Entry = sceneView('Clans/Tab/sceneEntry.object', {
@@ -27,8 +41,8 @@ const Entry = sceneView('Clans/Tab/sceneEntry.object', {
 });
 const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(button('callToActionBtn')) });
 
-/** Nothing waits where the text is empty or "0". */
-export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, Number(messages) || 0);
+/** Nothing waits where the text is empty or "0". It may also say "99+". */
+export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, parseInt(messages) || 0);
 
 function openEntry(host: Host, id: EntryId): void {
   const page = { rewards: 'Rewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
@@ -49,7 +63,10 @@ async function memberCard(host: Host, into: SceneNode): Promise<void> {
     if (id === 'rewards') chest.watch(me, (image) => image && (row.chest.picture = image));
   });
   host.on(shown.tapped, ([, { id }]) => openEntry(host, id));
-  shown.show(entries.map((id) => ({ id })));
+  shown.show(openEntries(host).map((id) => ({ id })));
+  const isShown = host.get(isMemberCardShown);
+  isShown.value = true;
+  host.own(() => void (isShown.value = false));
 
   await refreshClanChests(host);
   const { userId } = host.get(IGameSession);

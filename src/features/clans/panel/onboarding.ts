@@ -3,13 +3,13 @@
 import { hasFlag } from '../../../framework/feature.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
-import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { mapped, reaches } from '../../../runtime/observable.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { getCurrentClanId, isCurrentUserInClan } from '../clans/api.ts';
+import { getCurrentClanId } from '../clans/api.ts';
 import { ClanDash } from '../dash/api.ts';
+import { isMemberCardShown } from './card.ts';
 
 const log = logger('ClansTabOnboarding', Category.FEATURE);
 
@@ -30,12 +30,7 @@ export async function clanDashMissionsInfo(host: Host) {
 
 export async function introduceClanTab(host: Host): Promise<void> {
   if ((await onboardingStatus(host)) === 'UNAVAILABLE') return;
-  const tab = mapped(host.get(sidePanelState), ({ activePanelId }) => activePanelId);
-  for (;;) {
-    await reaches(host, tab, (active) => active === 'clan');
-    if (await isCurrentUserInClan(host)) break;
-    await reaches(host, tab, (active) => active !== 'clan');
-  }
+  await reaches(host, host.get(isMemberCardShown), (isShown) => isShown);
   const { isEligibleForMissions } = await clanDashMissionsInfo(host);
   const step = (text: string, highlight: string): TutorialStep => ({ text: words(host, text), highlight: [highlight] });
   await tutorial(host, CLANS_TAB_TUTORIAL, 'Local', [

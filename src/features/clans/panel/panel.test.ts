@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
-import { hearPoints } from './points.ts';
+import { hearPoints } from './held-points.ts';
 
 const message = (sourceType: string, userBalance: number) => ({ sourceType, userBalance }) as LeaguePointsMessageModel;
 

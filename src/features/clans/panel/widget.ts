@@ -24,10 +24,11 @@ import {
   isClanWidgetWithMessagesCounter,
   type LeaguePointsMessageModel,
   LeaguePointsReceived,
+  waitingMessages,
 } from '../clans/api.ts';
 import { ClanWall } from '../wall/api.ts';
+import { hearPoints } from './held-points.ts';
 import { banner } from './look.ts';
-import { hearPoints } from './points.ts';
 
 const log = logger('ClanWidgetController', Category.FEATURE);
 
@@ -82,7 +83,7 @@ export function clanWidget(host: Host): void {
     ({ points } = heard);
     show();
   });
-  host.on(Clans.counterChanged, ({ count }) => {
+  host.get(waitingMessages).watch(host, (count) => {
     messages = count;
     show();
   });

@@ -1,6 +1,6 @@
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
 
-/** Points that come with a reward are shown once the player has looked into their clan again. */
+/** Points that come with a reward, and all that follow, are shown once the player has looked into their clan again. */
 const heldSourceType = 'reward';
 
 export interface HeardPoints {
