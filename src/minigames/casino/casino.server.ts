@@ -42,28 +42,28 @@ export const chipsAt = (player: Player, machine: number): number => {
 };
 export const chipsValueAt = (player: Player, machine: number): number => Math.round(chipsOf(player, machine).averageBet * multiplier);
 
-/** The chips of a machine have won a game. Who may choose one finds the choice among their mini games. */
+function openTable(player: Player, machine: number, gameType: GameType): HeldTable {
+  const casino = casinoOf(player);
+  const guid = `table-${player.id}-${++casino.count}`;
+  const table: HeldTable = { guid, machine, gameType, round: 0, accumulatedWin: 0, standing: [], isOver: false };
+  casino.tables.push(table);
+  return table;
+}
+
+/** The chips of a machine have won a game. Who may choose one finds the choice among their mini games, and has no table before. */
 export function winTable(
   player: Player,
   machine: number,
   { gameType = casinoMachines[machine]!, mayChoose = false, added = gift } = {},
-): HeldTable {
-  const casino = casinoOf(player);
-  const table = {
-    guid: `table-${player.id}-${++casino.count}`,
-    machine,
-    gameType,
-    round: 0,
-    accumulatedWin: 0,
-    standing: [],
-    isOver: false,
-  };
-  casino.tables.push(table);
+): void {
   const { averageBet } = chipsOf(player, machine);
   collectChips(player, machine, { additional: added, bet: averageBet });
   if (mayChoose) offerChoice(player, machine);
-  return table;
+  else openTable(player, machine, gameType);
 }
+/** Chips that come now join those of the game. */
+export const hasWonTable = (player: Player, machine: number): boolean =>
+  tableAt(player, machine) !== undefined || heldMiniGames(player, chooseGameType).some((game) => game.machine === machine);
 
 const choices = [[SkuId.ROULETTE, 'ROULETTE'], [SkuId.SIC_BO, 'SIC_BO'], [SkuId.BACCARAT, 'BACCARAT']] as const; // prettier-ignore
 
@@ -83,9 +83,10 @@ function offerChoice(player: Player, machine: number): void {
 }
 
 paysMiniGame(chooseGameType, (player, { machine }, { rewards: [reward] }) => {
-  const table = tableAt(player, machine);
   const chosen = choices.find(([skuId]) => skuId === reward?.info.skuId);
-  if (table && chosen) table.gameType = chosen[1];
+  if (!chosen) return;
+  const table = tableAt(player, machine) ?? openTable(player, machine, chosen[1]);
+  table.gameType = chosen[1];
 });
 
 export function leaveTable(player: Player, { guid, machine }: HeldTable): void {

@@ -1,19 +1,21 @@
 import { expect, test } from 'vitest';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
-import { MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { offersOneClickGame } from '../one-click/api.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from './baccarat/stand-in.ts';
-import { chipsAt, tableAt, winTable } from './casino.server.ts';
+import { chipsAt, hasWonTable, tableAt, winTable } from './casino.server.ts';
 import chooseScene from './choose-game/choose-game.scene.ts';
 import giftScenes from './gifts/gifts.scene.ts';
 import * as modules from './module.ts';
@@ -97,6 +99,33 @@ test('a choice of tables without an answer lets the player go, and waits in the 
   await expect.poll(() => isAtTable).toEqual([true, false]);
 });
 
+test('the last round is shown to its end, also where the server has closed the game by then', async () => {
+  const { server, see, tap } = await atTheWheel();
+  server.answer('casino/{machineId}/play', () => ({ dices: [17], chipsAmount: 0 }));
+  server.answer('casino/{machineId}/state', () => ({ guid: '' }));
+  await tap('place_n17');
+  await tap('btnReveal');
+  await expect.poll(async () => (await see('numberTxt')).text).toBe('17');
+  await tap('btnCollect');
+});
+
+test('a game that is started while another one runs is played after it', async () => {
+  const { session } = await sitDown(newServer(), 461);
+  const played: string[] = [];
+  for (const type of ['first', 'second']) {
+    const play = async (host: Host) => {
+      played.push(type);
+      await host.next(Machine.spinEnded);
+      return true;
+    };
+    offersOneClickGame({ type, play })(session);
+    session.publish(MiniGames.startByGuid, { guid: type, gameId: 1, type });
+  }
+  await expect.poll(() => played).toEqual(['first']);
+  session.publish(Machine.spinEnded, { machine: 461 });
+  await expect.poll(() => played).toEqual(['first', 'second']);
+});
+
 test('without the settings the machines lead to their usual tables', async () => {
   const server = newServer();
   server.change((player) => {
@@ -148,7 +177,7 @@ test('spins bring chips, which open the table once the reels rest', async () => 
   await expect.poll(() => server.calls).toContain('casino/{machineId}/state');
   await settle();
   session.publish(Machine.spinStarted, { machine: 461, bet: 1000 });
-  while (!server.change((player) => tableAt(player, 461))) server.spin({ machine: 461 });
+  while (!server.change((player) => hasWonTable(player, 461))) server.spin({ machine: 461 });
   await settle();
   const whileSpinning = tappable().filter((name) => name.includes('btnWelcome'));
   session.publish(Machine.spinEnded, { machine: 461 });

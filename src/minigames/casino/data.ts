@@ -3,6 +3,7 @@ import { openMachine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
+import { resourceIdOf } from '../one-click/api.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { casinoMachines, CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 
@@ -15,8 +16,8 @@ export const casinoSettings = live(
 /** The open machine, if its chips lead to a table. */
 export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { readonly gameType: GameType }) | undefined> {
   const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(casinoSettings)]);
-  const { gameType, resourceId = '' } = known ? (known.machines[machine] ?? {}) : { gameType: casinoMachines[machine] };
-  return gameType && { gameId: String(machine), resourceId: resourceId || `minigame_${machine}`, gameType };
+  const gameType = known ? known.machines[machine]?.gameType : casinoMachines[machine];
+  return gameType && { gameId: String(machine), resourceId: resourceIdOf(machine), gameType };
 }
 
 /** What a table needs. Nothing, where a part of it cannot be had. */

@@ -1,5 +1,6 @@
 import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -75,6 +76,7 @@ export class CasinoBonusLogic {
   /** Whether the player may choose a game for the chips of this machine. */
   async hasMiniGame(): Promise<boolean> {
     const { host, identifier } = this;
+    if (!hasFlag(host, 'SIC_BO')) return false; // nobody would play the choice
     try {
       const { games } = await host.ask(MiniGameServer.getMiniGameInfos, { type: chooseGameType });
       return (games ?? []).some(({ info }) => MiniGameInfo(info)?.featureId === identifier.gameId);
@@ -85,12 +87,13 @@ export class CasinoBonusLogic {
     }
   }
 
-  /** The machine has been opened anew. */
-  async onTryToRestoreCasinoBonus(isAsked = false): Promise<void> {
-    if (await this.hasMiniGame()) return this.#openWithAdditionalChips();
-    const held = await this.#heldGame();
-    if (held) await this.#openGame(held, 'open', isAsked);
+  /** The machine has been opened anew. False when no table waits. */
+  async onTryToRestoreCasinoBonus(isAsked = false): Promise<boolean> {
+    const held = (await this.hasMiniGame()) || (await this.#heldGame());
+    if (held === true) await this.#openWithAdditionalChips();
+    else if (held) await this.#openGame(held, 'open', isAsked);
     else if (this.#house.close) this.host.publish(this.#house.close);
+    return held !== undefined;
   }
 
   /** The reels have brought chips, and perhaps a game. */
@@ -152,7 +155,8 @@ export class CasinoBonusLogic {
   async #takeNewChips(): Promise<ChipsAndInfoModel | undefined> {
     const { host, identifier } = this;
     const data = await readCasinoBonusData(host, identifier.gameId);
+    if (!data) return undefined;
     host.get(newChips).syncData(this.#machineId);
-    return data && { chips: data.chipsDtoModel, config: data.casinoBonusBlConfigModel };
+    return { chips: data.chipsDtoModel, config: data.casinoBonusBlConfigModel };
   }
 }

@@ -80,12 +80,7 @@ export const speech = (look: Look): SourceNode =>
 export type PlaceColour = 'red' | 'black' | 'green' | 'plain' | 'violet';
 
 /** A place with its chips. `chip` and `countTxt` are told by the board. */
-export const chipPlace = (
-  id: string,
-  colour: PlaceColour,
-  { chipX = 0, ...look }: Look & { readonly chipX?: number },
-  ...words: Child[]
-): SourceNode =>
+export const chipPlace = (id: string, colour: PlaceColour, look: Look, ...words: Child[]): SourceNode =>
   button(
     `place_${id}`,
     {
@@ -104,8 +99,10 @@ export const chipPlace = (
     container(
       {
         id: 'chip',
-        x: chipX,
-        size: [44, 44],
+        at: 'top right',
+        x: -1,
+        y: 1,
+        size: [30, 30],
         alpha: 0,
         states: {
           empty: to({ alpha: 0 }, 180),
@@ -115,7 +112,7 @@ export const chipPlace = (
         },
       },
       sprite('Casino/chip-red', { size: full }),
-      text('', 'label-small', { id: 'countTxt', size: full, fontSize: 23 }),
+      text('', 'label-small', { id: 'countTxt', size: full, fontSize: 19 }),
     ),
   );
 

@@ -8,7 +8,7 @@ import { idle } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { casinoMachine, readCasinoBonusData } from './data.ts';
-import { isGift } from './gifts/types.ts';
+import { giftTypes } from './gifts/types.ts';
 import { CasinoBonusLogic } from './logic.ts';
 import type { GameType } from './server.ts';
 import { chipTray } from './tray.ts';
@@ -53,14 +53,15 @@ export const collectsChipsFor =
     await untilListening(host, gameType);
     /** What the house has given to those who have played their last chip. */
     const playGifts = async () => {
-      const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type: '' });
-      const found = games.find(({ type, info }) => isGift(type) && MiniGameInfo(info)?.featureId === gameId);
-      if (found) host.publish(MiniGames.startByGuid, { guid: found.gameId, gameId: Number(gameId), type: found.type });
+      for (const type of Object.values(giftTypes)) {
+        const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
+        const found = games.find(({ info }) => MiniGameInfo(info)?.featureId === gameId);
+        if (found) return host.publish(MiniGames.startByGuid, { guid: found.gameId, gameId: Number(gameId), type });
+      }
     };
     host.on(Machine.moduleMinigame, ({ isActive }) => !isActive && playGifts());
 
     const first = await read();
     if (first && gameType === 'ROULETTE') host.publish(CasinoBonus.initView, first);
-    await logic.onTryToRestoreCasinoBonus();
-    await playGifts();
+    if (!(await logic.onTryToRestoreCasinoBonus())) await playGifts();
   };

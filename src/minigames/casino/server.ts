@@ -46,4 +46,4 @@ export const CasinoBonusServer = server('stage_data:casino_bonus_service_path', 
 /** Where the chips of a machine lead, unless the operators say otherwise. */
 export const casinoMachines: Readonly<Record<number, GameType>> = { 491: 'BACCARAT', 454: 'SIC_BO', 461: 'ROULETTE' };
 /** Machines with a casino bonus, by their numbers: the table to which their chips lead. */
-export const CasinoSettings = { machines: byKey({ gameType: must(oneOf(...tables)), resourceId: text }) };
+export const CasinoSettings = { machines: byKey({ gameType: must(oneOf(...tables)) }) };

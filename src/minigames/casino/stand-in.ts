@@ -1,6 +1,6 @@
 /** The server's side of the wheel and the dice, and the chips that spins bring to them. */
 
-import { chipsOf, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
+import { collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -10,16 +10,26 @@ import { grants } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { chipFalls, chipsAt, chipsValueAt, leaveTable, multiplier, scale, settle, tableAt, tableOf, winTable } from './casino.server.ts';
+import {
+  chipFalls,
+  chipsAt,
+  chipsValueAt,
+  hasWonTable,
+  leaveTable,
+  multiplier,
+  scale,
+  settle,
+  tableAt,
+  tableOf,
+  winTable,
+} from './casino.server.ts';
 import { roulettePlaces, sicBoPlaces, winsAt, winsWith } from './places.ts';
 import { casinoMachines, CasinoBonusServer } from './server.ts';
 
 operators({
   settings: {
     CASINO_BONUS: {
-      machines: Object.fromEntries(
-        Object.entries(casinoMachines).map(([id, gameType]) => [id, { gameType, resourceId: `minigame_${id}` }]),
-      ),
+      machines: Object.fromEntries(Object.entries(casinoMachines).map(([id, gameType]) => [id, { gameType }])),
     },
   },
 });
@@ -32,7 +42,7 @@ hears(Spun, (player, { machine, kind, bet }) => {
   const gameType = casinoMachines[machine];
   if (!gameType || kind !== 'spin' || !chipFalls(player, chance)) return;
   collectChips(player, machine, { amount: 1, bet });
-  if (tableAt(player, machine)) return; // the chip joins those at the table
+  if (hasWonTable(player, machine)) return;
   const held = chipsAt(player, machine);
   if (held >= scale) winTable(player, machine, { mayChoose: chance.chance(1 / 2) });
   else if (gameType === 'BACCARAT' && held >= early && chance.chance(1 / 3)) winTable(player, machine, { added: 0 });
@@ -46,7 +56,7 @@ for (const [skuId, gameType] of [
 ] as const)
   grants(skuId, (player) => {
     collectChips(player, usualMachine, { amount: scale, bet: usualBet(player) });
-    if (!tableAt(player, usualMachine)) winTable(player, usualMachine, { gameType });
+    if (!hasWonTable(player, usualMachine)) winTable(player, usualMachine, { gameType });
   });
 
 const draws = {
@@ -65,7 +75,7 @@ export const casinoStandIn = standIn(CasinoBonusServer, {
   getState(player, { machineId }) {
     const table = tableAt(player, machineId);
     return {
-      chipsAmount: chipsOf(player, machineId).chipsAmount,
+      chipsAmount: chipsAt(player, machineId),
       accumulatedWin: table?.accumulatedWin ?? 0,
       chipsValue: chipsValueAt(player, machineId),
       guid: table?.guid ?? '',

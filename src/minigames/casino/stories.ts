@@ -3,7 +3,7 @@ import { holdMiniGame } from '../../bonus/mini-games/stand-in.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
-import { chipsAt, winTable } from './casino.server.ts';
+import { chipsAt, tableAt, winTable } from './casino.server.ts';
 import { chosenFreeSpins, giveFarewell } from './gifts/gifts.server.ts';
 import type { GameType } from './server.ts';
 
@@ -37,7 +37,7 @@ export default stories(
     'roulette, the ball runs': {
       ...table(461, 'ROULETTE'),
       taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_n17', 'place_red', 'btnReveal'],
-      sees: 'btnHurry',
+      sees: 'ball',
     },
     'sic bo': { ...table(454, 'SIC_BO'), taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_sum9', 'place_big'], sees: 'btnReveal' },
     'choice of tables': { ...table(461, 'ROULETTE', { mayChoose: true }), sees: 'choice_3' },
@@ -62,9 +62,9 @@ export default stories(
       machine: 461,
       given(player) {
         collectChips(player, 461, { amount: 6, bet: 10_000 });
-        const held = winTable(player, 461);
+        winTable(player, 461);
         spendChips(player, 461, chipsAt(player, 461));
-        Object.assign(held, { isOver: true, accumulatedWin: 360_000, round: 6 });
+        Object.assign(tableAt(player, 461)!, { isOver: true, accumulatedWin: 360_000, round: 6 });
       },
       sees: 'btnCollect',
       closes: ['btnCollect'],

@@ -6,6 +6,7 @@ import { button, holder, label, progress, states, type View } from '../../framew
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { move, par, play, wait } from '../../runtime/steps.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { commas, withFraction } from '../../runtime/words.ts';
 import type { CasinoBonusData } from './api.ts';
 import { ChipBoard } from './board.ts';
@@ -50,6 +51,15 @@ const countMs = 500;
 /** How long a round's win stays before the player. */
 const winMs = 900;
 
+/** What differs from table to table. */
+export interface TableRules {
+  /** In our logs. */
+  readonly name: string;
+  readonly places: Places;
+  /** A chip is worth so many average bets, and the player has so many. */
+  stakes(data: CasinoBonusData): { readonly multiplier: number; readonly chips: number };
+}
+
 /** A table with its chips, its dealer and its numbers. What is thrown on it is each game's own. */
 export class CasinoTable {
   readonly board: ChipBoard;
@@ -64,9 +74,9 @@ export class CasinoTable {
     /** The machine whose chips are played. */
     private readonly gameId: string,
     private data: CasinoBonusData,
-    places: Places,
-    name: string,
+    private readonly rules: TableRules,
   ) {
+    const { name, places } = rules;
     this.board = new ChipBoard(host, view.chips, view.resource, Object.keys(places));
     this.character = new CasinoCharacter(host, view);
     if (!view.resource.find('FeatureTopMostHolder')) log.error(`${name} resource doesn't contains Holder, holderId = FeatureTopMostHolder`);
@@ -79,7 +89,10 @@ export class CasinoTable {
   }
 
   get chipValue(): number {
-    return Math.round(this.data.chipsDtoModel.averageBet * this.data.casinoBonusBlConfigModel.multiplier);
+    return Math.round(this.data.chipsDtoModel.averageBet * this.#stakes.multiplier);
+  }
+  get #stakes() {
+    return this.rules.stakes(this.data);
   }
   get accumulatedWin(): number {
     return this.#accumulatedWin;
@@ -121,7 +134,7 @@ export class CasinoTable {
     if (this.#isOpen) return;
     this.#isOpen = true;
     const { view, board, host } = this;
-    board.init(totalNumberOfChips(this.data.chipsDtoModel));
+    board.init(this.#stakes.chips);
     this.#lock();
     this.refresh();
     view.progress.value = this.#share(board.leftFreeChips);
@@ -138,7 +151,7 @@ export class CasinoTable {
     this.#previousProgressValue = left;
     view.chipValue.text = commas(this.chipValue);
     view.winValue.text = commas(this.#accumulatedWin);
-    view.multiplier.text = `x${withFraction(data.casinoBonusBlConfigModel.multiplier)}`;
+    view.multiplier.text = withFraction(this.#stakes.multiplier);
     view.averageBet.text = commas(Math.round(data.chipsDtoModel.averageBet));
     view.chipsLeft.text = commas(left);
   }
@@ -181,13 +194,25 @@ export class CasinoTable {
       this.#take({ ...data, casinoBonusBlInfoModel: { ...data.casinoBonusBlInfoModel, accumulatedWin, chipsAmount, round: next } });
       return { dices, chipsLeft: chipsAmount };
     }
-    const now = await readCasinoBonusData(host, gameId);
-    if (!now?.casinoBonusBlInfoModel.guid) return undefined;
+    if (await this.renew()) {
+      const chipsLeft = this.#stakes.chips;
+      if (result) return { dices: result.dices, chipsLeft };
+      this.settle(chipsLeft);
+      return 'AGAIN';
+    }
+    if (!result) return undefined;
+    // With its last chip a game may be closed, and the server says no more of it. What it has paid shows in the balance.
+    this.#accumulatedWin = result.accumulatedWin ?? this.#accumulatedWin;
+    await host.get(wallet).confirm();
+    return { dices: result.dices, chipsLeft: result.chipsAmount ?? board.leftFreeChips };
+  }
+
+  /** Reads how the table stands. False when no game is played there, or nobody can tell. */
+  async renew(): Promise<boolean> {
+    const now = await readCasinoBonusData(this.host, this.gameId);
+    if (!now?.casinoBonusBlInfoModel.guid) return false;
     this.#take(now);
-    const chipsLeft = totalNumberOfChips(now.chipsDtoModel);
-    if (result) return { dices: result.dices, chipsLeft };
-    this.settle(chipsLeft);
-    return 'AGAIN';
+    return true;
   }
 
   /** The round is over: its chips leave the table. */

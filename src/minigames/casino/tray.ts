@@ -30,7 +30,7 @@ export function chipTray(host: Host, { gameId }: CasinoIdentifier, open: () => P
       const data = await readCasinoBonusData(me, gameId);
       if (!data) return;
       [chips, size] = [totalNumberOfChips(data.chipsDtoModel), data.casinoBonusBlConfigModel.chipsScale.size || 1];
-      view.tray.state = data.casinoBonusBlInfoModel.guid ? 'ready' : 'filling';
+      view.tray.state = data.casinoBonusBlInfoModel.guid || chips >= size ? 'ready' : 'filling'; // a full bar may be a choice of tables
       view.progress.value = chips / size;
       write();
     };

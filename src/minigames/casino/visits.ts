@@ -9,9 +9,8 @@ import { OwnedList, reaches } from '../../runtime/observable.ts';
 import { oneClickMiniGameResourceContainer } from '../one-click/api.ts';
 import type { CasinoBonusData, CasinoBonusViewDto, CasinoIdentifier } from './api.ts';
 import { readCasinoBonusData } from './data.ts';
-import type { Places } from './places.ts';
 import type { GameType } from './server.ts';
-import { CasinoTable, type tableParts } from './table.ts';
+import { CasinoTable, type tableParts, type TableRules } from './table.ts';
 
 /** `INFO`: the chips are still being collected. `GIFT`: the dealer adds some, and what is played follows. `GAME`: at the table. */
 export interface Visit {
@@ -31,11 +30,8 @@ export interface TableEvents {
   readonly additionalChipsShowed: BusEvent<void>;
 }
 
-interface Play {
-  /** In our logs. */
-  readonly name: string;
+interface TableGame extends TableRules {
   readonly events: TableEvents;
-  readonly places: Places;
   /** Rounds until no chip is left, or the player goes. */
   readonly play: (table: CasinoTable) => Promise<'OVER' | 'LEFT'>;
 }
@@ -45,10 +41,11 @@ export async function visitTable(
   host: Host,
   view: View<typeof tableParts>,
   { as, identifier, data, lendsScene }: Visit,
-  { name, events, places, play }: Play,
+  game: TableGame,
 ): Promise<'OVER' | 'LEFT'> {
   host.own(host.get(Game).sounds.music('Casino/music'));
-  const table = new CasinoTable(host, view, identifier.gameId, data, places, name);
+  const table = new CasinoTable(host, view, identifier.gameId, data, game);
+  const { events, play } = game;
   if (as === 'INFO') {
     const back = host.next(view.back.tapped);
     await table.showInfo();
@@ -66,6 +63,7 @@ export async function visitTable(
     host.publish(events.additionalChipsShowed);
     if ((await next)[0] === 'close') return 'LEFT';
     lent.removeResourceHandler(resourceId);
+    if (!(await table.renew())) return 'LEFT'; // the choice may have begun the game
   }
   let outcome: 'OVER' | 'LEFT' = 'LEFT';
   await collectCoins(

@@ -19,6 +19,9 @@ export interface ReadyResourceHandler {
   readonly resource: SceneNode;
 }
 
+/** The game that follows looks for the scene of its machine under this name. */
+export const resourceIdOf = (gameId: number | string): string => `minigame_${gameId}`;
+
 class ResourceContainer {
   readonly #handlers = new Map<string, ReadyResourceHandler>();
 

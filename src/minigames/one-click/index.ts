@@ -2,7 +2,8 @@ import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '..
 import { feature } from '../../framework/feature.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
-import { type OneClickGame, oneClickGames, oneClickMiniGameResourceContainer } from './api.ts';
+import { inTurn, shared } from '../../runtime/turns.ts';
+import { type OneClickGame, oneClickGames, oneClickMiniGameResourceContainer, resourceIdOf } from './api.ts';
 import { requestOf } from './request.ts';
 
 /** The first that is made for the type and the machine. */
@@ -19,15 +20,15 @@ async function guidOf(host: Host, { guid, type, gameId }: MiniGameParams): Promi
   return games.find(({ info }) => MiniGameInfo(info)?.featureId === String(gameId))?.gameId;
 }
 
-/** Plays one game at a time. One that is cut short is told as cancelled, and waits on the server. */
+/**
+ * Plays one game at a time, in the order in which they were started. One at an open table goes first: whatever runs besides waits
+ * for that table. A game that is cut short is told as cancelled, and waits on the server.
+ */
 function oneClickMiniGames(host: Host): void {
   const resources = host.get(oneClickMiniGameResourceContainer);
-  let isRunning = false;
 
-  async function startMiniGame(asked: MiniGameParams): Promise<void> {
-    if (isRunning) return;
-    isRunning = true;
-    const resourceId = `minigame_${asked.gameId}`;
+  async function playMiniGame(_: Host, asked: MiniGameParams): Promise<void> {
+    const resourceId = resourceIdOf(asked.gameId);
     let game = asked;
     let outcome: 'PLAYED' | 'CANCELED' | 'NOT_HELD' = 'CANCELED';
     try {
@@ -45,12 +46,17 @@ function oneClickMiniGames(host: Host): void {
         await showErrorPopup(host);
       }
     } finally {
-      isRunning = false;
       if (outcome === 'CANCELED') resources.removeResourceHandler(resourceId);
       host.publish(outcome === 'CANCELED' ? MiniGames.canceled : MiniGames.finished, game);
     }
   }
 
+  const playInTurn = inTurn(host, playMiniGame);
+  const startMiniGame = shared(
+    host,
+    (me, asked: MiniGameParams) => (resources.find(resourceIdOf(asked.gameId)) ? playMiniGame(me, asked) : playInTurn(asked)),
+    ({ guid, type, gameId }) => `${type} ${guid} ${gameId}`,
+  );
   host.on(MiniGames.startByType, startMiniGame);
   host.on(MiniGames.startByGuid, startMiniGame);
 }

@@ -14,7 +14,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { ClanWall } from '../../clans/wall/api.ts';
+import { type ActiveAsks, ClanWall } from '../../clans/wall/api.ts';
 import { type CardType, GlimCards } from '../glim-cards/api.ts';
 import { type AlbumNotFullSetsDto, AskForCardsServer, type CardState, cardTypeOf } from './server.ts';
 
@@ -56,7 +56,7 @@ async function loadPopupResource(host: Host): Promise<boolean> {
 
 const CardItem = sceneView('Wall/TradeArenaPopups/sceneAskCard.object', {
   card: holder('smallCard'),
-  look: states('askCardLook', 'other', 'chosen', 'owned', 'kept'),
+  look: states('askCardLook', 'other', 'chosen', 'asked', 'owned', 'kept'),
   choose: button('askCardBtn'),
 });
 /** As many as a set has cards. They stay while the player leafs through the sets. */
@@ -75,16 +75,21 @@ const AskPopup = popup(
     askText: label('askClanTxt'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { album, asksFrom }: { album: AlbumNotFullSetsDto; asksFrom: number }, host) => {
+  async (view, { album, asks: { itemIds: asked, nextAskAt } }: { album: AlbumNotFullSetsDto; asks: ActiveAsks }, host) => {
     const sets = album.NotFullSets;
     const chosen = new Observable<AskedCard | undefined>(undefined);
     const place = new Observable(0);
+    const isAsked = ({ id }: AskedCard) => asked.includes(String(id));
+    const lookOf = (card: AskedCard | undefined) => {
+      if (!card) return 'other';
+      if (canBeAsked(card)) return isAsked(card) ? 'asked' : 'other';
+      return card.count > 0 ? 'owned' : 'kept';
+    };
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('Wall/TradeArenaPopups')));
 
     const items = rows(host, view.cards, CardItem, async (item, { card }: { id: number; card: AskedCard | undefined }, me) => {
       item.choose.visible = card !== undefined;
-      const usual = !card || canBeAsked(card) ? 'other' : card.count > 0 ? 'owned' : 'kept';
-      chosen.watch(me, (now) => (item.look.state = now && now === card ? 'chosen' : usual));
+      chosen.watch(me, (now) => (item.look.state = now && now === card ? 'chosen' : lookOf(card)));
       for (const child of item.card.children.slice()) child.dispose();
       const root = card && (await me.ask(GlimCards.drawCard, { into: item.card, card, asOwned: card.count > 0 || canBeAsked(card) }));
       if (root) fitInParent(me.own(root));
@@ -99,17 +104,17 @@ const AskPopup = popup(
     host.on(view.previous.tapped, () => leaf(-1));
     host.on(view.next.tapped, () => leaf(1));
     host.on(items.tapped, ([, { card }]) => {
-      if (card && canBeAsked(card)) chosen.value = card;
+      if (card && canBeAsked(card) && !isAsked(card)) chosen.value = card;
     });
 
     const showButton = () => {
-      const left = asksFrom - clock.now();
+      const left = nextAskAt - clock.now();
       view.chosen.text = chosen.value?.name ?? words(host, 'clan_trade_choose');
       view.ask.enabled = left <= 0 && chosen.value !== undefined;
       view.askText.text = left > 0 ? timeText(left) : words(host, 'clan_trade_ask');
     };
     chosen.watch(host, showButton);
-    countdown(host, { to: () => asksFrom, tick: showButton, done: showButton });
+    countdown(host, { to: () => nextAskAt, tick: showButton, done: showButton });
     await host.next(view.ask.tapped);
     return chosen.value;
   },
@@ -117,12 +122,12 @@ const AskPopup = popup(
 
 export async function askForCard(host: Host): Promise<void> {
   const loaded = await covered(host, async (me) => {
-    const [hasCome, album, asksFrom] = await Promise.all([
+    const [hasCome, album, asks] = await Promise.all([
       loadPopupResource(me),
       me.attempt(me.ask(AskForCardsServer.notFullSets)),
-      me.ask(ClanWall.asksFrom, { feature: 'GlimCards' }),
+      me.ask(ClanWall.asks, { feature: 'GlimCards' }),
     ]);
-    return hasCome && album ? { album, asksFrom: asksFrom ?? 0 } : undefined;
+    return hasCome && album ? { album, asks: asks ?? { itemIds: [], nextAskAt: 0 } } : undefined;
   });
   if (!loaded) return void (await host.show(GenericErrorPopup));
   if (loaded.album.NotFullSets.length === 0) {

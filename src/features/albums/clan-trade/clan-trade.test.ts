@@ -5,6 +5,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { hours } from '../../../stand-in/time.ts';
 import { Clans, refreshUserClanStatuses } from '../../clans/clans/api.ts';
 import { found } from '../../clans/clans/clans.server.ts';
 import { clansStandIn } from '../../clans/clans/stand-in.ts';
@@ -45,6 +46,12 @@ test('the player chooses a card that they lack, and a friend who has it twice gi
   await asked;
   const [order] = ann.server.change(() => wallOf(clanId).orders);
   expect(order).toMatchObject({ itemId: String(lemon.id), by: ann.server.row.id });
+  ann.server.skip(hours(2));
+  const again = ann.session.run(askForCard);
+  await ann.tap('askCardBtn', 1); // the clan knows of it already
+  expect((await ann.see('chosenTxt')).text).toBe('clan_trade_choose');
+  await ann.tap('closeBtn');
+  await again;
 
   bo.change((player) => giveCards(player, [lemon, lemon], { triggerType: 'TEST' }));
   await bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id });

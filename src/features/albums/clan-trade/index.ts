@@ -33,7 +33,7 @@ export default feature({
   always: [
     answer(GlimCards, {
       // Who has nobody to ask may tap all the same, and is invited to a clan.
-      getTimeToNextAsk: async (host) => (await host.ask(ClanWall.asksFrom, { feature: 'GlimCards' })) ?? 0,
+      getTimeToNextAsk: async (host) => (await host.ask(ClanWall.asks, { feature: 'GlimCards' }))?.nextAskAt ?? 0,
       askForCard: askFromAlbum,
     }),
     tradesOnWall({

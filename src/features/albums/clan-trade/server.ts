@@ -25,7 +25,7 @@ export type CardState = Of<typeof CardState>;
 export const AlbumNotFullSetsDto = {
   AlbumId: int,
   AlbumName: text,
-  NotFullSets: list({ SetId: must(int), SetName: text, Cards: list(CardState) }),
+  NotFullSets: list({ SetId: int, SetName: text, Cards: list(CardState) }),
 };
 export type AlbumNotFullSetsDto = Of<typeof AlbumNotFullSetsDto>;
 

@@ -39,8 +39,8 @@ export const ClanWall = topic('GB.ClanWall', {
   sendStatusQuietly: request<StatusLine>('SendWallStatusMessageWithoutUnreadCounter'),
   /** Asks the clan for an item. Who has no clan is invited to one. */
   askFor: request<TradedItem, WallAskResult>('WallAskForItem', 'EMPTY'),
-  /** From when on the player may ask for something of this kind again; nothing where there is nobody to ask. */
-  asksFrom: request<{ readonly feature: WallTradeFeature }, number | undefined>('WallAsksFrom'),
+  /** What the player has asked for of this kind, and from when on they may ask again; nothing where there is nobody to ask. */
+  asks: request<{ readonly feature: WallTradeFeature }, ActiveAsks | undefined>('WallAsks'),
   /** The player has left this clan. */
   clanLeft: event<{ clanId: string }>('ClanLeft'),
 });
@@ -51,6 +51,10 @@ export interface TradedItem {
   readonly itemId: string;
   /** What it belongs to, such as its album. */
   readonly itemGroupId?: string;
+}
+export interface ActiveAsks {
+  readonly itemIds: readonly string[];
+  readonly nextAskAt: number;
 }
 /** When the player may ask again, or why they may not now. */
 export type WallAskResult = { readonly nextAskAt: number } | 'EMPTY' | 'USER_NOT_IN_CLAN' | 'COOL_DOWN_IS_ACTIVE';

@@ -61,20 +61,22 @@ export function followCounters(host: Host): void {
   });
 }
 
+async function allCounters(host: Host, wallId: string): Promise<readonly WallUnreadMessageDto[]> {
+  const known = host.get(counters);
+  if (known.wallId !== wallId) keep(host, wallId, await getUnread(host, wallId, wallChannels));
+  return known.channels;
+}
 export async function unreadCounters(
   host: Host,
   { wallId, channels }: { readonly wallId: string; readonly channels: readonly string[] },
 ): Promise<{ ChannelsToCountList: readonly WallUnreadMessageDto[] }> {
-  const known = host.get(counters);
-  if (known.wallId !== wallId) keep(host, wallId, await getUnread(host, wallId, wallChannels));
-  return { ChannelsToCountList: known.channels.filter(({ channel }) => channels.includes(channel)) };
+  return { ChannelsToCountList: (await allCounters(host, wallId)).filter(({ channel }) => channels.includes(channel)) };
 }
 
 export async function totalUnreadCount(host: Host): Promise<{ totalUnreadCount: string }> {
   const wallId = hasFlag(host, segments.CLANS) ? await getCurrentClanId(host) : '';
   if (!wallId) return { totalUnreadCount: '' };
-  const { ChannelsToCountList: counts } = await unreadCounters(host, { wallId, channels: wallChannels });
-  return { totalUnreadCount: String(sum(counts.map(({ unreadCount }) => unreadCount))) };
+  return { totalUnreadCount: String(sum((await allCounters(host, wallId)).map(({ unreadCount }) => unreadCount))) };
 }
 
 /** The player has these before their eyes. */

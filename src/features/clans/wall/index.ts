@@ -16,7 +16,7 @@ export default feature({
       sendStatus: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: true })),
       sendStatusQuietly: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: false })),
       askFor: askForItem,
-      asksFrom: async (host, { feature }) => (await activeRequests(host, feature))?.nextAskAt,
+      asks: (host, { feature }) => activeRequests(host, feature),
     }),
     followCounters,
     tellOfBonuses,

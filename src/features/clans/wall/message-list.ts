@@ -77,12 +77,13 @@ export function messageList(
     host,
     area,
     (message: WallMessageModel) => sceneOf(message, me),
-    (row, message, life) => {
+    async (row, message, life) => {
       if (row.action) actions.standsAt(message, row.action);
       if (row.message) life.on(row.message.held, () => copyMessage(life, row.message!));
       const filled = fillRow(life, row, message, me, area);
       if (isAtBottom()) host.start(scrollToDown);
-      return filled;
+      await filled;
+      if (isAtBottom()) host.start(scrollToDown); // the row may have grown
     },
     { keepsFilled: true },
   );

@@ -312,6 +312,17 @@ function subjectOf({ user, payload = noPayload }: GettingWallMessageDto): Someon
   };
 }
 
+/** One of a channel that this version doesn't know says itself what it is about. */
+function channelOf({ channel, text, stickerId, payload = noPayload }: GettingWallMessageDto): WallChannel {
+  const known = wallChannels.find((one) => one === channel);
+  if (known) return known;
+  if (text || stickerId) return 'CHAT';
+  if (payload.challengeId) return 'CHALLENGE';
+  if (payload.tournamentId) return 'TOURNAMENT';
+  if (payload.orderId) return 'TRADE';
+  return payload.rewardId ? 'BONUS' : 'STATUS';
+}
+
 /** In the server's order, without those that this version can't show. */
 export async function buildMessages(host: Host, dtos: readonly GettingWallMessageDto[]): Promise<WallMessageModel[]> {
   const people = dtos.flatMap((dto) => [dto.user, subjectOf(dto)]).filter((one) => one !== undefined);
@@ -320,7 +331,6 @@ export async function buildMessages(host: Host, dtos: readonly GettingWallMessag
     one ? { id: one.userId, name: one.name, role: one.role, avatarUrl: avatars.get(one.userId) ?? '' } : nobody;
   const built = dtos.map((dto) => {
     const { messageId, channel: channelName, timestampMs, user, payload = noPayload } = dto;
-    const channel = wallChannels.find((one) => one === channelName);
     const given: Given = {
       host,
       dto,
@@ -328,7 +338,7 @@ export async function buildMessages(host: Host, dtos: readonly GettingWallMessag
       common: { id: messageId, messageId, channelName, timestampMs, userModel: modelOf(user) },
       subject: modelOf(subjectOf(dto)),
     };
-    return channel && builders[channel](given);
+    return builders[channelOf(dto)](given);
   });
   return (await Promise.all(built)).flatMap((message) => message ?? []);
 }

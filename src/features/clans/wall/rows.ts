@@ -8,10 +8,12 @@ import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { button, counted, holder, label, optional, picture, sceneView, type SceneView, type View } from '../../../framework/views/view.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { words } from '../../../runtime/words.ts';
-import { showReward } from '../../../store/rewards/api.ts';
+import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { endsOf, stateOf, type WallMessageModel, type WallUserModel } from './messages.ts';
-import { itemNameOf, tradeOf } from './trades.ts';
+import { WallSettings } from './settings.ts';
+import { fetchTradeAssets, itemNameOf, tradeOf } from './trades.ts';
 
 const { avatar, avatarGround, avatarNone, avatarLetter, avatarFrame, avatarOnline, name } = personParts();
 
@@ -117,7 +119,7 @@ async function showWish(host: Host, view: RowView, message: WallMessageModel & {
   const allow = async () => void (view.action!.enabled = ((await trade?.getSpares?.(host, item)) ?? 1) > 0);
   const draw = async () => {
     for (const child of view.item!.children.slice()) child.dispose();
-    await trade?.drawIcon(host, view.item!, item);
+    if (trade && (await fetchTradeAssets(host, trade))) await trade.drawIcon(host, view.item!, item);
   };
   await Promise.all([say(), trade && !isOwn && allow(), draw()]);
 }
@@ -146,15 +148,15 @@ const fills: { readonly [K in Kind]: Fill<K> } = {
   async challengeBonus(host, view, message) {
     view.logo!.picture = message.logoUrl;
     showPrize(host, view, message);
-    if (message.skuUnit) await showReward(host, { icon: view.prizeIcon!, caption: view.prizeText }, message.skuUnit, { isShort: true });
+    if (message.skuUnit) await showItem(host, view, message.skuUnit);
     if (!message.skuIconUrl) return;
     for (const child of view.prizeIcon!.children.slice()) child.dispose();
     await bindImage(host, message.skuIconUrl, view.prizeIcon!);
   },
   async bonus(host, view, message) {
     showPrize(host, view, message);
-    const [first] = message.skuUnits;
-    if (first) await showReward(host, { icon: view.prizeIcon!, caption: view.prizeText }, first, { isShort: true });
+    const first = message.skuUnits.find(({ skuId }) => skuId !== SkuId.COINS) ?? message.skuUnits[0];
+    if (first) await showItem(host, view, first);
   },
   joinRequest(host, view, message, { isCaptain }) {
     const result = message.privateClanJoinResult;
@@ -164,6 +166,12 @@ const fills: { readonly [K in Kind]: Fill<K> } = {
     view.message!.text = words(host, said[result]);
   },
 };
+
+/** The operators may have items of their own for challenges. */
+function showItem(host: Host, { prizeIcon, prizeText }: RowView, sku: Sku): Promise<void> {
+  const customAssetId = host.get(WallSettings).CLAN_CHALLENGES_DYNAMIC_SKUS_ASSET_ID || undefined;
+  return showReward(host, { icon: prizeIcon!, caption: prizeText }, sku, { isShort: true, customAssetId });
+}
 
 function showNotice(host: Host, view: RowView, message: WallMessageModel & { kind: 'challenge' | 'tournament' }): void {
   const state = stateOf(message);

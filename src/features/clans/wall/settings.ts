@@ -10,6 +10,8 @@ export const WallSettings = config({
   WALL_MAX_MESSAGES_COUNT: or(int, 100),
   /** The dynamic asset with the wall's own texts. */
   WALL_MAIN_ASSET_ID: text,
+  /** The one with icons and captions of what challenges and bonuses bring. */
+  CLAN_CHALLENGES_DYNAMIC_SKUS_ASSET_ID: text,
 });
 
 /** Each run of letters and signs that a message must not hold: all but ASCII. */

@@ -53,6 +53,21 @@ export default stories(
       },
       sees: 'rejectBtn',
     },
+    'gifts and rewards': {
+      given(player) {
+        const { clan, ada, ben, cho } = lead(player, 'Pearl Divers');
+        const endsAt = clock.now() + hours(5);
+        const wish = { feature: 'PickABoom', itemId: 'pickaboom', requesterUserId: String(ben), userName: 'Ben' };
+        write(clan, { channel: 'TRADE', by: ada, assetId: 'wall_gave', payload: wish });
+        const reward = { challengeId: '1', rewardId: '1', bundleId: 'wall_bonus', endTs: endsAt, expirationTs: endsAt };
+        write(clan, { channel: 'CHALLENGE', assetId: 'clan_challenge_done', payload: reward });
+        write(clan, { channel: 'BONUS', by: cho, assetId: 'wall_bigWin', payload: bonusFrom('story of yesterday', clock.now() - 1) });
+      },
+    },
+    'nobody has said anything': {
+      given: (player) => void Object.assign(wallOf(lead(player, 'Silent Shells').clan.id), { lines: [] }),
+      sees: 'inputField',
+    },
     'stickers and wishes': { given: (player) => void lead(player, 'Deck Hands'), taps: ['extrasBtn'], sees: 'stickerPicture' },
   },
 );

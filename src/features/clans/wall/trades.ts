@@ -2,7 +2,9 @@
 
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { fetchAssets } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -12,7 +14,16 @@ import { logEvent, type Outcome, safe } from '../../../runtime/server.ts';
 import { type Flag, segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { Clans, getCurrentClanId } from '../clans/api.ts';
-import { ClanWall, type TradedItem, tradesOnWall, type WallAskResult, type WallTrade, type WallTradeFeature, wallTrades } from './api.ts';
+import {
+  type ActiveAsks,
+  ClanWall,
+  type TradedItem,
+  tradesOnWall,
+  type WallAskResult,
+  type WallTrade,
+  type WallTradeFeature,
+  wallTrades,
+} from './api.ts';
 import { type TradeError, tradeErrors, WallMessageReceived, WallTradeServer } from './server.ts';
 import { wallTradeFeatures } from './trade-features.ts';
 
@@ -27,12 +38,20 @@ export const openTrades = (host: Host): readonly WallTrade[] =>
 export const itemNameOf = async (host: Host, item: TradedItem): Promise<string> =>
   (await tradeOf(host, item.feature)?.getItemName?.(host, item)) ?? '';
 
+const packages: Readonly<Record<WallTrade['assetsTag'], string>> = {
+  WALL_MAIN_POPUP: 'Wall/Trade',
+  COLLECTIBLES_POPUPS: 'GlimCards/Card',
+};
+/** The pictures of a feature's items. Without them a row says in words what it is about. */
+export const fetchTradeAssets = (host: Host, { assetsTag }: WallTrade): Promise<boolean> => fetchAssets(host, packages[assetsTag]);
+
 /** Opens what the feature asks its clan with. */
 export async function openWallTradeFeature(host: Host, feature: WallTradeFeature): Promise<void> {
-  const openAskScreen = host.get(wallTrades).value.find((one) => one.feature === feature && one.openAskScreen)?.openAskScreen;
-  if (!openAskScreen) return log.error(`Can not open feature=${feature} from wall trade, feature opening not implemented`);
+  const trade = host.get(wallTrades).value.find((one) => one.feature === feature && one.openAskScreen);
+  if (!trade?.openAskScreen) return log.error(`Can not open feature=${feature} from wall trade, feature opening not implemented`);
   logOpenTradeArena(host, feature);
-  await openAskScreen(host);
+  await covered(host, (me) => fetchTradeAssets(me, trade));
+  await trade.openAskScreen(host);
 }
 
 function logOpenTradeArena(host: Host, feature: WallTradeFeature): void {
@@ -41,13 +60,13 @@ function logOpenTradeArena(host: Host, feature: WallTradeFeature): void {
   logEvent(host, 'openTradeArenaInClanChatEvent', { feature: name ?? '' });
 }
 
-export type TradeResult = 'GIVEN' | TradeError;
+export type TradeResult = 'GIVEN' | TradeError | 'FAILED';
 
 /** A refusal is an answer like any other: somebody was faster, or the player has none left. */
 export async function sendTradeItem(host: Host, clanId: string, tradeId: string): Promise<TradeResult> {
-  const { isSuccess, errorCode } = await host.ask(safe(WallTradeServer.sendItem, Object.values(tradeErrors)), { clanId, tradeId });
+  const { isSuccess, errorCode } = await host.ask(safe(WallTradeServer.sendItem), { clanId, tradeId });
   if (isSuccess) return 'GIVEN';
-  return (Object.keys(tradeErrors) as TradeError[]).find((name) => tradeErrors[name] === errorCode)!;
+  return (Object.keys(tradeErrors) as TradeError[]).find((name) => tradeErrors[name] === errorCode) ?? 'FAILED';
 }
 
 type AskAnswer = Outcome<{ readonly timeToNextAskMs: number } | undefined>;
@@ -87,10 +106,7 @@ export async function askForItem(host: Host, { feature, itemId, itemGroupId = ''
 }
 
 /** What the player is waiting for, and when they may ask again. */
-export async function activeRequests(
-  host: Host,
-  feature: WallTradeFeature,
-): Promise<{ readonly itemIds: readonly string[]; readonly nextAskAt: number } | undefined> {
+export async function activeRequests(host: Host, feature: WallTradeFeature): Promise<ActiveAsks | undefined> {
   const clanId = tradeOf(host, feature) && (await getCurrentClanId(host));
   const answer = clanId ? await host.attempt(host.ask(WallTradeServer.activeRequests, { clanId, feature })) : undefined;
   return answer && { itemIds: answer.itemIds, nextAskAt: clock.now() + answer.timeToNextAskMs };

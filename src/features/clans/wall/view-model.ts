@@ -37,8 +37,10 @@ export class WallViewModel {
     this.#lists.set(tab, list);
     return list;
   }
+  /** The first tab also shows what no tab names. */
   isChannelInTab(tab: string, channelName: string): boolean {
-    return this.channelsIn(tab).includes(channelName);
+    const isNamed = this.tabs.some((one) => this.channelsIn(one).includes(channelName));
+    return isNamed ? this.channelsIn(tab).includes(channelName) : tab === this.tabs[0];
   }
 
   /** One that comes again with its id replaces the earlier copy. In `read` the player is at some place further up. */

@@ -190,12 +190,25 @@ test('a bonus that has been collected stays so when the wall opens again, or whe
 test.each([
   { named: {}, who: { id: '7', name: 'Mia' }, why: 'its author' },
   { named: { requesterUserId: '8', userName: 'Leo' }, who: { id: '8', name: 'Leo' }, why: 'whom it names' },
-])('who would like to join is $why', async ({ named, who }) => {
+] as const)('who would like to join is $why', async ({ named, who }) => {
   const { ann } = await pair();
   const user = { userId: '7', name: 'Mia' };
   const dto = reader(GettingWallMessageDto)({ messageId: '1', channel: 'JOIN_REQUEST', user, payload: named }, 'message');
   const [message] = await buildMessages(ann.session, [dto]);
   expect(message).toMatchObject({ kind: 'joinRequest', userModel: who });
+});
+
+test.each([
+  { said: { text: 'Hello' }, kind: 'text' },
+  { said: { payload: { challengeId: '1' } }, kind: 'challenge' },
+  { said: { payload: { challengeId: '1', rewardId: '2' } }, kind: 'challengeBonus' },
+  { said: { payload: { tournamentId: '1' } }, kind: 'tournament' },
+  { said: { payload: { orderId: '1', feature: 'GlimCards' } }, kind: 'trade' },
+  { said: { payload: { rewardId: '1' } }, kind: 'bonus' },
+])('a message of an unknown channel shows as $kind by what it says', async ({ said, kind }) => {
+  const { ann } = await pair();
+  const dto = reader(GettingWallMessageDto)({ messageId: '1', channel: 'CLAN_NEWS', ...said }, 'message');
+  expect(await buildMessages(ann.session, [dto])).toEqual([expect.objectContaining({ kind, channelName: 'CLAN_NEWS' })]);
 });
 
 test('the wall of a new clan opens, also where its server has nothing to say yet', async () => {

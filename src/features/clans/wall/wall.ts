@@ -3,9 +3,11 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { inTurn } from '../../../runtime/turns.ts';
+import { InApps } from '../../app/in-apps/api.ts';
 import type { ClanFlowResult, ClanVisit } from '../clans/api.ts';
 import { composer } from './composer.ts';
 import { messageList } from './message-list.ts';
@@ -70,4 +72,5 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
   early = undefined;
   await receive(latecomers);
   await list.readNewest();
+  if (isServed(host, InApps.trigger)) host.start((me) => me.ask(InApps.trigger, { trigger: 'CLAN_WALL', isHere: true }));
 }

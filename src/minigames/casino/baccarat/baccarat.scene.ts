@@ -57,7 +57,7 @@ const betPlace = (key: BetKey, colour: string, look: Look) =>
     text(`baccarat_bet_${key}`, 'label', { at: 'top', y: 10, size: ['90%', 38], fontSize: 29 }),
     text(`x${baccaratPays[key]}`, 'caption', { at: 'bottom', y: -8, size: ['90%', 28], fontSize: 22 }),
     sprite('Casino/lit', { id: 'lit', size: full, alpha: 0 }),
-    sprite('Casino/chip-red', { id: 'coin', size: [56, 56], y: 22, alpha: 0 }),
+    sprite('Casino/chip-red', { id: 'coin', at: 'bottom right', x: -4, y: -2, size: [44, 44], alpha: 0 }),
   );
 
 const badge = (side: 'player' | 'banker', colour: string, look: Look) =>
@@ -133,7 +133,7 @@ const tooltips = container(
   sprite('ui/popup-blue', { size: full }),
   text('baccarat_welcome', 'body', { id: 'tip_1', at: 'top', y: 32, size: ['86%', 108], wrap: true, fontSize: 25 }),
   text('baccarat_wait_one', 'body', { id: 'tip_2', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
-  text('baccarat_wait_more', 'body', { id: 'tip_3', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
+  text('', 'body', { id: 'tip_3', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
   captionButton('btn_start', 'casino_play', { at: 'bottom', y: 24, size: [240, 84] }),
   container(
     { id: 'choice' },

@@ -74,10 +74,14 @@ class BaccaratGame {
     const { host, table } = this;
     const { gameModel, skuId } = this.params;
     const more = gameModel.round > 0 ? 0 : chipsForWaiting(gameModel, variantOf(skuId).config);
-    if (more > 0 && !(await table.confirm(more))) return (await this.#ask(BaccaratServer.ignoreGame)) ? 'SKIPPED' : 'LEFT';
-    if (!(await this.#ask(BaccaratServer.startGame))) return 'LEFT';
+    const answer = more > 0 ? await table.confirm(more) : 'yes';
+    if (answer === 'close') return 'LEFT';
+    if (answer === 'no') return (await this.#ask(BaccaratServer.ignoreGame)) ? 'SKIPPED' : 'LEFT';
+    const started = await this.#ask(BaccaratServer.startGame);
+    if (!started) return 'LEFT';
+    table.showChips(started);
 
-    if (!table.isFinished) await table.playIntroFlow();
+    if (!table.isFinished && !(await table.playIntroFlow())) return 'LEFT';
     while (!table.isFinished) {
       if ((await table.takeBets()) === 'LEFT') return 'LEFT';
       await table.processGameRound();
@@ -113,10 +117,11 @@ class BaccaratGame {
     return this.host.attempt(this.host.ask(BaccaratServer.playGame, { gameId: this.params.gameGuid, bets, round: this.#round }));
   }
 
-  async #ask(method: Ask<{ gameId: string }, BaccaratRecord>): Promise<boolean> {
+  async #ask(method: Ask<{ gameId: string }, BaccaratRecord>): Promise<BaccaratGameModel | undefined> {
     const { host, params } = this;
     const answer = await host.attempt(host.ask(method, { gameId: params.gameGuid }));
-    return this.#checkServerResponse(answer && update(params.gameModel, answer));
+    const model = answer && update(params.gameModel, answer);
+    return (await this.#checkServerResponse(model)) ? model : undefined;
   }
 
   async #checkServerResponse(model: BaccaratGameModel | undefined): Promise<boolean> {

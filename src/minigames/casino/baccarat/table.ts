@@ -28,6 +28,7 @@ export const tableParts = {
   speech: states('speech', 'show', 'hide'),
   tooltips: states('tooltips', 'default', 'show_1', 'show_2', 'show_3'),
   extra: label('txt_extra'),
+  waitMore: label('tip_3'),
   yes: button('btn_yes'),
   no: button('btn_no'),
   deal: states('deal', 'cart_4', 'default'),
@@ -98,27 +99,40 @@ export class BaccaratTableView {
     return this.#currentChipAmount === 0 && this.#bets.size === 0;
   }
 
-  /** Asks whether the player would rather wait for so many more chips. True: they play now. */
-  async confirm(more: number): Promise<boolean> {
-    const { view, host } = this;
-    view.extra.text = String(more);
-    view.voTooltips.state = `vo_${more}`;
-    await host.animate(play(view.tooltips, more === 1 ? 'show_2' : 'show_3'));
-    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });
-    view.tooltips.state = 'default';
-    return answer === 'yes';
+  /** What the server holds for the player when the game begins. */
+  showChips({ chipsAmount, chipsValue }: BaccaratGameModel): void {
+    this.#currentChipAmount = chipsAmount;
+    this.view.chips.text = String(chipsAmount);
+    this.view.chipValue.text = commas(chipsValue);
   }
 
-  async playIntroFlow(): Promise<void> {
+  /** Asks whether the player would rather wait for so many more chips. */
+  async confirm(more: number): Promise<'yes' | 'no' | 'close'> {
+    const { view, host } = this;
+    view.extra.text = String(more);
+    view.waitMore.text = words(host, 'baccarat_wait_more', more);
+    view.voTooltips.state = `vo_${more}`;
+    await host.animate(play(view.tooltips, more === 1 ? 'show_2' : 'show_3'));
+    view.close.enabled = true;
+    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped, close: view.close.tapped });
+    view.close.enabled = false;
+    view.tooltips.state = 'default';
+    return answer;
+  }
+
+  /** False when the player goes. */
+  async playIntroFlow(): Promise<boolean> {
     const { view, host } = this;
     view.start.enabled = false;
     await host.animate(par(play(view.tooltips, 'show_1'), this.#speaks('vo_intro', 'intro')));
     if (view.tooltips.state !== 'default') {
-      view.start.enabled = true;
-      await host.next(view.start.tapped);
+      view.start.enabled = view.close.enabled = true;
+      const [what] = await host.choice({ start: view.start.tapped, close: view.close.tapped });
+      if (what === 'close') return false;
       view.tooltips.state = 'default';
     }
     this.playCallAnimation();
+    return true;
   }
 
   playCallAnimation(): void {
@@ -148,7 +162,7 @@ export class BaccaratTableView {
     idling.start(async (me) => {
       for (;;) {
         await me.delay(tickMs);
-        await this.playIdleAnimation();
+        me.start(() => this.playIdleAnimation());
       }
     });
     this.#enableButtons(true);

@@ -10,6 +10,7 @@ import { giftTypes } from './types.ts';
 const multipliers = [1, 2, 1.5, 1, 3, 1.5, 1, 2];
 /** In parts of a chip. The first sector brings what all others have together. */
 const coins = [0, 0.5, 1, 0.25, 1.5, 0.25, 1, 0.5];
+/** Modes of the machine's free spins, beginning with 1. */
 const offers = [
   { count: 8, multiplier: 1 },
   { count: 4, multiplier: 2 },
@@ -17,10 +18,10 @@ const offers = [
 ];
 const picks = [3, 5, 8];
 
-const wedge = (i: number, skuValue: number, clientInfo: Record<string, string[]> = {}, winAll = false): Wedge => ({
+const wedge = (i: number, skuValue: number, clientInfo: Record<string, string[]> = {}, { winAll = false, fsMode = 0 } = {}): Wedge => ({
   wedgeId: i + 1,
   info: { winAll, clientInfo },
-  rewards: [{ info: { skuId: SkuId.COINS, skuValue, skuData: { fsMode: 0 } } }],
+  rewards: [{ info: { skuId: SkuId.COINS, skuValue, skuData: { fsMode } } }],
 });
 
 interface Farewell {
@@ -33,7 +34,7 @@ type Gift = Parameters<typeof holdMiniGame>[1];
 const consolation = (machine: number, chipsValue: number): Gift => ({
   type: giftTypes.colorWheel,
   machine,
-  wedges: coins.map((part, i) => wedge(i, Math.round((part || sum(coins)) * chipsValue), {}, part === 0)),
+  wedges: coins.map((part, i) => wedge(i, Math.round((part || sum(coins)) * chipsValue), {}, { winAll: part === 0 })),
 });
 const moreOf = (machine: number, win: number): Gift => ({
   type: giftTypes.multiplierWheel,
@@ -44,7 +45,7 @@ const moreOf = (machine: number, win: number): Gift => ({
 export const chosenFreeSpins = (machine: number): Gift => ({
   type: giftTypes.freeSpinsMode,
   machine,
-  wedges: offers.map(({ count, multiplier }, i) => wedge(i, count, { fsAmounts: [String(count)], fsModes: [String(multiplier)] })),
+  wedges: offers.map(({ count }, i) => wedge(i, count, { fsAmounts: [String(count)], fsModes: [String(i + 1)] }, { fsMode: i + 1 })),
 });
 const pickedFreeSpins = (machine: number, random: Random): Gift => ({
   type: giftTypes.freeSpinsPicker,
@@ -70,9 +71,12 @@ const valueOf = ({ rewards: [reward] }: Wedge) => reward?.info.skuValue ?? 0;
 
 paysMiniGame(giftTypes.colorWheel, (player, _, chosen) => void (player.coins += valueOf(chosen)));
 paysMiniGame(giftTypes.multiplierWheel, (player, { info }, chosen) => void (player.coins += valueOf(chosen) - (info?.initialWin ?? 0)));
-for (const type of [giftTypes.freeSpinsMode, giftTypes.freeSpinsPicker])
-  paysMiniGame(type, (player, { machine }, chosen) => {
-    const state = stateAt(player, machine);
-    const multiplier = Number(chosen.info.clientInfo?.['fsModes']?.[0]);
-    if (state) addFreeSpins(state, valueOf(chosen), multiplier > 0 ? { multiplier } : {});
-  });
+paysMiniGame(giftTypes.freeSpinsMode, (player, { machine }, chosen) => {
+  const state = stateAt(player, machine);
+  const { multiplier } = offers[chosen.wedgeId - 1]!;
+  if (state) addFreeSpins(state, valueOf(chosen), { multiplier });
+});
+paysMiniGame(giftTypes.freeSpinsPicker, (player, { machine }, chosen) => {
+  const state = stateAt(player, machine);
+  if (state) addFreeSpins(state, valueOf(chosen));
+});

@@ -1,3 +1,4 @@
+import type { MiniGameParams } from '../../../bonus/mini-games/api.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { collectCoins, showPurse } from '../../../framework/motion/coins.ts';
 import { count, sound } from '../../../framework/motion/motion.ts';
@@ -8,7 +9,7 @@ import { button, holder, label, states } from '../../../framework/views/view.ts'
 import { Machine, openMachine } from '../../../machine/api.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
+import { commas, ITextResolver, short, words } from '../../../runtime/words.ts';
 import {
   type DataBuilder,
   freeSpinsMode,
@@ -95,10 +96,10 @@ const whenFree = <R>(host: Host, show: (me: Host) => Promise<R>) => interrupt(ho
 const gift = <S, C>(
   type: string,
   makeBuilder: () => DataBuilder<S, C>,
-  show: (host: Host, start: S, choose: (index?: number) => Promise<C | undefined>) => Promise<unknown>,
+  show: (host: Host, start: S, choose: (index?: number) => Promise<C | undefined>, game: MiniGameParams) => Promise<unknown>,
 ): OneClickGame => ({
   type,
-  async play(host, _, request: OneClickRequest) {
+  async play(host, game, request: OneClickRequest) {
     const builder = makeBuilder();
     const preview = await host.wait(request.startMiniGameRequest());
     if (!preview) return false;
@@ -107,7 +108,7 @@ const gift = <S, C>(
       const answer = await host.wait(request.miniGameActionRequest(index === undefined ? undefined : preview.wedges[index]?.wedgeId));
       return answer && builder.buildClickDto(answer.wedge, start);
     };
-    return (await show(host, start, choose)) !== undefined;
+    return (await show(host, start, choose, game)) !== undefined;
   },
 });
 
@@ -186,15 +187,24 @@ const toFreeSpins = async (host: Host, game: CardsGame) => {
   if (answer) host.publish(Machine.leave, { to: (await openMachine(host)).machine });
   return answer;
 };
-const spins = (host: Host, amount: number | string, multiplier = 0) =>
-  multiplier > 1 ? words(host, 'casino_gift_spins_times', amount, multiplier) : words(host, 'casino_gift_spins', amount);
+const spins = (host: Host, amount: number | string) => words(host, 'casino_gift_spins', amount);
 
-const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { items }, choose) => {
-  const faces = items.map(({ fsAmounts: [amount = ''], fsModes: [mode] }) => spins(host, amount, Number(mode)));
+const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { items }, choose, { gameId }) => {
+  /** Machines have several kinds of free spins. Those that are more than usual have a text that says so. */
+  const face = (amount: string, mode: number | string) => {
+    const special = host.get(ITextResolver).find?.(`casino_free_spins_${gameId}_${mode}`);
+    return special ? `${spins(host, amount)}\n${special}` : spins(host, amount);
+  };
+  const faces = items.map(({ fsAmounts: [amount = ''], fsModes: [mode = ''] }) => face(amount, mode));
   return toFreeSpins(host, {
     title: words(host, 'casino_gift_choose'),
     faces,
-    pick: async (index) => (await choose(index)) && faces,
+    async pick(index) {
+      const click = await choose(index);
+      if (!click) return undefined;
+      const chosen = face(items[index]?.fsAmounts[0] ?? '', click.parameters.fsModeId);
+      return faces.map((one, i) => (i === index ? chosen : one));
+    },
   });
 });
 

@@ -9,7 +9,6 @@ export const giftTypes = {
   /** Free spins from one of three cards. */
   freeSpinsPicker: 'time-cash-free-spins-picker',
 } as const;
-export const isGift = (type: string): boolean => Object.values<string>(giftTypes).includes(type);
 
 /** Sectors of both wheels. */
 export const sectors = 8;

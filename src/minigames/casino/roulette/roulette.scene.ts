@@ -1,4 +1,4 @@
-import { button, container, full, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, full, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { chipPlace, chipStack, dealer, dialog, felt, hall, type PlaceColour, playButtons, speech, stats, tableTop } from '../look.ts';
@@ -61,7 +61,6 @@ const wheel = container(
     sprite('Casino/disc', { id: 'disc', size: [330, 330] }),
     sprite('Casino/ball', { id: 'ball', size: [26, 26] }),
   ),
-  button('btnHurry', { size: full }),
 );
 
 const focus = (isWheel: boolean) =>

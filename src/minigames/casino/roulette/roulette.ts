@@ -1,7 +1,8 @@
+import { totalNumberOfChips } from '../../../bonus/chips/api.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { button, holder, label, states, type View } from '../../../framework/views/view.ts';
+import { holder, label, states, type View } from '../../../framework/views/view.ts';
 import { Random } from '../../../runtime/random.ts';
-import { parallelUntilFirst, par, play, until, wait } from '../../../runtime/steps.ts';
+import { par, play, wait } from '../../../runtime/steps.ts';
 import { CasinoBonus } from '../api.ts';
 import { numberColorMap, roulettePlaces, winsAt } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
@@ -20,7 +21,6 @@ const parts = {
   roulette: states('roulette', 'default', 'rests'),
   disc: holder('disc'),
   ball: holder('ball'),
-  hurry: button('btnHurry'),
   resultsDialog: states('resultsDialog', 'default', 'hideRed', 'hideBlack', 'hideGreen', 'red', 'black', 'green'),
   number: label('numberTxt'),
 };
@@ -33,6 +33,7 @@ export const RouletteTable = popup(
       name: 'Casino bonus. Casino bonus',
       events: CasinoBonus,
       places: roulettePlaces,
+      stakes: ({ chipsDtoModel, casinoBonusBlConfigModel: { multiplier } }) => ({ multiplier, chips: totalNumberOfChips(chipsDtoModel) }),
       play: (table) => playRoulette(view, table),
     }),
   { showing: 'empty' },
@@ -40,7 +41,6 @@ export const RouletteTable = popup(
 
 async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
   const { host, board, character } = table;
-  view.hurry.visible = false;
   await table.openBonus();
   if (!board.isEmptyChips) {
     await host.next(view.welcome.tapped);
@@ -72,17 +72,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
   async function showResult(number: number, chipsLeft: number, before: number): Promise<void> {
     const color = numberColorMap.get(number);
     if (!color) throw new Error(`The wheel has no number ${number}.`);
-    let isHurried = false;
-    const stop = host.on(view.hurry.tapped, () => void (isHurried = true));
-    view.hurry.visible = true;
-    await host.animate(
-      parallelUntilFirst(
-        rollBall(view.disc, view.ball, number, spinMs),
-        until(() => isHurried),
-      ),
-    );
-    stop();
-    view.hurry.visible = false;
+    await host.animate(rollBall(view.disc, view.ball, number, spinMs));
     view.roulette.state = 'rests';
     const winning = winsAt(number);
     board.unableEmptyPlace(winning);

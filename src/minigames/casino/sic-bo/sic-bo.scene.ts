@@ -7,7 +7,7 @@ import { sicBoPlaces } from '../places.ts';
 const words = (key: string, fontSize: number, y = -8) => text(key, 'label', { y, size: ['92%', 40], fontSize });
 const pays = (id: string) => text(`x${sicBoPlaces[id]}`, 'small', { at: 'bottom', y: -4, size: ['90%', 24], fontSize: 20 });
 const large = (id: string, key: string, colour: PlaceColour, width: `${number}%`) =>
-  chipPlace(id, colour, { size: [width, '100%'], chipX: 44 }, words(key, 27), pays(id));
+  chipPlace(id, colour, { size: [width, '100%'] }, words(key, 27), pays(id));
 
 const board = container(
   { id: 'boardArea', flow: 'down', gap: 4, size: [736, 284], x: 226, y: 96, upright: { x: 0, y: 278, size: [672, 408] } },

@@ -1,5 +1,6 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { label, states, type View } from '../../../framework/views/view.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { par, play, wait } from '../../../runtime/steps.ts';
 import { commas, withFraction } from '../../../runtime/words.ts';
@@ -7,6 +8,8 @@ import { SicBoBonus } from '../api.ts';
 import { sicBoPlaces, winsWith } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
 import { type Visit, visitTable } from '../visits.ts';
+
+const log = logger('SicBo', Category.FEATURE);
 
 /** For the player to count the dice. */
 const lookMs = 1200;
@@ -31,6 +34,7 @@ export const SicBoTable = popup(
       name: 'SicBo. SicBo',
       events: SicBoBonus,
       places: sicBoPlaces,
+      stakes: ({ casinoBonusBlInfoModel: { multiplier, chipsAmount: chips } }) => ({ multiplier, chips }),
       play: (table) => playSicBo(view, table),
     }),
   { showing: 'empty' },
@@ -43,6 +47,7 @@ export function winFormula(chipValue: number, win: number): string {
 
 async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
   const { host, board, character } = table;
+  log.debug('SicBo. SicBo is initialized');
   await table.openBonus();
   if (!board.isEmptyChips) {
     await host.next(view.welcome.tapped);
