@@ -64,11 +64,14 @@ const statusesRefresh = perSession((session) => {
   const forget = () => void (last = undefined);
   const ask = async (): Promise<ClanRequestResult> => {
     log.debug('Clans: refresh userClanStatuses');
-    const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
+    let before = UserClanStatusesModel.empty;
     const said = 'Clans: refresh userClanStatuses returned error';
     const answer = await orFailed(
       session,
-      kept.take(askStatuses.ask, (statuses) => statuses),
+      kept.take(askStatuses.ask, (statuses) => {
+        if (kept.isKnown) before = kept.value; // as it is now: of two answers only the first one changes something
+        return statuses;
+      }),
       said,
     );
     if (!answer) return 'ERROR';

@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest';
+import { startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { provide } from '../../../runtime/inject.ts';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
+import { refreshUserClanStatuses, leaveClan } from '../clans/service.ts';
+import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
+import { memberWith } from '../clans/story-clan.server.ts';
+import { ClanDash } from '../dash/api.ts';
 import { hearPoints } from './held-points.ts';
+import { clanPanelModule } from './module.ts';
 
 const message = (sourceType: string, userBalance: number) => ({ sourceType, userBalance }) as LeaguePointsMessageModel;
 
@@ -11,4 +20,18 @@ test('points that come with a reward are held back, and only more of them take t
   expect(hearPoints(undefined, reward)).toEqual({ held: reward });
   expect(hearPoints(reward, message('reward', 40))).toEqual({ held: reward });
   expect(hearPoints(reward, message('reward', 60)).held?.userBalance).toBe(60);
+});
+
+test('the clan dash hears when the player comes to a clan, and when they leave it', async () => {
+  const server = new GameServer(clansStandIn, clanChestsStandIn);
+  server.change(memberWith(0));
+  const { session, settle } = await startGame([], server);
+  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  const heard: boolean[] = [];
+  session.on(ClanDash.inClanChanged, (isIn) => void heard.push(isIn));
+  await startModule(session, clanPanelModule);
+  await refreshUserClanStatuses(session);
+  await leaveClan(session);
+  await settle();
+  expect(heard).toEqual([true, false]);
 });

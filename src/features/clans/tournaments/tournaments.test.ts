@@ -4,10 +4,11 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { days } from '../../../stand-in/time.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { clans, enter } from '../clans/clans.server.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
+import scenes from './arena.scene.ts';
 import { openTournamentArena } from './arena.ts';
 import { buildParticipants, podiumOf, statisticLook, timeToEnd, type TournamentParticipant } from './model.ts';
 import { clansTournamentsModule } from './module.ts';
@@ -72,12 +73,37 @@ function winners() {
   return { server, clanId };
 }
 
+test('the arena shows the clans, and of each prize only what is in it', async () => {
+  const server = new GameServer(clansStandIn, clansTournamentsStandIn);
+  server.change(memberWith(0));
+  const clanId = server.change((player) => clans.of(player)!.id);
+  const reward = (rank: number, ...bundle: Sku[]) => ({ rank, customImageUrl: '', bundle });
+  const participants = [clan(clanId), clan('b'), clan('c'), clan('d')].map(({ rank: _, ...one }) => one);
+  const rewards = [reward(1, skuOf(SkuId.COINS, 700), skuOf(SkuId.GEMS, 5)), reward(2, skuOf(SkuId.GEMS, 3)), reward(3)];
+  const tournament = { tournamentId: '1', clansGroupId: 'g', expirationTimestampMs: clock.now() + days(1), participants, rewards };
+  server.answer('clan/{clanId}/tournaments', () => [tournament]);
+  const { session, see } = await startGame([], server, scenes);
+  void openTournamentArena(session, clanId, '', 'test');
+  expect([(await see('ownRankTxt')).text, (await see('ownMoreCoinsTxt')).text, (await see('clanRankTxt')).text]).toEqual([
+    '#1',
+    '700',
+    '4',
+  ]);
+  const isShown = async (id: string) => !(await see(id)).hidden;
+  const prizes = ['first', 'second', 'third'].map(async (id) => [await isShown(`${id}CoinsRoom`), await isShown(`${id}Extra`)]);
+  expect(await Promise.all(prizes)).toEqual([
+    [true, true],
+    [false, true],
+    [false, false],
+  ]);
+});
+
 test.each([new Refused('collect', 200, 1), new Error('down')])(
   'a prize that cannot be collected (%s) is offered again later',
   async (trouble) => {
     const { server } = winners();
     server.answer('group/{groupId}/collect', () => Promise.reject(trouble));
-    const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([], server);
+    const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([], server, scenes);
     await startModule(session, clansTournamentsModule);
     await tap('collectBtn');
     await tap('okBtn');
