@@ -21,7 +21,7 @@ import { badge, floating, halo, landscape, rays } from '../../../framework/look/
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { blockSize, ice, logo, mostBlocks } from './look.ts';
+import { blockSize, ice, logo, usualBlocks, wallSize } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
@@ -34,9 +34,9 @@ const shards = [
 ] as const;
 
 /** A block of ice. It bursts into shards, and what was frozen in it stands in the hollow. */
-const cell = (i: number): SourceNode =>
+const cell = (id: string): SourceNode =>
   button(
-    `cell_${i}`,
+    id,
     {
       size: blockSize,
       hidden: true,
@@ -88,7 +88,7 @@ const wall = container(
     at: 'bottom left',
     x: 252,
     y: -18,
-    size: [570, 480],
+    size: wallSize,
     scale: 1.12,
     narrow: { x: 176, scale: 1 },
     upright: { at: 'bottom', x: 0, y: -236, scale: 1.12 },
@@ -100,7 +100,7 @@ const wall = container(
   },
   container(
     { id: 'cells' },
-    Array.from({ length: mostBlocks }, (_, i) => cell(i)),
+    Array.from({ length: usualBlocks }, (_, i) => cell(`cell_${i}`)),
   ),
 );
 
@@ -361,6 +361,7 @@ const small = { fit: 0.6 };
 
 export default [
   scene('Blast/Arena/sceneBlastArena@.object', arena),
+  scene('Blast/Board/sceneBlock.object', cell('cell')),
   scene('Blast/Boosters/PickABoom/scenePickABoomButton.object', booster('Blast/firecracker', 'blue')),
   scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red')),
   scene('Blast/MSP/Minimized/Boosters/scenePickABoomButton.object', booster('Blast/firecracker', 'blue', true)),

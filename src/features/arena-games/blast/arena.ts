@@ -10,14 +10,15 @@ import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { arenaVisit, jackpotPanel, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { seasons } from '../../app/feature-lifecycle/api.ts';
+import { arenaVisit, jackpotPanel, onBoard, type Season, seasonOf, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { iceBlocks } from './blocks.ts';
 import { boosterButton, boosterFlight } from './boosters.ts';
 import { assetGroup } from './layouts.ts';
@@ -44,6 +45,13 @@ const rules = {
     ['Blast/rocket-up', 'blast_rule3'],
   ],
 } as const;
+
+/** A refused move may be the first sign that the operators have ended the event; then that is told, and no error. */
+export async function unlessOver(host: Host, error: unknown): Promise<void> {
+  const session = host.get(Session);
+  await session.get(seasons).refresh();
+  if (await seasonOf(session, blastGame.id)) throw error;
+}
 
 const Arena = popup(
   'Blast/Arena/sceneBlastArena@.object',
@@ -107,6 +115,7 @@ const Arena = popup(
     const move = onBoard(host, blastGame, (state) =>
       host.start(async () => {
         await blocks.show(state);
+        view.jackpots.visible = state.jackpots.length > 0; // not every server tells how large they are
         jackpots.show(state.jackpots);
         updateCycleProgress(state.cycle.currentBoard, state.cycle.totalBoards);
         showPrize(view.boardReward, state.board.boardCompletionRewards);
@@ -127,7 +136,7 @@ const Arena = popup(
         await blocks.reveal(cell);
       };
       await Promise.all(cells.map((cell, i) => me.delay(i * 140).then(() => open(cell))));
-      const last = blocks.nodes[cells.at(-1)?.index ?? 0]!;
+      const last = blocks.nodes[cells.at(-1)?.index ?? 0] ?? view.cells;
       host.start(() => jackpots.feed(last, result.jackpots));
       return last;
     };
@@ -147,12 +156,18 @@ const Arena = popup(
           updateCycleProgress(nextBoard(cycle), cycle.totalBoards);
         }
         await celebrate(me, result, last, pay);
-      });
-      view.plunger.state = 'up';
-      view.penguin.state = 'waits';
-      await learnSuperBoom(me, played);
+      })
+        .catch(async (error: unknown) => {
+          await jump;
+          await unlessOver(me, error);
+        })
+        .finally(() => {
+          view.plunger.state = 'up';
+          view.penguin.state = 'waits';
+        });
+      if (played) await learnSuperBoom(me, played);
     });
-    blocks.nodes.forEach((cell, i) => host.on(cell.tapped, () => blast('TOKEN', i)));
+    host.on(blocks.tapped, (index) => blast('TOKEN', index));
     for (const booster of boosters) {
       const into = booster === 'PICK_A_BOOM' ? view.pickABoom : view.superBoom;
       const use = () => blast(booster, -1);
@@ -174,7 +189,7 @@ const Arena = popup(
       ]),
     );
 
-    await seasonOver(host, season);
+    await seasonOver(host, season, blastGame.id);
     return 'OVER' as const;
   },
   { showing: 'snapshotBack' },

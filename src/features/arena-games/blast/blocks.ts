@@ -1,25 +1,44 @@
+import { changePlace } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, button, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { assetGroup, type Layout, plainLayout, resolveLayout } from './layouts.ts';
-import { blockSize, mostBlocks } from './look.ts';
-import { type ArenaState, BLASTED, type Cell, isJackpot } from './server.ts';
+import { blockSize, usualBlocks, wallSize } from './look.ts';
+import { type ArenaState, BLASTED, type Cell, isJackpot, isOpen } from './server.ts';
 
 const idleMs = 7000;
 
+const Block = sceneView('Blast/Board/sceneBlock.object', { block: button('cell') });
+
+/** At most 1: large boards are drawn smaller, so that they stand in the wall. */
+function scaleOf({ items }: Layout): number {
+  const share = (axis: 'x' | 'y', room: number, block: number) =>
+    room / block / (2 * Math.max(0, ...items.map((place) => Math.abs(place[axis]))) + 1);
+  return Math.min(1, share('x', wallSize[0], blockSize[0]), share('y', wallSize[1], blockSize[1]));
+}
+
 /** The blocks of ice, found by the ids `cell_0`, `cell_1` … in a node, and laid as the board's layout says. */
 export function iceBlocks(host: Host, into: SceneNode) {
-  const nodes = range(mostBlocks).map((i) => into.find(`cell_${i}`)!);
+  const nodes: SceneNode[] = [];
+  const tapped = new Signal<number>();
+  function add(node: SceneNode): void {
+    const index = nodes.push(node) - 1;
+    node.id = `cell_${index}`;
+    host.on(node.tapped, () => tapped.emit(index));
+  }
+  for (let i = 0; i < usualBlocks; i++) add(into.find(`cell_${i}`)!);
   const opened = new Set<number>();
   let layout: Layout = { layoutId: '', items: [] };
   let board = '';
-  const closed = () => range(Math.min(layout.items.length, mostBlocks)).filter((i) => !opened.has(i));
+  const closed = () => range(layout.items.length).filter((i) => !opened.has(i));
 
   /** What lay in the ice. Snow has a picture of the season, or our own. */
   async function fill({ index, state, rewards: [first] }: Cell): Promise<void> {
@@ -30,6 +49,13 @@ export function iceBlocks(host: Host, into: SceneNode) {
     for (const child of prize.children.slice()) child.dispose();
     if (state === BLASTED) await bindImage(host, { assetId: assetGroup, assetName: 'blastedItem' }, snow);
     else if (first && !isJackpot(first)) await showReward(host, { icon: prize }, first, { isShort: true });
+  }
+
+  async function layOut(layoutId: string): Promise<void> {
+    const found = (await resolveLayout(host, layoutId)) ?? plainLayout(layoutId);
+    while (nodes.length < found.items.length) add((await build(host, Block, into)).block);
+    layout = found;
+    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(into, shape, { scale: scaleOf(found) });
   }
 
   const resetIndicationTimer = latest(host, async (me) => {
@@ -45,9 +71,10 @@ export function iceBlocks(host: Host, into: SceneNode) {
 
   return {
     nodes,
+    tapped,
     closed,
     async show({ board: { layoutId, cells }, cycle }: ArenaState): Promise<void> {
-      if (layout.layoutId !== layoutId) layout = (await resolveLayout(host, layoutId)) ?? plainLayout(layoutId);
+      if (layout.layoutId !== layoutId) await layOut(layoutId);
       const now = `${layoutId} ${cycle.currentBoard}`;
       if (board !== now) opened.clear();
       nodes.forEach((node, i) => {
@@ -58,7 +85,7 @@ export function iceBlocks(host: Host, into: SceneNode) {
       });
       board = now;
       for (const cell of cells) {
-        if (opened.has(cell.index) || !nodes[cell.index]) continue;
+        if (!isOpen(cell) || opened.has(cell.index) || !nodes[cell.index]) continue;
         opened.add(cell.index);
         nodes[cell.index]!.state = 'open';
         host.start(() => fill(cell));

@@ -7,5 +7,7 @@ export const logo = 'Blast/FeatureWidget/logo';
 
 /** Of one block of ice, across and down. */
 export const blockSize = [106, 98] as const;
-/** The arena's scene has room for so many. */
-export const mostBlocks = 20;
+/** Where they stand; a board that needs more room is drawn smaller. */
+export const wallSize = [570, 480] as const;
+/** So many are there as the arena opens. Larger boards get more. */
+export const usualBlocks = 20;

@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { arenaGame, jackpotTypes, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
 
@@ -7,6 +7,13 @@ export const BLASTED = 2;
 
 const Cell = { index: must(int), state: int, rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
+const readCells = list(Cell);
+/** Those without a number of their own are told in the order in which they stand. */
+const cells: Field<Cell[]> = (raw, at) =>
+  readCells(Array.isArray(raw) ? raw.map((cell: object | null, index) => cell && { index, ...cell }) : raw, at);
+
+/** Boards may list their closed cells, too. */
+export const isOpen = ({ state, rewards }: Cell): boolean => state === BLASTED || rewards.length > 0;
 
 export const boosters = ['PICK_A_BOOM', 'SUPER_BOOM'] as const;
 export type Booster = (typeof boosters)[number];
@@ -21,7 +28,7 @@ const State = {
 const ArenaState = {
   ...State,
   jackpotId: text,
-  board: { layoutId: text, /** Those that are open. */ cells: list(Cell), boardCompletionRewards: list(Sku) },
+  board: { layoutId: text, cells, boardCompletionRewards: list(Sku) },
   cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
 };
 export type ArenaState = Readonly<Of<typeof ArenaState>>;
@@ -30,7 +37,7 @@ const PlayResult = {
   ...State,
   boardId: text,
   /** Those that were opened, in their order. */
-  cells: list(Cell),
+  cells,
   boardCompleted: flag,
   boardCompletionRewards: list(Sku),
   boardCycleCompletionRewards: list(Sku),
@@ -42,21 +49,33 @@ export const isJackpot = ({ skuId }: Sku): boolean => skuId === SkuId.PROGRESSIV
 export const paid = (sku: Sku): Sku => (isJackpot(sku) ? skuOf(SkuId.COINS, sku.skuData.amount ?? 0) : sku);
 
 export const featureGameId = 'BLAST';
-export const blastGame = arenaGame({
+const game = arenaGame({
   id: featureGameId,
   name: 'Blast',
   board: ArenaState,
   result: PlayResult,
-  rewards: ({ cells, boardCompletionRewards, boardCycleCompletionRewards }) => [
-    ...cells.flatMap(({ rewards }) => rewards.map(paid)),
+  rewards: ({ cells: opened, boardCompletionRewards, boardCycleCompletionRewards }) => [
+    ...opened.flatMap(({ rewards }) => rewards.map(paid)),
     ...boardCompletionRewards,
     ...boardCycleCompletionRewards,
   ],
-  after: (state, { cells, boardCompleted, optionalTokens: tokens, jackpots }) =>
+  after: (state, { cells: changed, boardCompleted, optionalTokens: tokens, jackpots }) =>
     boardCompleted
       ? undefined
-      : { ...state, optionalTokens: tokens, jackpots, board: { ...state.board, cells: newest(state.board.cells, cells) } },
+      : { ...state, optionalTokens: tokens, jackpots, board: { ...state.board, cells: newest(state.board.cells, changed) } },
 });
+export const blastGame: typeof game = {
+  ...game,
+  play: {
+    /** An answer may hold the whole board: what was open before is not won again. */
+    async ask(host, playArguments) {
+      const board = host.get(game.board);
+      const before = new Set(board.isKnown ? board.value.board.cells.filter(isOpen).map(({ index }) => index) : []);
+      const result = await game.play.ask(host, playArguments);
+      return { ...result, cells: result.cells.filter((cell) => isOpen(cell) && !before.has(cell.index)) };
+    },
+  },
+};
 
 /** The boosters choose their cells by themselves. */
 export const blastAt = (how: 'TOKEN' | Booster, cell = -1): readonly unknown[] => [how, cell];

@@ -8,6 +8,7 @@ import { seasonOf } from '../kit/api.ts';
 import { Blast } from './api.ts';
 import { ConfigIdHolder, tutorialType } from './arena.ts';
 import { InactivePopup, WelcomePopup, WinPopup } from './popups.ts';
+import { blastGame } from './server.ts';
 import { smallArena, smallTutorial } from './small-arena.ts';
 import { blastRules } from './stand-in.ts';
 
@@ -23,7 +24,7 @@ function halfBlasted(player: Player): void {
 }
 async function opens(host: Host): Promise<void> {
   await skipTutorial(host, tutorialType, 'Remote');
-  host.get(ConfigIdHolder).BlastFeatureConfigId = (await seasonOf(host, 'BlastSeasonal'))?.configId ?? '';
+  host.get(ConfigIdHolder).BlastFeatureConfigId = (await seasonOf(host, blastGame.id))?.configId ?? '';
   await host.ask(Blast.openArena);
 }
 const wins = (kind: 'board' | 'jackpot') => ({

@@ -6,6 +6,7 @@ import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
 import { movesShown } from './board.ts';
 
 export type { Season };
+type Seasons = Awaited<ReturnType<typeof seasons.ask>>;
 
 const isRunning = (season: Season | undefined): season is Season => season !== undefined && season.endsAt > clock.now();
 
@@ -16,9 +17,14 @@ export async function seasonOf(host: Host, event: string): Promise<Season | unde
   return isRunning(season) ? season : undefined;
 }
 
-/** Lasts until the season is over and the player has seen what their last move has brought. */
-export async function seasonOver(host: Host, { endsAt }: Season): Promise<void> {
-  await host.next(at(endsAt));
+/**
+ * Lasts until the season is over and the player has seen what their last move has brought. Who names the event also hears
+ * when the operators end it early.
+ */
+export async function seasonOver(host: Host, { endsAt, configId }: Season, event?: string): Promise<void> {
+  const ended = host.next(at(endsAt));
+  const isGone = ({ features }: Seasons) => !features.some((one) => one.id === event && one.configId === configId);
+  await (event === undefined ? ended : Promise.race([ended, reaches(host, host.get(seasons), isGone)]));
   await reaches(host, host.get(movesShown), (count) => count === 0);
 }
 
