@@ -169,7 +169,7 @@ const energy = container(
 
 const goal = card(
   { ...desert, light: '#18b8a0', dark: '#0c5c6c' },
-  { edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 32 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
+  { id: 'goal', edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 32 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
   sprite('MapCraze/tile-final', { at: 'left', x: 8, size: [50, 50] }),
   withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', size: ['own', 40], fontSize: 32 }), { x: 26, fit: 0.76 }),
 );

@@ -64,6 +64,7 @@ const Arena = popup(
     tiles: holder('tiles'),
     pawn: holder('pawn'),
     cycle: label('cycleTxt'),
+    goal: holder('goal'),
     reward: label('rewardTxt'),
     extra: holder('extraReward'),
     extraIcon: holder('extraIcon'),
@@ -140,6 +141,7 @@ const Arena = popup(
       host.start(() => map.show(game.board));
       host.start(() => showExtra(game));
       host.start(() => showEnergy(energyBoosterTokenAmount(game)));
+      view.goal.visible = game.board.reward > 0;
       view.reward.text = commas(game.board.reward);
       view.cycle.text = words(host, 'map_cycle', game.cycle.currentBoard, game.cycle.totalBoards);
       showPlay();
@@ -155,6 +157,7 @@ const Arena = popup(
     async function travel(columns: number, from: number, way: readonly number[], arrives: (step: number) => unknown): Promise<void> {
       view.steps.text = String(way.length);
       await machine.stop(arrowsOf(columns, from, way));
+      if (way.length === 0) return;
       await map.walk(way, arrives);
       await machine.collapseDirectionReelsFrom(way.length);
     }
@@ -174,8 +177,12 @@ const Arena = popup(
       await refreshCoinsBalance(me);
     }
     async function showMysteryReward(me: Host, { rewards }: MapCrazePlayResultModel, pay: Pay): Promise<void> {
-      const carrots = rewards.some(({ skuId }) => skuId === SkuId.MAP_CRAZE_TOKENS);
-      if (carrots) await mysteryRewardFlight(me, flights, view.mysteryReward, view.play, 'MapCraze/carrot');
+      const goodFor = [
+        [SkuId.MAP_CRAZE_TOKENS, view.play, 'MapCraze/carrot'],
+        [SkuId.MAP_CRAZE_ENERGY, view.energy, 'MapCraze/water'],
+      ] as const;
+      for (const [id, target, thing] of goodFor)
+        if (rewards.some(({ skuId }) => skuId === id)) await mysteryRewardFlight(me, flights, view.mysteryReward, target, thing);
       if (rewards.length > 0) await pay(view.mysteryReward, rewards);
     }
 
@@ -249,7 +256,7 @@ const Arena = popup(
     }
     host.start(learn);
 
-    await seasonOver(host, season);
+    await seasonOver(host, season, mapCraze.id);
     return 'OVER' as const;
   },
   { showing: 'snapshotBack' },

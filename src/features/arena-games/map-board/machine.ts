@@ -52,8 +52,10 @@ export function playMachine(host: Host, changeReel: SceneNode & Stateful, reward
     /** The reels stop one after the other, each with an arrow; a way that has more steps than the machine has reels shows its first ones. */
     async stop(arrows: readonly number[]): Promise<void> {
       await host.animate(play(rewardReel, 'stops'), sound('MapCraze/stop'));
+      if (arrows.length === 0) return; // only the reward reel has brought something
       await expandDirectionReelsTo(arrows.length);
       const shown = reels.slice(0, expanded[arrows.length] ? arrows.length : 4);
+      reels.forEach((reel, i) => (reel.findAs(SpriteNode, 'arrow')!.visible = i < shown.length));
       for (const reel of shown) reel.state = 'spins';
       for (const [i, reel] of shown.entries()) {
         await host.animate(wait(i === 0 ? 420 : 190));

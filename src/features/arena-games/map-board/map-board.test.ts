@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { build, sceneView, states } from '../../../framework/views/view.ts';
+import { build, holder, sceneView, states } from '../../../framework/views/view.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
@@ -12,6 +12,7 @@ import { playsToReward } from '../kit/testkit.ts';
 import { MapCraze } from './api.ts';
 import scenes from './arena.scene.ts';
 import { playMachine } from './machine.ts';
+import { desertMap } from './map.ts';
 import { arrowsOf, createTutorialInitGameModel, energyBoosterTokenAmount, tutorialPath, tutorialWays } from './model.ts';
 import { mapBoard } from './module.ts';
 import { mapCraze } from './server.ts';
@@ -61,6 +62,15 @@ test('the last carrot leads to the oasis, and the player sees all that it brings
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
 });
 
+async function buildArena() {
+  for (const level of ['info', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const { session } = await startGame([], new GameServer(), scenes);
+  const parts = { reels: states('changeReel'), steps: states('rewardReel'), tiles: holder('tiles'), pawn: holder('pawn') };
+  const view = await build(session, sceneView('MapCraze/Arena/sceneMapCrazeArena@.object', parts));
+  const machine = playMachine(session, view.reels as never, view.steps as never);
+  return { session, view, machine, open: () => view.reels.children.filter(({ visible }) => visible).length };
+}
+
 test.each([
   [1, 1],
   [2, 3],
@@ -68,16 +78,31 @@ test.each([
   [5, 5],
   [6, 4],
 ])('for a way of %i tiles the machine opens %i reels', async (count, reels) => {
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockReturnValue();
-  const { session } = await startGame([], new GameServer(), scenes);
-  const Machine = sceneView('MapCraze/Arena/sceneMapCrazeArena@.object', { reels: states('changeReel'), steps: states('rewardReel') });
-  const view = await build(session, Machine);
-  const machine = playMachine(session, view.reels as never, view.steps as never);
-  const open = () => view.reels.children.filter(({ visible }) => visible).length;
+  const { machine, open } = await buildArena();
   await machine.expandDirectionReelsTo(count);
   expect(open()).toBe(reels);
   await machine.collapseDirectionReelsFrom(count);
   expect(open()).toBe(1);
+});
+
+test('the machine shows no more arrows than the way has steps', async () => {
+  const { machine, open, view } = await buildArena();
+  const arrows = () => view.reels.children.filter((reel) => reel.find('arrow')?.visible).length;
+  await machine.stop([0, 90, 0]);
+  await machine.stop([0, 90]);
+  expect([open(), arrows()]).toEqual([3, 2]);
+  await machine.collapseDirectionReelsFrom(2);
+  await machine.stop([]); // only the reward reel has brought something
+  expect([open(), arrows()]).toEqual([1, 2]);
+});
+
+test('new tiles fill the map from the first moment on', async () => {
+  const { session, view } = await buildArena();
+  const map = await desertMap(session, view.tiles, view.pawn);
+  const { board } = createTutorialInitGameModel('oasis', 500, tutorialPath);
+  await map.show(board);
+  const { scaleX: first, width } = map.nodeOf(0);
+  expect(first * width).toBeCloseTo(map.nodeOf(1).x - map.nodeOf(0).x);
 });
 
 test('arrows point where the pawn goes', () => expect(arrowsOf(10, 32, [33, 23, 22, 32])).toEqual([0, -90, 180, 90]));

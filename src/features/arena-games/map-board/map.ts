@@ -1,4 +1,5 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { build, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -45,6 +46,7 @@ export async function desertMap(host: Host, into: SceneNode, camel: SceneNode) {
     show: inTurn(host, async (me, board: MapCrazeBoardModel) => {
       ({ rows, columns } = board);
       while (tiles.length < board.tiles.length) tiles.push(await me.wait(build(host, MapCrazeTileView, into)));
+      settle(into.game); // new tiles have no width yet
       tiles.forEach(({ tile }, i) => {
         const type = board.tiles[i];
         tile.visible = type !== undefined;
@@ -72,7 +74,7 @@ export async function desertMap(host: Host, into: SceneNode, camel: SceneNode) {
         const view = tiles[tile];
         if (!view) continue;
         const isFinal = types[tile] === 'final';
-        if (!isFinal) assignTile(tile, 'path');
+        assignTile(tile, 'path');
         view.tile.state = isFinal ? 'reached' : view.tile.state === 'marked' ? 'dug' : 'plain';
         await arrives(step);
       }
