@@ -75,8 +75,9 @@ export const HitGameView = popup(
         view.kangaroo.state = 'strikes';
         [played] = await Promise.all([host.wait(answer), host.animate(wait(520), sound('HitGame/Main/strike'))]);
       }
-      await fly(Math.min(played.won, rows.length - 1));
-      rows[played.won]!.row.state = 'won';
+      const won = Math.min(played.won, rows.length - 1);
+      await fly(won);
+      rows[won]!.row.state = 'won';
       view.kangaroo.state = 'cheers';
       view.win.text = played.rewards.map((sku) => getSkuText(sku, true)).join(' + ');
       view.phase.state = 'won';

@@ -23,6 +23,10 @@ test('a game is paid once, also when the page closes after the stroke, and one t
     return player.coins;
   });
   const first = await start(server);
+  expect([(await first.see('baseValueTxt')).text, (await first.see('multiplierTxt')).text]).toEqual([
+    expect.stringMatching(/^[1-9]/),
+    '×1',
+  ]);
   await first.tap('hitBtn');
   await first.see('collectBtn');
   first.session.end();

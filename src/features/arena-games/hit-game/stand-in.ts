@@ -25,8 +25,8 @@ playsBonusGame<{ won: number }>({
   play: (game, _, random) => void (game.won = random.weighted(rows.map(({ share }, row) => [row, share]))),
   prize: ({ won }) => (won < 0 ? undefined : { bets: winOf(won) }),
   tell: ({ won }, bet) => ({
-    baseReward: item(SkuId.COINS, baseBets * bet),
-    rows: rows.map(({ multiplier }) => ({ multiplier })),
+    baseReward: { skuModel: item(SkuId.COINS, baseBets * bet) },
+    rows: rows.map(({ multiplier }) => ({ rowState: { multiplier } })),
     won,
     rewards: won < 0 ? [] : [item(SkuId.COINS, winOf(won) * bet)],
   }),
