@@ -28,6 +28,8 @@ export interface Options extends During {
   readonly msApart?: number;
   /** Those of the spin that wins the series stay, too. List them after what starts it. */
   readonly fromTrigger?: boolean;
+  /** Of the triggers by which icons move, only those with this id. */
+  readonly movingIconTriggerId?: number;
   /** By held icon, those on one of which its reel stops beneath it; the last one only ends the list. */
   readonly beneath?: Readonly<Record<number, readonly number[]>>;
 }
@@ -37,9 +39,10 @@ export const stickyIconsOf = ({ icons, multipliers = {} }: Options, machine: Mac
 ];
 
 const moves = triggers('MOVE_ICON', { fromPosition: must(int), toPosition: must(int) });
-/** Those of other triggers are not for icons that stay. */
-const movesIn = (spin: Spin) =>
-  moves({ triggers: spin.triggers.filter(({ triggerType, triggerId }) => triggerType === 'MOVING_ICON' && triggerId === 0) });
+const movesIn = (spin: Spin, id: number | undefined) =>
+  moves({
+    triggers: spin.triggers.filter(({ triggerType, triggerId }) => triggerType === 'MOVING_ICON' && (id === undefined || triggerId === id)),
+  });
 const heldIn = (spin: Spin) => spin.changes.filter(({ by }) => by === 'previousStickyIcons');
 
 export function staying(prefix: string, options: Options & { readonly scene: string }) {
@@ -53,6 +56,7 @@ export function staying(prefix: string, options: Options & { readonly scene: str
     msApart = 200,
     fromTrigger = false,
     beneath = {},
+    movingIconTriggerId,
   } = options;
   const wasOn = ({ was, freeSpins }: Spin) => playsIn(options, was, freeSpins.mode);
   const goesOn = ({ next, freeSpins }: Spin) =>
@@ -77,7 +81,7 @@ export function staying(prefix: string, options: Options & { readonly scene: str
 
   const roam: Step<Slot> = (m) => {
     const whole = wholeFieldOf(m.machine);
-    const moving = movesIn(m.spin)
+    const moving = movesIn(m.spin, movingIconTriggerId)
       .map(({ fromPosition, toPosition }) => ({ from: whole.cellAt(fromPosition), to: whole.cellAt(toPosition) }))
       .filter(({ from }) => isShown(m, from));
     const go = ({ from, to }: (typeof moving)[number], i: number) => [

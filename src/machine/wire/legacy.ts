@@ -31,6 +31,7 @@ const spinResult = reader({
   additionalValues: orEmpty({ FREE_SPINS_AMOUNT: one, INITIAL_FS_WIN_AMOUNT: one }),
   featureStates: some(state),
   restoredIconsIndexes: some(int),
+  stickyIcons: orEmpty({ stickyIcons: some({ position: must(int) }) }),
   iconValues: some(iconValue), // ours, for what no trigger can tell
   scatter: flag,
   bonusGameWon: flag,
@@ -55,7 +56,7 @@ export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, is
   const isBonus = result.bonusGameWon && !isBonusOver;
   const whole = wholeFieldOf(machine);
   const fields = whole.cut((isStart ? orEmpty(grid) : grid)(result.viewReels, 'spinResult.viewReels'));
-  const held = readable(result.restoredIconsIndexes, (index) => {
+  const held = readable([...new Set([...result.restoredIconsIndexes, ...stuckIn(result, triggers)])], (index) => {
     const position = whole.cellAt(index);
     const icon = must(int)(fields[position.field]?.[position.reel]?.[position.line], `The held icon ${index}`);
     return { by: 'previousStickyIcons' as const, position, fromIcon: icon, toIcon: icon };
@@ -83,6 +84,12 @@ export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, is
     freeSpins,
     respins,
   };
+}
+
+/** Where icons that stay have moved to. Those that have just landed are told in the same list. */
+function stuckIn({ stickyIcons }: Result, triggers: readonly Trigger[]): number[] {
+  const moves = triggers.filter(is('MOVING_ICON', 'MOVE_ICON')).flatMap(({ values }) => some({ toPosition: must(int) })(values, 'A move'));
+  return stickyIcons.stickyIcons.flatMap(({ position }) => (moves.some(({ toPosition }) => toPosition === position) ? position : []));
 }
 
 const gameOf = ({ miniGame = 'scatterMiniGame', bonusGame = miniGame }: Machine, isBonus: boolean) => (isBonus ? bonusGame : miniGame);

@@ -60,6 +60,19 @@ test.each<[string, unknown, object]>([
     { triggers: [{ triggerType: 'MYSTERY_ICON' }], changes: [{ by: 'mysteryIcon', toIcon: 4 }] },
   ],
   [
+    'of the icons that stay, only those that have moved were there before',
+    legacy({
+      stickyIcons: {
+        stickyIcons: [
+          { iconId: 3, position: 1, reelIndex: 1, lineIndex: 0 },
+          { iconId: 4, position: 2 },
+        ],
+      },
+      featuresTrigger: [{ triggerId: 7, triggerType: 'MOVING_ICON', winType: 'MOVE_ICON', values: [{ fromPosition: 0, toPosition: 1 }] }],
+    }),
+    { changes: [{ by: 'previousStickyIcons', position: cellOf('P_1_0') }] },
+  ],
+  [
     'jackpots are worth what either shape tells',
     legacy({ personalJackpotConfigs: [{ jackpotId: 'GRAND', multiplier: 500 }], prizePools: [{ jackpotId: 'Grand', amount: 70 }] }),
     { jackpotMultipliers: { grand: 500 }, prizePools: { grand: 70 } },

@@ -2,16 +2,18 @@ import { expect, test } from 'vitest';
 import { sitDownAt } from '../testkit.ts';
 import { amountOfSeries, repeatWins } from './repeat-win.ts';
 
-const [first, all] = ['EXTERNAL_GAME_COMBINATION', 'EXTERNAL_GAME_COMBINATIONWINAMOUNT'];
+const [first, all] = ['EXTERNAL_GAME_COMBINATION_FEATURE_STATE', 'EXTERNAL_GAME_COMBINATIONWINAMOUNT'];
 
 test.each([
   { why: 'its own value goes first', values: { [first]: [700, 9], PRIZE_POOL: 50 }, amount: 700, wins: [700] },
+  { why: 'its shorter name', values: { EXTERNAL_GAME_COMBINATION: [700], PRIZE_POOL: 50 }, amount: 700, wins: [700] },
   { why: 'the pool alone', values: { PRIZE_POOL: 50 }, amount: 50, wins: [50] },
   { why: 'an empty pool', values: { PRIZE_POOL: 0 }, amount: 0, wins: [0] },
   { why: 'a list of wins', values: { [first]: [700], [all]: [300, 400] }, amount: 700, wins: [300, 400] },
   { why: 'nothing told', values: undefined, amount: 0, wins: [] },
 ])('the repeat win of an answer: $why', ({ values, amount, wins }) => {
-  const spin = { states: values ? [{ featureType: 'PROGRESSIVE', featureId: 0, values }] : [] };
+  const other = { featureType: 'PROGRESSIVE_FEATURE', featureId: 1, values: { PRIZE_POOL: 9 } };
+  const spin = { states: values ? [other, { featureType: 'PROGRESSIVE', featureId: 0, values }] : [] };
   expect([amountOfSeries(spin), repeatWins(spin)]).toEqual([amount, wins]);
 });
 

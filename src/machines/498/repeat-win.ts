@@ -7,16 +7,21 @@ import { ITextResolver, short } from '../../runtime/words.ts';
 export const soup = 12;
 
 /** What the progressive of an answer tells of the repeat win: that of the series which begins, and all that are paid. */
-export const startAmount = 'EXTERNAL_GAME_COMBINATION';
+export const startAmount = 'EXTERNAL_GAME_COMBINATION_FEATURE_STATE';
+const startAmountInShort = 'EXTERNAL_GAME_COMBINATION';
 export const winAmounts = 'EXTERNAL_GAME_COMBINATIONWINAMOUNT';
 
-const progressive = ({ states }: Pick<Spin, 'states'>) => states.find(({ featureType }) => featureType.startsWith('PROGRESSIVE'))?.values;
-const valuesIn = reader({ [startAmount]: list(num), [winAmounts]: list(num), PRIZE_POOL: num });
+const progressive = ({ states }: Pick<Spin, 'states'>) =>
+  (
+    states.find(({ featureType }) => featureType === 'PROGRESSIVE') ??
+    states.find(({ featureType }) => featureType.startsWith('PROGRESSIVE'))
+  )?.values;
+const valuesIn = reader({ [startAmount]: list(num), [startAmountInShort]: list(num), [winAmounts]: list(num), PRIZE_POOL: num });
 
 /** Any of them may be missing. */
 export function amountOfSeries(spin: Pick<Spin, 'states'>): number {
   const told = valuesIn(progressive(spin), 'repeat win');
-  return told[startAmount]?.[0] ?? Math.max(0, told.PRIZE_POOL);
+  return told[startAmount]?.[0] ?? told[startAmountInShort]?.[0] ?? Math.max(0, told.PRIZE_POOL);
 }
 export function repeatWins(spin: Pick<Spin, 'states'>): number[] {
   const values = progressive(spin);
