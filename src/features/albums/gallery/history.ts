@@ -24,8 +24,11 @@ const HistoryItem = sceneView('GlimCards/History/sceneHistoryItem.object', {
   date: label('dateTxt'),
 });
 
+const minute = 60_000;
 const agoText = (host: Host, ms: number): string =>
-  words(host, 'gallery_ago', timeText(ms, { timeFormat: 'hh:mm', pluralDayResolver: (days) => plural(host, 'plural_day_{0}', days) }));
+  ms < minute
+    ? words(host, 'gallery_justNow')
+    : words(host, 'gallery_ago', timeText(ms, { timeFormat: 'hh:mm', pluralDayResolver: (days) => plural(host, 'plural_day_{0}', days) }));
 
 const HistoryPopup = popup(
   'GlimCards/History/sceneCardsHistory@.object',
@@ -35,7 +38,7 @@ const HistoryPopup = popup(
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('GlimCards/History')));
     const items = rows(host, view.entries, HistoryItem, async (item, { card, triggerType, receivedAt }: Received, me) => {
       item.name.text = card.name;
-      item.date.text = agoText(me, Math.max(0, clock.now() - receivedAt));
+      item.date.text = receivedAt === undefined ? '' : agoText(me, clock.now() - receivedAt);
       const root = me.own(await drawCard(me, item.card, { ...card, isNew: false }, { hidesCount: true }));
       fitInParent(root);
       item.source.text = await triggerText(me, triggerType);

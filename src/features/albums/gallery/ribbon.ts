@@ -28,13 +28,14 @@ const Ribbon = sceneView('GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object
   prizes: button('prizesBtn'),
 });
 
-/** An album alone, or without one all of its kind that the player has begun. Nothing if one of them can't be had. */
-export async function craftingAlbums(host: Host, albumId?: number): Promise<CraftingAlbums | undefined> {
+/** Of the old albums that the player has begun, those of the newest collection. Nothing if one of them can't be had. */
+export async function craftingAlbums(host: Host): Promise<CraftingAlbums | undefined> {
   const begun = (await host.ask(knownAlbums)).filter((album) => isStarted(album) && isFirstGeneration(album.id)).map(({ id }) => id);
-  const albumIds = albumId === undefined ? begun : [albumId];
-  const [first] = albumIds;
-  if (first === undefined || (await loadAlbums(host, albumIds)).length < albumIds.length) return undefined;
-  return { collectionId: await getCollectionByAlbum(host, first), albumIds };
+  const collections = await Promise.all(begun.map((id) => getCollectionByAlbum(host, id)));
+  const collectionId = Math.max(...collections);
+  const albumIds = begun.filter((_, i) => collections[i] === collectionId);
+  if (albumIds.length === 0 || (await loadAlbums(host, albumIds)).length < albumIds.length) return undefined;
+  return { collectionId, albumIds };
 }
 
 export async function craft(host: Host): Promise<void> {

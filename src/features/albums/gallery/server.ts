@@ -6,7 +6,8 @@ const HistoryEntry = {
   albumId: must(int),
   /** Why it has come, as in `collectibles_trigger_texts`. */
   triggerType: text,
-  receivedAt: num,
+  /** Not every server tells when. */
+  receivedAt: maybe(num),
 };
 export type HistoryEntry = Of<typeof HistoryEntry>;
 
