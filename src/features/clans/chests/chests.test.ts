@@ -1,18 +1,21 @@
-import { expect, test } from 'vitest';
-import { startModule } from '../../../framework/feature.ts';
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
+import { tell } from '../../../stand-in/people.ts';
 import { days } from '../../../stand-in/time.ts';
-import type { ClanChestCycle } from '../clans/api.ts';
+import { type ClanChestCycle, LeaguePointsReceived } from '../clans/api.ts';
 import { leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
+import scenes from './chests.scene.ts';
 import { isFinalChest, wayToNextChest } from './model.ts';
 import { clanChestsModule } from './module.ts';
-import { buildClanChestsSettings, ClanChestsSettings } from './settings.ts';
+import { buildClanChestsSettings, ClanChestsSettings, redeemStatus } from './settings.ts';
 import { clanChests, isNextChestAvailable } from './state.ts';
 
 const cycle = {
@@ -48,7 +51,7 @@ test.each([[undefined], [{ clanschests: undefined }], [{ clanschests: { maxRemai
 async function finishedWeek() {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
   server.change(memberWith(7400));
-  const game = await startGame([], server);
+  const game = await startGame([], server, scenes);
   game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
   await startModule(game.session, clanChestsModule);
   server.skip(days(7));
@@ -94,4 +97,41 @@ test('who leaves their clan has no chests any more', async () => {
   expect(await session.ask(clanChests)).toBeDefined();
   await leaveClan(session);
   await expect.poll(() => session.get(clanChests).value).toBeUndefined();
+});
+
+function reach(server: GameServer, assetId: string): void {
+  const message = { amount: 5, userBalance: 500, totalPoints: 5, sourceType: 'spin', sourceId: assetId, maxChestAchieved: false };
+  server.change((player) => tell(player, LeaguePointsReceived, { ...message, achievedChests: [{ assetId }] }, { confirm: false }));
+}
+
+test('a chest whose picture comes late is told with the next one', async () => {
+  const { server, see, tap, settle, tappable } = await finishedWeek();
+  server.answer('assets', () => Promise.reject(new Error('down')));
+  reach(server, 'clan_chest_wood');
+  await settle();
+  expect(tappable()).toEqual([]);
+  const items = (name: string) => [
+    { name: 'chest_name', kind: 'TEXT', data: name },
+    { name: 'chest_eligible', kind: 'IMAGE', data: 'Clans/Chests/wood' },
+  ];
+  server.answer('assets', () => ({ assets: ['clan_chest_wood', 'clan_chest_silver'].map((id) => ({ id, items: items(id) })) }));
+  reach(server, 'clan_chest_silver');
+  const told: string[] = [];
+  for (let i = 0; i < 2; i++) {
+    told.push((await see('chestNameTxt')).text);
+    await tap('closeBtn');
+    await settle();
+  }
+  expect(told).toEqual(['clan_chest_wood', 'clan_chest_silver']);
+});
+
+test.each([
+  { redeemOffer: 'ACTIVE', endsIn: 1000, isOn: true, shows: 'ACTIVE' },
+  { redeemOffer: 'ACTIVE', endsIn: -1000, isOn: true, shows: 'ACTIVE_EXPIRED' },
+  { redeemOffer: 'ACTIVE', endsIn: 1000, isOn: false, shows: 'NONE' },
+  { redeemOffer: 'BOUGHT', endsIn: 1000, isOn: false, shows: 'BOUGHT' },
+] as const)('an offer that is $redeemOffer and ends in $endsIn ms shows as $shows', async ({ redeemOffer, endsIn, isOn, shows }) => {
+  const { session } = await startGame([], new GameServer());
+  vi.spyOn(session.get(IFeatureProvider), 'isFeatureIdEnabled').mockReturnValue(isOn);
+  expect(redeemStatus(session, { ...cycle, redeemOffer, cycleEndTimestampUtc: clock.now() + endsIn })).toBe(shows);
 });
