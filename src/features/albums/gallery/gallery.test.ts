@@ -74,6 +74,17 @@ test('arrows stop at the first and last album, and only the album that closes ha
   ]);
 });
 
+test('the album in the middle is the one that is explained', async () => {
+  const { session, server, see, tap, settle } = await start();
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  await tap(`${content}#leftBtn`);
+  await settle();
+  const sent = vi.spyOn(server, 'send');
+  await tap(`${content}#tutorialBtn`);
+  await expect.poll(() => JSON.stringify(sent.mock.calls)).toContain(`"AlbumTutorial_${oldAlbum}"`);
+});
+
 test('when a season ends the gallery has one album more', async () => {
   const { session, server, see } = await start();
   session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));

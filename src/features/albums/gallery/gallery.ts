@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { type AlbumInfo, GlimCards, isFirstGeneration, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
-import { trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+import { showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { albumCarousel } from './album-carousel.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
@@ -46,9 +46,9 @@ const GalleryPopup = popup(
         await host.run((me) => me.ask(AlbumRecompletion.open, { source: 'DEFAULT', albumId }));
         await reload();
       },
-      async showTutorial() {
+      async showTutorial(album) {
         trackShowMeTutorialClicked(host);
-        await host.ask(GlimCards.showTutorial);
+        await showTutorial(host, album);
       },
     });
     const ribbon = await albumRibbon(host, view.ribbon);

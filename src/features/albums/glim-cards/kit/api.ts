@@ -10,5 +10,6 @@ export { drawBigCard, drawCard, showCardState, showSmallCard, SmallCard } from '
 export * from '../crafting.ts';
 export { imageUrl } from '../images.ts';
 export { receivedCardsProcessing } from '../received.ts';
+export { showTutorial } from '../rules.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
 export { collectionInfo, loadSetConfigs, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';
