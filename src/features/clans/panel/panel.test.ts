@@ -8,8 +8,11 @@ import { refreshUserClanStatuses, leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
 import { ClanDash } from '../dash/api.ts';
+import { clanTab } from './card.ts';
 import { hearPoints } from './held-points.ts';
 import { clanPanelModule } from './module.ts';
+import { introduceClanTab } from './onboarding.ts';
+import scenes from './panel.scene.ts';
 
 const message = (sourceType: string, userBalance: number) => ({ sourceType, userBalance }) as LeaguePointsMessageModel;
 
@@ -34,4 +37,16 @@ test('the clan dash hears when the player comes to a clan, and when they leave i
   await leaveClan(session);
   await settle();
   expect(heard).toEqual([true, false]);
+});
+
+test('the introduction of the tab waits for the entries of members, at which it points', async () => {
+  const server = new GameServer(clansStandIn, clanChestsStandIn);
+  server.change(memberWith(0));
+  const { session, screen, see, settle, tappable } = await startGame([], server, scenes);
+  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  session.start(introduceClanTab);
+  await settle();
+  expect(tappable()).toEqual([]);
+  session.start((me) => clanTab(me, screen));
+  expect((await see('bubbleTxt')).text).toBe('clan_panel_hello');
 });
