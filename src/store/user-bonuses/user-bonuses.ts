@@ -53,6 +53,11 @@ export class UserBonuses {
     this.changed.emit();
   }
 
+  /** All of them, as of the last refresh. */
+  get held(): readonly UserBonus[] {
+    return this.#held;
+  }
+
   /** As of the last refresh. */
   getBonuses(...types: readonly BonusType[]): UserBonus[] {
     return this.#held.filter(({ bonusType }) => types.includes(bonusType));

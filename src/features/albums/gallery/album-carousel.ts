@@ -23,7 +23,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { type AlbumInfo, hasEnd, loadAlbum } from '../glim-cards/api.ts';
+import { type AlbumInfo, hasEnd, isUpcoming, loadAlbum } from '../glim-cards/api.ts';
 import { imageUrl, offersOf } from '../glim-cards/kit/api.ts';
 import { hasProgress, isComplete } from './collection.ts';
 
@@ -55,7 +55,7 @@ const AlbumItem = sceneView('Heroes/Gallery/MainPopup/sceneGalleryAlbumItem.obje
 /** What can be told at once. The rest comes when the player gets near the album. */
 function showProgress(view: ViewOf<typeof AlbumItem>, info: AlbumInfo): void {
   const { uniqueCardsCollected: held, totalCards } = info;
-  view.upcoming.visible = info.state === 'UPCOMING';
+  view.upcoming.visible = isUpcoming(info);
   view.full.visible = isComplete(info);
   view.progress.state = hasProgress(info) ? 'Show' : 'Hide';
   view.progressBar.value = totalCards > 0 ? held / totalCards : 0;
@@ -122,7 +122,7 @@ export async function albumCarousel(
     one.item.cover.picture = imageUrl(me, album.backgroundAndCoverUrl, 'outside');
     prizes.set(info.id, album.reward);
     showPrize();
-    one.item.again.visible = info.state !== 'UPCOMING' && (await offersOf(me, info, album)).canBeginAnew;
+    one.item.again.visible = !isUpcoming(info) && (await offersOf(me, info, album)).canBeginAnew;
   };
 
   const standAll = () => {
@@ -171,7 +171,7 @@ export async function albumCarousel(
     host.on(item.item.tapped, () => {
       if (place !== index) return turnTo(place);
       const info = albums[place]!;
-      return info.state === 'UPCOMING' ? host.animate(pulse(root, 1.05)) : open(info);
+      return isUpcoming(info) ? host.animate(pulse(root, 1.05)) : open(info);
     });
     host.on(item.again.tapped, () => beginAnew(albums[place]!));
     item.again.visible = false;

@@ -115,9 +115,9 @@ test('the star wheel gets the old albums that the player has begun', async () =>
 });
 
 test.each<[AlbumInfo['state'][], number, string]>([
-  [['ARCHIVED', 'OPENED', 'UPCOMING'], 1, 'the one that is collected'],
-  [['ARCHIVED', 'ARCHIVED', 'UPCOMING'], 1, 'between two seasons the last one'],
-  [['UPCOMING', 'UPCOMING'], 0, 'before the first season the next one'],
+  [[['STARTED'], ['STARTED', 'OPENED'], ['UPCOMING']], 1, 'the one that is collected'],
+  [[['STARTED'], ['STARTED'], ['UPCOMING']], 1, 'between two seasons the last one'],
+  [[['UPCOMING'], ['UPCOMING']], 0, 'before the first season the next one'],
 ])('of %j the gallery opens at %i: %s', (states, index) => {
   expect(initialIndex(states.map((state) => ({ state })))).toBe(index);
 });

@@ -7,7 +7,7 @@ import { closes, holder } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { type AlbumInfo, GlimCards, isFirstGeneration, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
+import { type AlbumInfo, GlimCards, isFirstGeneration, isOpened, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
 import { showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { albumCarousel } from './album-carousel.ts';
@@ -57,7 +57,7 @@ const GalleryPopup = popup(
     const renewed = new Signal();
     host.on(GlimCards.currentAlbumChanged, async ({ albumId }) => {
       await visit; // the open album tells by itself that its season is over
-      if (!albums.some(({ id, state }) => id === albumId && state === 'OPENED')) renewed.emit();
+      if (!albums.some((album) => album.id === albumId && isOpened(album))) renewed.emit();
     });
     await host.next(renewed);
     return 'RENEWED';

@@ -9,7 +9,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { commas } from '../../../runtime/words.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
-import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn } from './album.ts';
+import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd, isOpened } from './album.ts';
 import { isShiny } from './card-view.ts';
 import { imageUrl } from './images.ts';
 import type { AlbumSkin } from './skins.ts';
@@ -113,7 +113,7 @@ export async function offersOf(host: Host, info: AlbumInfo, album: Album): Promi
   const { isAvailable } = await host.ask(AlbumRecompletion.getConversionInfo);
   const hasRounds = !info.hasIterationsLimit || info.iteration < info.maxIterationCount;
   return {
-    canTrade: isAvailable && info.state === 'OPENED',
+    canTrade: isAvailable && (isOpened(info) || hasEnd(info)),
     canBeginAnew: hasRounds && album.isFirstMilestoneCompleted && hasFlag(host, 'albumRecompletion'),
   };
 }

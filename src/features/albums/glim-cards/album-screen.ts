@@ -1,6 +1,7 @@
 /** The open album: its cover and sets on one side, one of them on the page. */
 
 import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -14,7 +15,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
-import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd } from './album.ts';
+import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isUpcoming } from './album.ts';
 import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom } from './asks.ts';
 import { type Bookmark, bookmarksOf, cover, type Place, SetItem, showBookmark } from './bookmarks.ts';
@@ -156,10 +157,10 @@ async function prepare(
   albumId: number | undefined,
   wantedIteration: number,
   opensAtCover: boolean,
-): Promise<Opened | undefined> {
-  const infos = (await host.ask(knownAlbums)).filter(({ state }) => state !== 'UPCOMING');
+): Promise<Opened | 'none'> {
+  const infos = (await host.ask(knownAlbums)).filter((album) => !isUpcoming(album));
   const info = infos.find(({ id }) => id === albumId) ?? activeAlbum(infos);
-  if (!info) return undefined;
+  if (!info) return 'none';
   const iteration = wantedIteration >= 0 ? wantedIteration : info.iteration;
   const [album, skin, { collectionId }] = await Promise.all([
     host.wait(loadAlbum(host, info.id, iteration)),
@@ -183,14 +184,16 @@ async function prepare(
 
 /** Shows one album after the other, until the player closes the last one. */
 export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, setId, source, postAction }: OpenAlbum): Promise<void> {
-  if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) await openPacks(host);
+  if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) return; // they have chosen already
   host.own(() => void (host.get(collectionInfo).value = undefined));
   let albumId = wanted;
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';
   let round = iteration;
   for (let closed: number | undefined; ;) {
     const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover));
-    if (!opened || opened.info.id === closed) return; // no other has opened yet
+    if (!opened) return; // the player has been told why
+    if (opened === 'none' && closed === undefined) return void (await host.show(GenericErrorPopup, troubles.glimCardsMaintenance));
+    if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet
     const { id, name } = opened.album;
     trackMenuShowed(host, id);
     const answer = await host.show(AlbumScreen, { ...opened, setId });

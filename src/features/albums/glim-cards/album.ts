@@ -88,11 +88,17 @@ export function cardIdMap(cards: readonly Card[]) {
   return { regular, shiny };
 }
 
-/** The one that packs belong to now. */
-export const activeAlbum = (albums: readonly AlbumInfo[]): AlbumInfo | undefined =>
-  albums.filter(({ state }) => state === 'OPENED').sort((a, b) => b.id - a.id)[0];
+type InState = Pick<AlbumInfo, 'state'>;
+export const isOpened = ({ state }: InState): boolean => state.includes('OPENED');
+/** The player sees its cover already. */
+export const isUpcoming = ({ state }: InState): boolean => state.includes('UPCOMING');
 /** Some stay open for ever. */
-export const hasEnd = ({ state, millisecondsToClose }: AlbumInfo): boolean => state === 'OPENED' && millisecondsToClose > 0;
+export const hasEnd = (album: AlbumInfo): boolean => !isUpcoming(album) && album.millisecondsToClose > 0;
+/** The one that packs belong to now: the newest that is open, or that has time left where the server calls none open. */
+export function activeAlbum(albums: readonly AlbumInfo[]): AlbumInfo | undefined {
+  const opened = albums.filter(isOpened);
+  return (opened.length > 0 ? opened : albums.filter(hasEnd)).sort((a, b) => b.id - a.id)[0];
+}
 
 /** In one collection are all albums of a kind. One that is listed twice belongs to the last. */
 export const collectionOf = (collections: Readonly<Record<string, readonly number[]>>, albumId: number): number =>

@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { sum } from '../../../runtime/numbers.ts';
+import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
-import { type Album, cardsOf, GlimCards, loadAlbum } from './api.ts';
+import { activeAlbum, type Album, albumInfoOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
 import { glimCardsModule, glimCardsV2Module } from './module.ts';
-import { CollectiblesServer } from './server.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { AlbumData, CollectiblesServer } from './server.ts';
+import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 async function play(level = 20) {
   const server = new GameServer(albumsStandIn);
@@ -109,4 +110,38 @@ test('of the spare cards, those that friends may have are offered and drawn', as
   const offered = await session.ask(GlimCards.cardsToGive);
   const drawn = await session.ask(GlimCards.drawCard, { into: screen, card: offered[0]! });
   expect([offered, drawn?.isDisposed]).toEqual([[{ albumId: currentAlbum(), id: common!.id, duplicatesCount: 2 }], false]);
+});
+
+test('a pack that the player may choose is offered once a visit, also where both generations of albums run', async () => {
+  const { session, server, settle, returnToLobby } = await play();
+  await settle();
+  server.change((player) => void giveChoice(player));
+  let offers = 0;
+  session.on(GlimCards.choosePackage, () => void offers++);
+  returnToLobby();
+  await expect.poll(() => offers).toBe(1);
+  await settle();
+  expect(offers).toBe(1);
+});
+
+test('who taps the albums while there is none is told so', async () => {
+  const { session, server, tap } = await play();
+  server.answer('common/brief', () => ({ albums: [] }));
+  server.skip(5000);
+  const opened = session.ask(GlimCards.open, { source: 'TEST' });
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await opened;
+});
+
+test.each([
+  ['STARTED, OPENED', ['STARTED', 'OPENED']],
+  [3, ['STARTED', 'OPENED']],
+  [['OPENED'], ['OPENED']],
+  ['ARCHIVED', []],
+  [undefined, []],
+])('the state %j of an album', (state, flags) => expect(reader(AlbumData)({ id: 1, state }).state).toEqual(flags));
+
+test('where the server calls no album open, the newest with time left is collected', () => {
+  const albums = [{ id: 50 }, { id: 51, millisecondsToClose: 9 }, { id: 52, millisecondsToClose: 9, state: 'UPCOMING' }];
+  expect(activeAlbum(albums.map((one) => albumInfoOf(reader(AlbumData)(one))))?.id).toBe(51);
 });

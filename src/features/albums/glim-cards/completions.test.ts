@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
-import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { skuOf } from '../../../store/rewards/api.ts';
+import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { summed } from './completions.ts';
 import { glimCardsV2Module } from './module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, sendCards } from './stand-in.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum, sendCards } from './stand-in.ts';
 
 const setPopup = 'sceneFinishSet@.object#checkBtn';
 /** All cards of the first sets but their last ones. */
@@ -71,4 +74,73 @@ test('a prize that cannot be collected is safe, and comes again', async () => {
   await tap(setPopup);
   await settle();
   expect([unpaid, coins() > before]).toEqual([0, true]);
+});
+
+test('of two sets that are finished together, one is paid although the other has to wait', async () => {
+  const { server, coins, tap, settle, returnToLobby } = await play((one) =>
+    one.change((player) => giveCards(player, nearlyFull(2), { triggerType: 'TEST' })),
+  );
+  const log = [coins()];
+  const send = server.send.bind(server);
+  let asked = 0;
+  const refusing = vi
+    .spyOn(server, 'send')
+    .mockImplementation((call) =>
+      call.path.endsWith('collect') && ++asked === 2 ? Promise.reject(new Refused('collect', 500, 500)) : send(call),
+    );
+  const cards = cardsIn(currentAlbum());
+  server.change((player) => sendCards(player, [cards[9]!, cards[19]!], 'MISSION'));
+  await tap('sceneOpenedPackPopup@.object#closeBtn');
+  await tap(setPopup);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  log.push(coins());
+  refusing.mockRestore();
+  await settle();
+  returnToLobby();
+  await tap(setPopup);
+  await settle();
+  log.push(coins());
+  expect(log.map((now, i) => now > (log[i - 1] ?? 0))).toEqual([true, true, true]);
+});
+
+test('a prize is found by its record, whatever the server calls its type', async () => {
+  const { server, coins, tap, settle } = await play((one) =>
+    one.change((player) => giveCards(player, nearlyFull(1), { triggerType: 'TEST' })),
+  );
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const told = await send(call);
+    if (call.path !== 'bonuses') return told;
+    const { bonuses } = told.payload as { bonuses: object[] };
+    return { ...told, payload: { bonuses: bonuses.map((bonus) => ({ ...bonus, bonusType: 'ALBUM_SET_DONE' })) } };
+  });
+  const before = coins();
+  server.change((player) => sendCards(player, cardsIn(currentAlbum()).slice(9, 10), 'MISSION'));
+  await tap('sceneOpenedPackPopup@.object#closeBtn');
+  await tap(setPopup);
+  await settle();
+  expect(coins()).toBeGreaterThan(before);
+});
+
+test('a prize that is held for an old album is paid, once', async () => {
+  const info = { collectiblesAlbumId: oldAlbum, collectiblesAlbumRunNumber: 1, collectiblesSetId: oldAlbum * 100 + 1 };
+  const { coins, tap, settle, tappable, returnToLobby } = await play((one) =>
+    one.change((player) => void holdBonus(player, 'COLLECTIBLES_SET', [skuOf(SkuId.COINS, 5000)], info)),
+  );
+  const before = coins();
+  await tap(setPopup);
+  await settle();
+  returnToLobby();
+  await settle();
+  expect([coins() - before, tappable()]).toEqual([5000, []]);
+});
+
+test('what differs in more than its amount stays apart in the prize of several sets', () => {
+  const pack = (rareness: number) => skuOf(SkuId.CARD_PACK, { amount: 1, rareness });
+  const shown = summed([skuOf(SkuId.COINS, 5), pack(3), skuOf(SkuId.COINS, 7), pack(5), pack(3)]);
+  expect(shown.map(({ skuData }) => [skuData.amount, skuData['rareness']])).toEqual([
+    [12, undefined],
+    [2, 3],
+    [1, 5],
+  ]);
 });

@@ -12,6 +12,7 @@ import { config } from '../../../runtime/settings.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { isFirstGeneration } from './album.ts';
 import { GlimCards } from './contract.ts';
 import { type Finished, showFinished } from './finish-popups.ts';
 import { type Completion, unknownMilestone } from './received-cards.ts';
@@ -21,11 +22,13 @@ const Rules = config({
   COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS: or(int, -1),
   COLLECTIBLES_ALBUMS_WITH_COMPLETION_VIA_GOODS: list(int),
 });
-/** Whether the prizes of this album wait on the server. */
+/** Whether prizes may wait on the server. */
+const isRewardWithBonusesEnabled = (host: Host) => host.get(Rules).COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS >= 0;
+/** Whether those of this album always do. */
 function isRewardWithBonusesSupported(host: Host, albumId: number): boolean {
   const rules = host.get(Rules);
   const first = rules.COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS;
-  return first >= 0 && albumId >= first && !rules.COLLECTIBLES_ALBUMS_WITH_COMPLETION_VIA_GOODS.includes(albumId);
+  return isRewardWithBonusesEnabled(host) && albumId >= first && !rules.COLLECTIBLES_ALBUMS_WITH_COMPLETION_VIA_GOODS.includes(albumId);
 }
 
 /** The prize of a set, or without a set that of an album. */
@@ -48,13 +51,17 @@ export const compareBonuses = (a: CompletionBonus, b: CompletionBonus): number =
   a.collectiblesAlbumRunNumber - b.collectiblesAlbumRunNumber ||
   Number(a.collectiblesSetId === undefined) - Number(b.collectiblesSetId === undefined);
 
+/** Their record tells them from all other bonuses; the type has another name on other servers. */
+const isOfAlbum = ({ bonusInfo }: UserBonus) => (JSON.stringify(bonusInfo) ?? '').includes('collectiblesAlbumId');
+
 async function heldBonuses(host: Host): Promise<HeldBonus[]> {
   await host.wait(host.get(userBonuses).refresh());
-  const held = host.get(userBonuses).getBonuses('COLLECTIBLES_SET', 'COLLECTIBLES_ALBUM');
-  return held
+  return host
+    .get(userBonuses)
+    .held.filter(isOfAlbum)
     .flatMap((bonus) => {
       const info = getBonusInfo(bonus, BonusInfo);
-      return info ? { ...info, bonus } : [];
+      return info ? { ...info, collectiblesSetId: info.collectiblesSetId || undefined, bonus } : [];
     })
     .sort(compareBonuses);
 }
@@ -78,11 +85,28 @@ export const uncoveredBonuses = <B extends HeldBonus>(bonuses: readonly B[], com
 
 type Prize = Finished & { readonly iteration: number };
 
+const bonusDelayMs = 1000;
+/** The server may write a bonus a moment after it has told of the last card. Without an answer the prizes come back in the lobby. */
+async function bonusesFor(host: Host, completions: readonly Completion[], isRestored: boolean): Promise<readonly HeldBonus[]> {
+  if (!isRewardWithBonusesEnabled(host) || (!isRestored && completions.every(({ albumId }) => isFirstGeneration(albumId)))) return [];
+  const held = await host.attempt(heldBonuses(host));
+  if (!held) return [];
+  const isMissing = (one: Completion) => isRewardWithBonusesSupported(host, one.albumId) && !held.some(isFor(one));
+  if (isRestored || !completions.some(isMissing)) return held;
+  await host.delay(bonusDelayMs);
+  return (await host.attempt(heldBonuses(host))) ?? held;
+}
+
 /** Nothing for a prize that has been collected already, or belongs to a set that the game can't find. */
-async function prizeOf(host: Host, completion: Completion, held: readonly HeldBonus[]): Promise<Prize | undefined> {
+async function prizeOf(
+  host: Host,
+  completion: Completion,
+  held: readonly HeldBonus[],
+  isRestored: boolean,
+): Promise<Prize | undefined> {
   const { albumId, iteration, setId, milestoneId } = completion;
   const bonus = held.find(isFor(completion))?.bonus;
-  if (!bonus && isRewardWithBonusesSupported(host, albumId)) return undefined;
+  if (!bonus && (isRestored || isRewardWithBonusesSupported(host, albumId))) return undefined;
   const album = await loadAlbum(host, albumId, iteration);
   const sets = album.sets.filter(({ id }) => id === setId);
   if (setId !== undefined && sets.length === 0) return undefined;
@@ -90,7 +114,7 @@ async function prizeOf(host: Host, completion: Completion, held: readonly HeldBo
   const { reward, bundleRewards } = sets[0] ?? album;
   const paid: readonly Sku[] = isEvolution ? coinsFirst(album.evolutionRewards) : [skuOf(SkuId.COINS, reward), ...bundleRewards];
   const rewards = bonus ? rewardsOf(bonus) : paid.filter(({ skuId, skuData }) => skuId !== SkuId.COINS || skuData.amount);
-  const urls = setId === undefined ? [] : ((await loadExtraRewardUrls(host, albumId, 'finish', sets)) ?? []);
+  const urls = setId === undefined ? [] : ((await host.attempt(loadExtraRewardUrls(host, albumId, 'finish', sets))) ?? []);
   return {
     album,
     iteration,
@@ -98,7 +122,7 @@ async function prizeOf(host: Host, completion: Completion, held: readonly HeldBo
     isEvolution,
     rewards,
     extraRewardUrls: Object.fromEntries(urls.map((url) => [url.setId, url.extraRewardUrl])),
-    collect: async () => (bonus ? collectBonus(host, bonus) : rewards),
+    collect: [async () => (bonus ? collectBonus(host, bonus) : rewards)],
   };
 }
 async function collectBonus(host: Host, { bonusId }: UserBonus): Promise<readonly Sku[]> {
@@ -123,35 +147,39 @@ function together(prizes: readonly Prize[]): Prize[] {
   for (const prize of prizes) {
     const before = joined.at(-1);
     if (!before || !isOrdinary(before) || !isOrdinary(prize) || before.album.id !== prize.album.id) joined.push(prize);
-    else {
-      const collect = async () => [...(await before.collect()), ...(await prize.collect())];
+    else
       joined[joined.length - 1] = {
         ...before,
         sets: [...before.sets, ...prize.sets],
         rewards: summed([...before.rewards, ...prize.rewards]),
-        collect,
+        collect: [...before.collect, ...prize.collect],
       };
-    }
   }
   return joined;
 }
-function summed(skus: readonly Sku[]): Sku[] {
-  const amounts = new Map<string, number>();
-  for (const { skuId, skuData } of skus) amounts.set(skuId, (amounts.get(skuId) ?? 0) + (skuData.amount ?? 0));
-  return [...amounts].map(([skuId, amount]) => skuOf(skuId, amount));
+/** Items that differ in nothing but their amount count as one. */
+export function summed(skus: readonly Sku[]): Sku[] {
+  const kinds = new Map<unknown, Sku>();
+  for (const sku of skus) {
+    const { amount, ...rest } = sku.skuData;
+    const kind = amount === undefined ? sku : JSON.stringify([sku.skuId, rest]);
+    const before = kinds.get(kind)?.skuData.amount ?? 0;
+    kinds.set(kind, amount === undefined ? sku : skuOf(sku.skuId, { ...rest, amount: before + amount }));
+  }
+  return [...kinds.values()];
 }
 
 const moments = perSession(() => new AsyncSemaphore(1));
 
-/** One after the other. One that can't be shown keeps no other from the player. */
-export async function showCompletions(host: Host, completions: readonly Completion[]): Promise<void> {
+/** One after the other. One that can't be shown keeps no other from the player. Of `isRestored` ones only what the server still holds is shown. */
+export async function showCompletions(host: Host, completions: readonly Completion[], { isRestored = false } = {}): Promise<void> {
   if (completions.length === 0) return;
   let evolves: number | undefined;
   // Another screen may be about to show the same; by the time that it has, the prize is collected.
   await host.get(moments).run(host, async () => {
-    const held = completions.some(({ albumId }) => isRewardWithBonusesSupported(host, albumId)) ? await heldBonuses(host) : [];
+    const held = await bonusesFor(host, completions, isRestored);
     const prizes: Prize[] = [];
-    for (const one of completions) await host.attempt(prizeOf(host, one, held).then((prize) => prize && prizes.push(prize)));
+    for (const one of completions) await host.attempt(prizeOf(host, one, held, isRestored).then((prize) => prize && prizes.push(prize)));
     for (const prize of together(prizes)) evolves = (await host.attempt(showPrize(host, prize))) ?? evolves;
   });
   if (evolves !== undefined) await host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO', albumId: evolves });
@@ -170,11 +198,11 @@ async function showPrize(host: Host, prize: Prize): Promise<number | undefined> 
 
 /** Prizes that the player has not seen, since the game was closed at the wrong moment. `shownSoon` are on their way to them. */
 export async function restoreCompletions(host: Host, shownSoon: readonly Completion[]): Promise<void> {
-  if (host.get(Rules).COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS < 0) return;
+  if (!isRewardWithBonusesEnabled(host)) return;
   const lost = uncoveredBonuses(await heldBonuses(host), shownSoon);
   if (lost.length === 0) return;
   const sets = lost.filter(({ collectiblesSetId }) => collectiblesSetId !== undefined).length;
   if (sets > 0) logEvent(host, 'COLLECTIBLES_SET_COMPLETION_RESTORED', { value: String(sets) });
   if (lost.length > sets) logEvent(host, 'COLLECTIBLES_ALBUM_COMPLETION_RESTORED', { value: String(lost.length - sets) });
-  await interrupt(host, { rank: 'recovery' }, (free) => showCompletions(free, lost.map(completionOf)));
+  await interrupt(host, { rank: 'recovery' }, (free) => showCompletions(free, lost.map(completionOf), { isRestored: true }));
 }

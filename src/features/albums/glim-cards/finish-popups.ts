@@ -29,8 +29,8 @@ export interface Finished {
   readonly rewards: readonly Sku[];
   /** Pictures of the operators for items of the prize, by the ids of their sets. */
   readonly extraRewardUrls?: Readonly<Record<number, string>>;
-  /** Has the prize paid. It fails if the server refuses; then the prize waits for another time. */
-  readonly collect: () => Promise<readonly Sku[]>;
+  /** Each has one prize paid. It fails if the server refuses; then that prize waits for another time. */
+  readonly collect: readonly (() => Promise<readonly Sku[]>)[];
 }
 
 /** The backgrounds have no nodes but this one. */
@@ -151,14 +151,22 @@ async function celebrate(host: Host, view: FinishView, finished: Finished, { cou
   view.amount.text = commas(coins);
   view.prizes.visible = true;
   view.prizes.state = 'ShowCoinsPrizes';
-  try {
-    await collectRewards(host, view.coins.hidden ? view.prizesHolder : view.coinIcon, finished.collect);
-  } catch (error) {
-    if (host.ended) throw error;
-    log.warn('What a full set or album brings could not be collected', error);
-    const line = finished.sets.length > 0 ? 'collectiblesSetComplete_Bonus_Collect_Error' : 'collectiblesAlbumComplete_Bonus_Collect_Error';
-    await host.show(GenericErrorPopup, { title: 'popups_title_OopsEMark_upper', line });
-  }
+  let isAllPaid = true;
+  const collectEach = async () => {
+    const paid: Sku[] = [];
+    for (const collect of finished.collect)
+      try {
+        paid.push(...(await collect()));
+      } catch (error) {
+        isAllPaid = false;
+        log.warn('What a full set or album brings could not be collected', error);
+      }
+    return paid;
+  };
+  await collectRewards(host, view.coins.hidden ? view.prizesHolder : view.coinIcon, collectEach);
+  if (isAllPaid) return;
+  const line = finished.sets.length > 0 ? 'collectiblesSetComplete_Bonus_Collect_Error' : 'collectiblesAlbumComplete_Bonus_Collect_Error';
+  await host.show(GenericErrorPopup, { title: 'popups_title_OopsEMark_upper', line });
 }
 
 /** Heroes whose sets stand in an old album, in the order of its branded sets. */

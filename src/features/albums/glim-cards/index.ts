@@ -1,8 +1,8 @@
-import { feature, hasFlag } from '../../../framework/feature.ts';
+import { feature, hasFlag, IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
-import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { type Flow, type Host, perSession, Session } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { openAlbum } from './album-screen.ts';
@@ -98,6 +98,20 @@ async function notifyCards(host: Host, cards: number): Promise<void> {
   if (result === 'BUTTON_CLICKED') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED' });
 }
 
+/** Packs come with levels, and with a new day. */
+const onEachVisit: readonly Flow[] = [tellSummary, recoverLostPacks, restorePrizes, offerChoices];
+function followVisits(host: Host): void {
+  const screen = host.get(IObservableViewContext);
+  let visit: Host | undefined;
+  const enter = () => {
+    visit?.end();
+    visit = isIn(host, 'LOBBY') ? host.at(screen.viewContext) : undefined;
+    for (const flow of onEachVisit) visit?.start(async (me) => flow(me));
+  };
+  host.on(screen.viewContextChanged, enter);
+  enter();
+}
+
 const seats = perSession(() => new AsyncSemaphore(1));
 /** Either module runs all albums. When the one that does is switched off, the other takes over. */
 async function runAlbums(host: Host): Promise<void> {
@@ -112,10 +126,8 @@ async function runAlbums(host: Host): Promise<void> {
     await notifyCards(host, sum(AffectedCards.map(({ Count }) => Count)));
   });
   glimCardsTab(host);
+  followVisits(host);
   await Promise.all([followSeasons(host), followReceived(host)]);
 }
 
-export default feature({
-  always: [runAlbums],
-  lobby: [tellSummary, recoverLostPacks, restorePrizes, offerChoices], // packs come with levels, and with a new day
-});
+export default feature({ always: [runAlbums] });

@@ -168,3 +168,18 @@ test.each([
 ])('$count cards from $start round $centre', ({ count, start, centre, places }) =>
   expect(getTargetPositions(count, start, centre)).toEqual(places),
 );
+
+test('a pack opens although the server does not say which album it is for', async () => {
+  const { session, tap, server } = await play((one) => one.change((player) => givePackage(player, 'GOLD', 'TEST')), {
+    packages: (told) => {
+      const { packages } = told.payload as { packages: { albumId?: number }[] };
+      return { ...told, payload: { packages: packages.map(({ albumId: _, ...rest }) => rest) } };
+    },
+  });
+  const opening = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
+  await tap('openBtn');
+  await tap(`${pack}#packBtn`);
+  await tap(`${pack}#okBtn`);
+  await opening;
+  expect(server.change((player) => albumsOf(player).packages)).toEqual([]);
+});

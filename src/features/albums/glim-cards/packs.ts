@@ -27,6 +27,10 @@ const Notes = saved({ 'GlimCards.PacksBeingOpened': listOf(text) });
 const underWay = (host: Host) => host.get(Notes)['GlimCards.PacksBeingOpened'];
 const note = (host: Host, ids: readonly string[]) => void (host.get(Notes)['GlimCards.PacksBeingOpened'] = [...ids]);
 
+const unlessRefused = (error: unknown): void => {
+  if (!(error instanceof Refused)) throw error;
+};
+
 type Pack = Pick<Package, 'id' | 'presentationType'> & Partial<Package>;
 
 /**
@@ -37,7 +41,8 @@ async function reveal(host: Host, { id, albumId }: Pack) {
   const session = host.get(Session);
   const others = () => underWay(session).filter((other) => other !== id);
   try {
-    if (albumId !== undefined) await loadAlbum(session, albumId); // without it the pack stays closed
+    // Without the album the pack stays closed. One that the server doesn't know is no reason to keep its cards back.
+    if (albumId !== undefined) await loadAlbum(session, albumId).catch(unlessRefused);
     note(session, [...others(), id]);
     const { cards: receipts } = await session.ask(CollectiblesServer.reveal, { packageIds: [id] });
     await refreshAlbums(

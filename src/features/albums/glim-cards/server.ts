@@ -8,12 +8,21 @@ export type CardType = (typeof cardTypes)[number];
 
 const id: Field<number> = must(int);
 
+const albumFlags = ['STARTED', 'OPENED', 'UPCOMING'] as const;
+export type AlbumFlag = (typeof albumFlags)[number];
+/** An album can be several at once: a list, a text such as "STARTED, OPENED", or a number with a bit for each. */
+const AlbumFlags: Field<AlbumFlag[]> = (raw) => {
+  const isNumber = /^\d+$/.test(String(raw));
+  const names = String(raw ?? '').toUpperCase().split(/[\s,|]+/); // prettier-ignore
+  return albumFlags.filter((flag, bit) => (isNumber ? Number(raw) & (1 << bit) : names.includes(flag)));
+};
+
 /** One album in the list of all that the player has or had. */
 export const AlbumData = {
   id,
   /** The round that they collect for now, from 1. */
   iteration: or(int, 1),
-  state: oneOf('ARCHIVED', 'OPENED', 'UPCOMING'),
+  state: AlbumFlags,
   /** 0 for one that doesn't close. */
   millisecondsToClose: num,
   uniqueCardsCollected: int,
@@ -111,7 +120,7 @@ export type Receipt = Of<typeof Receipt>;
 const CardReceived: Field<Receipt> = (raw, at) => reader(Receipt)(typeof raw === 'object' ? raw : { cardId: raw }, at);
 
 /** Cards that wait in their wrapper. */
-export const Package = { id: must(text), albumId: int, presentationType: text, cardsCount: or(int, 1), rareness: int };
+export const Package = { id: must(text), albumId: maybe(int), presentationType: text, cardsCount: or(int, 1), rareness: int };
 export type Package = Of<typeof Package>;
 
 const inAlbum = { albumId: id, iteration: or(int, -1) };

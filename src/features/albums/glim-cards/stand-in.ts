@@ -94,6 +94,7 @@ interface Round {
   isShinyOpen?: boolean;
 }
 interface HeldPackage extends Package {
+  readonly albumId: number;
   readonly triggerType: string;
 }
 export const albumsOf = keeps('albums', () => ({
@@ -376,7 +377,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   return {
     id: albumId,
     iteration: rounds.length,
-    state: isCurrent ? 'OPENED' : albumId === upcomingAlbum() ? 'UPCOMING' : 'ARCHIVED',
+    state: isCurrent ? ['STARTED', 'OPENED'] : albumId === upcomingAlbum() ? ['UPCOMING'] : ['STARTED'],
     millisecondsToClose: isCurrent ? seasonAt(season).endsAt - clock.now() : 0,
     uniqueCardsCollected: collected(rounds.at(-1)!),
     maxReachedIteration: rounds.length,
