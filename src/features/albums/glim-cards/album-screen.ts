@@ -5,7 +5,6 @@ import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-e
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, list } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
@@ -22,13 +21,13 @@ import { type Bookmark, bookmarksOf, cover, type Place, SetItem, showBookmark } 
 import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
-import { imageUrl } from './images.ts';
+import { imageUrl, picturesReady } from './images.ts';
 import { choosePackages } from './package-choice.ts';
 import { openPacks } from './packs.ts';
 import { followReceivedInAlbum } from './received.ts';
 import { showRules, showTutorial } from './rules.ts';
 import { type AlbumSkin, fetchAlbumAssets, getAlbumSkin } from './skins.ts';
-import { cacheDynamicAssets, collectionInfo, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
+import { cacheDynamicAssets, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
 
 interface Opened {
   readonly infos: readonly AlbumInfo[];
@@ -150,14 +149,8 @@ const AlbumScreen = popup(
   { showing: 'empty' },
 );
 
-const picturePatienceMs = 1200;
 /** All that one album needs before the player sees it. Pictures that the operators change come meanwhile. */
-async function prepare(
-  host: Host,
-  albumId: number | undefined,
-  wantedIteration: number,
-  opensAtCover: boolean,
-): Promise<Opened | 'none'> {
+async function prepare(host: Host, albumId: number | undefined, wantedIteration: number, opensAtCover: boolean): Promise<Opened | 'none'> {
   const infos = (await host.ask(knownAlbums)).filter((album) => !isUpcoming(album));
   const info = infos.find(({ id }) => id === albumId) ?? activeAlbum(infos);
   if (!info) return 'none';
@@ -171,21 +164,16 @@ async function prepare(
   host.start((me) => cacheDynamicAssets(me, collectionId, info.id));
   // Pictures that come later would pop up in the open book. All of a set come together.
   const page = album.sets.find(({ cards }) => cards.some(({ isNew }) => isNew)) ?? album.sets[0];
-  const first = [imageUrl(host, album.backgroundAndCoverUrl, 'outside'), imageUrl(host, page?.cards[0]?.imageUrl ?? '', 'small')];
-  const coming = first.filter(Boolean).map((address) =>
-    host
-      .get(Pictures)
-      .get(address, host)
-      .catch(() => {}),
-  );
-  await Promise.race([Promise.all(coming), host.delay(picturePatienceMs)]);
+  await picturesReady(host, [
+    imageUrl(host, album.backgroundAndCoverUrl, 'outside'),
+    imageUrl(host, page?.cards[0]?.imageUrl ?? '', 'small'),
+  ]);
   return { infos, info: { ...info, iteration }, album, skin, opensAtCover };
 }
 
 /** Shows one album after the other, until the player closes the last one. */
 export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, setId, source, postAction }: OpenAlbum): Promise<void> {
   if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) return; // they have chosen already
-  host.own(() => void (host.get(collectionInfo).value = undefined));
   let albumId = wanted;
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';
   let round = iteration;

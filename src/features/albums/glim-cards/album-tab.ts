@@ -5,7 +5,7 @@ import { build, button, counted, holder, label, picture, progress, sceneView } f
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { type HeroGameInfo, HeroGames } from '../../../minigames/hero-games/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { plural } from '../../../runtime/words.ts';
@@ -51,21 +51,30 @@ async function albumTab(host: Host, into: SceneNode): Promise<void> {
   log.info(`Building glimcards tab root presenter. Scope: ${tag}`);
   const view = await build(host, TabView, into);
   log.info(`Glimcards tab root presenter built. Scope: ${tag}`);
+  let albumId: number | undefined;
   const show = async () => {
     const album = await loadActiveAlbum(host);
     if (!album) return;
+    albumId = album.id;
     const [held, all] = [collectedIn(album), cardsOf(album).length];
     view.cover.picture = imageUrl(host, album.backgroundAndCoverUrl, 'outside');
     view.name.text = album.name.toUpperCase();
     view.progress.value = shareOf(held, all);
     view.progressText.text = outOf(held, all);
   };
+  let timer: Host | undefined;
   const showShiny = async () => {
     const games = isServed(host, HeroGames.getState) ? await host.ask(HeroGames.getState) : undefined;
     view.shiny.visible = games?.some(isShinyShowAvailable) ?? false;
+    timer?.end();
+    const ahead = (games ?? []).flatMap(({ activatable, activationTime: from }) => (activatable && from > clock.now() ? from : []));
+    if (ahead.length > 0) (timer = host.child()).on(at(Math.min(...ahead)), showShiny);
   };
-  host.on(view.open.tapped, () => leave(host, 'widget_click', (me) => me.ask(GlimCards.open, { source: 'TAB' })));
+  host.on(view.open.tapped, () =>
+    leave(host, 'widget_click', (me) => me.ask(GlimCards.open, { source: 'TAB', ...(albumId !== undefined && { albumId }) })),
+  );
   host.on(GlimCards.cardsChanged, show);
+  host.on(GlimCards.currentAlbumChanged, show);
   host.on(HeroGames.stateUpdated, showShiny);
   await Promise.all([show(), showShiny()]);
 }

@@ -22,7 +22,7 @@ export const albumInfoOf = (data: AlbumData): AlbumInfo => ({
 
 type Held = AlbumState['cards'][number];
 export type Card = SetConfig['cards'][number] &
-  Pick<Held, 'shinyVersionInfo' | 'externalCardType'> & {
+  Pick<Held, 'shinyVersionInfo' | 'externalCardType' | 'evolutionCardPartCount' | 'contributorIconUrl'> & {
     readonly albumId: number;
     readonly setId: number;
     readonly setType: SetConfig['setType'];
@@ -46,14 +46,15 @@ export type Album = Omit<AlbumConfig, 'sets'> & {
 
 export function albumOf(
   { sets, ...config }: AlbumConfig,
-  { cards: held, isFirstMilestoneCompleted, lockedSets }: AlbumState,
+  { cards: heldCards, isFirstMilestoneCompleted, lockedSets }: AlbumState,
   limitedCards: readonly number[] = [],
 ): Album {
-  const heldById = new Map(held.map((card) => [card.id, card]));
+  const heldById = new Map(heldCards.map((card) => [card.id, card]));
   const setOf = (set: SetConfig): CardSet => {
     const { id: setId, setType } = set;
     const cards = set.cards.map((card): Card => {
-      const { count = 0, isNew = false, shinyVersionInfo, externalCardType = '' } = heldById.get(card.id) ?? {};
+      const held = heldById.get(card.id);
+      const { count = 0, isNew = false, shinyVersionInfo, externalCardType = '' } = held ?? {};
       const isAvailable = count > 0;
       const isLimited = limitedCards.includes(card.id);
       return {
@@ -67,6 +68,8 @@ export function albumOf(
         isLimited,
         shinyVersionInfo,
         externalCardType,
+        evolutionCardPartCount: held?.evolutionCardPartCount ?? 0,
+        contributorIconUrl: held?.contributorIconUrl ?? '',
       };
     });
     const cardsAvailableCount = cards.filter(({ isAvailable }) => isAvailable).length;

@@ -7,7 +7,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { activeAlbum, type Album, albumInfoOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
 import { glimCardsModule, glimCardsV2Module } from './module.ts';
-import { AlbumData, CollectiblesServer } from './server.ts';
+import { AlbumConfig, AlbumData, CollectiblesServer } from './server.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 async function play(level = 20) {
@@ -125,12 +125,13 @@ test('a pack that the player may choose is offered once a visit, also where both
 });
 
 test('who taps the albums while there is none is told so', async () => {
-  const { session, server, tap } = await play();
+  const server = new GameServer(albumsStandIn);
   server.answer('common/brief', () => ({ albums: [] }));
-  server.skip(5000);
+  const { session, tap, tappable } = await startGame([glimCardsV2Module], server);
   const opened = session.ask(GlimCards.open, { source: 'TEST' });
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await opened;
+  expect(tappable()).toEqual([]);
 });
 
 test.each([
@@ -144,4 +145,15 @@ test.each([
 test('where the server calls no album open, the newest with time left is collected', () => {
   const albums = [{ id: 50 }, { id: 51, millisecondsToClose: 9 }, { id: 52, millisecondsToClose: 9, state: 'UPCOMING' }];
   expect(activeAlbum(albums.map((one) => albumInfoOf(reader(AlbumData)(one))))?.id).toBe(51);
+});
+
+test('pictures and colours are understood as other servers write them', () => {
+  const cards = [0xffbe1c, 'ffbe1c', '#ffbe1c', 'gold'].map((frameColor, id) => ({ id, frameColor }));
+  const told = { id: 1, backgroundAndCoverUrlTemplate: 'cover/{0}', sets: [{ id: 2, imageUrlTemplate: 'set/{0}', cards }] };
+  const { backgroundAndCoverUrl, sets } = reader(AlbumConfig)(told);
+  expect([backgroundAndCoverUrl, sets[0]!.imageUrl, sets[0]!.cards.map(({ frameColor }) => frameColor)]).toEqual([
+    'cover/{0}',
+    'set/{0}',
+    ['#ffbe1c', '#ffbe1c', '#ffbe1c', ''],
+  ]);
 });

@@ -9,8 +9,8 @@ import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { type Card, sparesOf } from './album.ts';
 import { trackBigCardInfoClicked } from './analytics.ts';
-import { askClan, asksFrom, canAskFor } from './asks.ts';
-import { drawBigCard, showAskTime } from './card-view.ts';
+import { showAsk } from './ask-button.ts';
+import { drawBigCard } from './card-view.ts';
 import { folderOfImages, withCacheId } from './images.ts';
 
 /** Where cards come from, one after the other. Those that nobody may give away come in fewer ways. */
@@ -69,13 +69,6 @@ export const BigCardPopup = popup(
         face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way++ % list.length]! : card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis'; // prettier-ignore
       view.number.visible = face === 'card';
     };
-    const showAsk = async (me: Host, card: Card) => {
-      view.ask.visible = canAskFor(me, card);
-      if (!view.ask.visible) return;
-      const show = (from = 0) => showAskTime(me, view.ask, view.askText, from);
-      me.on(view.ask.tapped, async () => show(await askClan(me, card)));
-      show(await asksFrom(me));
-    };
     const show = async (card: Card) => {
       shown?.end();
       const me = (shown = host.child());
@@ -105,7 +98,7 @@ export const BigCardPopup = popup(
       });
       me.on(view.howTo.tapped, () => turnTo(card, (face = 'ways')));
       for (const child of view.card.children.slice()) child.dispose();
-      await Promise.all([showAsk(me, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
+      await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
     };
     const leaf = (by: number) => {
       place += by;

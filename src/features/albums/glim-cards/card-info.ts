@@ -1,7 +1,5 @@
 /** One card in the hand: turned over, sent to a friend, and on to the next one. */
 
-import type { SceneNode } from '../../../engine/nodes/node.ts';
-import type { TextNode } from '../../../engine/text/text-node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -9,24 +7,16 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { type Card, isFirstGeneration, sparesOf } from './album.ts';
-import { askClan, asksFrom, canAskFor } from './asks.ts';
+import { showAsk } from './ask-button.ts';
 import { BigCardPopup } from './big-card.ts';
-import { drawBigCard, showAskTime } from './card-view.ts';
+import { drawBigCard } from './card-view.ts';
+import { imageUrl, picturesReady } from './images.ts';
 import { getAlbumSkin } from './skins.ts';
 
 interface CardInfo {
   /** Those through which the player may leaf. */
   readonly cards: readonly Card[];
   readonly cardId: number;
-}
-
-/** The clan may be asked for a card that is missing, after a while once more. */
-async function showAsk(host: Host, { ask, askText }: { ask: SceneNode; askText: TextNode }, card: Card): Promise<void> {
-  ask.visible = canAskFor(host, card);
-  if (!ask.visible) return;
-  const show = (from = 0) => showAskTime(host, ask, askText, from);
-  host.on(ask.tapped, async () => show(await askClan(host, card)));
-  show(await asksFrom(host));
 }
 
 /** Answers `SEND` when the player wants to give a copy away. */
@@ -54,11 +44,16 @@ export const CardInfoPopup = popup(
     );
     let shown: Host | undefined;
     /** Of a card that also comes on foil, the player can turn to the other one. */
-    const draw = async (me: Host, card: Card, onFoil: boolean) => {
+    const draw = async (me: Host, card: Card, onFoil: boolean, canTurn: boolean) => {
       for (const child of view.card.children.slice()) child.dispose();
       const { shinyVersionInfo: foil } = card;
       const isAvailable = onFoil ? (foil?.count ?? 0) > 0 : card.isAvailable;
-      await drawBigCard(me, view.card, { ...card, isAvailable, shinyVersionInfo: onFoil ? foil : undefined }, { hidesCount: true });
+      await drawBigCard(
+        me,
+        view.card,
+        { ...card, isAvailable, shinyVersionInfo: onFoil ? foil : undefined },
+        { hidesCount: true, canTurn },
+      );
     };
     const show = async (card: Card) => {
       shown?.end();
@@ -75,8 +70,8 @@ export const CardInfoPopup = popup(
       view.next.visible = place < cards.length - 1;
       view.tapMore.visible = tellsOfShiny && shinyVersionInfo !== undefined;
       let onFoil = (shinyVersionInfo?.count ?? 0) > 0;
-      if (view.tapMore.visible) me.on(view.turn.tapped, () => draw(me, card, (onFoil = !onFoil)));
-      await draw(me, card, onFoil);
+      if (view.tapMore.visible) me.on(view.turn.tapped, () => draw(me, card, (onFoil = !onFoil), true));
+      await draw(me, card, onFoil, view.tapMore.visible);
     };
     const leaf = (by: number) => {
       place += by;
@@ -102,6 +97,8 @@ export async function showCardInfo(host: Host, info: CardInfo): Promise<void> {
 }
 async function showCard(host: Host, info: CardInfo): Promise<void> {
   const albumId = info.cards[0]?.albumId ?? 0;
+  const shown = info.cards.find(({ id }) => id === info.cardId);
+  if (shown) await picturesReady(host, [imageUrl(host, shown.imageUrl, 'large')]);
   const answer = isFirstGeneration(albumId)
     ? await host.show(BigCardPopup, info)
     : await host.show(CardInfoPopup, { ...info, tellsOfShiny: (await getAlbumSkin(host, albumId)).isShinyCardInfoEnabled });

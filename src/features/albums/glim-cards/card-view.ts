@@ -14,8 +14,6 @@ import type { CardType } from './server.ts';
 /** Of the frame round a card that the player lacks. */
 export const DISABLED_FRAME_COLOR = '#d8bc8c';
 
-const isColour = /^#[\da-f]{6}$/i;
-
 type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
 const papers: Readonly<Partial<Record<CardType, Paper>>> = {
   GOLD: 'GOLD',
@@ -84,10 +82,10 @@ export interface CardLook {
   readonly hidesCount?: boolean;
   /** From when on the clan may be asked for a card that is missing; without it there is nobody to ask. */
   readonly asksFrom?: number | undefined;
+  /** Stickers have no frame on a card that can be turned. */
+  readonly canTurn?: boolean;
   /** Cards that could also be shiny have a mark. */
   readonly showsPossibleShiny?: boolean;
-  /** The face of whoever has brought it. */
-  readonly contributorIconUrl?: string;
 }
 
 /** Cards of other features, by what these call them. */
@@ -100,27 +98,30 @@ const marksByFeature: Readonly<Record<string, Mark>> = {
 };
 export const isShiny = ({ type, shinyVersionInfo }: Card): boolean => type === 'SHINY' || (shinyVersionInfo?.count ?? 0) > 0;
 function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undefined> {
-  const { isAvailable, isLimited, shinyVersionInfo, setType, externalCardType } = card;
+  const { isAvailable, isLimited, shinyVersionInfo, setType, externalCardType, isEvolutionCard, evolutionCardPartCount } = card;
   return new Set([
     isLimited ? 'limited' : undefined,
     showsPossibleShiny && isAvailable && shinyVersionInfo && !isShiny(card) ? 'possibleShiny' : undefined,
     setType === 'CLAN' ? 'clan' : marksByFeature[externalCardType],
+    isAvailable && isEvolutionCard && evolutionCardPartCount > 0 ? 'fusion' : undefined,
   ]);
 }
 
 /** What all sizes have in common. */
 function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
-  const { isAvailable, type } = card;
-  const { hidesCount = false, contributorIconUrl = '' } = look;
+  const { isAvailable, type, contributorIconUrl } = card;
+  const { hidesCount = false, canTurn = false } = look;
   const paper = isShiny(card) ? 'SHINY' : (papers[type] ?? 'SIMPLE');
   const url = imageUrl(host, card.imageUrl, size);
   view.image.picture = isAvailable ? url : '';
   view.grey.picture = isAvailable || type === 'ACE' ? '' : url;
   view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
   view.front.visible = isAvailable && type !== 'PUZZLE';
-  view.name.text = type === 'PUZZLE' ? '' : card.name;
+  const isMissingAce = type === 'ACE' && !isAvailable;
+  view.name.text = type === 'PUZZLE' || (isMissingAce && size === 'small') ? '' : card.name; // there it says how to get it
   view.name.color = colorOf(isAvailable ? '#ffffff' : '#7a5224');
-  view.frame.color = colorOf(isColour.test(card.frameColor) ? card.frameColor : DISABLED_FRAME_COLOR);
+  view.frame.hidden = type === 'PUZZLE' || (canTurn && (type === 'STICKER' || type === 'GOLD_STICKER'));
+  view.frame.color = colorOf(card.frameColor || DISABLED_FRAME_COLOR);
   view.gleam.state = (isAvailable && gleams[paper]) || 'none';
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
   view.mask.picture = isAvailable ? imageUrl(host, card.maskImageUrl, size) : '';
@@ -128,7 +129,7 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.contributorIcon.picture = contributorIconUrl;
   const shown = marksOf(card, look);
   for (const mark of marks) view[mark].hidden = type === 'PUZZLE' || !shown.has(mark);
-  view.aceLogo.state = type === 'ACE' && !isAvailable ? 'ShowAceLogo' : 'Hide';
+  view.aceLogo.state = isMissingAce ? 'ShowAceLogo' : 'Hide';
   view.duplicates.visible = isAvailable && type !== 'PUZZLE' && card.count > 1 && !hidesCount;
   view.duplicatesText.text = `×${card.count}`;
   view.fresh.visible = card.isNew && type !== 'PUZZLE';

@@ -98,12 +98,7 @@ async function bonusesFor(host: Host, completions: readonly Completion[], isRest
 }
 
 /** Nothing for a prize that has been collected already, or belongs to a set that the game can't find. */
-async function prizeOf(
-  host: Host,
-  completion: Completion,
-  held: readonly HeldBonus[],
-  isRestored: boolean,
-): Promise<Prize | undefined> {
+async function prizeOf(host: Host, completion: Completion, held: readonly HeldBonus[], isRestored: boolean): Promise<Prize | undefined> {
   const { albumId, iteration, setId, milestoneId } = completion;
   const bonus = held.find(isFor(completion))?.bonus;
   if (!bonus && (isRestored || isRewardWithBonusesSupported(host, albumId))) return undefined;
@@ -169,10 +164,21 @@ export function summed(skus: readonly Sku[]): Sku[] {
   return [...kinds.values()];
 }
 
+interface How {
+  /** Only what the server still holds is shown. */
+  readonly isRestored?: boolean;
+  /** Called when the first prize flies to the bar: what an old album has paid already is kept back until then. */
+  readonly pays?: (() => void) | undefined;
+}
+
 const moments = perSession(() => new AsyncSemaphore(1));
 
-/** One after the other. One that can't be shown keeps no other from the player. Of `isRestored` ones only what the server still holds is shown. */
-export async function showCompletions(host: Host, completions: readonly Completion[], { isRestored = false } = {}): Promise<void> {
+/** One after the other. One that can't be shown keeps no other from the player. */
+export async function showCompletions(
+  host: Host,
+  completions: readonly Completion[],
+  { isRestored = false, pays = () => {} }: How = {},
+): Promise<void> {
   if (completions.length === 0) return;
   let evolves: number | undefined;
   // Another screen may be about to show the same; by the time that it has, the prize is collected.
@@ -180,7 +186,8 @@ export async function showCompletions(host: Host, completions: readonly Completi
     const held = await bonusesFor(host, completions, isRestored);
     const prizes: Prize[] = [];
     for (const one of completions) await host.attempt(prizeOf(host, one, held, isRestored).then((prize) => prize && prizes.push(prize)));
-    for (const prize of together(prizes)) evolves = (await host.attempt(showPrize(host, prize))) ?? evolves;
+    for (const prize of together(prizes))
+      evolves = (await host.attempt(showPrize(host, { ...prize, collect: [async () => (pays(), []), ...prize.collect] }))) ?? evolves;
   });
   if (evolves !== undefined) await host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO', albumId: evolves });
 }
@@ -192,7 +199,7 @@ async function showPrize(host: Host, prize: Prize): Promise<number | undefined> 
   if (sets.length > 0) return undefined;
   host.publish(GlimCards.albumCompleted, { albumId: album.id, iteration, isEvolution });
   const info = (await host.ask(knownAlbums)).find(({ id }) => id === album.id);
-  const canOpen = isIn(host, 'LOBBY') && !host.get(collectionInfo).value;
+  const canOpen = isIn(host, 'LOBBY') && !collectionInfo(host);
   return !isEvolution && info?.isSupportedSecondMilestone && canOpen ? album.id : undefined;
 }
 

@@ -39,7 +39,7 @@ export type OfferedPackage = Of<typeof OfferedPackage>;
 export const CraftingServer = server('stage_data:collectibles_service_path', {
   wheels: get('crafting/wheels', { albumId: must(int) }, CraftingWheels),
   tradables: get('albums/tradables', {}, { albumsWithTradables: maybe(list(int)) }),
-  choosePackage: get('packages/choose', {}, { games: list({ gameId: text }) }),
+  choosePackage: get('packages/choose', {}, maybe({ games: list({ gameId: text }) })),
   offeredPackages: get('packages/choose/{gameId}', { gameId: must(text) }, { packages: list(OfferedPackage) }),
   /** What is in it comes as received cards. Choosing again changes nothing. */
   choose: post('packages/choose/{gameId}', { gameId: must(text), packageId: must(text) }, {}, { isRepeatable: true }),
@@ -64,8 +64,9 @@ export async function tradableAlbums(host: Host): Promise<number[]> {
 
 /** Choices of a pack that the player has won, by their ids. */
 export async function choosePackageGames(host: Host): Promise<string[]> {
-  const { games } = await host.ask(CraftingServer.choosePackage);
-  return games.flatMap(({ gameId }) => {
+  const answer = await host.ask(CraftingServer.choosePackage);
+  if (!answer) log.error('Failed to build Array of ChoosePackageGameShortModel, because ChoosePackageGameListDto is null');
+  return (answer?.games ?? []).flatMap(({ gameId }) => {
     if (!gameId) log.error('Failed to build ChoosePackageGameShortModel, because gameShortDto.gameId IsNullOrEmpty, skipping this game');
     return gameId || [];
   });

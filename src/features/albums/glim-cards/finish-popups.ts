@@ -16,6 +16,7 @@ import { collectRewards, faceOf, getCoinsAmount, type Sku, SkuId } from '../../.
 import { type Album, type Card, type CardSet, isFirstGeneration } from './album.ts';
 import { drawCard } from './card-view.ts';
 import { imageUrl } from './images.ts';
+import { getAlbumsByCollection, getCollectionByAlbum } from './store.ts';
 
 const log = logger('AlbumFinish', Category.FEATURE);
 
@@ -119,7 +120,7 @@ async function showPrizes(host: Host, view: FinishView, { rewards, sets, extraRe
     const item = await build(host, ExtraReward, view.prizesHolder);
     await faceOf(sku)(host, item);
     const url = sets.length === 1 ? extraRewardUrls[sets[0]!.id] : undefined;
-    if (url && others.length === 1) await bindImage(host, url, item.icon);
+    if (url && i === 0) await bindImage(host, url, item.icon);
   }
 }
 
@@ -169,13 +170,16 @@ async function celebrate(host: Host, view: FinishView, finished: Finished, { cou
   await host.show(GenericErrorPopup, { title: 'popups_title_OopsEMark_upper', line });
 }
 
-/** Heroes whose sets stand in an old album, in the order of its branded sets. */
-function brandMessage(host: Host, album: Album, { id, isBranded }: CardSet): string {
+/** Heroes whose sets stand in an old album, in the order of its branded sets. The first album of a collection tells of them, the later ones name them. */
+async function brandMessage(host: Host, album: Album, { id, isBranded }: CardSet): Promise<string> {
   if (!isBranded) return '';
   const place = album.sets.filter((set) => set.isBranded).findIndex((set) => set.id === id);
   const key = `glimCards_hero_${album.id}_${place}`;
   const name = words(host, key);
-  return name === key ? '' : words(host, 'glimCards_HeroesFirstAlbumSetMessageTemplate', name);
+  if (name === key) return '';
+  const collection = await host.attempt(getCollectionByAlbum(host, album.id).then((of) => getAlbumsByCollection(host, of)));
+  const isLater = (collection ?? []).indexOf(album.id) > 0;
+  return isLater ? name : words(host, 'glimCards_HeroesFirstAlbumSetMessageTemplate', name);
 }
 
 const kindOf = ({ sets, rewards }: Finished) =>
@@ -194,7 +198,7 @@ export const FinishSetPopup = popup(
     (await build(host, SetBackground, view.background)).ground.state = kindOf(finished);
     if (sets.length > 1) view.headLineText.text = words(host, 'sets_complete', sets.length);
     view.name.text = sets.map(({ name }) => name).join(' · ');
-    view.brand.text = sets.length === 1 ? brandMessage(host, album, first) : '';
+    view.brand.text = sets.length === 1 ? await brandMessage(host, album, first) : '';
     const cards = sets.length === 1 ? first.cards : sets.flatMap(({ cards }) => cards.at(-1) ?? []);
     await celebrate(host, view, finished, { countsFrom: 1000, appears: (await hand(host, view.cards, cards)).deal });
     return 'DONE';

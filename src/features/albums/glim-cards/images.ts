@@ -1,3 +1,4 @@
+import { Pictures } from '../../../framework/views/pictures.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
@@ -19,4 +20,12 @@ export function imageUrl(host: Host, template: string, kind: Kind): string {
   const [path, folder] = [fill(template, [kind]), folderOfImages(host)];
   if (/^https?:/.test(path)) return withCacheId(host, path);
   return path && folder ? withCacheId(host, `${folder}/${path.replace(/^\//, '')}`) : path;
+}
+
+const patienceMs = 1200;
+/** Has the pictures that the player sees first in memory before a screen opens, unless they take too long. */
+export async function picturesReady(host: Host, addresses: readonly string[]): Promise<void> {
+  const pictures = host.get(Pictures);
+  const coming = addresses.filter(Boolean).map((address) => pictures.get(address, host).catch(() => {}));
+  await Promise.race([Promise.all(coming), host.delay(patienceMs)]);
 }

@@ -3,6 +3,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { openAlbum } from './album-screen.ts';
@@ -30,6 +31,8 @@ import {
   summary,
 } from './store.ts';
 
+const log = logger('GlimCards', Category.FEATURE);
+
 async function cardsToGive(host: Host) {
   const [album, old] = await Promise.all([loadActiveAlbum(host), tradableAlbums(host).then((ids) => loadAlbums(host, ids))]);
   return [...(album ? [album] : []), ...old]
@@ -41,12 +44,18 @@ async function cardsToGive(host: Host) {
 const straightToAlbum = new Set(['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_POPUP', 'EVOLUTION_ALBUM_INTRO']);
 const opensGallery = (host: Host, { source, albumId, postAction }: OpenAlbum) =>
   isServed(host, GlimCards.openGallery) &&
-  (postAction === 'OPEN_GALLERY' || (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
+  (postAction === 'OPEN_GALLERY' ||
+    postAction === 'OPEN_CRAFTING_PREVIEW_POPUP' ||
+    (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
 
 const answers = answer(GlimCards, {
   open: (host, wanted) => (opensGallery(host, wanted) ? host.ask(GlimCards.openGallery, wanted) : openAlbum(host, wanted)),
   summary, // whoever finds that albums can be opened asks for it at once
-  showCardInfo: async (host, { albumId, cardId }) => showCardInfo(host, { cards: cardsOf(await loadAlbum(host, albumId)), cardId }),
+  async showCardInfo(host, { albumId, cardId }) {
+    const cards = cardsOf(await loadAlbum(host, albumId));
+    if (cards.some(({ id }) => id === cardId)) await showCardInfo(host, { cards, cardId });
+    else log.warn(`Album ${albumId} has no card ${cardId}`);
+  },
   getAlbumsByCollection,
   getCollectionByAlbum,
   getAbsentCards: absentCards,
@@ -55,7 +64,7 @@ const answers = answer(GlimCards, {
   showReceived: async (host) => void (hasFlag(host, 'glimCardsV2') && (await showAllReceived(host))),
   showRules,
   async showTutorial(host) {
-    const open = host.get(collectionInfo).value?.albumId ?? (await summary(host))?.albumId;
+    const open = collectionInfo(host)?.albumId ?? (await summary(host))?.albumId;
     if (open !== undefined) await showTutorial(host, { id: open });
   },
   async drawCard(host, { into, card: { albumId, id }, asOwned = false }) {
@@ -121,6 +130,7 @@ async function runAlbums(host: Host): Promise<void> {
   answers(host);
   host.publish(GlimCards.initialized);
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
+  host.on(GlimCards.currentAlbumChanged, () => tellSummary(host));
   host.on(CardNotification, async ({ AffectedCards }) => {
     await refreshAlbums(host, [{ albumId: (await summary(host))?.albumId ?? 0, iteration: -1 }]);
     await notifyCards(host, sum(AffectedCards.map(({ Count }) => Count)));

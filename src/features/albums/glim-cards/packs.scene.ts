@@ -53,9 +53,9 @@ const headLine = container(
     hidden: true,
     upright: { y: 130, size: [640, 96] },
     states: Object.fromEntries(
-      ['ShowAppearanceWow', 'ShowAppearanceOhYeah'].map((name) => [
+      Object.entries({ ShowAppearanceWow: 'wow', ShowAppearanceOhYeah: 'ohYeah' }).map(([name, heard]) => [
         name,
-        [to({ visible: true }), par(to({ scale: [2.2, 1] }, 360, 'spring'), to({ alpha: [0, 1] }, 140))],
+        [to({ visible: true }), sound(`GlimCards/Pack/${heard}`), par(to({ scale: [2.2, 1] }, 360, 'spring'), to({ alpha: [0, 1] }, 140))],
       ]),
     ),
   },

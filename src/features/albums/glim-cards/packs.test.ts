@@ -3,13 +3,16 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { cardsOf } from './album.ts';
 import { getTargetPositions } from './card-places.ts';
 import cardScenes from './card.scene.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsModule } from './module.ts';
 import packScenes from './packs.scene.ts';
 import { packTutorial } from './packs.ts';
+import { CardsReceived } from './server.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { loadAlbum } from './store.ts';
 
 type Told = Awaited<ReturnType<GameServer['send']>>;
 const lose = (): never => {
@@ -182,4 +185,37 @@ test('a pack opens although the server does not say which album it is for', asyn
   await tap(`${pack}#okBtn`);
   await opening;
   expect(server.change((player) => albumsOf(player).packages)).toEqual([]);
+});
+
+test('free games that come with several cards are announced together', async () => {
+  const { session, server, say, tap } = await play();
+  const announced: number[] = [];
+  session.on(GlimCards.spinsReceived, ({ spins }) => void announced.push(spins));
+  cardsIn(currentAlbum())
+    .slice(0, 2)
+    .forEach((card, i) => {
+      const cards = server.change((player) => giveCards(player, [card], { triggerType: 'SPIN' }));
+      say(CardsReceived.type, { affectedAlbums: [currentAlbum()], triggerType: 'SPIN', cardPayload: { cards }, spins: i + 2 });
+    });
+  await tap(`${pack}#closeBtn`);
+  await expect.poll(() => announced).toEqual([5]);
+});
+
+test('the cards of a gift that came too late are not shown for the next one', async () => {
+  const { session, server, see, settle, tap } = await play((one) => {
+    const patient = one.config;
+    vi.spyOn(one, 'config', 'get').mockReturnValue({ ...patient, COLLECTIBLES_GIFT_NOTIFICATION_TIMEOUT: 1 });
+  });
+  const [late, next] = cardsOf(await loadAlbum(session, oldAlbum));
+  const send = (place: number) => server.change((player) => sendCards(player, cardsIn(oldAlbum).slice(place, place + 1), 'GIFTING'));
+  await session.ask(GlimCards.unwrapGift);
+  send(0);
+  await settle();
+  send(1);
+  await settle();
+  const unwrapped = session.ask(GlimCards.unwrapGift);
+  const shown = (await see('sceneSimpleSmallCard.object#nameTxt')).text;
+  await tap('scenePackageOfCardsPopup@.object#closeBtn');
+  await unwrapped;
+  expect([shown === late!.name, shown]).toEqual([false, next!.name]);
 });

@@ -15,6 +15,7 @@ import { Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
+import { isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
@@ -71,9 +72,13 @@ async function openPack(host: Host, pack: Pack): Promise<boolean> {
       return false;
     }
     const cards = receivedCards(albums, receipts);
-    if (cards.length > 0) await host.show(OpenedPackPopup, { cards, wrapper: pack.presentationType, button: 'pack_great' });
+    const isOld = receipts.every(({ albumId }) => isFirstGeneration(albumId));
+    const button = isOld ? 'pack_toAlbum' : 'pack_great';
+    const answer = cards.length > 0 && (await host.show(OpenedPackPopup, { cards, wrapper: pack.presentationType, button }));
+    if (!isOld) release();
+    await showCompletions(host, completionsOf(receipts), { pays: release });
     release();
-    await showCompletions(host, completionsOf(receipts));
+    if (isOld && answer === 'ALBUM') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', postAction: 'OPEN_GALLERY' });
     return true;
   } finally {
     release();

@@ -13,10 +13,11 @@ const log = logger('ReceivedCards', Category.API);
 export function receivedCards(albums: readonly Album[], receipts: readonly Receipt[]): Card[] {
   if (receipts.length === 0) log.error('There is no card in messaging event');
   const { regular, shiny } = cardIdMap(albums.flatMap(cardsOf));
-  // Some servers count up from copy to copy, others tell the final number with each.
-  const heldBefore = (cardId: number) => {
+  // Some servers count up from copy to copy, others tell the final number with each. Where none is told, the album knows it.
+  const heldBefore = (cardId: number, { count }: { readonly count: number }) => {
     const copies = receipts.filter((one) => one.cardId === cardId);
-    return Math.max(...copies.map(({ totalCount }) => totalCount)) - copies.length;
+    const told = copies.flatMap(({ totalCount }) => totalCount ?? []);
+    return (told.length > 0 ? Math.max(...told) : count) - copies.length;
   };
   const seen = new Set<number>();
   const cards: Card[] = [];
@@ -28,7 +29,9 @@ export function receivedCards(albums: readonly Album[], receipts: readonly Recei
       continue;
     }
     const onFoil = regular.has(cardId) ? undefined : card.shinyVersionInfo;
-    const isFirst = isFirstGeneration(card.albumId) ? card.isNew && card.count <= 1 : heldBefore(cardId) <= 0 || onFoil?.count === 1;
+    const isFirst = isFirstGeneration(card.albumId)
+      ? card.isNew && card.count <= 1
+      : heldBefore(cardId, onFoil ?? card) <= 0 || onFoil?.count === 1;
     cards.push({ ...card, isAvailable: true, count: 1, isNew: isFirst && !seen.has(cardId), shinyVersionInfo: onFoil });
     seen.add(cardId);
   }
@@ -47,20 +50,19 @@ export interface Completion {
 export const unknownMilestone = '-1';
 
 /**
- * Albums of the first generation don't tell what a card has finished: it is what was full with these cards, and not without
- * them. `later` are cards that the albums hold already, but of which the player hears next.
+ * A card that is told by its id alone says nothing of what it has finished: it is what was full with these cards, and not
+ * without them. `later` are cards that the albums hold already, but of which the player hears next.
  */
-export function completionsIn(albums: readonly Album[], cardIds: readonly number[], later: readonly number[]): Completion[] {
+function completionsIn(albums: readonly Album[], cardIds: readonly number[], later: readonly number[]): Completion[] {
   const copiesIn = (ids: readonly number[], id: number) => ids.filter((one) => one === id).length;
   const isJustFull = (cards: readonly Card[]) => {
     const counts = cards.map(({ id, count }) => ({ id, count: count - copiesIn(later, id) }));
     return counts.every(({ count }) => count > 0) && counts.some(({ id, count }) => count <= copiesIn(cardIds, id));
   };
-  const old = albums.filter(({ id }) => isFirstGeneration(id));
-  const sets = old.flatMap(({ sets, id: albumId, iteration }) =>
+  const sets = albums.flatMap(({ sets, id: albumId, iteration }) =>
     sets.filter(({ cards }) => isJustFull(cards)).map(({ id: setId }) => ({ albumId, iteration, setId })),
   );
-  return [...sets, ...old.filter((album) => isJustFull(cardsOf(album))).map(({ id: albumId, iteration }) => ({ albumId, iteration }))];
+  return [...sets, ...albums.filter((album) => isJustFull(cardsOf(album))).map(({ id: albumId, iteration }) => ({ albumId, iteration }))];
 }
 
 /** What these cards have finished, each once: first the sets, then the albums. */
@@ -74,4 +76,14 @@ export function completionsOf(receipts: readonly Receipt[]): Completion[] {
       found.set(`album ${albumId} ${iteration} ${milestoneId}`, { albumId, iteration, milestoneId });
     }
   return [...found.values()];
+}
+
+/** What received cards have finished, as far as they tell it, and else by the albums. */
+export function completionsBy(receipts: readonly Receipt[], albums: readonly Album[], later: readonly number[]): Completion[] {
+  const told = completionsOf(receipts);
+  const isTold = ({ albumId, iteration, setId }: Completion) =>
+    told.some((one) => one.albumId === albumId && one.iteration === iteration && one.setId === setId);
+  // Those without an album are of the first generation, too, or of a server that tells no more than it did then.
+  const silent = receipts.filter(({ albumId }) => isFirstGeneration(albumId)).map(({ cardId }) => cardId);
+  return [...told, ...completionsIn(albums, silent, later).filter((one) => !isTold(one))];
 }

@@ -3,28 +3,30 @@
 import { isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { num, or } from '../../../runtime/record.ts';
-import { logEvent, type Message } from '../../../runtime/server.ts';
+import { IGlimmerbayMessagingService, logEvent, type Message } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
 import { after, Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
 import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { AceChallengePopup } from './finish-popups.ts';
 import { OpenedPackPopup } from './opened-pack.ts';
-import { type Completion, completionsIn, completionsOf, receivedCards } from './received-cards.ts';
+import { type Completion, completionsBy, completionsOf, receivedCards } from './received-cards.ts';
 import { CardsReceived, type Receipt, type Received } from './server.ts';
 import { loadAlbums, loadCardAssets, refreshAlbums, triggerText } from './store.ts';
 
 const log = logger('CollectiblesService', Category.API);
 
-const Times = config({ CLAN_ALBUM_LOGIN_TRIGGER_TIME: or(num, 15_000) });
+const Times = config({ CLAN_ALBUM_LOGIN_TRIGGER_TIME: or(num, 15_000), COLLECTIBLES_GIFT_NOTIFICATION_TIMEOUT: or(num, 10_000) });
 
 const mostAtOnce = 10;
 
@@ -33,22 +35,29 @@ function joined(first: Message<Received>, next: Message<Received> | undefined): 
   const [one, other] = [first.payload, next?.payload];
   if (other?.triggerType !== one.triggerType || String(other.affectedAlbums) !== String(one.affectedAlbums)) return undefined;
   const cards = [...one.cardPayload.cards, ...other.cardPayload.cards];
-  return cards.length > mostAtOnce ? undefined : { ...first, payload: { ...one, cardPayload: { cards } } };
+  const spins = one.spins + other.spins;
+  return cards.length > mostAtOnce ? undefined : { ...first, payload: { ...one, spins, cardPayload: { cards } } };
 }
-
-const idsOf = ({ cardPayload }: Received) => cardPayload.cards.map(({ cardId }) => cardId);
 
 /** The old albums leave a friend's cards in their wrapper until the player has collected the gift. */
 const isWrapped = ({ triggerType, affectedAlbums }: Received) => triggerType === 'GIFTING' && affectedAlbums.every(isFirstGeneration);
+
+const givenUpMs = 60_000;
 
 /** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
 export const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
   const gifts: Message<Received>[] = [];
+  /** Until when the cards of gifts may still come for which nobody waits any more. */
+  const givenUp: number[] = [];
+  const isGivenUp = () => {
+    while (givenUp.length > 0) if (givenUp.shift()! > clock.now()) return true;
+    return false;
+  };
   const [added, wanted, shown, gifted] = [new Signal(), new Signal(), new Signal(), new Signal<Received>()];
   session.on(CardsReceived.withId, (message) => {
     waiting.push(message);
-    if (isWrapped(message.payload)) gifts.push(message);
+    if (isWrapped(message.payload) && !isGivenUp()) gifts.push(message);
     added.emit();
     if (message.payload.triggerType === 'GIFTING') gifted.emit(message.payload);
   });
@@ -59,6 +68,8 @@ export const receivedMessages = perSession((session) => {
     shown,
     gifts,
     gifted,
+    /** Whoever opens the next gift must not see the cards of this one. */
+    giveUpGift: () => void givenUp.push(clock.now() + givenUpMs),
     get hasAny(): boolean {
       return waiting.length > 0;
     },
@@ -87,13 +98,14 @@ export const compositeTriggerType = (prefix: string | number, triggerType: strin
 export const extractTriggerType = (prefix: string | number, text: string): string =>
   text.startsWith(`${prefix}:`) ? text.slice(`${prefix}:`.length) : text;
 
-/** An ace of an old album is worth a moment of its own, and between two spins a short one. */
+/** An ace of an old album is worth a moment of its own. Between two spins that is a short one, whichever album it is. */
 async function showAces(host: Host, albums: readonly Album[], cards: readonly Card[]): Promise<void> {
+  const isInGame = isIn(host, 'GAME');
   const album = albums.find(
-    ({ id }) => isFirstGeneration(id) && cards.some((card) => card.type === 'ACE' && card.isNew && card.albumId === id),
+    ({ id }) => (isInGame || isFirstGeneration(id)) && cards.some((card) => card.type === 'ACE' && card.isNew && card.albumId === id),
   );
   if (!album) return;
-  if (!isIn(host, 'GAME')) return void (await host.show(AceChallengePopup, { aces: cardsOf(album).filter(({ type }) => type === 'ACE') }));
+  if (!isInGame) return void (await host.show(AceChallengePopup, { aces: cardsOf(album).filter(({ type }) => type === 'ACE') }));
   host.get(Session).start(async (me) => {
     if ((await addToQueueAndWait(me, { type: 'COLLECTIBLES_ACE_CARD' })) === 'BUTTON_CLICKED')
       await me.ask(GlimCards.open, { source: 'CARDS_RECEIVED', albumId: album.id });
@@ -116,7 +128,9 @@ async function showMessage(
   const later = host.get(receivedMessages).receipts.map(({ cardId }) => cardId);
   const albums = await loadAlbums(host, affectedAlbums);
   seen();
-  const finished = isForGift ? [] : [...completionsOf(receipts), ...completionsIn(albums, idsOf(payload), later)];
+  const finished = isForGift ? [] : completionsBy(receipts, albums, later);
+  const hasPaid = finished.some(({ albumId }) => isFirstGeneration(albumId));
+  const release = hasPaid ? host.own(host.get(wallet).hold()) : undefined; // until the prize flies
   const cards = triggerType === 'SHINY_REGULAR_RECOMPENSE' || isForGift ? [] : receivedCards(albums, receipts);
   const answer =
     cards.length > 0 &&
@@ -130,7 +144,8 @@ async function showMessage(
     }));
   if (spins > 0) host.publish(GlimCards.spinsReceived, { spins });
   await showAces(host, albums, cards);
-  await showCompletions(host, finished);
+  await showCompletions(host, finished, { pays: release });
+  release?.();
   if (answer === 'ACE_GAME') {
     logEvent(host, 'COLLECTIBLES_ACE_IT_CLICKED', {});
     await host.ask(GlimCards.openAceGame);
@@ -195,13 +210,17 @@ export async function showAllReceived(host: Host): Promise<void> {
   while (inbox.hasAny) await host.next(inbox.shown);
 }
 
-const giftPatienceMs = 10_000;
 /** The player has collected a friend's cards. The server tells which they are by a message, before its answer or after it. */
 export async function unwrapGift(host: Host): Promise<void> {
-  const { gifts, gifted } = host.get(receivedMessages);
+  const { gifts, gifted, giveUpGift } = host.get(receivedMessages);
+  const patienceMs = host.get(Times).COLLECTIBLES_GIFT_NOTIFICATION_TIMEOUT;
   while (gifts.length === 0) {
-    const [what, message] = await host.choice({ gifted, late: after(giftPatienceMs) });
-    if (what === 'late') return log.error('Awaiting for GIFT collectibles message failed.');
+    if (!host.get(IGlimmerbayMessagingService).isConnected) return;
+    const [what, message] = await host.choice({ gifted, late: after(patienceMs) });
+    if (what === 'late') {
+      giveUpGift();
+      return log.error('Awaiting for GIFT collectibles message failed.');
+    }
     if (!isWrapped(message)) return; // the newer albums show theirs at once
   }
   const gift = gifts.shift()!;

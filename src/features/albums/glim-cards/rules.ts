@@ -2,10 +2,10 @@
 
 import { hasFlag } from '../../../framework/feature.ts';
 import { themes } from '../../../framework/look/theme.ts';
-import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { InfoPages, pagesOfAsset, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { clamp, range } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { type AlbumInfo, isFirstGeneration } from './album.ts';
@@ -24,7 +24,12 @@ export async function showRules(host: Host, { startGroup = 0 }: { collectionId?:
     name: words(host, `rules_${group}`),
     pages: [rulesPage(...groups[group].map((icon, i) => ({ icon, text: words(host, `rules_${group}_${i}`) })))],
   }));
-  await host.show(InfoPages, { title: words(host, 'rules_title'), theme: themes.night, tabs, initialTab: startGroup });
+  await host.show(InfoPages, {
+    title: words(host, 'rules_title'),
+    theme: themes.night,
+    tabs,
+    initialTab: clamp(startGroup, 0, tabs.length - 1),
+  });
 }
 
 const pageCount = 3;
@@ -35,8 +40,8 @@ export function tutorialUrls(host: Host, albumId: number, count = pageCount): st
 }
 
 export async function showTutorial(host: Host, { id }: Pick<AlbumInfo, 'id'>): Promise<void> {
-  const asset = await host.ask(dynamicAsset(`AlbumTutorial_${id}`));
-  const drawn = asset?.namesOf('IMAGE').flatMap((name) => asset.media(name) ?? []) ?? [];
+  const assetId = `AlbumTutorial_${id}`;
+  const [asset, drawn] = await Promise.all([host.ask(dynamicAsset(assetId)), pagesOfAsset(host, { assetId })]);
   const pages = drawn.length > 0 ? drawn : folderOfImages(host) ? tutorialUrls(host, id) : [];
   if (pages.length === 0) return showRules(host, { startGroup: isFirstGeneration(id) ? 1 : 0 });
   const [url] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];

@@ -1,4 +1,19 @@
-import { byKey, type Field, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import {
+  byKey,
+  type Field,
+  flag,
+  type Form,
+  int,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  oneOf,
+  or,
+  reader,
+  text,
+} from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -37,6 +52,11 @@ export const AlbumData = {
 };
 export type AlbumData = Of<typeof AlbumData>;
 
+/** As `#ffbe1c`; some servers leave the sign out, or write the number. Nothing for what is no colour. */
+const Colour: Field<string> = (raw) => {
+  const digits = typeof raw === 'number' ? (raw & 0xffffff).toString(16).padStart(6, '0') : String(raw ?? '').replace(/^(#|0x)/i, '');
+  return /^[\da-f]{6}$/i.test(digits) ? `#${digits}` : '';
+};
 const CardConfig = {
   id,
   type: oneOf(...cardTypes),
@@ -48,11 +68,20 @@ const CardConfig = {
   /** Where copies of it may go. */
   tradingChannels: list(must(oneOf('FRIEND_GIFT', 'CLAN_WALL'))),
   didYouKnow: text,
-  /** As `#ffbe1c`. */
-  frameColor: text,
+  frameColor: Colour,
   howToGet: text,
+  isEvolutionCard: flag,
 };
-const SetConfig = {
+/** Some servers say in the name of a picture's address that it is a template: `imageUrlTemplate`. */
+function withTemplates<F extends Form>(form: F): Field<Of<F>> {
+  const read = reader(form);
+  return (raw, at) => {
+    if (typeof raw !== 'object' || raw === null || Array.isArray(raw)) return read(raw, at);
+    const templates = Object.entries(raw).filter(([key]) => key.endsWith('UrlTemplate'));
+    return read({ ...raw, ...Object.fromEntries(templates.map(([key, url]) => [key.replace(/Template$/, ''), url as unknown])) }, at);
+  };
+}
+const SetConfig = withTemplates({
   id,
   name: text,
   titleLogoUrl: text,
@@ -66,10 +95,10 @@ const SetConfig = {
   reward: num,
   bundleRewards: list(Sku),
   cards: list(CardConfig),
-};
+});
 export type SetConfig = Of<typeof SetConfig>;
 
-export const AlbumConfig = {
+export const AlbumConfig = withTemplates({
   id,
   iteration: or(int, 1),
   name: text,
@@ -80,7 +109,7 @@ export const AlbumConfig = {
   /** What its second milestone brings. */
   evolutionRewards: list(Sku),
   sets: list(SetConfig),
-};
+});
 export type AlbumConfig = Of<typeof AlbumConfig>;
 
 /** What the player has of one album. Cards that they lack may be missing. */
@@ -94,6 +123,10 @@ export const AlbumState = {
     shinyVersionInfo: maybe({ id, count: int }),
     /** Another feature that the card belongs to. */
     externalCardType: text,
+    /** So many of its parts the player has, if it can evolve. */
+    evolutionCardPartCount: int,
+    /** The face of whoever has brought it, as in a clan's set. */
+    contributorIconUrl: text,
   }),
   /** Shiny sets that open later. */
   lockedSets: list(int),
@@ -106,7 +139,8 @@ const Receipt = {
   packageId: text,
   packagePresentationType: text,
   triggerType: text,
-  totalCount: or(int, 1),
+  /** Copies that the player has now. */
+  totalCount: maybe(int),
   albumId: int,
   albumIteration: or(int, 1),
   completedAlbumMilestoneId: maybe(text),
@@ -116,8 +150,8 @@ const Receipt = {
 };
 export type Receipt = Of<typeof Receipt>;
 
-/** Albums of the first generation tell no more than the card's id. */
-const CardReceived: Field<Receipt> = (raw, at) => reader(Receipt)(typeof raw === 'object' ? raw : { cardId: raw }, at);
+/** Albums of the first generation tell no more than the card's id. It belongs to the round that the player is in. */
+const CardReceived: Field<Receipt> = (raw, at) => reader(Receipt)(typeof raw === 'object' ? raw : { cardId: raw, albumIteration: -1 }, at);
 
 /** Cards that wait in their wrapper. */
 export const Package = { id: must(text), albumId: maybe(int), presentationType: text, cardsCount: or(int, 1), rareness: int };
@@ -163,13 +197,15 @@ export type Received = Of<typeof Received>;
 export const CardsReceived = message('collectibles.storage.cardsReceived', Received);
 
 /** Sets of shiny cards that take part from now on. */
-export const ShinySetsUnlocked = message('collectibles.storage.shinySetsUnlocked', {
-  albumId: int,
-  sets: list({ id, name: text, imageUrl: text }),
-});
+export const ShinySetsUnlocked = message(
+  'collectibles.storage.shinySetsUnlocked',
+  { albumId: int, sets: list({ id, name: text, imageUrl: text }) },
+  'UNHEARD', // each set opens once
+);
 
 /** Copies of cards that need no more than a line: the player has them already. */
-export const CardNotification = message('collectibles.storage.cardNotification', {
-  TriggerType: text,
-  AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes, 'GOLD_BONUS'), Count: int, IsNew: flag }),
-});
+export const CardNotification = message(
+  'collectibles.storage.cardNotification',
+  { TriggerType: text, AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes, 'GOLD_BONUS'), Count: int, IsNew: flag }) },
+  'UNHEARD',
+);

@@ -10,7 +10,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { plural } from '../../../runtime/words.ts';
 import { GlimCards } from './contract.ts';
-import { imageUrl } from './images.ts';
+import { imageUrl, picturesReady } from './images.ts';
 import { ShinySetsUnlocked } from './server.ts';
 import { refreshAlbums } from './store.ts';
 
@@ -47,6 +47,7 @@ async function playShinySets(host: Host): Promise<void> {
   const sets = fetchUnlockedShinySets(host);
   if (sets.length === 0) return;
   const { albumId } = host.get(unlockedShinySets);
+  await picturesReady(host, sets.map((set) => imageUrl(host, set.imageUrl, 'large'))); // prettier-ignore
   if ((await host.show(UnlockShinySetsPopup, sets)) === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
 }
 

@@ -432,6 +432,7 @@ export const albumsStandIn = {
             tradingChannels: isTraded({ rareness: stars[i]!, type: typeOf(albumId, set, i) }) ? ['FRIEND_GIFT', 'CLAN_WALL'] : [],
             didYouKnow: tale,
             frameColor: frames[(place + i) % frames.length]!,
+            isEvolutionCard: false,
             howToGet:
               set === shinySet ? 'Comes in shiny packs.' : stars[i]! > 3 ? 'Comes in silver and gold packs.' : 'Comes in every pack.',
           })),
@@ -443,7 +444,7 @@ export const albumsStandIn = {
       const cards = cardsIn(albumId).map((card) => {
         const { count = 0, isNew = false, shiny = 0 } = round.cards[card.id] ?? {};
         const shinyVersionInfo = hasShinyVersion(card) ? { id: card.id + shinyVersion, count: shiny } : undefined;
-        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '' };
+        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount: 0, contributorIconUrl: '' };
       });
       const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
       return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets: shiny && !round.isShinyOpen ? [shiny.setId] : [] };

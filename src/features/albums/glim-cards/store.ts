@@ -6,8 +6,9 @@ import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { OwnedList } from '../../../runtime/observable.ts';
 import { int, list } from '../../../runtime/record.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { words } from '../../../runtime/words.ts';
 import { activeAlbum, type Album, type AlbumInfo, albumInfoOf, albumOf, type CardSet, cardsOf, collectionOf, hasEnd } from './album.ts';
 import { type AlbumSummary, GlimCards } from './contract.ts';
@@ -51,9 +52,16 @@ async function keyOf(host: Host, albumId: number, iteration: number): Promise<{ 
   const known = iteration < 0 ? await host.ask(knownAlbums) : [];
   return { albumId, iteration: known.find(({ id }) => id === albumId)?.iteration ?? iteration };
 }
+/** An album opens without the marks of its limited cards if these take too long. */
+const marksPatienceMs = 2000;
 const LimitedCards = { cardIds: list(int) };
 async function limitedCards(host: Host, albumId: number): Promise<readonly number[]> {
-  const asset = await host.ask(dynamicAsset('collectibles_limited_cards')).catch((error: unknown) => host.report(error));
+  const asset = await host.run((me) =>
+    Promise.race([
+      me.ask(dynamicAsset('collectibles_limited_cards')).catch((error: unknown) => me.report(error)),
+      me.next(tooLong(marksPatienceMs)),
+    ]),
+  );
   if (!asset) log.debug('Can not get assets for assetKey = collectibles_limited_cards.');
   return asset?.object(`LimitedCards_${albumId}`, LimitedCards)?.cardIds ?? [];
 }
@@ -109,17 +117,22 @@ export interface AlbumCollectionInfo {
   readonly iterationId: number;
   readonly maxReachedIteration: number;
 }
+/** One may open above another. */
+const openAlbums = perSession(() => new OwnedList<AlbumCollectionInfo>());
 /** Nothing while no album is open. */
-export const collectionInfo = perSession(() => new Observable<AlbumCollectionInfo | undefined>(undefined));
+export const collectionInfo = (host: Host): AlbumCollectionInfo | undefined => host.get(openAlbums).value.at(-1);
+/** Until the host ends. */
 export async function setCollectionInfo(host: Host, albumId: number, iterationId: number): Promise<AlbumCollectionInfo> {
   const [collectionId, albums] = await Promise.all([getCollectionByAlbum(host, albumId), host.ask(knownAlbums)]);
   const { maxReachedIteration = 0 } = albums.find(({ id }) => id === albumId) ?? {};
-  return (host.get(collectionInfo).value = { collectionId, albumId, iterationId, maxReachedIteration });
+  const info = { collectionId, albumId, iterationId, maxReachedIteration };
+  host.get(openAlbums).add(host, info);
+  return info;
 }
 
 /** Cards that the player lacks in the album that they look at, or else in the one that they collect. */
 export const absentCards = async (host: Host) => {
-  const open = host.get(collectionInfo).value;
+  const open = collectionInfo(host);
   const album = open ? await loadAlbum(host, open.albumId, open.iterationId) : await loadActiveAlbum(host);
   return album ? cardsOf(album).filter(({ isAvailable }) => !isAvailable) : [];
 };
@@ -199,8 +212,9 @@ const untilNextSeasonMs = 30_000;
 export async function followSeasons(host: Host): Promise<void> {
   for (let last: AlbumInfo | undefined; ;) {
     const album = await notifyCurrentAlbum(host);
-    if (!(album ?? last) || (album && !hasEnd(album))) return;
-    last ??= album;
+    // One whose time is over may stay open for a while. Of one that never had an end there is nothing to wait for.
+    if (album ? !hasEnd(album) && album.id !== last?.id : !last) return;
+    last = album ?? last;
     if (album && album.expireTime > clock.now()) await host.next(at(album.expireTime));
     else await host.delay(untilNextSeasonMs);
     await host.get(knownAlbums).refresh();

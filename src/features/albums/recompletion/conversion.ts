@@ -1,6 +1,7 @@
 /** Spare cards become coins, by their stars. One of each stays with the player. */
 
 import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -80,7 +81,13 @@ const ConversionPopup = popup(
     show();
     await host.next(view.trade.tapped);
     const given = cards.filter(({ id }) => chosen.has(id)).map((card) => ({ id: card.id, count: sparesOf(card) }));
-    await collectRewards(host, view.purse, () => host.wait(convert(host.get(Session), albumId, given)));
+    try {
+      await collectRewards(host, view.purse, () => host.wait(convert(host.get(Session), albumId, given)));
+    } catch (error) {
+      if (host.ended) throw error;
+      host.report(error);
+      return 'FAILED';
+    }
     return 'TRADED';
   },
   { assets: 'album_recompletion', showing: 'empty' },
@@ -99,5 +106,8 @@ export async function startConversion(host: Host): Promise<boolean> {
     const cards = isAvailable ? await sparesIn(me, albumId) : [];
     return cards.length > 0 ? { albumId, cards, coinsPerStar, until } : 'none';
   });
-  return spares !== undefined && spares !== 'none' && (await host.show(ConversionPopup, spares)) === 'TRADED';
+  if (!spares || spares === 'none') return false;
+  const answer = await host.show(ConversionPopup, spares);
+  if (answer === 'FAILED') await host.show(GenericErrorPopup, troubles.glimCardsMaintenance);
+  return answer === 'TRADED';
 }

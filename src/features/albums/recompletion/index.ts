@@ -1,8 +1,10 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { AlbumRecompletion } from './api.ts';
 import { conversionInfo, startConversion } from './conversion.ts';
@@ -20,13 +22,22 @@ function serve(host: Host): void {
   })(host);
 }
 
-/** The banner in the lobby that invites to trade spare cards. */
+/** The banner in the lobby that invites to trade spare cards. It is there until we know that it leads nowhere. */
+const banner = perSession(() => ({ leadsNowhere: false }));
+const isBannerShown = (host: Host) => hasSecondVersion(host) && !host.get(banner).leadsNowhere;
+async function checkBanner(host: Host): Promise<void> {
+  if (!hasSecondVersion(host)) return;
+  const [info, hasPictures] = await Promise.all([host.attempt(conversionInfo(host)), fetchAssets(host, 'album_conversion_banner')]);
+  host.get(banner).leadsNowhere = info?.isAvailable === false || !hasPictures;
+}
 async function followBanner(host: Host): Promise<void> {
   logEvent(host, 'ALBUM_RECOMPLETION_CONVERT_DUPLICATES', { source: 'lobby_convert' });
-  await startConversion(host);
+  const info = await busy(host, conversionInfo);
+  if (info?.isAvailable) await startConversion(host);
+  else if (info) await host.show(GenericErrorPopup, troubles.glimCardsMaintenance);
 }
 
 export default feature({
-  always: [serve, action('CONVERT_DUPLICATES', followBanner, hasSecondVersion)],
-  lobby: [(host) => hasSecondVersion(host) && fetchAssets(host, 'album_conversion_banner')],
+  always: [serve, action('CONVERT_DUPLICATES', followBanner, isBannerShown)],
+  lobby: [checkBanner],
 });

@@ -60,9 +60,16 @@ const NewRoundPopup = popup(
   async (view, round: Round, host) => {
     show(host, view, round, round.name);
     view.ok.visible = false;
-    await collectRewards(host, view.spares, () => host.wait(restart(host.get(Session), round.albumId)));
+    try {
+      await collectRewards(host, view.spares, () => host.wait(restart(host.get(Session), round.albumId)));
+    } catch (error) {
+      if (host.ended) throw error;
+      host.report(error);
+      return 'FAILED';
+    }
     await host.animate(play(view.moment, 'begins'));
     view.ok.visible = true;
+    return undefined;
   },
   { assets: 'album_recompletion', showing: 'empty' },
 );
@@ -80,7 +87,7 @@ async function begin(host: Host, { albumId, asks }: { readonly albumId?: number 
   if (!round) return; // the player has been told why
   if (round === 'none') return void (await host.show(GenericErrorPopup, troubles.glimCardsMaintenance));
   if (asks && (await host.show(IntroPopup, round)) !== 'BEGIN') return;
-  await host.show(NewRoundPopup, round);
+  if ((await host.show(NewRoundPopup, round)) === 'FAILED') await host.show(GenericErrorPopup, troubles.glimCardsMaintenance);
 }
 
 /** One at a time: whoever asks again gets a new one in place of the last. */

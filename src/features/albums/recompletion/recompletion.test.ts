@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { GlimCards, knownAlbums } from '../glim-cards/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards, spareCopies } from '../glim-cards/stand-in.ts';
@@ -65,4 +66,16 @@ test('an album with a gap cannot begin anew', async () => {
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await opened;
   expect(tappable()).toEqual([]);
+});
+
+test('who trades spare cards while the server refuses is told so, and keeps them', async () => {
+  const { session, server, tap, spares } = await play(2, cardsIn(currentAlbum()).slice(0, 12));
+  server.answer('duplicates/convert', () => {
+    throw new Refused('convert', 409, 409);
+  });
+  const traded = session.ask(AlbumRecompletion.startConversion);
+  await tap('sceneConversion@.object#allBtn');
+  await tap('sceneConversion@.object#tradeBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  expect([await traded, spares().length]).toEqual([false, 12]);
 });
