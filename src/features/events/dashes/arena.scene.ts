@@ -107,7 +107,7 @@ export default [
         { size: full, margin: [32, 60, 32, 28], gap: 14 },
         row(
           { size: ['100%', '100%'], gap: 18 },
-          sprite('Dashes/stopwatch', { size: [120, 120] }),
+          sprite('Dashes/MachineIcon/stopwatch', { size: [120, 120] }),
           column(
             { size: [320, 'own'], gap: 12 },
             text('', 'label', { id: 'offerTxt', size: [320, 'own'], wrap: true, fontSize: 32 }),

@@ -78,6 +78,15 @@ const Arena = popup(
 const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id }) => id).join();
 
 async function open(host: Host, target: ArenaTarget = 'NONE'): Promise<void> {
+  host.publish(Dashes.lockTooltips); // the machine's icon lies behind the arena
+  try {
+    await visit(host, target);
+  } finally {
+    host.publish(Dashes.unlockTooltips);
+  }
+}
+
+async function visit(host: Host, target: ArenaTarget): Promise<void> {
   for (;;) {
     const [now, , superInfo] = await Promise.all([
       host.ask(challenges),

@@ -10,14 +10,15 @@ export default [
   art('Dashes', {
     pictures: {
       shoe: symbolDrawing(332, wingedShoe),
-      logo: symbolDrawing(160, wingedShoe),
       crown: icon('crown', 160),
       token: icon('coin', 96),
       market: icon('convenience-store', 200),
-      bolt: icon('high-voltage', 96),
-      stopwatch: icon('stopwatch', 128),
       flag: icon('chequered-flag', 96),
     },
+  }),
+  // Apart, since lobby and machines show them without the arena.
+  art('Dashes/MachineIcon', {
+    pictures: { logo: symbolDrawing(160, wingedShoe), bolt: icon('high-voltage', 96), stopwatch: icon('stopwatch', 128) },
   }),
   art('DashesFacelift', {}),
 ];

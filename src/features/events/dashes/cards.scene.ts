@@ -78,7 +78,10 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
         { size: ['100%', 36] },
         progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
       ),
-      withIcon('Dashes/stopwatch', 30, text('', 'caption', { id: 'spinsTxt', fontSize: 21 }), { id: 'spins', size: ['own', 32] }),
+      withIcon('Dashes/MachineIcon/stopwatch', 30, text('', 'caption', { id: 'spinsTxt', fontSize: 21 }), {
+        id: 'spins',
+        size: ['own', 32],
+      }),
     ),
     captionButton('collectRewardBtn', 'kit_collect', { at: 'bottom right', x: -18, y: -14, size: [210, 68] }),
     captionButton('extendBtn', 'dashes_more', { at: 'bottom right', x: -18, y: -14, size: [210, 68], colour: 'gold' }),
@@ -148,7 +151,7 @@ const sharpDasher = container(
     { id: 'logoAnims', at: 'top left', x: 12, y: 16, size: [100, 54], states: { ColapseLogoAmin: folds } },
     looks(
       { id: 'sharpDasherLogoStates' },
-      { static: sprite('Dashes/bolt', { at: 'left', size: [54, 54] }), dynamic: holder('sharpDasherLogo') },
+      { static: sprite('Dashes/MachineIcon/bolt', { at: 'left', size: [54, 54] }), dynamic: holder('sharpDasherLogo') },
     ),
   ),
   indicator,
@@ -167,7 +170,7 @@ const sharpDasher = container(
     text('dashes_nextStage', 'caption', { fontSize: 19 }),
     holder('bannerSku', { size: [36, 34] }),
   ),
-  withIcon('Dashes/stopwatch', 30, text('', 'label-small', { id: 'stageTimeTxt', fontSize: 23 }), {
+  withIcon('Dashes/MachineIcon/stopwatch', 30, text('', 'label-small', { id: 'stageTimeTxt', fontSize: 23 }), {
     id: 'stageTimer',
     at: 'bottom',
     y: -12,
@@ -180,7 +183,7 @@ const superHead: Child = [
   container(
     { at: 'top', y: -4, size: [250, 46] },
     card(golden, { edge: 'gold' }),
-    withIcon('Dashes/bolt', 38, text('dashes_super', 'label', { fontSize: 26 }), { size: ['own', 38] }),
+    withIcon('Dashes/MachineIcon/bolt', 38, text('dashes_super', 'label', { fontSize: 26 }), { size: ['own', 38] }),
   ),
   timerChip({ at: 'bottom right', x: -18, y: -22, size: [210, 46] }),
   roundButton('changeBtn', 'repeat', { colour: 'blue', at: 'top right', x: -8, y: 14, size: 50 }),
@@ -196,7 +199,7 @@ const superStates = showingOnly({
 const extraTime = container(
   { id: 'extraTime', hidden: true, size: [cardWidths.extraTime, cardHeight] },
   card(golden, { edge: 'gold', margin: [0, 8, 0, 0] }),
-  sprite('Dashes/stopwatch', { at: 'top', y: 22, size: [84, 84] }),
+  sprite('Dashes/MachineIcon/stopwatch', { at: 'top', y: 22, size: [84, 84] }),
   text('', 'label', { id: 'offerTxt', at: 'top', y: 110, size: ['90%', 84], wrap: true, fontSize: 24 }),
   priceButton('buyBtn', { at: 'bottom', y: -16, size: [204, 68] }),
 );

@@ -229,6 +229,20 @@ test.each([
   await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));
 });
 
+test('who goes on before the booster has told all leaves at once', async () => {
+  const { session, server, tap, see } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
+  const boosters = { previous: booster(1), current: booster(2) };
+  const collected = session.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) });
+  await see('continueBtn');
+  server.answer(BundlesServer.decorated.path, () => new Promise(() => {}));
+  await tap('continueBtn');
+  await vi.waitFor(async () => expect((await see('sceneRewards@.object#nextDashTxt')).text).toBe('Run on'));
+  await tap('continueBtn');
+  expect(await collected).toBe(true);
+});
+
 const period = { index: 1, prize: { bundle: '' } };
 const lost: Momentum = {
   streak: 3,

@@ -35,7 +35,7 @@ const pages = infoPages(pagesTag, (host) => [
   rulesPage(
     { icon: shoe, text: words(host, 'dashes_ruleSpin') },
     { icon: 'ui/gift', text: words(host, 'dashes_ruleGift') },
-    { icon: 'Dashes/bolt', text: words(host, 'dashes_rulePower') },
+    { icon: 'Dashes/MachineIcon/bolt', text: words(host, 'dashes_rulePower') },
   ),
 ]);
 async function openInfo(host: Host): Promise<void> {

@@ -13,6 +13,6 @@ export const cardWidths = { regular: 176, wide: 408, folded: 44, sharpDasher: 24
 export const cardHeight = 288;
 
 export const shoe = 'Dashes/shoe';
-export const logo = 'Dashes/logo';
+export const logo = 'Dashes/MachineIcon/logo';
 /** Of the columns of its prizes. */
 export const barWidths = { zero: 104, milestone: 152, timeLimited: 152, market: 190 } as const;

@@ -23,6 +23,8 @@ const parts = {
   sharpDasher: holder('sharpDasher'),
   multiplier: states('multiplier', 'hidden', 'shown', 'begin', 'update'),
   multiplierText: label('multiplierTxt'),
+  multiplierStage: states('multiplierStage', 'first', 'second', 'third'),
+  stageSkus: states('stageSkus', 'loading', 'complete'),
   goOn: counted(button('continueBtn')),
   goOnText: label('continueTxt'),
   filler: states('fillerAnimation', 'FillerEmpty', 'fillerAction', 'fillerDasherAction'),

@@ -1,6 +1,7 @@
 import {
   column,
   container,
+  forever,
   full,
   holder,
   looks,
@@ -56,7 +57,7 @@ const stop = (level: number): SourceNode =>
     card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 20], hidden: true }),
     holder(`stageSku${level}`, { size: [84, 84], y: -2 }, tick(60)),
     text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', size: [120, 44], fontSize: 32 }),
-    sprite('Dashes/bolt', { at: 'top', size: [52, 52] }),
+    sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [52, 52] }),
   );
 
 const sharpDasher = column(
@@ -76,12 +77,36 @@ const sharpDasher = column(
         },
         state: 'hidden',
       },
+      sprite('kit/highlight', {
+        id: 'multiplierStage',
+        size: full,
+        margin: -10,
+        tint: '#ffd040',
+        state: 'first',
+        states: {
+          first: to({ alpha: 0 }),
+          second: forever(to({ alpha: 0.6 }, 500), to({ alpha: 0.2 }, 500)),
+          third: forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)),
+        },
+      }),
       card(golden, { edge: 'gold' }),
       text('', 'label', { id: 'multiplierTxt', size: full, margin: [8, 4, 8, 8], fontSize: 32 }),
     ),
     timerChip({ hidden: true }),
   ),
-  row({ size: own, gap: 14 }, stages.map(stop)),
+  row(
+    {
+      id: 'stageSkus',
+      size: own,
+      gap: 14,
+      state: 'loading',
+      states: {
+        loading: stages.map((level) => on(`stageSku${level}`, to({ alpha: 0 }))),
+        complete: par(...stages.map((level) => on(`stageSku${level}`, par(to({ alpha: 1 }, 200), to({ scale: [0.5, 1] }, 360, 'spring'))))),
+      },
+    },
+    stages.map(stop),
+  ),
 );
 
 const nextDash = container(
@@ -92,7 +117,7 @@ const nextDash = container(
     states: { show: par(to({ scale: [0.6, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)) },
   },
   card(stadium, { edge: 'gold' }),
-  sprite('Dashes/logo', { at: 'left', x: -30, size: [130, 130] }),
+  sprite('Dashes/MachineIcon/logo', { at: 'left', x: -30, size: [130, 130] }),
   column(
     { size: full, margin: [108, 10, 20, 14], gap: 4 },
     text('dashes_next', 'caption', { size: ['100%', 26], fontSize: 21 }),
@@ -117,7 +142,7 @@ const popup = container(
       container({ id: 'regularTitle', size: full }, themedRibbon(stadium, 'dashes_done', { at: 'top', size: [640, 88] })),
       container(
         { id: 'superTitle', size: full },
-        sprite('Dashes/bolt', { at: 'left', x: -20, size: [96, 96] }),
+        sprite('Dashes/MachineIcon/bolt', { at: 'left', x: -20, size: [96, 96] }),
         text('dashes_superDone', 'title', { size: [520, 92], fontSize: 64 }),
       ),
     ),

@@ -36,9 +36,11 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       view.next.visible = true;
       view.next.state = 'show';
       view.goOnText.text = words(host, 'dashes_continue');
-      const shown = this.tryShowSharpDasher();
+      view.goOn.visible = true;
+      const skipped = host.next(this.buttonClicked); // whoever taps before the booster has told all has seen enough
+      const shown = this.tryShowSharpDasher().then(() => 'SHOWN' as const);
+      if ((await Promise.race([shown, skipped])) !== 'SHOWN') return;
       await this.waitButtonClicked(boosters !== undefined && boosters.previous.stageLevel <= boosters.current.stageLevel);
-      await shown;
     }
 
     async tryShowSharpDasher(): Promise<void> {
@@ -46,9 +48,10 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       const { host, view } = this;
       const { previous, current } = boosters;
       this.initSharpDasher(previous, current);
-      await addDasherStagesExtraSkus(host, view, previous);
+      await host.attempt(addDasherStagesExtraSkus(host, view, previous));
+      view.stageSkus.state = 'complete';
       const stage = current.stages[stageIndexOf(current, current.stageLevel)];
-      await this.updateSharpDasher(current, stage && (await getDasherExtraSku(host, stage.bundleId)));
+      await this.updateSharpDasher(current, stage && (await host.attempt(getDasherExtraSku(host, stage.bundleId))));
       this.initSharpDasherTimer(current.stageExpiration);
     }
 
@@ -62,6 +65,7 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       });
       view.multiplierText.text = times(previous.stageMultiplier);
       view.multiplier.state = previous.stageMultiplier ? 'shown' : 'hidden';
+      view.multiplierStage.state = stageLooks[stageIndexOf(current, previous.stageLevel)] ?? 'third';
       view.timer.visible = false;
     }
 
@@ -69,6 +73,7 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       const { host, view } = this;
       const index = stageIndexOf(current, current.stageLevel);
       showProgress(view, index);
+      view.multiplierStage.state = stageLooks[index] ?? 'third';
       view.multiplierText.text = times(current.stageMultiplier);
       const icon = skuNode(view, index + 1);
       if (icon && extra) await showReward(host, { icon }, extra);
@@ -94,6 +99,8 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
     }
   };
 
+/** The further the booster is, the brighter shines its multiplier. */
+const stageLooks = ['first', 'second', 'third'] as const;
 const times = (multiplier: number) => (multiplier ? `×${multiplier}` : '');
 const skuNode = ({ sharpDasher }: RewardsView, level: number): SceneNode | undefined => sharpDasher.find(`stageSku${level}`);
 

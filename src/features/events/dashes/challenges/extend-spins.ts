@@ -43,7 +43,7 @@ const ExtendSpins = popup(
     await host.next(bought);
     return 'BOUGHT' as const;
   },
-  { assets: 'Dashes', showing: 'noFade', back: false },
+  { assets: 'Dashes/MachineIcon', showing: 'noFade', back: false },
 );
 
 async function extend(host: Host, offer: Extension, renew: (host: Host) => Promise<unknown>): Promise<boolean> {

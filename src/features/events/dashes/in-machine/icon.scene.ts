@@ -32,8 +32,8 @@ const icon = container(
     },
   },
   halo(140, '#ffe46a', { id: 'iconLight', alpha: 0 }),
-  round('dailyIconBtn', stadium, 'Dashes/logo'),
-  round('superIconBtn', blazing, 'Dashes/bolt'),
+  round('dailyIconBtn', stadium, 'Dashes/MachineIcon/logo'),
+  round('superIconBtn', blazing, 'Dashes/MachineIcon/bolt'),
   container(
     {
       id: 'missionState',
@@ -54,7 +54,7 @@ const icon = container(
         states: showingOnly({ spinTxt: ['spinTxt'], spinLimitTxt: ['spinLimitTxt', 'spinsIcon'], claimTxt: ['claimTxt'] }),
       },
       text('0%', 'label-small', { id: 'spinTxt', size: [96, 30], fontSize: 24 }),
-      sprite('Dashes/stopwatch', { id: 'spinsIcon', at: 'left', x: 4, size: [28, 28], hidden: true }),
+      sprite('Dashes/MachineIcon/stopwatch', { id: 'spinsIcon', at: 'left', x: 4, size: [28, 28], hidden: true }),
       text('', 'label-small', { id: 'spinLimitTxt', size: [70, 30], x: 12, fontSize: 24, hidden: true }),
       text('kit_collect', 'label-small', { id: 'claimTxt', size: [96, 30], fontSize: 20, hidden: true }),
     ),

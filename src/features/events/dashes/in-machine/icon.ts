@@ -10,7 +10,16 @@ import { play } from '../../../../runtime/steps.ts';
 import { Gate, inTurn } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
-import { collectSync, Dashes, DashesMachineIcon, type DashesMissionType, type DashesTooltip } from '../api.ts';
+import {
+  collectSync,
+  Dashes,
+  DashesMachineIcon,
+  type DashesMissionType,
+  type DashesTooltip,
+  machineIconSync,
+  regularChallengesSync,
+  superChallengesSync,
+} from '../api.ts';
 import { arenaOf } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
 import { type DashesMission, type MissionProgress, shownMissions } from '../challenges/missions.ts';
@@ -71,15 +80,16 @@ function showMission(view: ViewOf<typeof Icon>, mission: DashesMission | undefin
 const noticeTexts = { HURRY_UP: 'dashes_hurryUp', ONE_MISSION_LEFT: 'dashes_oneLeft' } as const;
 const tipLooks = { REGULAR: 'regular', POWER: 'power', SUPER: 'super' } as const satisfies Record<DashesMissionType, string>;
 
-/** Tooltips over the icon come one after the other, and wait for celebrations. */
+/** Tooltips over the icon come one after the other, and wait for celebrations and until icon and missions are up to date. */
 function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: DashesTooltip) => Promise<unknown> {
-  const [collected, open] = [collectSync(host), new Gate(true)];
+  const settled = [collectSync, machineIconSync, regularChallengesSync, superChallengesSync].map((sync) => sync(host));
+  const open = new Gate(true);
   host.on(Dashes.lockTooltips, () => void (open.isOpen = false));
   host.on(Dashes.unlockTooltips, () => void (open.isOpen = true));
   const openArena = (target: 'NONE' | 'REWARDS') => void host.start((me) => arenaOf(me)(target));
   return inTurn(host, async (me, wanted: DashesTooltip) => {
     await open.wait(me);
-    await collected(me);
+    for (const each of settled) await each(me);
     if (wanted.until?.ended) return;
     if (wanted.until) me.own(wanted.until.own(() => me.end()));
     holdInterruptions(me);

@@ -58,8 +58,9 @@ export function dailyWidget(host: Host): void {
   const open = (place: Host) => arenaOf(place)();
   /** The gift that waits at the end of the bar. */
   const token = (me: Host, into: SceneNode) => {
-    const assetId = dailyMission(me.get(shownMissions).value)?.challenge.assetKeys[0];
-    return bindImage(me, assetId ? { assetId, assetName: 'icon_gift_box' } : 'ui/gift', into);
+    const { type, challenge } = dailyMission(me.get(shownMissions).value) ?? {};
+    const [assetId, assetName] = [challenge?.assetKeys[0], type === 'POWER' ? 'icon_power_gift_box' : 'icon_gift_box'];
+    return bindImage(me, assetId ? { assetId, assetName } : 'ui/gift', into);
   };
   showFeatureWidget(host, { type: 'DASHES', mission: DD_MISSION_ID, title: 'dashes_title', logo, token, theme: stadium, open }, shown);
 }

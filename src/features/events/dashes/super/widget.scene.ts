@@ -14,7 +14,7 @@ const icon = container(
       [0, ...stages].map((stage) => [`Stage${stage}`, stages.map((one) => on(`light${one}`, to({ visible: one <= stage })))]),
     ),
   },
-  sprite('Dashes/bolt', { at: 'top', size: [62, 62] }),
+  sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [62, 62] }),
   row(
     { at: 'bottom', y: 2, size: ['own', 16], gap: 3 },
     stages.map((stage) =>
