@@ -4,7 +4,6 @@ import type { Host } from '../../../runtime/host.ts';
 import { gameMission, gameWidget, missionItemView } from '../kit/api.ts';
 import { openArena } from './arena.ts';
 import { logo, pond } from './look.ts';
-import { cyclePrize } from './model.ts';
 import { tumblefold } from './server.ts';
 import { smallArena } from './small-arena.ts';
 
@@ -27,7 +26,7 @@ export const mission = gameMission(
   (game) => ({
     coins: game.board.reward,
     boards: game.cycle.totalBoards,
-    prize: cyclePrize(game),
+    completionRewards: game.cycle.completionRewards,
     missionUntil: game.board.extraReward?.until,
   }),
   {

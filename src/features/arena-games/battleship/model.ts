@@ -16,7 +16,3 @@ export const raisedBy = (amount: number, multiplier: number): number => Math.flo
 
 /** Those that are still to be found come first; equal ones keep the server's order. */
 export const horizontalFleet = (ships: readonly Ship[]): Ship[] => ships.toSorted((a, b) => Number(a.isCaptured) - Number(b.isCaptured));
-
-/** The prize of the cycle that is no coins. */
-export const cyclePrize = ({ cycle }: TumblefoldGame): Sku | undefined =>
-  cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS);

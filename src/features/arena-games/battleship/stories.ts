@@ -8,7 +8,7 @@ import { MissionsCenter } from '../../progression/missions-center/api.ts';
 import { tutorialType as missionsTutorial } from '../../progression/missions-center/center.ts';
 import { Tumblefold } from './api.ts';
 import { tutorialType } from './arena.ts';
-import { InactivePopup, type WinKind, WinPopup } from './popups.ts';
+import { InactivePopup, WinPopup } from './popups.ts';
 import { smallArena } from './small-arena.ts';
 import { battleshipRules } from './stand-in.ts';
 
@@ -30,9 +30,9 @@ async function opens(host: Host): Promise<void> {
   await skipTutorial(host, tutorialType, 'Local');
   await host.ask(Tumblefold.openArena);
 }
-const wins = (kind: WinKind, isBesideReels = false) => ({
+const wins = (kind: 'board' | 'cycle' | 'smallJackpot') => ({
   opens: (host: Host) =>
-    host.show(WinPopup, { kind, isBesideReels, skus: [skuOf(SkuId.COINS, 250_000), ...(kind === 'cycle' ? [skuOf(SkuId.GEMS, 40)] : [])] }),
+    host.show(WinPopup, { kind, skus: [skuOf(SkuId.COINS, 250_000), ...(kind === 'cycle' ? [skuOf(SkuId.GEMS, 40)] : [])] }),
   sees: 'collectBtn',
   closes: ['collectBtn'],
 });
@@ -42,12 +42,16 @@ export default stories(
   {
     pond: {},
     'air strike': { taps: ['strikeBtn'], sees: 'boardRewardAmountTxt' },
-    'no butterflies': (player) => (battleshipRules.stateOf(player).strikes = 0),
+    'no butterflies': {
+      given: (player) => (battleshipRules.stateOf(player).strikes = 0),
+      isAlone: true,
+      sees: 'buyBtn',
+    },
     boat: { taps: ['cell_23'] },
     explained: { opens: (host) => host.ask(Tumblefold.openArena), sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
     'pond won': wins('board'),
     'all ponds won': wins('cycle'),
-    'jackpot beside the reels': { machine: 585, ...wins('jackpot', true) },
+    'jackpot beside the reels': { machine: 585, ...wins('smallJackpot') },
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
     mission: {
       async opens(host) {

@@ -6,9 +6,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
-import type { Season } from '../kit/api.ts';
+import { noteParts, type Season } from '../kit/api.ts';
 import { openArena } from './arena.ts';
-import { noteParts } from './popups.ts';
 
 const log = logger('Tumblefold', Category.FEATURE);
 

@@ -31,7 +31,7 @@ const mission = gameMission(
   ({ board, cycle }) => ({
     coins: getCoinsAmount(board.boardCompletionRewards),
     boards: cycle.totalBoards,
-    prize: cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS),
+    completionRewards: cycle.completionRewards,
     missionUntil: undefined,
   }),
   { id: 'BLAST', title: 'blast_title', description: 'blast_mission', prize: logo, checkIt: open },

@@ -1,10 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, counted, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Sku, SkuId } from '../../../store/rewards/api.ts';
-import { inactivePopup, type Pay, winPopup } from '../kit/api.ts';
+import { inactivePopup, noteParts, type Pay, winPopup } from '../kit/api.ts';
 import { isJackpot, paid, type PlayResult } from './server.ts';
 
 export const WinPopup = winPopup({
@@ -18,11 +17,7 @@ export const WinPopup = winPopup({
 
 export const InactivePopup = inactivePopup('Blast/Popups/InactivePopup/sceneInactive.object');
 
-export const WelcomePopup = popup('Blast/Popups/WelcomePopup/sceneWelcome.object', {
-  line: label('lineTxt'),
-  ok: counted(closes('okBtn', 'OK')),
-  close: counted(closes('closeBtn', 'CLOSE')),
-});
+export const WelcomePopup = popup('Blast/Popups/WelcomePopup/sceneWelcome.object', noteParts);
 
 const isBooster = ({ skuId }: Sku) => skuId === SkuId.BLAST_PICK_A_BOOM || skuId === SkuId.BLAST_SUPER_BOOM_BOOSTER;
 

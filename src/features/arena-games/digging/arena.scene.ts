@@ -258,7 +258,9 @@ const night = page(
     container(
       { id: 'nightTitle', at: 'left', size: [380, 560], upright: { at: 'top', size: ['100%', 430] } },
       halo(420, '#ffe9a0', { at: 'top', y: -30, alpha: 0.7 }),
-      sprite('DiggingDog/BonusArena/moon', { at: 'top', y: 24, size: [200, 200], ...floating(8) }),
+      // A lying screen shows the landscape's own moon.
+      sprite('DiggingDog/dog', { at: 'top', y: 24, size: [200, 200], upright: { gone: true } }),
+      sprite('DiggingDog/BonusArena/moon', { at: 'top', y: 24, size: [200, 200], gone: true, upright: { gone: false }, ...floating(8) }),
       text('digging_night', 'title', { at: 'top', y: 232, size: ['96%', 64], fontSize: 50 }),
       text('digging_nightLine', 'body', { at: 'top', y: 298, size: ['88%', 66], wrap: true, fontSize: 25 }),
       withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),

@@ -1,6 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { SkuId } from '../../../store/rewards/api.ts';
 import { duringSeason, gameMission, missionItemView } from '../kit/api.ts';
 import { DiggingDog } from './api.ts';
 import { openArena } from './arena.ts';
@@ -13,7 +12,7 @@ const mission = gameMission(
   ({ board, cycle }) => ({
     coins: board.reward,
     boards: cycle.totalBoards,
-    prize: cycle.completionRewards.find(({ skuId }) => skuId !== SkuId.COINS),
+    completionRewards: cycle.completionRewards,
     missionUntil: board.extraReward?.until,
   }),
   {

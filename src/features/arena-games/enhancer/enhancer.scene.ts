@@ -41,10 +41,10 @@ const grade = (i: number): SourceNode =>
       sprite(`boxes/${chests[i]}-front`, { size: full }),
       sprite(`boxes/${chests[i]}-lid`, { size: full }),
     ),
-    row({ id: 'skus', at: 'right', x: -6, gap: 2 }),
+    row({ id: 'skus', at: 'right', x: -12, gap: 2 }),
   );
 const sku = container(
-  { size: [86, 92], upright: { size: [108, 92] } },
+  { size: [82, 92], upright: { size: [108, 92] } },
   holder('skuHolder', { at: 'top', size: [54, 54] }),
   text('', 'label-small', { id: 'skuTxt', at: 'bottom', y: -4, size: ['100%', 30], fontSize: 21 }),
 );
@@ -125,7 +125,7 @@ const arena = page(
       }),
     ),
     container(
-      { at: 'bottom', size: [760, 84], upright: { size: [620, 200] } },
+      { at: 'bottom', size: [760, 84], upright: { size: [620, 226] } },
       captionButton('freeBtn', '', {
         at: 'left',
         size: [360, 84],
@@ -135,14 +135,14 @@ const arena = page(
       }),
       container(
         { at: 'right', size: [360, 84], upright: { at: 'bottom', size: [460, 92] } },
-        priceButton('buyBtn', { colour: 'blue', size: [360, 84] }),
+        priceButton('buyBtn', { colour: 'blue', size: full }),
         text('enhancer_stronger', 'label-small', {
           id: 'strongerTxt',
           at: 'top',
           y: -26,
           size: ['100%', 28],
           fontSize: 22,
-          upright: { y: -18 },
+          upright: { y: -34 },
         }),
       ),
     ),

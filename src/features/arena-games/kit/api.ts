@@ -5,7 +5,7 @@ export { type BoardSummary, gameMission, gameWidget, missionItemView } from './e
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
-export { inactivePopup, type Win, winPopup } from './popups.ts';
+export { inactivePopup, noteParts, type Win, winPopup } from './popups.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';

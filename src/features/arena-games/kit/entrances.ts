@@ -5,7 +5,7 @@ import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
 import { type ArenaGame, type Tokens, totalTokens } from './game.ts';
 import type { Season } from './season.ts';
@@ -31,8 +31,8 @@ export interface BoardSummary {
   readonly coins: number;
   /** Of the cycle. */
   readonly boards: number;
-  /** The prize of the cycle that is no coins. */
-  readonly prize: Sku | undefined;
+  /** Of the cycle; the first that is no coins is shown. */
+  readonly completionRewards: readonly Sku[];
   /** Until when the board has an extra reward. */
   readonly missionUntil: number | undefined;
 }
@@ -68,7 +68,8 @@ export const gameMission =
     const view: MissionsItem['view'] = async (me, into, checkIt) => {
       const [board, tokens] = await Promise.all([me.ask(game.board), me.ask(game.tokens)]);
       const row = await build(me, scene, into);
-      const { coins, boards, prize, missionUntil = 0 } = summaryOf(board);
+      const { coins, boards, completionRewards, missionUntil = 0 } = summaryOf(board);
+      const prize = completionRewards.find(({ skuId }) => skuId !== SkuId.COINS);
       for (const button of [row.goPlay, row.checkIt]) me.on(button.tapped, checkIt);
       countdown(me, { to: () => endsAt, tick: (left) => (row.timeLeft.text = timeText(left)) });
       const { amount = 0, limit = 0 } = tokens?.organicTokens ?? {};

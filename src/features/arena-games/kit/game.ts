@@ -1,3 +1,4 @@
+import { IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { type Kept, type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -115,7 +116,11 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     board,
     refreshTokens,
     rewardsOf: records.rewards,
-    begin: (host) => Promise.all([host.ask(refreshTokens), host.get(board).isKnown && host.get(board).refresh()]),
+    begin(host) {
+      const screen = host.get(IObservableViewContext);
+      host.on(screen.viewContextChanged, () => isIn(host, 'LOBBY') && host.start((me) => me.ask(refreshTokens))); // they have spun
+      return Promise.all([host.ask(refreshTokens), host.get(board).isKnown && host.get(board).refresh()]);
+    },
     play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<Of<R>> },
   };
 }
