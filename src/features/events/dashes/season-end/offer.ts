@@ -1,16 +1,16 @@
+import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
-import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../../framework/views/view.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { num, or } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
-import { words } from '../../../../runtime/words.ts';
-import { buy } from '../../../../store/api.ts';
-import type { DashPointsState } from '../../../../store/dash-points/api.ts';
+import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
+import type { DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
+import { showFailurePopup } from '../../../../store/payments/api.ts';
 import { showRewards, type Sku } from '../../../../store/rewards/api.ts';
 import { showBuyButton } from '../bar/dash-max.ts';
 import { dashesPass } from '../server.ts';
@@ -27,22 +27,26 @@ interface Offer {
   readonly rewards: readonly Sku[];
 }
 
-/** Answers whether the best track is the player's now. The pass says so, not the purchase: the server may need a while. */
-export async function buyBestTrack(host: Host, option: PageOption): Promise<boolean> {
-  await buy(host, option, { source: 'DASHES_SEASON_END_OFFER', popups: 'NO_POPUPS' });
-  return (await host.wait(host.get(dashesPass).refresh()))?.purchasedType === 'PAID_PLUS';
+/** The pass says whether the track is the player's, not the purchase: the server may have given it before it could say so. */
+async function buyBestTrack(host: Host, option: PageOption): Promise<PurchaseFlowResult> {
+  const purchase = await buy(host, option, { source: 'DASHES_SEASON_END_OFFER', popups: 'NO_POPUPS' });
+  const pass = await host.wait(host.get(dashesPass).refresh());
+  return pass?.purchasedType === 'PAID_PLUS' ? { ...purchase, outcome: 'delivered' } : purchase;
 }
 
 const SeasonEndOffer = popup(
   'Dashes/DashMaxTriggeredOfferPopup/sceneDashMaxTriggeredOffer@.object',
   { ...timerParts, buy: counted(button('buyBtn')), prizes: holder('prizes'), close: counted(closes('closeBtn', 'CLOSE')) },
   async (view, { pass, option, rewards }: Offer, host) => {
+    host.get(LastShown).DashesSeasonEndOfferLastShown = clock.now();
     showTimer(host, view, pass.endsAt);
     await Promise.all([showBuyButton(host, view.buy, option), showRewards(host, view.prizes, rewards)]);
     for (;;) {
       await host.next(view.buy.tapped);
-      if (await buyBestTrack(host, option)) return 'BOUGHT' as const;
-      host.start((me) => showTip(me, view.buy, words(me, 'dashes_notYet')));
+      const purchase = await buyBestTrack(host, option);
+      // What is paid but still on its way must not be sold again.
+      if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return purchase;
+      await showFailurePopup(host, purchase);
     }
   },
   { assets: 'Dashes', back: false },
@@ -55,10 +59,11 @@ async function offerFor(host: Host, pass: DashPointsState): Promise<Offer | unde
     .flatMap((one) => [one.premiumPlusReward, one.premiumPlusTimeLimitedReward])
     .filter((one) => one !== undefined);
   const loaded = new Map<string, Sku>();
-  for (const reward of wanted) {
+  const load = async (reward: DashPointsReward) => {
     const [sku] = await dashesPass.rewardsIn(host, reward.bundleId);
     if (sku) loaded.set(assetKeyOf(reward), sku);
-  }
+  };
+  await Promise.all(wanted.map(load));
   const rewards = offerRewards(pass, loaded).map(({ asset }) => asset);
   const page = rewards.length > 0 ? await getPaymentPageByType(host, 'DASHES_SEASON_END') : undefined;
   return page && { pass, option: page.firstOption, rewards };
@@ -68,7 +73,15 @@ async function offerFor(host: Host, pass: DashPointsState): Promise<Offer | unde
 export async function showSeasonEndOffer(host: Host): Promise<void> {
   const pass = await host.ask(dashesPass);
   const offer = pass && (await offerFor(host, pass));
-  if (offer) await host.show(SeasonEndOffer, offer);
+  if (!offer) return;
+  try {
+    const answer = await host.show(SeasonEndOffer, offer);
+    if (typeof answer === 'object') await showFailurePopup(host, answer); // one that is on its way says so
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    await host.show(GenericErrorPopup);
+  }
 }
 
 /** In the last days of a season, once a day: the prizes that the player has earned but for their track. */
@@ -78,8 +91,5 @@ export async function offerAtSeasonEnd(host: Host): Promise<void> {
   const [left, since] = [(pass?.endsAt ?? Infinity) - clock.now(), clock.now() - last.DashesSeasonEndOfferLastShown];
   const isDue = left > 0 && left < offeredMs && (last.DashesSeasonEndOfferLastShown < 0 || since >= dayMs);
   if (!pass || !isDue || !(await offerFor(host, pass))) return;
-  await interrupt(host, { rank: 'offer' }, async (me) => {
-    last.DashesSeasonEndOfferLastShown = clock.now();
-    await showSeasonEndOffer(me);
-  });
+  await interrupt(host, { rank: 'offer' }, (me) => showSeasonEndOffer(me));
 }

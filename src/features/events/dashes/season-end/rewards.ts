@@ -6,7 +6,7 @@ const MAX_REWARDS_COUNT = 5;
 export const assetKeyOf = ({ isPromo, bundleId }: Pick<DashPointsReward, 'isPromo' | 'bundleId'>): string =>
   isPromo ? `promo_${bundleId}` : bundleId;
 
-/** What the best track would bring at once, the highest milestone first. What has not been loaded is left out. */
+/** What the best track would bring at once, the highest milestone first. What has been missed, or has not been loaded, is left out. */
 export const offerRewards = <T>(
   { milestones, currentPoints }: Pick<DashPointsState, 'milestones' | 'currentPoints'>,
   loaded: ReadonlyMap<string, T>,
@@ -14,7 +14,7 @@ export const offerRewards = <T>(
   milestones
     .filter(({ pointsNeeded }) => pointsNeeded <= currentPoints)
     .flatMap(({ premiumPlusTimeLimitedReward: limited, premiumPlusReward: usual }) => {
-      const reward = limited?.isPromo ? limited : usual;
+      const reward = limited?.isPromo && !limited.isMissed ? limited : usual;
       const asset = reward && loaded.get(assetKeyOf(reward));
       return asset === undefined ? [] : [asset];
     })

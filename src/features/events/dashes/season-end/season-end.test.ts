@@ -8,11 +8,11 @@ import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashes } from '../pass/stand-in.ts';
 import { offerRewards } from './rewards.ts';
 
-const milestone = (pointsNeeded: number, promo?: string) =>
+const milestone = (pointsNeeded: number, promo?: string, isMissed = false) =>
   ({
     pointsNeeded,
     premiumPlusReward: { bundleId: `b${pointsNeeded}`, isPromo: false },
-    ...(promo && { premiumPlusTimeLimitedReward: { bundleId: promo, isPromo: true } }),
+    ...(promo && { premiumPlusTimeLimitedReward: { bundleId: promo, isPromo: true, isMissed } }),
   }) as DashPointsMilestone;
 const milestones = [100, 200, 300, 400, 500, 600, 700].map((points) => milestone(points, points === 300 ? 'p' : undefined));
 const all = new Map([...milestones.map(({ pointsNeeded }) => `b${pointsNeeded}`), 'promo_p'].map((key) => [key, key]));
@@ -25,6 +25,9 @@ test.each([
 ])('an offer %s', (_, currentPoints, loaded, shown) =>
   expect(offerRewards({ milestones, currentPoints }, loaded)).toEqual(shown.map((asset, index) => ({ index, asset }))),
 );
+
+test('an offer promises no prize of a promotion that the player has missed', () =>
+  expect(offerRewards({ milestones: [milestone(300, 'p', true)], currentPoints: 300 }, all)).toEqual([{ index: 0, asset: 'b300' }]));
 
 test('the market opens behind the last prize, and sells each thing once for what further points have brought', async () => {
   const server = new GameServer(dashMarketStandIn);

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
+import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
+import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
+import { dashes } from '../pass/stand-in.ts';
+import offerScene from './offer.scene.ts';
+import { showSeasonEndOffer } from './offer.ts';
+
+vi.mock('../../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
+
+test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
+  ['that is paid but on its way is not sold again', { outcome: 'pending', status: 'COMPLETED' }, 'pending'],
+  ['that the player gives up leaves the offer open, without a word', { outcome: 'closed', status: 'CANCELED' }, 'offer'],
+  ['that fails says so, and can be tried again', { outcome: 'failed', status: 'FAILED' }, 'failure, offer'],
+])('a last-chance purchase %s', async (_, result, expected) => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
+  const { session, tap, see, settle, tappable } = await startGame([], server, [offerScene]);
+  vi.mocked(buy).mockResolvedValue({ ...result, transactionId: '', rewards: [] });
+  session.start((me) => showSeasonEndOffer(me));
+  await tap('buyBtn');
+  await settle();
+  const seen: string[] = [];
+  if (result.outcome !== 'closed') {
+    seen.push((await see('resultIcon')).state);
+    await tap('scenePaymentResultPopup@.object#okBtn');
+    await settle();
+  }
+  if (tappable().some((name) => name.endsWith('#buyBtn'))) seen.push('offer');
+  expect(seen.join(', ')).toBe(expected);
+});
