@@ -299,7 +299,6 @@ export const transactionSources = {
   STAR_POINTS_STORE: 183,
   GLIM_HEROES_STORE: 184,
   FEATURE_CHOICE: 660,
-  SHARP_DASHER_EXTRA_TIMER_FROM_ARENA: 690,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

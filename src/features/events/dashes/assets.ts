@@ -52,7 +52,7 @@ export const dashMaxOfferAssets = (assetId: string): DashesAssets => ({
 export const superChallengeAssets = (challenge: TimeChallenge | undefined): DashesAssets => ({
   asset: 'ARENA',
   assetTag: 'Dashes',
-  assetKeys: challenge?.mission?.assetKeys ?? [],
+  assetKeys: [...(challenge?.assetKeys ?? []), ...(challenge?.mission?.assetKeys ?? [])],
   assetImageKeys: ['arena_gift_box', 'icon_gift_box'],
 });
 

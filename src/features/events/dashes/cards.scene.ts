@@ -63,6 +63,9 @@ const narrow = (theme: Theme, look: BoxLook, number = startNumber(theme)): Sourc
 const folded = (theme: Theme, look: BoxLook): SourceNode =>
   container({ size: [cardWidths.folded, cardHeight] }, narrow(theme, look, startNumber(theme, { x: -2, size: [46, 48] })));
 
+/** The mission has the super dash for itself again when a booster is over. */
+const missionStates: States = { ToStart: to({ alpha: 1 }), ColapseMissionAnim: [to({ alpha: 0.3 }, 200), to({ alpha: 1 }, 300)] };
+
 const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), states: States = cardStates): SourceNode =>
   container(
     { id: 'containerDashesWide', size: [cardWidths.wide, cardHeight], state: 'active', states },
@@ -72,7 +75,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
     row({ id: 'rewardsHolder', at: 'bottom left', x: 10, y: -12, size: ['own', 76] }),
     column(
       { size: full, margin: [172, 34, 18, 92], gap: 8 },
-      text('', 'body', { id: 'missionTxt', size: ['100%', '100%'], wrap: true, fontSize: 25 }),
+      text('', 'body', { id: 'missionTxt', size: ['100%', '100%'], wrap: true, fontSize: 25, states: missionStates }),
       holder(
         'missionBar',
         { size: ['100%', 36] },
@@ -103,10 +106,11 @@ const stageProgress: States = Object.fromEntries(
   ]),
 );
 
+const unfolded = to({ alpha: 1, scale: 1 });
 const folds = par(to({ alpha: 0 }, 400, 'in'), to({ scale: 0.7 }, 400, 'in'));
 const stageMark = (stage: number): SourceNode =>
   container(
-    { id: `stage${stage}`, size: [70, 92], states: { Colapse: folds } },
+    { id: `stage${stage}`, size: [70, 92], states: { Open: unfolded, Colapse: folds } },
     card(powerful, { size: [62, 66], at: 'top' }),
     card(golden, { id: `stageReached${stage}`, edge: 'gold', size: [62, 66], at: 'top', hidden: true }),
     holder(`stageSku${stage}`, { at: 'top', y: 6, size: [50, 50] }),
@@ -145,10 +149,20 @@ const indicator = container(
 
 /** The booster beside its super dash: three stages, each with more points. */
 const sharpDasher = container(
-  { id: 'sharpDasherPanel', size: [cardWidths.sharpDasher, cardHeight], hidden: true, states: { ColapsePanel: folds } },
-  card(powerful, { id: 'sharpDasherBg', edge: 'gold', margin: [0, 8, 0, 0], states: { ColapseBg: to({ alpha: 0 }, 400) } }),
+  {
+    id: 'sharpDasherPanel',
+    size: [cardWidths.sharpDasher, cardHeight],
+    hidden: true,
+    states: { OpenPanel: unfolded, ColapsePanel: folds },
+  },
+  card(powerful, {
+    id: 'sharpDasherBg',
+    edge: 'gold',
+    margin: [0, 8, 0, 0],
+    states: { OpenBg: to({ alpha: 1 }), ColapseBg: to({ alpha: 0 }, 400) },
+  }),
   container(
-    { id: 'logoAnims', at: 'top left', x: 12, y: 16, size: [100, 54], states: { ColapseLogoAmin: folds } },
+    { id: 'logoAnims', at: 'top left', x: 12, y: 16, size: [100, 54], states: { OpenLogoAnim: unfolded, ColapseLogoAmin: folds } },
     looks(
       { id: 'sharpDasherLogoStates' },
       { static: sprite('Dashes/MachineIcon/bolt', { at: 'left', size: [54, 54] }), dynamic: holder('sharpDasherLogo') },

@@ -13,8 +13,10 @@ const TimeChallenge = {
   expiration: maybe(endsIn),
   /** Where it is played; everywhere without one. */
   betIndexMachines: list(int),
+  /** Pictures of the operators. */
+  assetKeys: maybe(list(text)),
   /** Of one that is counted as an achievement, and whose reward the player collects. */
-  mission: maybe({ achievementId: text, rewardId: text, bundleId: text, /** Pictures of the operators. */ assetKeys: list(text) }),
+  mission: maybe({ achievementId: text, rewardId: text, bundleId: text, assetKeys: list(text) }),
 };
 export type TimeChallenge = Of<typeof TimeChallenge>;
 

@@ -2,7 +2,7 @@ import type { WidgetState } from '../../../framework/widgets/widget.ts';
 import type { SuperChallengeInfo, TimeChallenge } from '../../events/time-challenges/api.ts';
 
 export interface BetIndexModel {
-  readonly timeChallengeModel: Omit<TimeChallenge, 'mission'>;
+  readonly timeChallengeModel: Omit<TimeChallenge, 'assetKeys' | 'mission'>;
   readonly superChallengeModel: SuperChallengeInfo;
 }
 

@@ -16,12 +16,14 @@ import {
   states,
   type ViewOf,
 } from '../../../../framework/views/view.ts';
+import { at, countdown, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Source } from '../../../../runtime/signal.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
 import { commas, short, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
+import type { PaymentPage } from '../../../../store/pages/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { Dashes, type DashesMissionType, RegularChallenges, SuperChallenges } from '../api.ts';
@@ -29,10 +31,10 @@ import { collectDash } from '../collect.ts';
 import { log } from '../log.ts';
 import { cardWidths } from '../look.ts';
 import { bundlesFeature, type DashesChallenge } from '../server.ts';
-import { shownBooster } from '../super/booster.ts';
+import { purchaseStageExtraTime, sharpDasher, shownBooster } from '../super/booster.ts';
 import { collectSuperDash } from '../super/collect.ts';
-import { showSuperDash, superParts } from '../super/panel.ts';
-import { lockedMission, missionFrom, superDash, type SuperDashInfo } from '../super/super-dash.ts';
+import { changeDash, ONE_DAY_IN_MS, showSuperDash, superParts } from '../super/panel.ts';
+import { lockedMission, missionFrom, superDash, superDashEnd, type SuperDashInfo } from '../super/super-dash.ts';
 import { shownChallenges } from './challenges.ts';
 import { type DashesMission, type MissionChallenge, shownMissions } from './missions.ts';
 import { type Challenges, isAvailableForCollect } from './model.ts';
@@ -89,7 +91,7 @@ interface Row extends MissionChallenge {
 const RewardIcon = sceneView('Dashes/Arena/sceneCardReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
 const lookOf = (challenge: Row): (typeof cardStates)[number] => {
-  if (isAvailableForCollect(challenge)) return 'ready';
+  if (isAvailableForCollect(challenge) || (challenge.type === 'SUPER' && challenge.status === 'FINISHED')) return 'ready';
   return ({ LOCKED: 'locked', READY_TO_START: 'active', RUNNING: 'active', FAILED: 'failed', FINISHED: 'done' } as const)[challenge.status];
 };
 const boxOf = { locked: 'closed', active: 'closed', failed: 'closed', ready: 'waits', done: 'opened' } as const;
@@ -102,7 +104,8 @@ const goalOf = ({ info, mission }: Row) => (info?.status === 'LOCKED' ? info.ope
 function textOf(host: Host, { type, mission }: Row, look: keyof typeof boxOf): string {
   const achievement = mission?.progress?.achievement;
   if (look === 'locked' && type === 'SUPER') return words(host, 'dashes_superWaits');
-  return (achievement && challengeDescription(host, achievement)) ?? words(host, look === 'ready' ? 'dashes_ready' : 'dashes_waits');
+  const usual = look === 'ready' ? 'dashes_ready' : type === 'SUPER' ? 'dashes_superRuns' : 'dashes_waits';
+  return (achievement && challengeDescription(host, achievement)) ?? words(host, usual);
 }
 
 function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf): void {
@@ -113,6 +116,16 @@ function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf
   if (view.progress && goal) view.progress.text = `${short(Math.min(goal.progress, goal.target))} / ${short(goal.target)}`;
   if (view.spins) view.spins.visible = spins !== undefined;
   if (view.spinsText && spins) view.spinsText.text = words(host, 'dashes_spinsLeft', commas(spins.left));
+}
+
+/** A gift that nobody collects goes with its super dash. Its button has taken the timer's place, so the time stands where the spins did. */
+function showLastDay(host: Host, { spins, spinsText }: Card, end: number): void {
+  if (!spins || !spinsText) return;
+  spins.visible = false;
+  host.on(at(end - ONE_DAY_IN_MS), () => {
+    spins.visible = true;
+    countdown(host, { to: () => end, tick: (left) => void (spinsText.text = timeText(left)) });
+  });
 }
 
 /** Others may let something begin where the gift stands. */
@@ -156,17 +169,20 @@ export function orderOf({ regular, power }: Pick<Challenges, 'regular' | 'power'
   return [...first, ...power.challenges.map(sized)];
 }
 
-/** The super dash stands behind the missions of the day. One that this client doesn't know is not shown. */
-function superRow(info: SuperDashInfo | undefined, mission: DashesMission | undefined): Row | undefined {
+/** The super dash stands behind the missions of the day. A status that this client doesn't know leaves its card as it was `before`. */
+function superRow(info: SuperDashInfo | undefined, mission: DashesMission | undefined, before: Row | undefined): Row | undefined {
   if (!info) return undefined;
   const { status, challenge } = info;
   if (status === 'LOCKED') return { ...lockedMission, type: 'SUPER', size: 'wide', mission, info };
   if (challenge?.status === 'PROGRESS' || challenge?.status === 'COLLECT_REWARD')
     return { ...(mission?.challenge ?? missionFrom(challenge)), type: 'SUPER', size: 'wide', mission, info };
-  if (challenge) log.warn(`challenge status ${challenge.status} not supported`);
-  return undefined;
+  if (!challenge) return undefined;
+  log.warn(`challenge status ${challenge.status} not supported`);
+  return before;
 }
 
+/** A list reveals its first row two frames after that stands. */
+const framesToArrange = 3;
 const pause = 60;
 /** The cards of the arena come one after the other when it opens. */
 const arrive = (host: Host, { card }: Card, index: number): Promise<void> =>
@@ -186,7 +202,23 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
   ];
   const seen = new Set<number>();
   let all: readonly Row[] = [];
-  let [current, seenLevel] = [-1, 0];
+  let current = -1;
+  let seenLevel: number | undefined;
+  /** The booster, and later the offer of more time, stand behind the last card, out of sight. */
+  const scrolledTo = new Set<string>();
+  const scrollToEnd = (what: string) => {
+    if (scrolledTo.has(what)) return;
+    scrolledTo.add(what);
+    host.start(async (me) => {
+      for (let frame = 0; frame < framesToArrange; frame++) await me.wait(new Promise<void>((done) => void list.game.nextFrame(done)));
+      list.scrollTo(list.end);
+    });
+  };
+  // What the player begins here goes on when the card is filled anew.
+  const changing = shared(host, changeDash);
+  const buying = shared(host, (me, page: PaymentPage) => purchaseStageExtraTime(me, page, 'UNKNOWN'));
+  const change = () => host.start(() => changing());
+  const buyTime = (page: PaymentPage) => host.start(() => buying(page));
   const cards = rows(
     host,
     list,
@@ -196,8 +228,10 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
       const filling = [fillCard(view, row, me)];
       if (row.info && isSuperCard(view)) {
         const isActive = row.status === 'RUNNING' || row.status === 'FAILED';
-        filling.push(showSuperDash(me, view, { info: row.info, booster: booster.value, isActive }, seenLevel));
-        seenLevel = booster.value?.stageLevel ?? 0;
+        if (row.status === 'FINISHED') showLastDay(me, view, superDashEnd(row.info));
+        const card = { info: row.info, booster: booster.value, isActive, seenLevel, change, buyTime, scrollToEnd };
+        filling.push(showSuperDash(me, view, card));
+        if (host.get(sharpDasher).isKnown) seenLevel = booster.value?.stageLevel ?? 0;
       }
       await Promise.all(filling);
     },
@@ -205,7 +239,8 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
   const show = () => {
     const now = challenges.value;
     if (!now) return;
-    const behind = superRow(superInfo.isKnown ? superInfo.value : undefined, missions.value.SUPER);
+    const before = all.find(({ type }) => type === 'SUPER');
+    const behind = superRow(superInfo.isKnown ? superInfo.value : undefined, missions.value.SUPER, before);
     all = [...orderOf(now).map((one): Row => ({ ...one, mission: missions.value[one.type] })), ...(behind ? [behind] : [])];
     cards.show(all);
     list.lengthOf = (line) => lengthOf(all[line], booster.value !== undefined);

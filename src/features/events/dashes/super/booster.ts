@@ -4,11 +4,12 @@ import { live } from '../../../../runtime/live.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
+import { words } from '../../../../runtime/words.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { getBenefitOfSkuAmount, getPaymentPageByType, type PaymentPage } from '../../../../store/pages/api.ts';
 import { SkuId } from '../../../../store/rewards/api.ts';
 import { SuperDashServer } from './server.ts';
-import { nextTurn, type SharpDasherState } from './sharp-dasher.ts';
+import { boosterEnd, nextTurn, type SharpDasherState } from './sharp-dasher.ts';
 
 /** Nothing for players without the booster. */
 export const sharpDasher = live<SharpDasherState | undefined>(orNothing(SuperDashServer.sharpDasher), {
@@ -24,13 +25,19 @@ export const shownBooster = perSession((session) => {
   return shown;
 });
 /** The booster is over: nobody can buy more time for it. */
-export const hasEnded = ({ boosterExpiration }: SharpDasherState): boolean => boosterExpiration <= clock.now();
+export const hasEnded = (state: SharpDasherState): boolean => boosterEnd(state) <= clock.now();
 export const removeExpiredState = (host: Host): void => void (host.get(shownBooster).value = undefined);
 
 export const extraTimePage = (host: Host): Promise<PaymentPage | undefined> => getPaymentPageByType(host, 'SHARP_DASHER_EXTRA_TIME');
 /** What the first option of the page adds to the stage. */
-export const additionalMinutes = (page: PaymentPage | undefined): number =>
-  page ? Math.floor(getBenefitOfSkuAmount(page.firstOption, SkuId.SHARP_DASHER_EXTEND_STAGE_TIME_SEC) / 60) : 0;
+const additionalMinutes = ({ firstOption }: PaymentPage): number =>
+  Math.floor(getBenefitOfSkuAmount(firstOption, SkuId.SHARP_DASHER_EXTEND_STAGE_TIME_SEC) / 60);
+
+export function extraTimeText(host: Host, page: PaymentPage): string {
+  const minutes = additionalMinutes(page);
+  const isWhole = minutes > 60 && minutes % 60 === 0;
+  return isWhole ? words(host, 'dashes_extraHours', minutes / 60) : words(host, 'dashes_extraTime', minutes);
+}
 
 /** Buys more time for the stage, and tells what has become of it. */
 export async function purchaseStageExtraTime(

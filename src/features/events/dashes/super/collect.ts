@@ -1,11 +1,13 @@
+import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { achievements } from '../../../albums/achievements/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import type { SuperDash } from '../api.ts';
 import type { MissionChallenge } from '../challenges/missions.ts';
+import { hasReward } from '../challenges/model.ts';
 import { collectDash } from '../collect.ts';
 import { sharpDasher } from './booster.ts';
-import { superDash } from './super-dash.ts';
+import { missionFrom, superDash } from './super-dash.ts';
 
 async function nextDescription(host: Host): Promise<string | undefined> {
   const next = (await host.get(superDash).refresh())?.challenge?.mission?.achievementId;
@@ -13,8 +15,21 @@ async function nextDescription(host: Host): Promise<string | undefined> {
   return known && challengeDescription(host, known);
 }
 
+/** Some servers name the reward only when the mission has been over for a while. */
+async function withReward(host: Host, mission: MissionChallenge): Promise<MissionChallenge | undefined> {
+  if (hasReward(mission)) return mission;
+  const now = (await host.get(superDash).refresh())?.challenge;
+  const newer = now && missionFrom(now);
+  return newer && hasReward(newer) ? newer : undefined;
+}
+
 /** Pays a finished super dash, and shows the next one and how far the booster has come. */
-export async function collectSuperDash(host: Host, mission: MissionChallenge): Promise<boolean> {
+export async function collectSuperDash(host: Host, finished: MissionChallenge): Promise<boolean> {
+  const mission = await withReward(host, finished);
+  if (!mission) {
+    await host.show(GenericErrorPopup);
+    return false;
+  }
   const previous = await host.attempt(host.ask(sharpDasher));
   const superDash = async (): Promise<SuperDash> => {
     const [nextDash, current] = await Promise.all([host.attempt(nextDescription(host)), host.attempt(host.get(sharpDasher).refresh())]);

@@ -5,28 +5,27 @@ import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts'
 import { button, counted, holder, label, states, type View } from '../../../../framework/views/view.ts';
 import { at, countdown, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { num } from '../../../../runtime/record.ts';
-import { saved } from '../../../../runtime/settings.ts';
 import { words } from '../../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache, skusInBundle } from '../../../../store/bundles/api.ts';
+import type { PaymentPage } from '../../../../store/pages/api.ts';
 import { showReward } from '../../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../../store/selling/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { Dashes } from '../api.ts';
 import { bundlesFeature } from '../server.ts';
-import { additionalMinutes, extraTimePage, hasEnded, purchaseStageExtraTime, removeExpiredState } from './booster.ts';
+import { extraTimePage, extraTimeText, hasEnded, removeExpiredState } from './booster.ts';
 import { SuperDashServer } from './server.ts';
-import { nextStageBundleId, type SharpDasherState, STAGE_EXPIRATION_THRESHOLD_MS, stageIndexOf } from './sharp-dasher.ts';
+import { boosterEnd, nextStageBundleId, type SharpDasherState, STAGE_EXPIRATION_THRESHOLD_MS, stageIndexOf } from './sharp-dasher.ts';
 import { changeSuperDash, superDashEnd, type SuperDashInfo } from './super-dash.ts';
 
-const folding = (id: string, ...names: string[]) => states(id, ...names);
 export const superParts = {
   ...timerParts,
   ...buyButtonParts,
   change: counted(button('changeBtn')),
-  sharpDasher: folding('sharpDasherPanel', 'ColapsePanel'),
-  ground: folding('sharpDasherBg', 'ColapseBg'),
-  logoHolder: folding('logoAnims', 'ColapseLogoAmin'),
+  whole: holder('superDashCard'),
+  sharpDasher: states('sharpDasherPanel', 'OpenPanel', 'ColapsePanel'),
+  ground: states('sharpDasherBg', 'OpenBg', 'ColapseBg'),
+  logoHolder: states('logoAnims', 'OpenLogoAnim', 'ColapseLogoAmin'),
   logo: states('sharpDasherLogoStates', 'static', 'dynamic'),
   dynamicLogo: holder('sharpDasherLogo'),
   indicator: states(
@@ -59,10 +58,19 @@ export const superParts = {
 };
 type SuperView = View<typeof superParts>;
 
-/** For which stage the player has seen the offer of more time. */
-const Shown = saved({ SharpDasherExtraTimeShownFor: num });
+interface SuperDashCard {
+  readonly info: SuperDashInfo;
+  readonly booster: SharpDasherState | undefined;
+  readonly isActive: boolean;
+  /** The stage in which the player has last seen the booster: 0 without one, nothing before they have looked. */
+  readonly seenLevel: number | undefined;
+  readonly change: () => void;
+  readonly buyTime: (page: PaymentPage) => void;
+  /** Once for each thing that has appeared there. */
+  readonly scrollToEnd: (what: string) => void;
+}
 
-const ONE_DAY_IN_MS = 86_400_000;
+export const ONE_DAY_IN_MS = 86_400_000;
 const COLLAPSE_ANIMATION_DURATION = 500;
 const [DELAY_BEFORE_BOOSTER_MULTIPLIER_CHANGE, BOOSTER_MULTIPLIER_ANIMATION_DURATION] = [200, 900];
 
@@ -77,7 +85,7 @@ export function setupTimer(host: Host, view: View<typeof timerParts>, info: Supe
   host.on(at(end - ONE_DAY_IN_MS), () => void (view.timer.visible = true));
 }
 
-async function changeDash(host: Host): Promise<void> {
+export async function changeDash(host: Host): Promise<void> {
   const other = await host.ask(SuperDashServer.changeOption);
   const text = challengeDescription(host, other) ?? '';
   const answer = await host.show(GenericPopup, {
@@ -124,14 +132,26 @@ async function showStageSkus(host: Host, view: SuperView, state: SharpDasherStat
   view.next.visible = banner !== undefined;
 }
 
+const moveMission = (view: SuperView, state: 'ToStart' | 'ColapseMissionAnim') =>
+  void Object.assign(view.whole.find('missionTxt') ?? {}, { state });
+const stageMark = (view: SuperView, stage: number) => view.sharpDasher.find(`stage${stage}`);
+/** One that has ended may have folded it away before. */
+function unfold(view: SuperView): void {
+  view.sharpDasher.visible = true;
+  view.sharpDasher.state = 'OpenPanel';
+  view.ground.state = 'OpenBg';
+  view.logoHolder.state = 'OpenLogoAnim';
+  for (const stage of [1, 2, 3]) Object.assign(stageMark(view, stage) ?? {}, { state: 'Open' });
+}
+
 /** The booster is over: its panel folds away once. */
 async function collapse(host: Host, view: SuperView, stage: number): Promise<void> {
   const hadMultiplier = view.indicator.state !== 'hiddenIndicator';
   view.ground.state = 'ColapseBg';
   view.sharpDasher.state = 'ColapsePanel';
-  const mark = view.sharpDasher.find(`stage${stage}`);
-  if (mark) mark.state = 'Colapse';
+  Object.assign(stageMark(view, stage) ?? {}, { state: 'Colapse' });
   view.logoHolder.state = 'ColapseLogoAmin';
+  moveMission(view, 'ColapseMissionAnim');
   view.indicator.state = hadMultiplier ? 'ColapseIndicator' : 'ColapseIndicatorWithoutMult';
   await host.delay(COLLAPSE_ANIMATION_DURATION);
   host.publish(Dashes.boosterCollapsed);
@@ -139,23 +159,25 @@ async function collapse(host: Host, view: SuperView, stage: number): Promise<voi
 }
 
 /** Near its end, and for a while after it, more time can be bought for a stage. */
-async function offerExtraTime(host: Host, view: SuperView, { stageExpiration }: SharpDasherState): Promise<void> {
+async function offerExtraTime(host: Host, view: SuperView, { buyTime, scrollToEnd }: SuperDashCard): Promise<void> {
   const page = await extraTimePage(host);
   if (!page) return;
-  view.offer.text = words(host, 'dashes_extraTime', additionalMinutes(page));
+  view.offer.text = extraTimeText(host, page);
   await showOptionPrice(host, view, page.firstOption);
   view.extraTime.visible = true;
-  host.get(Shown).SharpDasherExtraTimeShownFor = stageExpiration;
-  host.on(view.buy.tapped, () => purchaseStageExtraTime(host, page, 'SHARP_DASHER_EXTRA_TIMER_FROM_ARENA'));
+  scrollToEnd('extraTime');
+  host.on(view.buy.tapped, () => buyTime(page));
 }
 
-/** Fills the panel beside the super dash. `seenLevel`: the stage that the player has seen it in. */
-async function showBooster(host: Host, view: SuperView, state: SharpDasherState, seenLevel: number): Promise<void> {
+/** Fills the panel beside the super dash. */
+async function showBooster(host: Host, view: SuperView, state: SharpDasherState, card: SuperDashCard): Promise<void> {
+  const { seenLevel } = card;
   const stage = (stageIndexOf(state, state.stageLevel) + 1) as 1 | 2 | 3;
-  view.sharpDasher.visible = true;
+  unfold(view);
   view.timer.visible = false; // the booster has one of its own
   if (hasEnded(state)) return collapse(host, view, stage);
-  host.on(at(state.boosterExpiration), () => collapse(host, view, stage));
+  card.scrollToEnd('booster');
+  host.on(at(boosterEnd(state)), () => collapse(host, view, stage));
   countdown(host, {
     to: () => state.stageExpiration,
     tick(left) {
@@ -163,30 +185,27 @@ async function showBooster(host: Host, view: SuperView, state: SharpDasherState,
       view.stageTimer.state = left < STAGE_EXPIRATION_THRESHOLD_MS ? 'urgent' : 'calm';
     },
   });
-  host.on(at(state.stageExpiration - STAGE_EXPIRATION_THRESHOLD_MS), () => offerExtraTime(host, view, state));
-  if (seenLevel > state.stageLevel) {
+  host.on(at(state.stageExpiration - STAGE_EXPIRATION_THRESHOLD_MS), () => offerExtraTime(host, view, card));
+  if (seenLevel !== undefined && seenLevel > state.stageLevel) {
     // A new booster begins at its first stage.
     view.indicator.state = 'HideIndicator';
     await host.delay(DELAY_BEFORE_BOOSTER_MULTIPLIER_CHANGE);
+    moveMission(view, 'ToStart');
   }
   const { assetId } = state;
   view.logo.state = assetId && (await bindImage(host, { assetId, assetName: 'logo' }, view.dynamicLogo)) ? 'dynamic' : 'static';
   await Promise.all([
     showStageSkus(host, view, state),
-    setMultiplierLevel(host, view, stage, times(state.stageMultiplier), seenLevel === 0 || seenLevel === state.stageLevel),
+    setMultiplierLevel(host, view, stage, times(state.stageMultiplier), seenLevel === undefined || seenLevel === state.stageLevel),
   ]);
 }
 
-/** What the super dash has beside its mission. `seenLevel`: the stage in which the player has last seen the booster. */
-export async function showSuperDash(
-  host: Host,
-  view: SuperView,
-  { info, booster, isActive }: { info: SuperDashInfo; booster: SharpDasherState | undefined; isActive: boolean },
-  seenLevel: number,
-): Promise<void> {
+/** What the super dash has beside its mission. */
+export async function showSuperDash(host: Host, view: SuperView, card: SuperDashCard): Promise<void> {
+  const { info, booster, isActive, change } = card;
   view.change.visible = isActive && info.canChange && hasFlag(host, 'changeSuperDash');
-  host.on(view.change.tapped, () => changeDash(host));
+  host.on(view.change.tapped, change);
   view.sharpDasher.visible = view.extraTime.visible = false;
   if (isActive) setupTimer(host, view, info);
-  if (booster) await showBooster(host, view, booster, seenLevel);
+  if (booster) await showBooster(host, view, booster, card);
 }

@@ -1,5 +1,5 @@
 import { clock } from '../../../../runtime/clock.ts';
-import { int, list, num, type Of, or, text } from '../../../../runtime/record.ts';
+import { int, list, maybe, num, type Of, or, text } from '../../../../runtime/record.ts';
 
 /** The booster of the super dash: it runs in stages, each with more points and an extra reward. */
 export const SharpDasherState = {
@@ -8,8 +8,8 @@ export const SharpDasherState = {
   stageMultiplier: num,
   /** A moment of the server's clock. */
   stageExpiration: or(num, 0),
-  /** Until then, more time can be bought for a stage that is over. */
-  boosterExpiration: or(num, 0),
+  /** Until then, more time can be bought for a stage that is over. Without it the booster ends with its stage. */
+  boosterExpiration: maybe(num),
   stages: list({ level: int, bundleId: int }),
   /** In the order of the stages. */
   multipliers: list(num),
@@ -26,15 +26,17 @@ export const stageIndexOf = ({ stages }: Pick<SharpDasherState, 'stages'>, stage
   Math.max(0, stages.findIndex(({ level }) => level === stageLevel)); // prettier-ignore
 
 type Stage = Pick<SharpDasherState, 'stageLevel' | 'stageExpiration' | 'boosterExpiration'>;
+export const boosterEnd = ({ boosterExpiration, stageExpiration }: Omit<Stage, 'stageLevel'>): number =>
+  boosterExpiration ?? stageExpiration;
 /** A stage is running. */
 export const isSharpDasherActive = ({ stageLevel, stageExpiration }: Stage): boolean => stageLevel > 0 && stageExpiration > clock.now();
 /** The stage is over, and the player may still buy more time for it. */
 export const isStageBoosterTimesUp = (state: Stage): boolean =>
-  state.stageLevel > 0 && !isSharpDasherActive(state) && state.boosterExpiration > clock.now();
+  state.stageLevel > 0 && !isSharpDasherActive(state) && boosterEnd(state) > clock.now();
 
 /** The moment at which the answer to the next of those questions changes. */
-export const nextTurn = ({ stageLevel, stageExpiration, boosterExpiration }: Stage): number =>
-  stageLevel > 0 ? ([stageExpiration, boosterExpiration].find((end) => end > clock.now()) ?? Infinity) : Infinity;
+export const nextTurn = (state: Stage): number =>
+  (state.stageLevel > 0 ? [state.stageExpiration, boosterEnd(state)] : []).find((end) => end > clock.now()) ?? Infinity;
 
 /** What the next stage adds to the rewards; 0 when it adds nothing, or there is none. */
 export const nextStageBundleId = ({ stages, stageLevel }: Pick<SharpDasherState, 'stages' | 'stageLevel'>): number =>

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
+import { widgets } from '../../../../framework/widgets/widget.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
@@ -10,6 +11,7 @@ import { hours } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
@@ -17,10 +19,11 @@ import { arenaOf } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import { challenges } from '../challenges/challenges.ts';
 import { shownMissions } from '../challenges/missions.ts';
+import { SUPER_MISSION_ID } from '../in-machine/widgets.ts';
 import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashesModule } from '../module.ts';
 import { momentumStandIn } from '../momentum/stand-in.ts';
-import { dashes } from '../pass/stand-in.ts';
+import { boost, dashes } from '../pass/stand-in.ts';
 import rewardsScenes from '../rewards.scene.ts';
 import { dashesOf, dashesStandIn } from '../stand-in.ts';
 import { markTutorialSeen, tutorialType } from '../tutorial.ts';
@@ -48,7 +51,7 @@ test.each([
   expect(superDashEnd(superDashFrom({ ttl: hours(72), conditions: undefined }, challenge)) - clock.now()).toBeCloseTo(shown, -3);
 });
 
-test('the missions of a day open the super dash; it is paid once, and its booster doubles the points that follow', async () => {
+async function play(given: (server: GameServer) => unknown = () => {}) {
   const server = new GameServer(
     dashesStandIn,
     superDashStandIn,
@@ -60,15 +63,59 @@ test('the missions of a day open the super dash; it is paid once, and its booste
     bundlesStandIn,
     arenaRewardsStandIn,
     currencyStandIn,
+    paymentPageStandIn,
   );
   server.change((player) => (player.level = 30));
-  const { session, tap, see } = await startGame([arenaRewardsModule, dashesModule], server, [
-    ...arenaScenes,
-    ...cardScenes,
-    ...rewardsScenes,
-  ]);
-  await skipTutorial(session, tutorialType, 'Local');
-  markTutorialSeen(session);
+  given(server);
+  const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
+  await skipTutorial(game.session, tutorialType, 'Local');
+  markTutorialSeen(game.session);
+  return { ...game, server };
+}
+
+const elsewhere = { progress: 30, target: 80, expiration: hours(5), assetKeys: [] };
+test.each([
+  ['runs', 'PROGRESS', ['30 / 80', 'active']],
+  ['is done', 'COLLECT_REWARD', ['30 / 80', 'ready']],
+])('a super dash that is counted as no achievement, and %s', async (_, status, expected) => {
+  const { session, see } = await play((server) => {
+    server.answer('super-dash', () => ({ ttl: hours(72) }));
+    server.answer('time-challenges/{key}', () => ({ challenge: { ...elsewhere, status } }));
+  });
+  session.start((me) => arenaOf(me)('SHARP_DASHER'));
+  const [card, progress] = [
+    await see('sceneSuperDashPanel.object#containerDashesWide'),
+    await see('sceneSuperDashPanel.object#missionProgressTxt'),
+  ];
+  await vi.waitFor(() => expect([progress.text, card.state]).toEqual(expected));
+});
+
+test('a booster whose own end the server does not name lasts as long as its stage', async () => {
+  const stage = { stageLevel: 10, stageMultiplier: 2, stages: [{ level: 10, bundleId: 701 }], multipliers: [2] };
+  const { session, see } = await play((server) => {
+    server.change((player) => (superDashOf(player).isOpen = true));
+    server.answer('sharp-dasher', () => ({ ...stage, stageExpiration: clock.now() + hours(2) }));
+  });
+  session.start((me) => arenaOf(me)());
+  const panel = await see('sharpDasherPanel');
+  await vi.waitFor(() => expect([panel.visible, panel.state]).toEqual([true, 'OpenPanel']));
+});
+
+test('beside the reels a stage that is over sells more time, and goes with its booster', async () => {
+  const { session, server } = await play((server) => {
+    server.change((player) => ((superDashOf(player).isOpen = true), boost(player)));
+    server.answer('time-challenges/{key}', () => ({}));
+  });
+  const state = () => session.get(widgets).value.find(({ mission }) => mission === SUPER_MISSION_ID)?.state.value;
+  await vi.waitFor(() => expect(state()?.until).toBeGreaterThan(clock.now()));
+  server.skip(hours(24));
+  await vi.waitFor(() => expect(state()?.action).toBe('dashes_moreTime'));
+  server.skip(hours(12));
+  await vi.waitFor(() => expect(state()).toBeUndefined());
+});
+
+test('the missions of a day open the super dash; it is paid once, and its booster doubles the points that follow', async () => {
+  const { session, tap, see, server } = await play();
   const locked = (await session.ask(superDash))?.status;
   server.change((player) => {
     for (const mission of dashesOf(player).missions) mission.status = 'FINISHED';

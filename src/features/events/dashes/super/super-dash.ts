@@ -5,10 +5,10 @@ import { live } from '../../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { achievements } from '../../../albums/achievements/api.ts';
-import { type TimeChallenge, TimeChallenges } from '../../time-challenges/api.ts';
+import { type TimeChallenge, TimeChallengeMoved, TimeChallenges } from '../../time-challenges/api.ts';
 import { SuperChallenges } from '../api.ts';
 import { announced, challenges } from '../challenges/challenges.ts';
-import { isOver, type MissionChallenge, progressOf, setMission } from '../challenges/missions.ts';
+import { isOver, type MissionChallenge, type MissionProgress, progressOf, setMission } from '../challenges/missions.ts';
 import { log } from '../log.ts';
 import { sharpDasher, shownBooster } from './booster.ts';
 import { type SuperChallengeState, SuperDashServer, superDashKey } from './server.ts';
@@ -19,7 +19,7 @@ export interface SuperDashInfo {
   readonly expiration: number;
   /** The missions of the day that open it. */
   readonly opensAfter: { readonly progress: number; readonly target: number } | undefined;
-  /** The player may take another one in its place. */
+  /** The player may take another one in its place, where the operators let them. */
   readonly canChange: boolean;
   readonly challenge: TimeChallenge | undefined;
 }
@@ -30,7 +30,7 @@ export function superDashFrom({ ttl, conditions }: SuperChallengeState, challeng
     status: completed && completed.progress < completed.target ? 'LOCKED' : 'ACTIVE',
     expiration: clock.now() + ttl,
     opensAfter: completed,
-    canChange: skip !== undefined && skip.progress < skip.target,
+    canChange: skip === undefined || skip.progress < skip.target,
     challenge,
   };
 }
@@ -67,16 +67,26 @@ const noMission = { achievementId: '', rewardId: '', bundleId: '', assetKeys: []
 /** Before the missions of the day have opened it. */
 export const lockedMission: MissionChallenge = { id: -1, index: 0, status: 'LOCKED', extendable: false, ...noMission };
 /** In the words of the daily missions. */
-export const missionFrom = ({ status, mission }: TimeChallenge): MissionChallenge => ({
+export const missionFrom = ({ status, mission, assetKeys = [] }: TimeChallenge): MissionChallenge => ({
   id: -1,
   index: 0,
   status: status === 'COLLECT_REWARD' ? 'FINISHED' : 'RUNNING',
   extendable: true,
   ...(mission ?? noMission),
+  assetKeys: [...assetKeys, ...(mission?.assetKeys ?? [])],
 });
 
-const stepOf = (now: SuperDashInfo | undefined) =>
-  now && [now.status, now.challenge?.status, now.challenge?.mission?.achievementId, now.challenge?.mission?.rewardId].join();
+/** How far one is that is counted as no achievement. */
+const ownProgress = ({ progress, target }: TimeChallenge): MissionProgress | undefined =>
+  target > 0
+    ? progressOf({ id: '', uniqueId: '', type: '', description: '', progress, target, eventsCount: 0, conditions: {}, timestamp: 0 })
+    : undefined;
+
+const stepOf = (now: SuperDashInfo | undefined) => {
+  const [challenge, mission] = [now?.challenge, now?.challenge?.mission];
+  const progress = mission?.achievementId ? '' : challenge?.progress;
+  return now && [now.status, challenge?.status, mission?.achievementId, mission?.rewardId, progress].join();
+};
 
 /** After more spins have been bought for it. */
 export async function renewSuperDash(host: Host): Promise<void> {
@@ -96,12 +106,13 @@ export async function followSuperDash(host: Host): Promise<void> {
     finished = today?.regular.finishedCount;
     if (before !== undefined && before !== finished && now.isKnown && now.value?.status === 'LOCKED') host.start(() => now.refresh());
   });
+  host.on(TimeChallengeMoved, ({ key }) => void (key === superDashKey && host.start(() => now.refresh())));
   stateSwitch(host, mapped(now, stepOf), async (me) => {
     const challenge = now.value?.status === 'ACTIVE' ? now.value.challenge : undefined;
     if (!challenge || (challenge.status !== 'PROGRESS' && challenge.status !== 'COLLECT_REWARD')) return setMission(me, 'SUPER', undefined);
     const mission = { type: 'SUPER', challenge: missionFrom(challenge), isLast: false } as const;
     const { achievementId } = mission.challenge;
-    if (!achievementId) return setMission(me, 'SUPER', { ...mission, progress: undefined });
+    if (!achievementId) return setMission(me, 'SUPER', { ...mission, progress: ownProgress(challenge) });
     const source = achievements([achievementId]);
     await me.ask(source).catch((error: unknown) => {
       if (me.ended) return;

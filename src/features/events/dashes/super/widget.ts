@@ -4,6 +4,7 @@ import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, holder, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
 import { widgetAnchor } from '../../../../framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
+import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -16,8 +17,8 @@ import { shownMissions } from '../challenges/missions.ts';
 import { progressState, SUPER_MISSION_ID } from '../in-machine/widgets.ts';
 import { blazing } from '../look.ts';
 import { bundlesFeature } from '../server.ts';
-import { additionalMinutes, extraTimePage, purchaseStageExtraTime, sharpDasher } from './booster.ts';
-import { isSharpDasherActive, isStageBoosterTimesUp, type SharpDasherState } from './sharp-dasher.ts';
+import { extraTimePage, extraTimeText, purchaseStageExtraTime, sharpDasher } from './booster.ts';
+import { isSharpDasherActive, isStageBoosterTimesUp, nextTurn, type SharpDasherState, stageIndexOf } from './sharp-dasher.ts';
 
 const Icon = sceneView('DashesFacelift/WidgetCustomView/sceneSharpDasherIcon.object', {
   stage: states('stageIcon', 'Stage0', 'Stage1', 'Stage2', 'Stage3'),
@@ -35,8 +36,10 @@ const name = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
 const TIP_MS = 8000;
 
 /** Without a running stage there is no multiplier to tell. */
-export function updateWidgetIcon(view: ViewOf<typeof Icon>, { stageLevel, stageMultiplier }: SharpDasherState): void {
-  view.stage.state = `Stage${Math.min(stageLevel, 3) as 0 | 1 | 2 | 3}`;
+export function updateWidgetIcon(view: ViewOf<typeof Icon>, state: SharpDasherState): void {
+  const { stageLevel, stageMultiplier } = state;
+  const stage = stageLevel > 0 ? stageIndexOf(state, stageLevel) + 1 : 0;
+  view.stage.state = `Stage${Math.min(stage, 3) as 0 | 1 | 2 | 3}`;
   view.multiplier.visible = stageLevel > 0 && stageMultiplier > 0;
   view.multiplierText.text = `×${stageMultiplier}`;
 }
@@ -63,7 +66,7 @@ export async function sellExtraTime(host: Host): Promise<void> {
   const [page, anchor] = [await extraTimePage(host), widgetAnchor(host, name)];
   if (!page || !anchor) return;
   const fill = async (view: ViewOf<typeof ExtraTimeTip>, me: Host) => {
-    view.offer.text = words(me, 'dashes_extraTime', additionalMinutes(page));
+    view.offer.text = extraTimeText(me, page);
     await showOptionPrice(me, view, page.firstOption);
     // The touch that buys also closes the tip.
     me.on(
@@ -79,10 +82,17 @@ export async function superWidget(host: Host): Promise<void> {
   if (!hasFlag(host, 'superDash') || !(await host.ask(sharpDasher))) return;
   const booster = host.get(sharpDasher);
   const [missions, shown, collected] = [host.get(shownMissions), new Observable<WidgetState | false>(false), collectSync(host)];
+  let turn: Host | undefined;
   const show = () => {
     const [mission, state] = [missions.value.SUPER, booster.value];
+    turn?.end();
+    turn = host.child();
+    // The server says nothing new when a stage or the booster ends.
+    if (state && Number.isFinite(nextTurn(state))) turn.on(at(nextTurn(state)), show);
     const until = state && isSharpDasherActive(state) ? state.stageExpiration : undefined;
-    shown.value = mission || until ? { ...(mission && progressState(mission)), until } : false;
+    const sellsTime = state !== undefined && isStageBoosterTimesUp(state);
+    const timesUp = sellsTime && { status: words(host, 'dashes_timesUp'), action: words(host, 'dashes_moreTime') };
+    shown.value = mission || until || sellsTime ? { ...(mission && progressState(mission)), until, ...timesUp } : false;
   };
   missions.watch(host, show);
   let level = booster.value?.stageLevel ?? 0;
