@@ -76,6 +76,12 @@ test.each([
   ['the next season', passAt(40), passAt(0, { seasonId: 5 }), [5, 0, 'NOT_REACHED']],
   ['the last season', passAt(0, { seasonId: 5 }), passAt(40), [5, 0, 'NOT_REACHED']],
   ['a season without a number', passAt(40, { seasonId: undefined }), passAt(0, { seasonId: undefined }), [undefined, 0, 'NOT_REACHED']],
+  [
+    'new points, from a server that names neither season nor states',
+    passAt(10, { seasonId: undefined, ...free('COLLECTED') }),
+    passAt(12, { seasonId: undefined }),
+    [undefined, 12, 'COLLECTED'],
+  ],
   ['the first season of a new count', passAt(9, { seasonId: 5, endsAt: 1 }), passAt(0), [4, 0, 'NOT_REACHED']],
 ])('a late message tells of %s', (_, known, told, expected) => {
   const now = mergeStates(known, told)!;

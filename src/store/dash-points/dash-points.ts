@@ -1,10 +1,10 @@
 import type { Ask, Host } from '../../runtime/host.ts';
-import { type Kept, live, updating } from '../../runtime/live.ts';
+import { type Kept, live } from '../../runtime/live.ts';
 import { orNothing } from '../../runtime/server.ts';
 import { skusInBundle } from '../bundles/api.ts';
 import type { Sku } from '../rewards/sku.ts';
 import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
-import { type DashPointsState, mergeStates, stateFrom, withPoints } from './state.ts';
+import { type DashPointsState, mergeStates, stateFrom, withCollected, withPoints } from './state.ts';
 
 /** Whose pass it is, and the realtime messages that move it. */
 export interface DashPointsFeature {
@@ -48,11 +48,19 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
       });
     },
   });
-  const paying = updating(pass, DashPointsServer.collect, ({ state }) => state && stateFrom(state));
   return {
     ...feature,
     ...pass,
     rewardsIn: (host, bundleId) => skusInBundle(host, bundleId, bundlesFeatureName),
-    collect: { ask: async (host, { points, bundleId }) => (await host.ask(paying, { featureName, points, bundleId })).rewards },
+    collect: {
+      async ask(host, { points, bundleId }) {
+        // It belongs to the session: what is paid counts, even if the screen closes meanwhile.
+        const paid = await host.get(pass).take(
+          (session) => session.ask(DashPointsServer.collect, { featureName, points, bundleId }),
+          ({ state, rewards }) => state && (rewards.length > 0 ? withCollected(stateFrom(state), points, bundleId) : stateFrom(state)),
+        );
+        return paid.rewards;
+      },
+    },
   };
 }

@@ -140,15 +140,31 @@ export const withPoints = (pass: DashPointsState, currentPoints: number): DashPo
   ),
 });
 
+/** Not every server tells the states of the prizes: what it has just paid is collected. */
+export const withCollected = (pass: DashPointsState, points: number, bundleId: string): DashPointsState => ({
+  ...pass,
+  milestones: pass.milestones.map((milestone) =>
+    milestone.pointsNeeded === points
+      ? eachReward(milestone, (reward) =>
+          reward.bundleId === bundleId && reward.state === 'COLLECT_AVAILABLE' ? { ...reward, state: 'COLLECTED' } : reward,
+        )
+      : milestone,
+  ),
+});
+
 const further = <T>(order: readonly T[], a: T, b: T): T => (order.indexOf(a) > order.indexOf(b) ? a : b);
 
-/**
- * Messages come late, twice or in another order. What of a season is reached, bought or collected stays so.
- * Where a pass doesn't name its season it may be the next one, so the newer one counts as it is.
- */
+/** Not every server names the season. Another one has other pictures, or begins with fewer points. */
+const isSameSeason = (older: DashPointsState, newer: DashPointsState): boolean =>
+  older.seasonId === undefined || newer.seasonId === undefined
+    ? older.assetId === newer.assetId && older.currentPoints <= newer.currentPoints
+    : older.seasonId === newer.seasonId;
+
+/** Messages come late, twice or in another order. What of a season is reached, bought or collected stays so. */
 export function mergeStates(older: DashPointsState | undefined, newer: DashPointsState | undefined): DashPointsState | undefined {
-  if (older?.seasonId === undefined || newer?.seasonId === undefined) return newer;
-  if (older.seasonId !== newer.seasonId) return older.seasonId > newer.seasonId && clock.now() < older.endsAt ? older : newer;
+  if (!older || !newer) return newer;
+  const isNamed = older.seasonId !== undefined && newer.seasonId !== undefined;
+  if (!isSameSeason(older, newer)) return isNamed && older.seasonId > newer.seasonId && clock.now() < older.endsAt ? older : newer;
   const known = new Map(older.milestones.map((milestone) => [milestone.pointsNeeded, milestone]));
   const milestones = newer.milestones.map((milestone) =>
     eachReward(milestone, (reward, slot) => {
@@ -156,7 +172,7 @@ export function mergeStates(older: DashPointsState | undefined, newer: DashPoint
       return before?.bundleId === reward.bundleId ? { ...reward, state: further(rewardStates, before.state, reward.state) } : reward;
     }),
   );
-  const purchasedType = further(rewardsTypes, older.purchasedType, newer.purchasedType);
+  const purchasedType = isNamed ? further(rewardsTypes, older.purchasedType, newer.purchasedType) : newer.purchasedType;
   return withPoints({ ...newer, purchasedType, milestones }, Math.max(older.currentPoints, newer.currentPoints));
 }
 
