@@ -43,7 +43,7 @@ export const Dashes = topic('GB.Dashes', {
   collect: request<FinishedDash, boolean>('CollectRequest', false),
   /** Of the arena: the missions of the day, or the prizes of the pass. */
   arenaTabChanged: event<{ tab: 'DASHES' | 'REWARDS' }>('ArenaTabChanged'),
-  openArena: request<{ target?: 'NONE' | 'SHARP_DASHER' | 'REWARDS' }>('OpenArena'),
+  openArena: request<{ target?: 'NONE' | 'SHARP_DASHER' | 'REWARDS' | 'MARKET' }>('OpenArena'),
   /** The booster of the super dash is over, and its panel has folded away. */
   boosterCollapsed: event('SharpDasherCollapsed'),
   /** The market wants its tooltip over the machine's icon. */
@@ -83,6 +83,17 @@ export const DashesBar = topic('GB_DASHES_BAR_TOPIC', {
   openInfo: request('OPEN_INFO_NOTIFICATION'),
   /** Sells the better tracks of the pass. Answers whether one has been bought. */
   purchase: request<{ source: TransactionSourceType }, boolean>('PURCHASE_REQUEST', false),
+});
+
+/** The shop behind the last prize. These reach it while the prizes of the pass are on the screen. */
+export const DashMarket = topic('GB_DASH_MARKET_TOPIC', {
+  /** The prizes make room for it, one after the other, or at once. */
+  open: event('OPEN_NOTIFICATION'),
+  openImmediately: event('OPEN_IMMEDIATELY_NOTIFICATION'),
+  close: event('CLOSE_NOTIFICATION'),
+  scrollToRightEnd: event('SCROLL_TO_RIGHT_END_NOTIFICATION'),
+  /** Told after `openImmediately`. */
+  itemsHidden: event('ITEMS_HIDDEN_NOTIFICATION'),
 });
 
 /** Make these when a screen starts: they listen from then on, and `await collected(host)` waits while something goes on. */

@@ -7,10 +7,11 @@ import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { type DashPointsState, isCollectAvailable, rewardsOf } from '../../../store/dash-points/api.ts';
+import { type DashPointsState, isCollectAvailable } from '../../../store/dash-points/api.ts';
 import { collectSync, Dashes, DashesBar } from './api.ts';
 import { challengeAssets, loadAssets, superChallengeAssets } from './assets.ts';
 import { barParts, showBar } from './bar/bar.ts';
+import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
@@ -21,7 +22,7 @@ import { superDash } from './super/super-dash.ts';
 import { introduce } from './tutorial.ts';
 
 /** Where the arena opens. */
-export type ArenaTarget = 'NONE' | 'SHARP_DASHER' | 'REWARDS';
+export type ArenaTarget = 'NONE' | 'SHARP_DASHER' | 'REWARDS' | 'MARKET';
 
 const tabIds = ['DASHES', 'REWARDS'] as const;
 const parts = {
@@ -35,20 +36,24 @@ const parts = {
   rewards: holder('rewardsPage'),
 };
 
-/** How many prizes wait. Those of a track that the player has not bought are locked. */
-const waitingIn = ({ milestones }: DashPointsState) =>
-  milestones.flatMap((one) => Object.values(rewardsOf(one))).filter(isCollectAvailable).length;
+/** How many prizes wait on the bar. Those of a track that the player has not bought are locked. */
+const waitingIn = (pass: DashPointsState): number =>
+  scrollItems(pass, pass.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : 'PAID', [])
+    .flatMap(({ premium, milestone }) => [premium ?? [], milestone.freeReward ?? []].flat())
+    .filter(isCollectAvailable).length;
 
 /** The missions of the day, and the prizes to which they lead. */
 function showTabs(host: Host, view: View<typeof parts>, target: ArenaTarget): void {
-  const chosen = chooseTab(host, view.tabs, tabIds, target === 'REWARDS' ? 'REWARDS' : 'DASHES');
-  let isBarShown = false;
+  const chosen = chooseTab(host, view.tabs, tabIds, target === 'REWARDS' || target === 'MARKET' ? 'REWARDS' : 'DASHES');
+  let [isBarShown, isIntroduced] = [false, false];
   chosen.watch(host, (tab) => {
     view.missions.visible = tab === 'DASHES';
     view.rewards.visible = tab === 'REWARDS';
     host.publish(Dashes.arenaTabChanged, { tab });
-    if (tab === 'REWARDS' && !isBarShown) host.start(() => showBar(host, view));
+    if (tab === 'REWARDS' && !isBarShown) host.start(() => showBar(host, view, target === 'MARKET'));
+    if (tab === 'DASHES' && !isIntroduced) host.start((me) => introduce(me));
     isBarShown ||= tab === 'REWARDS';
+    isIntroduced ||= tab === 'DASHES';
   });
   const badge = view.tabs.find('REWARDS')?.find('tabBadge');
   host.get(dashesPass).watch(host, (now) => badge && showBadge(badge, now && waitingIn(now)));
@@ -65,7 +70,6 @@ const Arena = popup(
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);
     showTabs(host, view, target);
-    if (target !== 'REWARDS') host.start((me) => introduce(me));
     host.start(() => showStreak(host, view.streak));
     await reaches(host, host.get(challenges), (later) => dayOf(later) !== dayOf(now));
     await collected(host);

@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { action } from '../../../framework/user-actions.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { MachineRightSlot } from '../../../machine/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
@@ -23,9 +24,9 @@ import { machineIcon } from './in-machine/icon.ts';
 import { panelNotices } from './in-machine/notices.ts';
 import { dailyWidget } from './in-machine/widgets.ts';
 import { logo, shoe, stadium } from './look.ts';
-import { followMarket } from './market/market.ts';
+import { followMarket, renewMarket } from './market/market.ts';
 import { momentumPages, momentumSkin } from './momentum/streak.ts';
-import { offerAtSeasonEnd } from './season-end/offer.ts';
+import { offerAtSeasonEnd, showSeasonEndOffer } from './season-end/offer.ts';
 import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
 import { superWidget } from './super/widget.ts';
@@ -104,6 +105,8 @@ export default feature({
     followMissions,
     followSuperDash,
     followMarket,
+    renewMarket,
+    action('OPEN_DASHES_SEASON_END_OFFER', showSeasonEndOffer),
   ],
   lobby: [widgets, offerAtSeasonEnd],
   game: [(host) => (isSidePanelActive(host) ? widgets(host) : fill(MachineRightSlot, machineIcon, 2)(host)), panelNotices],

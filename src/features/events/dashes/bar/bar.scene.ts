@@ -19,7 +19,7 @@ import {
   to,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
-import { halo, sideBar, withIcon } from '../../../../framework/look/parts.ts';
+import { halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { tick } from '../../../../framework/look/tiles.ts';
 import { barWidths, powerful, stadium } from '../look.ts';
@@ -122,6 +122,7 @@ export const way = (theme: Theme, ...more: Child[]): SourceNode =>
   );
 
 const special = sprite('ui/burst-red', { id: 'special', at: 'top', y: 164, size: [92, 80], hidden: true });
+const free = prize('Freemium', stadium, { at: 'top', y: 8 });
 const premium = prize('Premium', powerful, { at: 'bottom', y: -12 });
 
 const start = container(
@@ -135,29 +136,31 @@ const start = container(
   container(
     { at: 'bottom', y: -20, size: [100, 160] },
     sprite('Dashes/crown', { at: 'top', y: 24, size: [72, 72] }),
-    text('dashes_max', 'label', { at: 'bottom', y: -14, size: ['100%', 36], fontSize: 25 }),
+    text('dashes_max', 'label', { id: 'maxTxt', at: 'bottom', y: -14, size: ['100%', 36], fontSize: 25 }),
   ),
 );
 
-const milestone = container(
-  { size: [barWidths.milestone, height] },
-  special,
-  prize('Freemium', stadium, { at: 'top', y: 8 }),
-  way(stadium),
-  premium,
-);
+const milestone = container({ size: [barWidths.milestone, height] }, special, free, way(stadium), premium);
 
 const limited = container(
   { size: [barWidths.milestone, height] },
+  special,
   container(
-    { at: 'top', y: 34, size: [140, 130] },
+    { id: 'limitSign', at: 'top', y: 34, size: [140, 130] },
     card({ ...golden, light: '#ff8a5c', dark: '#a02468' }, { edge: 'gold' }),
     sprite('ui/clock', { at: 'top', y: -22, size: [62, 62] }),
     text('dashes_limited', 'label-small', { at: 'top', y: 44, size: ['92%', 28], fontSize: 21 }),
     text('', 'label', { id: 'limitTxt', at: 'bottom', y: -12, size: ['92%', 40], fontSize: 25 }),
   ),
+  free,
   way(stadium),
   premium,
+  container(
+    { id: 'limitChip', at: 'bottom', x: -14, y: -168, size: [96, 30], hidden: true },
+    card({ ...golden, light: '#ff8a5c', dark: '#a02468' }),
+    text('', 'label-small', { id: 'limitChipTxt', size: ['92%', 28], fontSize: 20 }),
+  ),
+  captionButton('buyTrackBtn', 'dashes_buy', { at: 'bottom', size: [128, 46], colour: 'gold', fontSize: 21, hidden: true }),
 );
 
 const trackTab = (id: 'PAID' | 'PAID_PLUS', caption: string): SourceNode =>
@@ -192,7 +195,8 @@ export const barPage: Child = [
   trackChoice,
   well(
     { size: ['100%', '100%'], upright: { size: ['100%', 448] } },
-    list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4 }),
+    list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4, snap: 'edge' }),
+    spinner({ id: 'barLoading' }),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
   container(

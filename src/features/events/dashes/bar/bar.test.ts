@@ -4,7 +4,7 @@ import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
-import { minutes } from '../../../../stand-in/time.ts';
+import { days, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
@@ -15,14 +15,22 @@ import arenaScenes from '../arena.scene.ts';
 import { arenaOf } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import marketScenes from '../market/market.scene.ts';
+import { dashMarket, renewMarket } from '../market/market.ts';
 import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashesModule } from '../module.ts';
 import { momentumStandIn } from '../momentum/stand-in.ts';
-import { dashes } from '../pass/stand-in.ts';
+import { dashes, passDays } from '../pass/stand-in.ts';
+import { dashesPass } from '../server.ts';
 import { dashesStandIn } from '../stand-in.ts';
 import { superDashStandIn } from '../super/stand-in.ts';
 import barScenes from './bar.scene.ts';
+import { playUnlockAnimation } from './columns.ts';
 import { type PremiumTrack, scrollItems, specialIn } from './items.ts';
+
+vi.mock('./columns.ts', async (original) => {
+  const real = await original<typeof import('./columns.ts')>();
+  return { ...real, playUnlockAnimation: vi.fn<typeof real.playUnlockAnimation>(real.playUnlockAnimation) };
+});
 
 const prize = (change: Partial<DashPointsReward> = {}): DashPointsReward => ({
   bundleId: 'b',
@@ -41,7 +49,10 @@ const stop = (pointsNeeded: number, change: Partial<DashPointsMilestone> = {}): 
   freeReward: prize(),
   ...change,
 });
-const limited = (change: Partial<DashPointsReward>) => ({ premiumTimeLimitedReward: prize({ endsAt: clock.now() + 1000, ...change }) });
+const limited = (pointsNeeded: number, change: Partial<DashPointsReward> = {}): DashPointsMilestone => {
+  const { freeReward: _, ...milestone } = stop(pointsNeeded);
+  return { ...milestone, premiumTimeLimitedReward: prize({ endsAt: clock.now() + 1000, ...change }) };
+};
 const shown = (milestones: readonly DashPointsMilestone[], type: PremiumTrack = 'PAID') =>
   scrollItems({ milestones } as DashPointsState, type, [200]).map((one) =>
     [one.index, one.kind, one.id, one.isBeforeLast && 'before last', one.isLast && 'last', one.isSpecial && 'special']
@@ -52,13 +63,18 @@ const shown = (milestones: readonly DashPointsMilestone[], type: PremiumTrack = 
 test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
   ['that begins above 0 has a start', [stop(100), stop(200)], ['zero', '1 milestone 100 before last', '2 milestone 200 last special']],
   ['that begins at 0 needs none', [stop(0), stop(200)], ['milestone before last', '1 milestone 200 last special']],
-  ['closes the gap of a prize that was missed', [stop(100), stop(150, limited({ isMissed: true }))], ['zero', '1 milestone 100 last']],
+  ['closes the gap of a prize that was missed', [stop(100), limited(150, { isMissed: true })], ['zero', '1 milestone 100 last']],
   [
     'counts no prize that is still to come',
-    [stop(100), stop(150, limited({ startsAt: clock.now() + 60_000 })), stop(200)],
+    [stop(100), limited(150, { startsAt: clock.now() + 60_000 }), stop(200)],
     ['zero', '1 milestone 100 before last', '2 milestone 200 last special'],
   ],
-  ['shows a limited prize in its time', [stop(150, limited({}))], ['zero', '1 timeLimited 150 last']],
+  ['shows a limited prize in its time', [limited(150)], ['zero', '1 timeLimited 150 last']],
+  [
+    'keeps the free prize beside one that is still to come',
+    [{ ...limited(150, { startsAt: clock.now() + 60_000 }), freeReward: prize() }],
+    ['zero', '1 milestone 150 last'],
+  ],
 ])('a way %s', (_, milestones, columns) => expect(shown(milestones)).toEqual(columns));
 
 test.each([
@@ -112,5 +128,20 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   await tap('sceneDashBarRewards.object#collectPremiumBtn', 0);
   await vi.waitFor(() => expect(gems()).toBe(had + 25));
   server.change((player) => dashes.collect(player, 40, 'dashes_pass_2'));
-  expect([before, getMax.visible, isMine.visible, gems() - had]).toEqual([[true, false], false, true, 25]);
+  const lesserTrack = await see('sceneDashesArena@.object#PAID');
+  expect([before, getMax.visible, isMine.visible, lesserTrack.visible, gems() - had]).toEqual([[true, false], false, true, false, 25]);
+  expect(playUnlockAnimation).toHaveBeenCalled();
+});
+
+test('a new season closes the market of the last one, also where it had been seen open', async () => {
+  const server = new GameServer(dashMarketStandIn, dashPointsStandIn, bundlesStandIn);
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 1000)));
+  const { session } = await startGame([], server);
+  const isOpen = () => session.get(dashMarket).value?.isOpen;
+  await Promise.all([session.ask(dashesPass), session.ask(dashMarket)]);
+  renewMarket(session);
+  const before = isOpen();
+  server.skip(days(passDays));
+  await session.get(dashesPass).refresh();
+  await vi.waitFor(() => expect([before, isOpen()]).toEqual([true, false]));
 });

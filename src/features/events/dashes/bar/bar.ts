@@ -5,11 +5,13 @@ import { rows } from '../../../../framework/views/rows.ts';
 import { button, counted, holder, list, type View } from '../../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { clamp } from '../../../../runtime/numbers.ts';
+import { reaches } from '../../../../runtime/observable.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
+import { shared } from '../../../../runtime/turns.ts';
 import { short, words } from '../../../../runtime/words.ts';
-import { type DashPointsReward, isCollectAvailable } from '../../../../store/dash-points/api.ts';
+import { type DashPointsReward, isActive, isCollectAvailable } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
-import { DashesBar } from '../api.ts';
+import { DashesBar, DashMarket } from '../api.ts';
 import { barWidths } from '../look.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
@@ -37,22 +39,26 @@ export const barParts = {
   trackChoice: holder('trackChoice'),
   getMax: counted(button('getMaxBtn')),
   maxIsYours: holder('maxIsYours'),
+  barLoading: holder('barLoading'),
 };
 
-/** The prizes of the pass, column by column, from where the player has last seen them. */
-export async function showBar(host: Host, view: View<typeof barParts>): Promise<void> {
+/** The prizes of the pass, column by column, from where the player has last seen them, or from the market behind them. */
+export async function showBar(host: Host, view: View<typeof barParts>, toMarket = false): Promise<void> {
   const [pass, type, visit, market] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit), host.get(dashMarket)];
-  const assetId = pass.value?.assetId ?? '';
-  const [special] = await Promise.all([loadSpecialMilestones(host, assetId), host.attempt(host.ask(dashMarket))]);
+  if (!pass.isKnown) host.start(() => pass.refresh());
+  const { assetId } = (await reaches(host, pass, (now) => now !== undefined))!;
+  const renewed = host.attempt(market.refresh());
+  const [special] = await Promise.all([loadSpecialMilestones(host, assetId), market.isKnown && !toMarket ? undefined : renewed]);
   const first = pass.value;
   if (!first) return;
+  view.barLoading.visible = false;
   host.own(() => void (visit.oldPoints = pass.value?.currentPoints ?? visit.oldPoints));
 
   let items: readonly ScrollItem[] = [];
   let points = visit.oldPoints < 0 ? first.currentPoints : Math.min(visit.oldPoints, first.currentPoints);
-  /** Columns that come in, and those whose lock springs open. */
   let isOpening = points === first.currentPoints;
-  let hasBought = false;
+  /** Of a track that has just been bought: the locks at these points spring open as soon as the player sees them. */
+  const unlocking = new Set<number>();
 
   const collecting = new Set<string>();
   const collect = async ({ id }: ScrollItem, { bundleId }: DashPointsReward) => {
@@ -88,16 +94,19 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
       ),
     );
   };
-  const visitMarket = async (me: Host) => {
+  const visitMarket = shared(host, async (me, isImmediate: boolean) => {
     view.dashBar.enabled = false;
     try {
-      await sequence(me, false);
+      if (isImmediate) {
+        for (const one of [...prizesOnScreen.values()].flat()) one.scale = 0;
+        me.publish(DashMarket.itemsHidden);
+      } else await sequence(me, false);
       await openMarket(me);
       await sequence(me, true);
     } finally {
       view.dashBar.enabled = true;
     }
-  };
+  });
 
   const columns = rows(
     host,
@@ -111,6 +120,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
       column.afterRail.visible = !item.isLast && item.kind !== 'market';
       const ways = [move(column.before, { value: wayTo(place) * 2 - 1 }, 400), move(column.after, { value: wayTo(place + 1) * 2 }, 400)];
       me.start((one) => one.animate(par(...ways)));
+      if (column.track) column.track.text = words(me, type.value === 'PAID_PLUS' ? 'dashes_maxPlus' : 'dashes_max');
       const { premium, milestone } = item;
       const tiles = [...(hasPremium(column) ? [column.premium] : []), ...(hasFree(column) ? [column.free] : [])];
       prizesOnScreen.set(item, tiles);
@@ -121,7 +131,11 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
       }
       const prizes: Promise<void>[] = [];
       if (hasPremium(column)) {
-        if (hasBought) me.start((one) => playUnlockAnimation(one, column, premium));
+        if (unlocking.has(item.id))
+          me.start(async (one) => {
+            await playUnlockAnimation(one, column, premium);
+            unlocking.delete(item.id);
+          });
         else showPremium(column, premium);
         if (premium) {
           prizes.push(showPrize(me, { icon: column.premiumPicture, caption: column.premiumText }, premium, milestone.assetId));
@@ -135,12 +149,18 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
         column.tokens.visible = now?.isOpen ?? false;
         column.lock.visible = !now?.isOpen;
         me.on(column.open.tapped, () =>
-          now?.isOpen ? void host.start(visitMarket) : showTip(host, column.open, words(host, 'dashes_marketWaits')),
+          now?.isOpen ? host.start(() => visitMarket(false)) : showTip(host, column.open, words(host, 'dashes_marketWaits')),
         );
       }
-      if (hasTime(column) && premium) followTime(me, column, premium);
+      const { freeReward: free } = milestone;
+      if (hasTime(column) && premium) {
+        column.sign.visible = free === undefined;
+        column.chip.visible = free !== undefined;
+        followTime(me, free ? column.chipTime : column.time, premium);
+        column.buyTrack.visible = premium.state === 'LOCKED' && isActive(premium);
+        me.on(column.buyTrack.tapped, () => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }));
+      }
       if (hasFree(column)) {
-        const { freeReward: free } = milestone;
         showFree(column, free);
         column.special.visible = item.isSpecial;
         if (free) {
@@ -160,6 +180,7 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
     const isMine = now.purchasedType === 'PAID_PLUS' || now.purchasedType === type.value;
     view.maxIsYours.visible = isMine;
     view.getMax.visible = !isMine;
+    view.trackChoice.find('PAID')!.visible = now.purchasedType !== 'PAID_PLUS'; // it has taken that one's place
     view.dashBar.lengthOf = (line) => barWidths[items[line]?.kind ?? 'milestone'];
     columns.show(items);
   };
@@ -173,18 +194,22 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   host.on(pass.changed, (now) => {
     if (!now) return;
     points = now.currentPoints;
-    hasBought = now.purchasedType !== track;
+    const hasBought = now.purchasedType !== track;
     track = now.purchasedType;
-    if (hasBought && (track === 'PAID' || track === 'PAID_PLUS')) chosen.value = track;
+    if (hasBought && (track === 'PAID' || track === 'PAID_PLUS')) {
+      for (const { pointsNeeded } of now.milestones) unlocking.add(pointsNeeded);
+      chosen.value = track;
+    }
     show();
-    hasBought = false;
   });
 
   show();
   const waiting = items.findIndex(({ premium, milestone }) =>
     [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
   );
-  columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
+  const toEnd = () => columns.reveal(items.length - 1);
+  if (toMarket) toEnd();
+  else columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
   view.dashBar.enabled = false;
   await host.delay(isOpening ? ANIMATION_STEP_DURATION_MS * items.length : 500);
   view.dashBar.enabled = true;
@@ -192,4 +217,15 @@ export async function showBar(host: Host, view: View<typeof barParts>): Promise<
   isOpening = false;
   points = pass.value?.currentPoints ?? points;
   if (runsOn) show();
+
+  const visitIfOpen = (isImmediate: boolean) => {
+    if (market.isKnown && market.value?.isOpen) host.start(() => visitMarket(isImmediate));
+  };
+  host.on(DashMarket.scrollToRightEnd, toEnd);
+  host.on(DashMarket.open, () => visitIfOpen(false));
+  host.on(DashMarket.openImmediately, () => {
+    toEnd();
+    visitIfOpen(true);
+  });
+  if (toMarket) visitIfOpen(false);
 }

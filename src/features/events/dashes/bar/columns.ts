@@ -1,7 +1,18 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
-import { button, counted, holder, label, progress, sceneView, states, type View, type ViewOf } from '../../../../framework/views/view.ts';
+import {
+  button,
+  counted,
+  holder,
+  label,
+  optional,
+  progress,
+  sceneView,
+  states,
+  type View,
+  type ViewOf,
+} from '../../../../framework/views/view.ts';
 import { countdown, roughTime } from '../../../../runtime/clock.ts';
 import { type Host } from '../../../../runtime/host.ts';
 import { move, play, wait } from '../../../../runtime/steps.ts';
@@ -20,6 +31,8 @@ const wayParts = {
   afterRail: holder('afterRail'),
   stop: states('rewardMilestone', 'RewardMilestoneNotReached', 'RewardMilestoneReached'),
   points: label('milestoneTxt'),
+  /** Where the way begins. */
+  track: optional(label('maxTxt')),
 };
 const premiumParts = {
   ...wayParts,
@@ -64,7 +77,16 @@ const freeParts = {
 };
 const Start = sceneView('DashesFacelift/Arena/sceneDashBarStart.object', wayParts);
 const Milestone = sceneView('DashesFacelift/Arena/sceneDashBarRewards.object', { ...premiumParts, ...freeParts });
-const Limited = sceneView('DashesFacelift/Arena/sceneDashBarRewardsLimited.object', { ...premiumParts, time: label('limitTxt') });
+const Limited = sceneView('DashesFacelift/Arena/sceneDashBarRewardsLimited.object', {
+  ...premiumParts,
+  ...freeParts,
+  sign: holder('limitSign'),
+  time: label('limitTxt'),
+  /** Where a free prize takes the place of the sign. */
+  chip: holder('limitChip'),
+  chipTime: label('limitChipTxt'),
+  buyTrack: counted(button('buyTrackBtn')),
+});
 const MarketItem = sceneView('DashesFacelift/DashMarket/sceneDashMarketItem.object', {
   ...wayParts,
   open: counted(button('marketBtn')),
@@ -130,7 +152,7 @@ export function showPremium(view: PremiumView, reward: DashPointsReward | undefi
 const UNLOCKING_MS = 400;
 /** The better track has just been bought: its locks spring open. */
 export async function playUnlockAnimation(host: Host, view: PremiumView, reward: DashPointsReward | undefined): Promise<void> {
-  if (hasFree(view)) view.premiumGround.state = 'AfterPurchasePremiumRewardBackground';
+  if (!hasTime(view)) view.premiumGround.state = 'AfterPurchasePremiumRewardBackground';
   view.lock.state = 'AfterPurchaseLockStatus';
   view.premiumIcon.state = 'AfterPurchasePremiumIcon';
   if (reward && isCollectAvailable(reward)) await host.animate(play(view.premiumCollect, 'afterPurchaseCollectBtnOnPremiumReward'));
@@ -173,7 +195,7 @@ export const appearing = (prize: SceneNode, place: number) => [
   move(prize, { scale: 1 }, 260),
 ];
 
-export function followTime(host: Host, { time }: { readonly time: TextNode }, reward: DashPointsReward): void {
+export function followTime(host: Host, time: TextNode, reward: DashPointsReward): void {
   if (isCompleted(reward)) time.text = words(host, 'dashes_got');
   else if (isExpired(reward) || reward.isMissed) time.text = words(host, 'dashes_timesUp');
   else

@@ -1,9 +1,11 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
+import { ConnectionLostPopup } from '../../../../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -124,6 +126,9 @@ const MoreOffers = popup(
 
 const tracks = { PAID: SkuId.POINTS_BAR_PAID, PAID_PLUS: SkuId.POINTS_BAR_PAID_PLUS } as const;
 
+/** At the end of a season nothing is sold that would be over at once. */
+const closedMs = 60 * 60_000;
+
 /** Sells the better tracks that the player doesn't have yet. Answers whether one has been bought. */
 export async function buyDashMax(host: Host, source: TransactionSourceType): Promise<boolean> {
   const page = await getPaymentPageByType(host, 'DASH_MAX', true);
@@ -133,8 +138,12 @@ export async function buyDashMax(host: Host, source: TransactionSourceType): Pro
   });
   await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
   const offer: Offer = { options: Object.fromEntries(found), source };
+  const endsAt = host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined;
+  if (found.length === 0 && (endsAt ?? Infinity) - clock.now() > closedMs) {
+    await host.show(ConnectionLostPopup, { why: 'localConnectionError' });
+    return false;
+  }
   if (found.length === 0) {
-    // In the last minutes of a season nothing is sold that would end at once.
     await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
     return false;
   }

@@ -37,16 +37,23 @@ export interface ScrollItem {
 export const premiumOf = (milestone: DashPointsMilestone, type: PremiumTrack): DashPointsReward | undefined =>
   type === 'PAID_PLUS' ? milestone.premiumPlusReward : milestone.premiumReward;
 
-/** Only what the player can still get, or has got: a limited prize that they have missed leaves no gap, nor does one to come. */
+const isLimitedNow = (milestone: DashPointsMilestone, type: PremiumTrack): boolean => {
+  const limited = getTimeLimitedRewardForType(milestone, type);
+  return limited !== undefined && !limited.isMissed && isStarted(limited);
+};
+
+/**
+ * Only what the player can still get, or has got: a limited prize that they have missed leaves no gap, nor does one to come.
+ * A free prize beside it keeps its column.
+ */
 export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: readonly number[]): ScrollItem[] {
-  const kept = getMilestonesForType(pass, type).filter((milestone) => {
-    const limited = getTimeLimitedRewardForType(milestone, type);
-    return !limited?.isMissed && (!isTimeLimited(milestone) || (limited !== undefined && isStarted(limited)));
-  });
+  const kept = getMilestonesForType(pass, type).filter(
+    (milestone) => !isTimeLimited(milestone) || isLimitedNow(milestone, type) || milestone.freeReward !== undefined,
+  );
   const allMilestonesReached = kept.every(({ isReached }) => isReached);
   const hasStart = kept.every(({ pointsNeeded }) => pointsNeeded > 0);
   const items = kept.map((milestone, place): ScrollItem => {
-    const isLimited = isTimeLimited(milestone);
+    const isLimited = isLimitedNow(milestone, type);
     return {
       id: milestone.pointsNeeded,
       kind: isLimited ? 'timeLimited' : 'milestone',

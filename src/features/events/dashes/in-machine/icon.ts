@@ -1,9 +1,11 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { holdInterruptions } from '../../../../framework/screen/interrupt.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
+import { holds } from '../../../../framework/views/nodes.ts';
 import { build, button, counted, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
+import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
 import { num, or } from '../../../../runtime/record.ts';
 import { config, saved } from '../../../../runtime/settings.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -86,7 +88,7 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
   const open = new Gate(true);
   host.on(Dashes.lockTooltips, () => void (open.isOpen = false));
   host.on(Dashes.unlockTooltips, () => void (open.isOpen = true));
-  const openArena = (target: 'NONE' | 'REWARDS') => void host.start((me) => arenaOf(me)(target));
+  const openArena = (target: 'NONE' | 'MARKET') => void host.start((me) => arenaOf(me)(target));
   return inTurn(host, async (me, wanted: DashesTooltip) => {
     await open.wait(me);
     for (const each of settled) await each(me);
@@ -97,7 +99,7 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
     me.own(() => rotation.resume());
     if (wanted.type === 'DASH_MARKET') {
       const fill = (view: ViewOf<typeof MarketTip>, one: Host) => {
-        for (const { tapped } of [view.tap, view.shop]) one.on(tapped, () => openArena('REWARDS'));
+        for (const { tapped } of [view.tap, view.shop]) one.on(tapped, () => openArena('MARKET'));
       };
       return tooltip(me, anchor, MarketTip, fill, TOOLTIP_MS);
     }
@@ -112,7 +114,50 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
 }
 
 /** The missions of which the icon has told in this session. */
-const toldMissions = perSession(() => new Set<number>());
+const toldMissions = perSession(() => new Set<string>());
+
+const describe = (host: Host, { type, progress }: DashesMission): string =>
+  (progress && challengeDescription(host, progress.achievement)) ?? words(host, type === 'SUPER' ? 'dashes_superRuns' : 'dashes_today');
+
+/** Each answer brings the same end of the day at another millisecond. */
+const isSameEnd = (a: number, b: number) => Math.abs(a - b) < 60_000;
+
+/** In the last hour of a day, once, while one of its missions runs. */
+function hurryUp(host: Host, tell: (wanted: DashesTooltip) => Promise<unknown>): void {
+  const seen = host.get(Seen);
+  let known = 0;
+  const ends = mapped(host.get(shownChallenges), (now) => {
+    const end = now?.endsAt ?? 0;
+    return (known = isSameEnd(end, known) ? known : end);
+  });
+  stateSwitch(host, ends, async (me, end) => {
+    if (end <= clock.now() || isSameEnd(seen.DashesLastExpirationTicks, end)) return;
+    await me.next(at(end - HURRY_UP_MS));
+    await me.delay(DELAY_BEFORE_SHOW_MS);
+    await reaches(me, me.get(shownMissions), ({ REGULAR }) => REGULAR !== undefined);
+    seen.DashesLastExpirationTicks = end;
+    await tell({ type: 'HURRY_UP', expiration: end });
+  });
+}
+
+/** With a mouse the mission can be read as often as the player likes. */
+function tellOnHover(
+  host: Host,
+  icon: SceneNode,
+  mission: () => DashesMission | undefined,
+  tell: (wanted: DashesTooltip) => unknown,
+): void {
+  const { touches } = icon.game;
+  let until: Host | undefined;
+  host.on(touches.hovered, () => {
+    const isOver = holds(icon, touches.mouse);
+    if (isOver === (until !== undefined)) return;
+    until?.end();
+    until = isOver ? host.child() : undefined;
+    const now = mission();
+    if (until && now) void tell({ type: 'MISSION_HOVER', missionDescription: describe(host, now), missionType: now.type, until });
+  });
+}
 
 /** Beside the reels of machines without the side panel: the mission of the day and the super dash take turns. */
 export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
@@ -144,23 +189,22 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
     else showOnly('DAILY');
     const mission = missionOf();
     showMission(view, mission);
-    if (!mission?.progress || told.has(mission.challenge.id)) return;
+    const name = mission && (mission.challenge.achievementId || String(mission.challenge.id));
+    if (!mission?.progress || !name || told.has(name)) return;
     const isFirst = told.size === 0;
-    told.add(mission.challenge.id);
-    const missionDescription = challengeDescription(host, mission.progress.achievement) ?? '';
+    told.add(name);
+    const missionDescription = describe(host, mission);
     log.info(`SubscribeOnCurrentProvider for mission ${mission.type}`);
     host.start(() =>
       tell(mission.isLast && !isFirst ? { type: 'ONE_MISSION_LEFT' } : { type: 'MISSION', missionDescription, missionType: mission.type }),
     );
   });
   host.on(Dashes.dashMarket, () => void host.start(() => tell({ type: 'DASH_MARKET' })));
-  offerSpinsOnce(host, rotation);
-
-  const [end, seen] = [host.get(shownChallenges).value?.endsAt ?? 0, host.get(Seen)];
-  if (end <= clock.now() || seen.DashesLastExpirationTicks === end) return;
-  await host.next(at(end - HURRY_UP_MS));
-  await host.delay(DELAY_BEFORE_SHOW_MS);
-  if (!missions.value.REGULAR) return;
-  seen.DashesLastExpirationTicks = end;
-  await tell({ type: 'HURRY_UP', expiration: end });
+  offerSpinsOnce(host, rotation, (type) => {
+    shown = type === 'SUPER' ? 'SUPER' : 'DAILY';
+    view.icon.state = type === 'SUPER' ? 'Super' : 'Daily';
+    showMission(view, missionOf());
+  });
+  hurryUp(host, tell);
+  tellOnHover(host, view.icon, missionOf, (wanted) => host.start(() => tell(wanted)));
 }

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { answer } from '../../../../runtime/bus.ts';
 import { Observable } from '../../../../runtime/observable.ts';
-import type { MissionProgress } from '../challenges/missions.ts';
+import { RegularChallenges, SuperChallenges } from '../api.ts';
+import { type DashesMission, type MissionProgress, setMission } from '../challenges/missions.ts';
 import type { Challenges } from '../challenges/model.ts';
 import { iconTexts } from './icon.ts';
+import { offerSpinsOnce } from './notices.ts';
 import { Rotation } from './rotation.ts';
 import { missionCounter } from './widgets.ts';
 
@@ -50,4 +53,22 @@ test('after a pause the icon turns when the rest of the interval is over, and ne
   await wait(10_000);
   vi.useRealTimers();
   expect(seen).toEqual([0, 0, 1, 2, 2, 3]);
+});
+
+test('a declined offer of spins hides neither the next mission nor the next super dash', async () => {
+  const { session } = await startGame([], new GameServer());
+  const offered: string[] = [];
+  answer(RegularChallenges, { extendSpins: () => (offered.push('daily'), false) })(session);
+  answer(SuperChallenges, { extendSpins: () => (offered.push('super'), false) })(session);
+  offerSpinsOnce(session);
+  const fail = async (type: 'REGULAR' | 'SUPER', achievementId: string) => {
+    const challenge = { id: -1, status: 'FAILED', achievementId } as DashesMission['challenge'];
+    setMission(session, type, { type, challenge, isLast: false, progress: progress(50, 0) });
+    await session.delay(20);
+  };
+  await fail('REGULAR', 'a1');
+  await fail('SUPER', 'a2');
+  await fail('SUPER', 'a2');
+  await fail('SUPER', 'a3');
+  expect(offered).toEqual(['daily', 'super', 'super']);
 });

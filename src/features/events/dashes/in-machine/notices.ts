@@ -9,7 +9,7 @@ import { saved } from '../../../../runtime/settings.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
-import { collectSync, machineActivitySync, RegularChallenges, SuperChallenges } from '../api.ts';
+import { collectSync, type DashesMissionType, machineActivitySync, RegularChallenges, SuperChallenges } from '../api.ts';
 import { type DashesMission, type DashesMissions, leadingMission, shownMissions } from '../challenges/missions.ts';
 import { log } from '../log.ts';
 import { shownBooster } from '../super/booster.ts';
@@ -24,34 +24,43 @@ const NOTICE_MS = 6000;
 interface Notice {
   readonly missionId: string;
   readonly text: string;
-  /** The player has seen it. */
-  readonly consumed?: () => void;
+  /** The player has seen it. What this shows belongs to the same turn. */
+  readonly consumed?: (host: Host) => unknown;
 }
 
 const idOf = ({ type }: DashesMission) => (type === 'SUPER' ? SUPER_MISSION_ID : DD_MISSION_ID);
 
 /** What the player has been offered in this session, and for which limit. */
 const offered = perSession(() => new Set<string>());
-const isFailed = (mission: DashesMission | undefined) => mission?.challenge.status === 'FAILED';
+/** Changes with each limit that the player reaches. */
+const failureOf = (mission: DashesMission | undefined): string | undefined =>
+  mission?.challenge.status === 'FAILED' ? `${mission.challenge.achievementId} ${mission.progress?.spins?.limit}` : undefined;
 
-/** A mission that has run out of spins offers more of them, once. Meanwhile `cover` is covered. */
-export function offerSpinsOnce(host: Host, cover: { isCovered: boolean } = { isCovered: false }): void {
+/** Each mission that has run out of spins offers more of them, once. Meanwhile `cover` is covered, and turned to that mission. */
+export function offerSpinsOnce(
+  host: Host,
+  cover: { isCovered: boolean } = { isCovered: false },
+  turnTo: (type: DashesMissionType) => void = () => {},
+): void {
   const [missions, rested] = [host.get(shownMissions), machineActivitySync(host)];
-  const failed = mapped(missions, (now) => {
-    const mission = Object.values(now).find(isFailed);
-    return mission && `${mission.challenge.id} ${mission.progress?.spins?.limit}`;
-  });
-  stateSwitch(host, failed, async (me, key) => {
-    const mission = Object.values(missions.value).find(isFailed);
-    if (!key || !mission || host.get(offered).has(key)) return;
+  const offer = inTurn(host, async (me, type: DashesMissionType, key: string, until: Host) => {
+    const mission = missions.value[type];
+    if (until.ended || !mission || host.get(offered).has(key)) return;
+    me.own(until.own(() => me.end()));
     await rested(me);
     host.get(offered).add(key);
-    const { extendSpins } = mission.type === 'SUPER' ? SuperChallenges : RegularChallenges;
+    const { extendSpins } = type === 'SUPER' ? SuperChallenges : RegularChallenges;
+    turnTo(type);
     cover.isCovered = true;
     me.own(() => void (cover.isCovered = false));
     await me.ask(extendSpins, { progress: mission.progress?.percentage ?? 0 });
-    cover.isCovered = false;
   });
+  for (const type of ['REGULAR', 'POWER', 'SUPER'] as const)
+    stateSwitch(
+      host,
+      mapped(missions, (now) => failureOf(now[type])),
+      (me, key) => key && offer(type, key, me),
+    );
 }
 
 /** The panel beside the reels tells what the player works on, that only one mission is left, and that time or spins run out. */
@@ -68,7 +77,7 @@ export async function panelNotices(host: Host): Promise<void> {
     const anchor = widgetAnchor(me, name);
     if (!anchor) return;
     await showTip(me, anchor, text, NOTICE_MS);
-    consumed?.();
+    await consumed?.(me);
   });
 
   const seen = host.get(Seen);
@@ -94,7 +103,6 @@ export async function panelNotices(host: Host): Promise<void> {
   stateSwitch(host, stageEnd, async (me, end) => {
     if (end <= clock.now()) return; // it has been over before the player came
     await me.next(at(end - STAGE_EXPIRATION_THRESHOLD_MS));
-    await tell({ missionId: SUPER_MISSION_ID, text: words(me, 'dashes_boosterEnds') });
-    await sellExtraTime(me);
+    await tell({ missionId: SUPER_MISSION_ID, text: words(me, 'dashes_boosterEnds'), consumed: sellExtraTime });
   });
 }

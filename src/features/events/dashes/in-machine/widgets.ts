@@ -1,11 +1,12 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
+import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { mapped, Observable } from '../../../../runtime/observable.ts';
+import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { latest } from '../../../../runtime/turns.ts';
-import { short } from '../../../../runtime/words.ts';
-import { collectSync } from '../api.ts';
+import { short, words } from '../../../../runtime/words.ts';
+import { collectSync, RegularChallenges } from '../api.ts';
 import { arenaOf } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
 import { type DashesMission, type DashesMissions, shownMissions } from '../challenges/missions.ts';
@@ -38,13 +39,25 @@ export function progressState({ challenge, progress }: DashesMission): WidgetSta
 
 export const dailyMission = ({ REGULAR, POWER }: DashesMissions): DashesMission | undefined => REGULAR ?? POWER;
 
+/** It has run out of spins, and more are for sale. */
+const canExtend = ({ challenge }: DashesMission) => challenge.status === 'FAILED' && challenge.extendable;
+/** Then the time that is left matters more than the number of missions. */
+const LAST_HOUR_MS = 60 * 60_000;
+
 /** The mission of the day beside the reels and in the lobby. It goes when all are done, and their last gift has been celebrated. */
 export function dailyWidget(host: Host): void {
   const shown = new Observable<WidgetState | false>(false);
   const collected = collectSync(host);
   const follow = latest(host, async (me, mission: DashesMission | undefined) => {
     const now = me.get(shownChallenges).value;
-    if (mission && now) return void (shown.value = { ...progressState(mission), status: missionCounter(now) });
+    if (mission && now) {
+      const action = canExtend(mission) ? words(me, 'dashes_more') : undefined;
+      const state = { ...progressState(mission), status: missionCounter(now), action };
+      shown.value = state;
+      await me.next(at(now.endsAt - LAST_HOUR_MS));
+      shown.value = { ...state, until: now.endsAt };
+      return;
+    }
     if (now?.allCompleted)
       log.info(
         shown.value
@@ -55,12 +68,22 @@ export function dailyWidget(host: Host): void {
     shown.value = false;
   });
   mapped(host.get(shownMissions), dailyMission).watch(host, (mission) => host.start(() => follow(mission)));
-  const open = (place: Host) => arenaOf(place)();
-  /** The gift that waits at the end of the bar. */
-  const token = (me: Host, into: SceneNode) => {
-    const { type, challenge } = dailyMission(me.get(shownMissions).value) ?? {};
-    const [assetId, assetName] = [challenge?.assetKeys[0], type === 'POWER' ? 'icon_power_gift_box' : 'icon_gift_box'];
-    return bindImage(me, assetId ? { assetId, assetName } : 'ui/gift', into);
+  const open = (place: Host): Promise<unknown> => {
+    const mission = dailyMission(host.get(shownMissions).value);
+    return mission && canExtend(mission)
+      ? place.ask(RegularChallenges.extendSpins, { progress: mission.progress?.percentage ?? 0 })
+      : arenaOf(place)();
   };
+  /** The gift that waits at the end of the bar. */
+  const token = (me: Host, into: SceneNode) =>
+    stateSwitch(
+      me,
+      mapped(me.get(shownMissions), (now) => dailyMission(now)?.type),
+      (one, type) => {
+        const assetId = dailyMission(one.get(shownMissions).value)?.challenge.assetKeys[0];
+        const assetName = type === 'POWER' ? 'icon_power_gift_box' : 'icon_gift_box';
+        return bindImage(one, assetId ? { assetId, assetName } : 'ui/gift', into);
+      },
+    );
   showFeatureWidget(host, { type: 'DASHES', mission: DD_MISSION_ID, title: 'dashes_title', logo, token, theme: stadium, open }, shown);
 }

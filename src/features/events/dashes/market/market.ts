@@ -1,10 +1,10 @@
 import { popup } from '../../../../framework/popups/popup.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { rows } from '../../../../framework/views/rows.ts';
-import { button, closes, counted, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
+import { button, counted, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { live, updating } from '../../../../runtime/live.ts';
-import { mapped } from '../../../../runtime/observable.ts';
+import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { or, text } from '../../../../runtime/record.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -13,7 +13,7 @@ import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { nextMilestone } from '../../../../store/dash-points/api.ts';
 import { collectRewards, showReward } from '../../../../store/rewards/api.ts';
-import { Dashes } from '../api.ts';
+import { Dashes, DashMarket } from '../api.ts';
 import { bundlesFeature, dashesPass } from '../server.ts';
 import { DashMarketServer, type Market } from './server.ts';
 
@@ -39,7 +39,7 @@ const DashMarketPopup = popup(
     shelves: holder('shelves'),
     inner: holder('innerMarket'),
     tokens: label('tokensTxt'),
-    close: counted(closes('closeBtn', 'CLOSE')),
+    close: counted(button('closeBtn')),
   },
   async (view, _: void, host) => {
     const [market, seen] = [host.get(dashMarket), host.get(Seen)];
@@ -49,6 +49,7 @@ const DashMarketPopup = popup(
     host.on(view.market.raised('showInnerMarket'), () => void (view.inner.visible = true));
     const shown = rows(host, view.shelves, Shelf, async (shelf, { cost, bundleId, isSold }: Market['shelves'][number], me) => {
       shelf.look.state = isSold ? 'sold' : cost > (market.value?.tokens ?? 0) ? 'dear' : 'open';
+      shelf.buy.alpha = shelf.look.state === 'dear' ? 0.55 : 1;
       shelf.cost.text = String(cost);
       const [sku] = await skusInBundle(me, bundleId, bundlesFeature);
       if (sku) await showReward(me, shelf, sku, { isShort: true });
@@ -65,7 +66,10 @@ const DashMarketPopup = popup(
     const animationId = market.value?.animationId ?? 'none';
     const isNew = seen.DashMarketAnimationShown !== animationId;
     seen.DashMarketAnimationShown = animationId;
-    await host.animate(play(view.market, isNew ? 'opening' : 'opened'));
+    host.start((me) => me.animate(play(view.market, isNew ? 'opening' : 'opened')));
+    await host.choice({ button: view.close.tapped, asked: DashMarket.close });
+    await host.animate(play(view.market, 'closing'));
+    return 'CLOSE' as const;
   },
   { assets: 'DashesFacelift', back: false },
 );
@@ -73,6 +77,14 @@ const DashMarketPopup = popup(
 export const openMarket = (host: Host): Promise<unknown> => host.show(DashMarketPopup);
 
 const canBuy = ({ isOpen, tokens, shelves }: Market) => isOpen && shelves.some(({ isSold, cost }) => !isSold && cost <= tokens);
+
+/** Each season has a market of its own. */
+export const renewMarket = (host: Host): void =>
+  stateSwitch(
+    host,
+    mapped(host.get(dashesPass), (pass) => pass?.seasonId ?? pass?.assetId),
+    (me) => void (host.get(dashMarket).isKnown && me.start(() => host.get(dashMarket).refresh())),
+  );
 
 /** Points that come when all milestones are reached lead to the market, which says when there is something to get. */
 export function followMarket(host: Host): void {
