@@ -181,8 +181,6 @@ function superRow(info: SuperDashInfo | undefined, mission: DashesMission | unde
   return before;
 }
 
-/** A list reveals its first row two frames after that stands. */
-const framesToArrange = 3;
 const pause = 60;
 /** The cards of the arena come one after the other when it opens. */
 const arrive = (host: Host, { card }: Card, index: number): Promise<void> =>
@@ -210,8 +208,11 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
     if (scrolledTo.has(what)) return;
     scrolledTo.add(what);
     host.start(async (me) => {
-      for (let frame = 0; frame < framesToArrange; frame++) await me.wait(new Promise<void>((done) => void list.game.nextFrame(done)));
-      list.scrollTo(list.end);
+      // While cards come into view the list learns how long they are, and its end moves.
+      for (let turn = 0; turn < 5; turn++) {
+        await me.delay(200);
+        if (list.scroll < list.end) list.scrollTo(list.end);
+      }
     });
   };
   // What the player begins here goes on when the card is filled anew.

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { ListNode } from '../../../../engine/input/list.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { widgets } from '../../../../framework/widgets/widget.ts';
@@ -99,6 +100,20 @@ test('a booster whose own end the server does not name lasts as long as its stag
   session.start((me) => arenaOf(me)());
   const panel = await see('sharpDasherPanel');
   await vi.waitFor(() => expect([panel.visible, panel.state]).toEqual([true, 'OpenPanel']));
+});
+
+test('more time for the booster is offered where the player sees it', async () => {
+  const { session, see } = await play((server) => {
+    server.change((player) => ((superDashOf(player).isOpen = true), boost(player)));
+    server.skip(hours(23.8));
+  });
+  session.start((me) => arenaOf(me)());
+  const offer = await see('extraTime');
+  const cards = (await see('sceneDashesArena@.object#cards')) as unknown as ListNode;
+  await vi.waitFor(() => {
+    for (let frame = 0; frame < 60; frame++) cards.game.frame(16);
+    expect([offer.visible, cards.end > 0, cards.scroll]).toEqual([true, true, cards.end]);
+  }, 3000);
 });
 
 test('beside the reels a stage that is over sells more time, and goes with its booster', async () => {
