@@ -5,6 +5,8 @@ import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts'
 import { button, counted, holder, label, states, type View } from '../../../../framework/views/view.ts';
 import { at, countdown, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { num } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
 import { words } from '../../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache, skusInBundle } from '../../../../store/bundles/api.ts';
 import type { PaymentPage } from '../../../../store/pages/api.ts';
@@ -57,6 +59,9 @@ export const superParts = {
   offer: label('offerTxt'),
 };
 type SuperView = View<typeof superParts>;
+
+/** For which stage the player has seen the offer of more time. */
+const Shown = saved({ SharpDasherExtraTimeShownFor: num });
 
 interface SuperDashCard {
   readonly info: SuperDashInfo;
@@ -159,12 +164,13 @@ async function collapse(host: Host, view: SuperView, stage: number): Promise<voi
 }
 
 /** Near its end, and for a while after it, more time can be bought for a stage. */
-async function offerExtraTime(host: Host, view: SuperView, { buyTime, scrollToEnd }: SuperDashCard): Promise<void> {
+async function offerExtraTime(host: Host, view: SuperView, { booster, buyTime, scrollToEnd }: SuperDashCard): Promise<void> {
   const page = await extraTimePage(host);
   if (!page) return;
   view.offer.text = extraTimeText(host, page);
   await showOptionPrice(host, view, page.firstOption);
   view.extraTime.visible = true;
+  host.get(Shown).SharpDasherExtraTimeShownFor = booster?.stageExpiration ?? 0;
   scrollToEnd('extraTime');
   host.on(view.buy.tapped, () => buyTime(page));
 }
