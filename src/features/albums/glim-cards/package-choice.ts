@@ -53,7 +53,7 @@ export const AllStarPacksPopup = popup(
     await host.animate(wait(openingMs)); // in game time, which a pause holds
     return offered[chosen]!;
   },
-  { showing: { fadeCoefficient: 0.9 }, back: false },
+  { assets: 'GlimCards/Pack', showing: { fadeCoefficient: 0.9 }, back: false },
 );
 
 const choosing = perSession(() => new AsyncSemaphore(1));

@@ -6,7 +6,11 @@ import { recentOf } from './stand-in.ts';
 export default stories(
   {},
   {
-    recent: { given: (player) => (recentOf(player).machines = [585, 7, 454]), sees: 'frameTitleTxt' },
+    recent: {
+      given: (player) => (recentOf(player).machines = [585, 7, 454]),
+      opens: (host) => scrollGamesTable(host, { itemId: 'frame recent', alignment: 'Centre', isImmediate: true }),
+      sees: 'frameTitleTxt',
+    },
     highRoller: {
       given: (player) => switchFor(player, { HighRollerJackpot: true }),
       opens: (host) => scrollGamesTable(host, { itemId: 'frame high_roller', alignment: 'Centre', isImmediate: true }),
