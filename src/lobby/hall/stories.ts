@@ -12,7 +12,7 @@ const paged = (player: Player) => switchFor(player, { oneRoomArenaScrolling: fal
 export default stories(
   { sees: 'GameButton' },
   {
-    beginner: (player) => (player.level = 1),
+    beginner: { isAlone: true, given: (player) => void (player.level = 1) },
     medals: { given: withFavorites, opens: (host) => (markMachines(host, 'Tournament', [1, 7, 585]), host.delay(1e6)) },
     posters: { opens: (host) => scrollGamesTable(host, { itemId: 'banner listed hall BANNERS', alignment: 'Centre', isImmediate: true }) },
     favorites: { given: withFavorites, opens: (host) => openRoom(host, 'FAVORITES'), sees: 'FavoritesDummy' },

@@ -34,7 +34,7 @@ export default stories(
   { given: halfDug, opens, sees: 'cycleTxt', closes: ['closeBtn'] },
   {
     garden: {},
-    dug: { taps: ['cell_7'], sees: 'cycleTxt' },
+    dug: { taps: ['cell_7'], sees: 'collectBtn', closes: ['collectBtn', 'closeBtn'] },
     'night garden': {
       given: (player) => (diggingRules.stateOf(player).night = { cells: [31, 1, 31, 35, 31, 31, 1, 31, 31], opened: [0, 1, 4] }),
       sees: 'possibleTxt',

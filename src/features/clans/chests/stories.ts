@@ -50,6 +50,6 @@ export default stories(
     },
     'open them now': { opens: arena, taps: ['claimNowBtn'], sees: 'buyBtn' },
     reached: { happens: reaches, sees: 'rewardsBtn' },
-    'the week is over': { happens: weekIsOver, sees: 'collectBtn' },
+    'the week is over': { happens: weekIsOver, sees: 'collectBtn', closes: ['collectBtn'] },
   },
 );

@@ -1,8 +1,10 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
+import { isNamed, type WidgetName, widgets } from '../../../framework/widgets/widget.ts';
 import { holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
@@ -42,6 +44,13 @@ function superRuns(player: Player): void {
   Object.assign(own.mission, { progress: 48, spins: 120 });
   boost(player);
   boost(player);
+}
+
+/** The list beside the reels builds only the tiles in view. */
+async function reveal(host: Host, widget: WidgetName): Promise<void> {
+  await reaches(host, host.get(widgets), (all) => all.some((one) => isNamed(one, widget)));
+  host.get(widgetAskForFocus).emit({ widget, opensTab: true });
+  await widgetShown(host, widget);
 }
 
 async function opens(host: Host, target?: ArenaTarget): Promise<void> {
@@ -138,7 +147,7 @@ export default stories(
       opens: (host) => opens(host, 'REWARDS'),
       sees: 'marketBtn',
     },
-    seasonEnd: { given: (player) => dashes.addPoints(player, 400), opens: (host) => showSeasonEndOffer(host), sees: 'priceTxt' },
+    seasonEnd: { given: (player) => dashes.addPoints(player, 400), opens: (host) => showSeasonEndOffer(host), sees: 'txt_newPrice' },
     streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
     icon: {
       machine: 585,
@@ -149,11 +158,10 @@ export default stories(
     },
     boosterWidget: {
       machine: 585,
-      given: superRuns,
+      given: (player) => (switchFor(player, { levelMap: false }), superRuns(player)), // its notice would turn the list away
       async opens(host) {
         const widget = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
-        await widgetShown(host, widget);
-        host.get(widgetAskForFocus).emit({ widget });
+        await reveal(host, widget);
         await sellExtraTime(host);
       },
       sees: 'stageIcon',
@@ -162,8 +170,7 @@ export default stories(
     widget: {
       machine: 585,
       async opens(host) {
-        await widgetShown(host, 'DASHES');
-        host.get(widgetAskForFocus).emit({ widget: 'DASHES' });
+        await reveal(host, 'DASHES');
       },
       sees: 'widgetBtn',
       closes: [],

@@ -12,7 +12,7 @@ async function opens(host: Host): Promise<void> {
 export default stories(
   {},
   {
-    panel: { sees: 'panelItems' },
+    panel: { isAlone: true, sees: 'panelItems' },
     explained: { opens: (host) => host.publish(MissionsCenter.open), taps: ['tutorialBtn'], sees: 'tooltipText', closes: ['closeBtn'] },
     all: { opens, sees: 'descriptionTxt', closes: ['closeBtn'] },
   },
