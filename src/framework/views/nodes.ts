@@ -53,10 +53,10 @@ export function holds(node: SceneNode, point: Vector2D): boolean {
   return x >= 0 && x <= node.width && y >= 0 && y <= node.height;
 }
 
-/** Neither it nor anything round it is hidden. */
 /** Scaled down to the box that it stands in, whatever size its own scene gives it. */
 export function fitInParent(node: SceneNode): void {
   for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(node, shape, { fit: 1 });
 }
 
+/** Neither it nor anything round it is hidden. */
 export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
