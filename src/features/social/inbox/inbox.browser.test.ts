@@ -19,7 +19,7 @@ test('two players send each other a gift, and both see it arrive', async ({ open
   const bo = await openAnother();
 
   await bo.tap('//menuBtn');
-  await server.control.set(await server.control.player(), { level: 2 }); // who has never played can't give
+  await server.control.set((await server.control.player())!, { level: 2 }); // who has never played can't give
   await bo.tap('//itemBtn[.//captionTxt[@text = "INBOX"]]');
   await hearTheOwl(bo);
   await bo.tap('//inboxTabs/send');
