@@ -61,6 +61,6 @@ test('a pack that the player has chosen comes once, and its cards are shown', as
   session.start((host) => host.ask(GlimCards.open, { source: 'TEST', postAction: 'CHOOSE_PACKAGE' }));
   await tap('allStarSpringBtn');
   await see('sceneGCAlbum@.object#titleTxt');
-  await see('scenePackageOfCardsPopup@.object#okBtn');
+  await see('okBtn'); // an ace has a scene of its own
   expect(server.calls.filter((path) => path.includes('packages/choose/')).length).toBe(2);
 });
