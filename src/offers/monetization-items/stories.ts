@@ -22,8 +22,8 @@ async function dealsTab(host: Host): Promise<void> {
 export default stories(
   {},
   {
-    sideBanner: { opens: banner('LEFT', 'LOBBY'), sees: 'txtAmount', closes: ['btnCloseBanner'] },
-    'side banner in a machine': { machine: 7, opens: banner('RIGHT', 'GAME'), sees: 'txtAmount', closes: ['btnCloseBanner'] },
+    sideBanner: { isAlone: true, opens: banner('LEFT', 'LOBBY'), sees: 'btnCloseBanner', closes: ['btnCloseBanner'] },
+    'side banner in a machine': { machine: 7, opens: banner('RIGHT', 'GAME'), sees: 'btnCloseBanner', closes: ['btnCloseBanner'] },
     tab: {
       machine: 7,
       given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // it has a tab for deals of its own
