@@ -1,6 +1,6 @@
-import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { leadsToGame, own, type Spin, type Test } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
+import { showJackpotsWon, usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -33,6 +33,17 @@ export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusG
   return pairs.find(([value]) => picked.filter((each) => each.value === value).length === 2)?.[1] ?? '';
 }
 
+/** The server may tell coins and jackpots in the game's own words alone. */
+export function withWonCoins(spin: Spin): Partial<Spin> {
+  const { winType, winAmount } = bonusGame(spin);
+  if (spin.was !== 'bonus' || isNext(spin) || !winType || winType === WinTypeFreeSpin) return {};
+  const tier = winType.toLowerCase();
+  return {
+    ...(!spin.win && { win: winAmount, total: Math.max(spin.total, (spin.before?.total ?? 0) + winAmount) }),
+    ...(!spin.jackpots.length && tier in usualTiers && { jackpots: [{ id: tier, win: winAmount }] }),
+  };
+}
+
 /** The server may tell only how many free spins the game has won. */
 export function withWonFreeSpins(spin: Spin): Partial<Spin> {
   const { left, won } = spin.freeSpins;
@@ -42,7 +53,8 @@ export function withWonFreeSpins(spin: Spin): Partial<Spin> {
   return { freeSpins: { ...spin.freeSpins, left: already + won, total: total + won, first: already === 0 } };
 }
 
-const isNext = leadsToGame(game);
+/** Servers name the game's route as they like. */
+const isNext: Test = (spin) => leadsToGame(game)(spin) || (spin.next === 'bonus' && spin.part['bonusGame'] !== undefined);
 const nodeOf = (id: number) => `${scene}.item_${id}`;
 const stateOf = ({ itemType }: BonusItem) => itemType.toLowerCase();
 const captions: Readonly<Record<string, (value: string) => string>> = {
@@ -117,7 +129,7 @@ export const tigerPick = feature({
   takes: specialIcons,
   brings: {
     miniGame: game,
-    converters: [withWonFreeSpins],
+    converters: [withWonCoins, withWonFreeSpins],
     pictures: Object.fromEntries(specialIcons.map((icon) => [icon, `561-part-${icon - firstPart}`])),
   },
 });
