@@ -1,4 +1,4 @@
-import type { Sent, Spin } from '../machine/answer.ts';
+import type { Sent, Spin, Trigger } from '../machine/answer.ts';
 import type { GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
@@ -44,4 +44,11 @@ export function withoutFieldLists(answer: Sent): Sent {
   const parts = ['machine', 'spinResult', 'lastSpinResult'].filter((key) => answer[key]);
   const without = ({ activeFields: _, fieldsToSpin: __, ...part }: Sent) => part;
   return { ...answer, ...Object.fromEntries(parts.map((key) => [key, without(answer[key] as Sent)])) };
+}
+
+/** A legacy answer of a server that lets the icons alone tell what coins are worth. */
+export function withoutCoinValues(answer: Sent): Sent {
+  const result = answer['spinResult'] as (Sent & { readonly features: readonly Trigger[] }) | undefined;
+  const features = result?.features.filter(({ triggerType, winType }) => triggerType !== 'ICON' || winType !== 'COINS');
+  return result ? { ...answer, spinResult: { ...result, features, iconValues: undefined } } : answer;
 }

@@ -2,7 +2,7 @@ import { areaOf, cellOf, featureState, type Spin } from '../../machine/answer.ts
 import { celebration } from '../../machine/kit/celebration.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
+import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
@@ -14,6 +14,9 @@ import { commas, short } from '../../runtime/words.ts';
 import { boards } from './engines.ts';
 
 export const [coin, jar] = [12, 18];
+/** The icons that stand for a jackpot. */
+export const jackpotIcons: Readonly<Record<number, string>> = { 19: 'mini', 20: 'major' };
+export const cashIcons: readonly number[] = [coin, jar, ...Object.keys(jackpotIcons).map(Number)];
 export const endSceneOf = (field: number): string => `slot/popups/freespins/win/CoinGrab_end${field}.object`;
 export const jarScene = 'slot/coinGrab/jar.object';
 
@@ -22,7 +25,7 @@ const mode = featureState('FEATURE_MODE', { RespinMode: int });
 export const activeField = (spin: Spin | undefined): number => mode(spin).RespinMode || mode(spin?.before).RespinMode;
 
 const { respinsEnd: _, ...kitCoins } = coinGrab({
-  icon: [coin, jar],
+  icon: cashIcons,
   field: boards,
   blank: -1,
   start: false,
@@ -58,6 +61,7 @@ export const bigJars = feature({
     beforeWinLines: (spin) => inGrab(spin) && spin.next === 'respin' && showJars(spin),
     respinsEnd: () => removeAll('coin_'),
   },
+  brings: { converters: [coinsByIcon({ bets: { [coin]: 1, [jar]: 0 }, jackpots: jackpotIcons })] },
 });
 
 /** So many held coins make the reels sound faster. */

@@ -4,18 +4,19 @@ import { coinsHeld, onWire, playOnBoards } from '../../machine/kit/coin-grab.ser
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { coin, jar } from './coin-grab.ts';
+import { cashIcons, coin, jackpotIcons, jar } from './coin-grab.ts';
 import { boards, greatGrove, regularFields, tree } from './engines.ts';
 import { suitcase } from './machine.ts';
 
 const needed = 6;
 const jarChance = 0.2;
 const grab = kept('grove', () => ({ board: 0, cells: [] as string[], hasJar: false }));
+const iconFor = (jackpot: string | undefined) => Number(Object.entries(jackpotIcons).find(([, tier]) => tier === jackpot)?.[0] ?? coin);
 const anyPlain = ({ random, rulebook }: ServerSpin) => random.pick(rulebook.paying)!;
 
 /** One tall tree in one of two groves, or two in the great one. */
 function plantTrees(spin: ServerSpin): void {
-  for (const cell of spin.find(coin, jar, suitcase)) spin.set(cell, anyPlain(spin));
+  for (const cell of spin.find(...cashIcons, suitcase)) spin.set(cell, anyPlain(spin));
   const field = spin.random.pick(spin.playing)!;
   for (const reel of spin.random.sample([1, 2, 3], field === greatGrove ? 2 : 1)) spin.fields[field]![reel]!.fill(tree);
 }
@@ -64,7 +65,7 @@ function growJars(spin: ServerSpin, fresh: readonly string[]): void {
 }
 
 export const serverRules: ServerRules = {
-  icons: { [jar]: 0 },
+  icons: Object.fromEntries([jar, ...Object.keys(jackpotIcons)].map((icon) => [icon, 0])),
   bonusGames: [hotel],
   features: {
     trees: { always: (spin) => void (spin.kind === 'freeSpin' && plantTrees(spin)) },
@@ -77,13 +78,14 @@ export const serverRules: ServerRules = {
         const fresh = Object.keys(held).filter((cell) => spin.kind !== 'respin' || !mine.cells.includes(cell));
         if (spin.kind !== 'bonus')
           for (const cell of fresh) {
-            held[cell]!.icon = coin;
-            spin.set(cell, coin);
+            held[cell]!.icon = iconFor(held[cell]!.jackpot);
+            spin.set(cell, held[cell]!.icon!);
           }
         if (spin.kind === 'spin' && left) choose(spin);
         if (spin.kind === 'respin' && left) growJars(spin, fresh);
         if (!left) mine.board = 0;
-        if (spin.kind !== 'bonus') spin.values = onWire(coinsHeld(spin));
+        // Icons tell the jackpots, and the other three cells of a jar.
+        if (spin.kind !== 'bonus') spin.values = onWire(coinsHeld(spin)).filter(({ type, value }) => type !== 'jackpot' && value !== 0);
         mine.cells = Object.keys(coinsHeld(spin));
       },
       tell: (spin) => {
@@ -101,7 +103,7 @@ export const serverRules: ServerRules = {
     engines: {
       tell: (spin) => {
         const numberOn = (field: number) => (icon: number) =>
-          icon >= 100 || (boards.some((board) => board === field) && [coin, jar].includes(icon)) ? icon : 100 * field + icon;
+          icon >= 100 || (boards.some((board) => board === field) && cashIcons.includes(icon)) ? icon : 100 * field + icon;
         spin.fields.forEach((grid, field) => (spin.fields[field] = grid.map((icons) => icons.map(numberOn(field)))));
       },
     },

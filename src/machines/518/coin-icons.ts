@@ -1,6 +1,6 @@
 import { cellOf, type Spin } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
-import { coinsOf, onBoards } from '../../machine/kit/coins.ts';
+import { coinsByIcon, coinsOf, onBoards } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
@@ -77,4 +77,5 @@ export const thunderclouds = feature({
     respinsRestore: () => clouds.recover,
     beforeWinLines: (spin: Spin) => spin.was === 'respin' && spin.next === 'respin' && clouds.strike,
   },
+  brings: { converters: [coinsByIcon({ bets: { [cloud]: 1 }, jackpots: jackpotIcons })] },
 });

@@ -17,6 +17,7 @@ export const serverRules: ServerRules = {
           coin.icon = iconFor(coin.jackpot);
           spin.set(cell, coin.icon);
         }
+        spin.values = spin.values.filter(({ type }) => type !== 'jackpot'); // their icons tell them
       },
     },
   },
