@@ -106,8 +106,9 @@ export function coinGrab({ icon, ...options }: Options) {
   const startPopup = ({ spin }: CoinGrabModel) =>
     start !== false &&
     [typeof start === 'function' ? start(spin) : start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
+  /** Coins may have been paid by earlier answers, and the last one may pay more than they say. */
   const endPopup = (now: CoinGrabModel, m: Slot) =>
-    celebration(end, Math.round(sum(tally.worthsOf(now, m)) * settings.factor(now.spin)), {
+    celebration(end, Math.max(now.spin.win, Math.round(sum(tally.worthsOf(now, m)) * settings.factor(now.spin))), {
       format,
       opened: write(end, settings.endTexts(now.spin)),
     });

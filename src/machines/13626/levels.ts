@@ -1,4 +1,4 @@
-import { cellOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { rotated } from '../../machine/kit/strips.ts';
@@ -7,6 +7,7 @@ import { feature, type Recipe } from '../../machine/machine.ts';
 import { add, play, reelStands, remove, setValue } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
+import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 export const reelCount = 15;
@@ -15,9 +16,11 @@ export const bears = [3, 4, 5] as const;
 export const levels = [1, 2, 3] as const;
 export const twinkScene = 'slot/coinGrab/twink.object';
 
+const mode = own('featureMode', { coinGrabModeId: int });
+
 /** The shelf that the respins have reached; 0 outside of them. */
 export const levelIn = (spin: Spin | undefined): number =>
-  spin && (inGrab(spin) || grabGoesOn(spin)) ? Math.max(1, Number(/\d+$/.exec(spin.featureMode)?.[0] ?? 1)) : 0;
+  spin && (inGrab(spin) || grabGoesOn(spin)) ? Math.max(1, mode(spin).coinGrabModeId) : 0;
 
 const teddy = 2;
 const strip = [2, 9, 13, 3, 11, 6, 16, 10, 3, 14, 12, 2, 15, 9, 3, 16, 11, 13, 6, 14, 10, 3, 15, 12];

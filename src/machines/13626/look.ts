@@ -5,18 +5,18 @@ import { levels, twinkScene } from './levels.ts';
 
 const showing = (level: number) =>
   par(to({ visible: level > 0 }), ...levels.map((each) => on(`shelf_${each}`, to({ alpha: each <= level ? 1 : 0.25 }))));
-const times = (level: number) => par(...levels.map((each) => on(`times_${each}`, to({ visible: each === level }))));
+const number = (level: number) => par(...levels.map((each) => on(`number_${each}`, to({ visible: each === level }))));
 const states: States = Object.assign(
   {},
   ...levels.map((level) => ({
-    [`static_${level}`]: [showing(level), times(level)],
+    [`static_${level}`]: [showing(level), number(level)],
     [`activation_${level}`]: [
       showing(level),
-      times(level),
+      number(level),
       sound('scatter-3'),
       par(flare(500), burst(110), [to({ scale: 1.22 }, 150), to({ scale: 1 }, 320, 'spring')]),
     ],
-    [`deactivation_${level}`]: [wait(90), showing(level - 1), times(level - 1)],
+    [`deactivation_${level}`]: [wait(90), showing(level - 1), number(level - 1)],
   })),
 );
 
@@ -35,7 +35,7 @@ export const look: Look = (theme) => ({
           narrow: { x: (level - 2) * 30, y: 8, size: [30, 30] },
         }),
       ),
-      levels.map((level) => text(`×${level}`, 'shout', { id: `times_${level}`, at: 'bottom', y: -10, size: ['90%', 54], fontSize: 50 })),
+      levels.map((level) => text(String(level), 'shout', { id: `number_${level}`, at: 'bottom', y: -10, size: ['90%', 54], fontSize: 50 })),
       flash(),
       sparks,
     ),

@@ -24,12 +24,13 @@ test('a bear on a reel that had one is never new', () => {
   expect(stickyIcons(undefined)).toEqual({ isEnabled: false, newStickyIcons: [], allStickyIcons: [] });
 });
 
-test('bears climb to the third shelf, where all of them pay three times, and down again at the end', async () => {
-  const { spin } = await sitDownAt(13626, 3);
+test('bears climb to the third shelf and down again at the end, which tells what they have paid', async () => {
+  const { spin, screen } = await sitDownAt(13626, 3);
   const { answers, seen } = await spin('coinOnAllButOne');
   const last = answers.at(-1)!;
   const jackpots = sum(last.jackpots.map(({ win }) => win));
-  expect(last.win).toBe(3 * (jackpots + sum(coinsOf(last).map(({ coins }) => coins))));
+  expect(last.win).toBe(jackpots + sum(coinsOf(last).map(({ coins }) => coins)));
+  expect(screen.nodes.get('slot/coinGrab/popups/win@.object.txt_totalWin')).toBe(last.win.toLocaleString('en'));
   expect(seen(/^cg_indicator/).map((each) => each.split(' ')[1])).toEqual([
     ...[1, 2, 3].map((level) => `activation_${level}`),
     ...[3, 2, 1].map((level) => `deactivation_${level}`),

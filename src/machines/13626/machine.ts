@@ -3,9 +3,9 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { bears, fakeStrips, levelIn, shelves, twinklingBears } from './levels.ts';
+import { bears, fakeStrips, shelves, twinklingBears } from './levels.ts';
 
-/** Fifteen compartments turn one by one. Bears that stay climb from shelf to shelf, and are worth more on each. */
+/** Fifteen compartments turn one by one. Bears that stay climb from shelf to shelf. */
 export const m13626 = machine(13626, {
   fields: [{ reels: 5, rows: 3, independent: true, pace: { spinStopDelay: 60 } }],
   icons: { paying: [2, 6, 9, 10, 11, 12, 13, 14, 15, 16] },
@@ -15,7 +15,7 @@ export const m13626 = machine(13626, {
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     twinklingBears,
-    coinGrab: coinGrab({ icon: bears, jackpots: usualTiers, blank: -1, factor: (spin) => Math.max(1, levelIn(spin)) }),
+    coinGrab: coinGrab({ icon: bears, jackpots: usualTiers, blank: -1 }),
     shelves,
     megaWin: megaWin(),
   },

@@ -25,11 +25,10 @@ export const serverRules: ServerRules = {
         }
         if (spin.kind !== 'respin' && !spin.state.respins.left) return;
         Object.assign(mine, { level: levelFor(Object.keys(held).length), cells: Object.keys(held) });
-        if (!spin.state.respins.left) spin.won *= mine.level;
       },
       tell: (spin) => {
         const { level } = shelf(spin);
-        if (level) spin.own['featureMode'] = { name: `COIN_GRAB_${level}` };
+        if (level) spin.own['featureMode'] = { coinGrabModeId: level };
       },
     },
   },
