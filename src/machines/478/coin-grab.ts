@@ -24,9 +24,9 @@ const featuresInStepMs = 300;
 
 const shellsOn = (spin: Spin): string[] => cells(spin, shell).map(keyOf);
 const appliedRespins = triggers('APPLIED_RESPINS', { respinCount: int });
-/** The shells are paid, and the respins begin anew with them. */
+/** The shells are paid, and the respins begin anew with them. Tries that a new shell brings back pay nothing. */
 const isRetriggered = (spin: Spin) =>
-  spin.was === 'respin' && spin.next === 'respin' && sum(appliedRespins(spin).map((each) => each.respinCount)) > 0;
+  spin.was === 'respin' && spin.next === 'respin' && spin.win > 0 && sum(appliedRespins(spin).map((each) => each.respinCount)) > 0;
 
 /** So many respins are left, on both sides of the plate. */
 const sideTexts = ({ respins: { left } }: Spin): Step<Slot> => [

@@ -4,6 +4,7 @@ import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { num } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -17,15 +18,17 @@ export const shellWorth = (spin: Spin): number => poolIn(spin.win > 0 && spin.be
 
 export const inShort = (coins: number): string => short(coins, 3);
 
-/** At all bets, where the server tells them. Of the others nobody knows before the next spin. */
+/** At all bets, where the server tells them. Else the pool goes by the bet. */
 const shellWorths = eachBet('shellWorths', { worth: num });
+const worthAt = (chosen: number, spin: Spin, m: Slot) =>
+  chosen === spin.bet ? poolIn(spin) : shellWorths.chosen(m).worth || Math.round((poolIn(spin) * chosen) / spin.bet);
 const write = (worth: number) => text('txt_shellWorth', worth ? inShort(worth) : '?');
 
 /** The snail crawls on with every spin that wins nothing, and all shells are worth a little more. */
 export const fastCash = feature({
   play: {
     init: (spin) => write(poolIn(spin)),
-    betChosen: (spin, m) => write(m.entries.get(bet) === spin.bet ? poolIn(spin) : shellWorths.chosen(m).worth),
+    betChosen: (spin, m) => write(worthAt(m.entries.get(bet), spin, m)),
     afterReelsStop: (spin) => [write(shellWorth(spin)), spin.win === 0 && spin.was === 'spin' && play(trail, 'crawl')],
     idleEntered: (spin) => write(poolIn(spin)),
   },
