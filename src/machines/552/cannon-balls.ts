@@ -2,10 +2,14 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
 
-/** What each kind of ball does: it multiplies the win of its spin, turns symbols wild, or comes closer to a jackpot. */
-export const ballTypes = ['MULTIPLIER', 'WILD', 'BOMB'] as const;
+/**
+ * What each kind of ball does: it multiplies the win of its spin, turns symbols wild, or comes closer to a jackpot. A kind
+ * that this game doesn't know is only fired.
+ */
+export const ballTypes = ['PLAIN', 'MULTIPLIER', 'WILD', 'BOMB'] as const;
 export type BallType = (typeof ballTypes)[number];
 export const cannonBallTypeToStatePrefixMap: Readonly<Record<BallType, string>> = {
+  PLAIN: 'plain_',
   MULTIPLIER: 'multiplier_',
   WILD: 'wild_',
   BOMB: 'bomb_',
@@ -63,5 +67,5 @@ export function multipliedWin(spin: Spin) {
 /** Who comes back into a battle has won so much until then. */
 export function withBattleWin(spin: Spin): Partial<Spin> {
   const initialWin = spin.was === 'start' && spin.next === 'freeSpin' ? (toldWin(spin)?.ballApplied ?? 0) : 0;
-  return initialWin > 0 ? { freeSpins: { ...spin.freeSpins, initialWin } } : {};
+  return initialWin > 0 ? { total: Math.max(spin.total, initialWin), freeSpins: { ...spin.freeSpins, initialWin } } : {};
 }

@@ -168,8 +168,10 @@ const playActiveCannonBall = (spin: Spin, { appliedCannonball: ball, cannonBallJ
   if (!ball) return undefined;
   const middle = areaOf(columnsIn(spin).flat());
   const hits = hitCells(spin);
+  const hitMiddle = () => [fire(ball, middle), strike(middle)];
   const hit = {
-    MULTIPLIER: () => [fire(ball, middle), strike(middle)],
+    PLAIN: hitMiddle,
+    MULTIPLIER: hitMiddle,
     WILD: () =>
       par(
         ...hits.map((cell, i) => [

@@ -31,6 +31,7 @@ const cannon = (): Svg =>
 
 const cannonBall = (tones: Tones, mark: Svg) => (): Svg =>
   solid([{ d: oval(128, 128, 108), c: tones, round: true, soft: 14, gloss: [oval(92, 70, 40, 22)] }]) + mark;
+const plainBall = cannonBall(iron, '');
 /** Its number is written on it by the game. */
 const multiplierBall = cannonBall(['#ffb0a0', '#e03434', '#5c0818'], '');
 const wildBall = cannonBall(
@@ -67,6 +68,7 @@ export default [
     pictures: {
       blast: icon('collision', 190),
       cannon: symbolDrawing(170, cannon),
+      'ball-plain': symbolDrawing(90, plainBall),
       'ball-multiplier': symbolDrawing(90, multiplierBall),
       'ball-wild': symbolDrawing(90, wildBall),
       'ball-bomb': symbolDrawing(90, bombBall),

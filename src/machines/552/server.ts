@@ -4,7 +4,7 @@ import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { type BallType, ballTypes, bombsNeeded, type CannonBall } from './cannon-balls.ts';
+import { type BallType, bombsNeeded, type CannonBall } from './cannon-balls.ts';
 import { keg } from './cannon.ts';
 
 type Weights<T> = readonly (readonly [T, number])[];
@@ -35,7 +35,7 @@ function load({ state, random }: ServerSpin, { stock, sure }: Battle): void {
   }
 }
 
-const strikes: Readonly<Record<BallType, (spin: ServerSpin, battle: Battle) => void>> = {
+const strikes: Readonly<Record<Exclude<BallType, 'PLAIN'>, (spin: ServerSpin, battle: Battle) => void>> = {
   // It never misses: there is something to multiply.
   MULTIPLIER: (spin) => spin.rulebook.deals['win']!(spin),
   WILD: (spin, battle) => {
@@ -59,7 +59,7 @@ function shoot(spin: ServerSpin): void {
   delete battle.blownOpen;
   battle.hits = [];
   battle.applied = battle.stock.shift()!;
-  if (battle.applied) strikes[battle.applied.type](spin, battle);
+  if (battle.applied && battle.applied.type !== 'PLAIN') strikes[battle.applied.type](spin, battle);
   const [cell] = spin.random.shuffle(spin.cells.filter((cell) => cellOf(cell).reel > 2 && isPlain(spin, cell)));
   if (!cell || !spin.random.chance(kegChance)) return;
   spin.set(cell, keg);
@@ -102,7 +102,7 @@ export const serverRules: ServerRules = {
           ...(spin.kind === 'freeSpin' && { appliedCannonball: applied, cannonBallReplacements: hits, cannonBallWin: { ...won } }),
         });
       },
-      deals: Object.fromEntries(ballTypes.map((type) => [`battle_${type.toLowerCase()}`, battleOf(type)])),
+      deals: Object.fromEntries(types.map(([type]) => [`battle_${type.toLowerCase()}`, battleOf(type)])),
     },
   },
 };
