@@ -8,7 +8,7 @@ import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
-import { int } from '../../runtime/record.ts';
+import { int, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -36,14 +36,17 @@ export const cashValues = (spin: Spin): Partial<Spin> => ({
     }),
 });
 
-const finished = triggers('FINISHED_RESPIN', { TOTAL: int });
+/** `{ TOTAL: 7 }`, or named as states are: `{ name: 'TOTAL', value: 7 }`. */
+const finished = triggers('FINISHED_RESPIN', { TOTAL: int, name: word, value: int });
+const respinsPlayed = (spin: Spin): number =>
+  finished(spin).find(({ name }) => name === 'TOTAL')?.value || finished(spin)[0]?.TOTAL || spin.respins.total;
 
 const { respinsBegin: _, ...coins } = coinGrab({
   icon: [...cashIcons, ...Object.values(litIcons)],
   blank: -1,
   jackpots: { mini: 10, minor: 25, major: 100, grand: 1000 },
   end: endScene,
-  endTexts: (spin) => ({ txt_freeSpinsCount: finished(spin)[0]?.TOTAL ?? spin.respins.total }),
+  endTexts: (spin) => ({ txt_freeSpinsCount: respinsPlayed(spin) }),
 });
 export const pumpkins = coins;
 
