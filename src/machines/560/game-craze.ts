@@ -1,7 +1,8 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { inMode } from '../../machine/kit/detectors.ts';
+import { endsFreeSpins, inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { popup, set, text } from '../../machine/screen.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { flag } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -22,34 +23,39 @@ export const gameCrazeOf = (spin: Spin) => ({
 
 export const averageBetCaption = (averageBet: number): string => (averageBet ? short(averageBet) : '');
 
-const showAverageBet = (spin: Spin) => {
-  const { featureBet, isNextSuperFreeSpin: isSuper } = gameCrazeOf(spin);
-  return isSuper && [text(averageBetText, averageBetCaption(featureBet)), set(indicator, 'show')];
-};
-/** It comes and goes by itself. */
-const announce = (scene: string) => popup(scene, {}, []);
+/** The server may switch it on in any spin, not only for free spins of its own kind. */
+export const playsAtAverageBet = (spin: Spin): boolean => gameCrazeOf(spin).isGameCrazeActive || isNextSuperFreeSpin(spin);
+
+const showIndicator = (spin: Spin, isOn = playsAtAverageBet(spin)) => [
+  text(averageBetText, averageBetCaption(isOn ? spin.featureBet : 0)),
+  set(indicator, isOn ? 'show' : 'hide'),
+];
+/** It comes and goes by itself, and whoever presses fast does not miss it. */
+const announce = (scene: string) => locked(popup(scene, {}, []));
+
+const wasActive = ({ before }: Spin) => before !== undefined && gameCrazeOf(before).isGameCrazeActive;
+const begins = (spin: Spin) => spin.before !== undefined && !wasActive(spin) && gameCrazeOf(spin).isGameCrazeActive;
+const ends = (spin: Spin) => wasActive(spin) && !gameCrazeOf(spin).isGameCrazeActive;
 
 /** While the game craze lasts, the player's average bet counts in place of their own. List it before the free spins. */
 export const gameCraze = feature({
   play: {
-    freeSpinsBegin: (spin) => [
-      spin.freeSpins.first && gameCrazeOf(spin).isGameCrazeActive && announce(showGameCrazeOnPopupPath),
-      showAverageBet(spin),
+    init: (spin) => playsAtAverageBet(spin) && showIndicator(spin),
+    afterWinLines: (spin) => [
+      begins(spin) && [announce(showGameCrazeOnPopupPath), showIndicator(spin)],
+      ends(spin) && !endsFreeSpins(spin) && [announce(showGameCrazeOffPopupPath), showIndicator(spin)],
     ],
-    freeSpinsRestore: showAverageBet,
+    freeSpinsBegin: (spin) => playsAtAverageBet(spin) && showIndicator(spin),
+    freeSpinsRestore: (spin) => showIndicator(spin),
   },
 });
 
 /** List it after them. */
 export const gameCrazeEnds = feature({
   play: {
-    freeSpinsEnd: (spin) => {
-      const wasActive = spin.before !== undefined && gameCrazeOf(spin.before).isGameCrazeActive;
-      return [
-        wasActive && !gameCrazeOf(spin).isGameCrazeActive && announce(showGameCrazeOffPopupPath),
-        text(averageBetText, averageBetCaption(0)),
-        set(indicator, 'hide'),
-      ];
-    },
+    freeSpinsEnd: (spin) => [
+      ends(spin) && announce(showGameCrazeOffPopupPath),
+      showIndicator(spin, gameCrazeOf(spin).isGameCrazeActive),
+    ],
   },
 });
