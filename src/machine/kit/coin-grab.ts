@@ -145,6 +145,7 @@ export function coinGrab({ icon, ...options }: Options) {
       emptyBoard: board.empty,
       dropCoins: board.dropCoins,
       showIndicator: tally.show,
+      writeIndicator: (now, m) => tally.write(now, m, true),
       collect: tally.collect,
       hideIndicator,
       hideBoard: board.hide,

@@ -85,13 +85,14 @@ export const cashIconsAnimation = feature({
       pumpkins.cheer,
       pumpkins.startPopup,
       pumpkins.showBoard,
-      text('txt_coins', ''),
+      // The plate is there, and empty, before the first candle.
+      [text('txt_respins', spin.respins.left), text('txt_coins', ''), play('tally', 'show')],
       lightUp(spin, fresh),
       tease(
         spin,
         fresh.map(({ position }) => position),
       ),
-      pumpkins.showIndicator,
+      pumpkins.writeIndicator,
     ],
     beforeWinLines: ({ spin, before, fresh }) =>
       spin.was === 'respin' && spin.next === 'respin' && fresh.length > 0 && [tease(spin, before), lightUp(spin, fresh)],

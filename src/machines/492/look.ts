@@ -1,9 +1,11 @@
-import { container, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, looks, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { cellsOf, type Look, likeSymbol } from '../../machine/look/parts.ts';
+import { cellsOf, type Look, likeSymbol, pictureOfIcon } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
 import { candleScene, endScene, teaserScene } from './cash-icons.ts';
+import { sweets, sweetState } from './sweets.ts';
 
 const bats = [-1, 0, 1];
 
@@ -48,6 +50,14 @@ export const look: Look = (theme, machine) => ({
           },
           bats.map((way) => sprite(`symbols/${theme}-3`, { id: `bat_${way}`, size: [44, 44] })),
         ),
+      ),
+    ),
+    [flyIconScene]: container(
+      { states: { turn: to({ angle: [0, 360] }, 620) } },
+      halo(130, '#ffb0e0'),
+      looks(
+        { id: 'sweet' },
+        Object.fromEntries(sweets.map((icon) => [sweetState(icon), sprite(`symbols/${pictureOfIcon(machine, icon)}`, { size: [92, 92] })])),
       ),
     ),
     [endScene]: total(

@@ -1,12 +1,11 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { flyIcons } from '../../machine/kit/icons.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { cashIcons, cashIconsAnimation, jackpotIcons, litIcons, pumpkins, worths } from './cash-icons.ts';
+import { flyingSweets, sweets } from './sweets.ts';
 
-const sweets = [20, 21];
 const pictureOf = (icon: number) => jackpotIcons[icon] ?? `pumpkin-${worths[icon]}`;
 
 /** The kind of a pumpkin says what it is worth. Six of them start respins, and somebody lights them. */
@@ -26,7 +25,7 @@ export const m492 = machine(492, {
   features: {
     cashIconsAnimation,
     pumpkins,
-    flyingSweets: flyIcons({ icons: sweets, to: 'treasure' }),
+    flyingSweets,
     jackpots: jackpots(usualTiers, { fallsByLuck: false, key: 'pumpkinPorch' }),
     freeSpins: freeSpins(),
     megaWin: megaWin(),
