@@ -11,7 +11,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
-import { boards } from './engines.ts';
+import { boards, regularFields } from './engines.ts';
 
 export const [coin, jar] = [12, 18];
 /** The icons that stand for a jackpot. */
@@ -64,11 +64,15 @@ export const bigJars = feature({
   brings: { converters: [coinsByIcon({ bets: { [coin]: 1, [jar]: 0 }, jackpots: jackpotIcons })] },
 });
 
-/** So many held coins make the reels sound faster. */
+/** So many coins that the grove holds make the reels sound faster. */
 const fasterFrom = 9;
 export const spinSoundOf = (spin: Spin): string => {
   const field = spin.next === 'respin' ? mode(spin).RespinMode : 0;
-  const isIntensive = activeField(spin) > 0 && coinsOf(spin).length >= fasterFrom;
+  const active = activeField(spin);
+  // Where coins lie before and after they move to their board.
+  const grove = new Set([regularFields[boards.findIndex((board) => board === active)], active]);
+  const held = coinsOf(spin).filter(({ position }) => grove.has(cellOf(position).field));
+  const isIntensive = active > 0 && held.length >= fasterFrom;
   return `respin_reels_spin_${isIntensive ? 'intensive_' : ''}${field}`;
 };
 export const respinSounds = feature({

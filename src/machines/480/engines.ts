@@ -1,4 +1,4 @@
-import type { Grid, Spin } from '../../machine/answer.ts';
+import { type Grid, type Spin, triggered } from '../../machine/answer.ts';
 import type { Field, Recipe } from '../../machine/machine.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -74,7 +74,10 @@ export const restoreTrees = (grid: Grid): Grid =>
   });
 
 export const stops: NonNullable<Recipe['stops']> = [
-  (grid, spin, field) => (field >= bothGroves[0]! && spin.playing.includes(field) ? restoreTrees(grid) : grid),
+  (grid, spin, field) => {
+    const leadsToMoreRespins = triggered('FINISHED_RESPIN')(spin) && spin.next === 'respin';
+    return field >= bothGroves[0]! && (spin.playing.includes(field) || leadsToMoreRespins) ? restoreTrees(grid) : grid;
+  },
   (grid, spin, field) => {
     if (!boards.some((each) => each === field) || !spin.playing.includes(field)) return grid;
     const told = spin.fields[field]!.map((icons, reel) =>

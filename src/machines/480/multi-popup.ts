@@ -6,10 +6,16 @@ import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, musicVolume, play, popup, remove, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { event, topic } from '../../runtime/bus.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { activeField } from './coin-grab.ts';
 
 const id = 'OliveGroveMultiPopupFeatureId';
+/** A game that is played outside of the machine may keep its screen clear meanwhile. */
+export const StaticPopups = topic('OliveGrove', {
+  play: event('OliveGrove.PlayStaticMultiPopupAction'),
+  hide: event('OliveGrove.HideStaticMultiPopupAction'),
+});
 export const moneyCaseScene = 'slot/popups/multiPopup/moneyCase.object';
 export const coinGrabScene = 'slot/popups/multiPopup/coinGrab.object';
 export const freeSpinsScene = 'slot/popups/freespins/start@.object';
@@ -53,9 +59,13 @@ const shadowAlone: Step<Slot> = [clear, add(moneyCaseScene, { holder: topMostHol
 export const multiPopup = feature({
   model: popupsIn,
   play: {
-    PlayStaticMultiPopupAction: () => shadowAlone,
-    HideStaticMultiPopupAction: () => restore,
-    init: () => showSidePanels(true),
+    init: () => [
+      showSidePanels(true),
+      (m) => {
+        m.host.on(StaticPopups.play, () => m.beside(id, shadowAlone));
+        m.host.on(StaticPopups.hide, () => m.beside(id, restore));
+      },
+    ],
     bonusRecoveryEntered: () => shadowAlone,
     bonus: (popups) => popups.isMoneyCaseActive && [clear, moneyCaseActions(true)],
     bonusExited: () => restore,
