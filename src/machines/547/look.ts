@@ -17,9 +17,9 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon, small, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
-import type { Machine } from '../../machine/machine.ts';
+import { type Machine, payingOf } from '../../machine/machine.ts';
 import { anticipatorFrameId, candleReel, spotlitReel } from './machine.ts';
-import { flyingNote, milestones, nodes, transformation } from './recital.ts';
+import { flyingNote, nodes, transformation } from './recital.ts';
 
 /** What turns wild next, and how many notes that takes. */
 const panel = (theme: string, machine: Machine): SourceNode =>
@@ -78,7 +78,7 @@ const panel = (theme: string, machine: Machine): SourceNode =>
         looks(
           { id: nodes.milestoneSymbols },
           Object.fromEntries(
-            milestones.map(({ id }) => [`symbol_${id}`, sprite(`symbols/${pictureOfIcon(machine, id)}`, { size: [104, 104] })]),
+            payingOf(machine).map((id) => [`symbol_${id}`, sprite(`symbols/${pictureOfIcon(machine, id)}`, { size: [104, 104] })]),
           ),
         ),
       ),

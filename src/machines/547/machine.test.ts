@@ -19,8 +19,16 @@ test.each<[MilestoneMode, Progress]>([
   ['Completed', progress(18, [6, 5])],
 ])('the panel shows the next milestone in the mode %s', (mode, told) => expect(modeOf(told)).toBe(mode));
 
-test('notes fly one by one, and the symbol of a milestone turns wild as soon as it is reached', async () => {
-  const { spin, screen } = await sitDownAt(547);
+const withoutProgress = ({ machine, ...answer }: Sent): Sent => ({
+  ...answer,
+  machine: { ...(machine as Sent), milestoneProgress: undefined },
+});
+
+test.each([
+  { progress: 'told', retold: undefined },
+  { progress: 'counted', retold: withoutProgress },
+])('notes fly one by one, and the symbol of a milestone turns wild as soon as it is reached ($progress)', async ({ retold }) => {
+  const { spin, screen } = await sitDownAt(547, 1, retold);
   const texts: string[] = [];
   const text = screen.text.bind(screen);
   screen.text = (node, value) => (node.endsWith('txt_symbolCount') && texts.push(value), text(node, value));

@@ -6,7 +6,7 @@ import { machine } from '../../machine/machine.ts';
 import { anticipatorLayers } from '../../machine/presentation.ts';
 import { withFraction } from '../../runtime/words.ts';
 import { withEncore } from './encore.ts';
-import { note, recital } from './recital.ts';
+import { note, recital, withCountedNotes } from './recital.ts';
 
 const [scatter, violinCase] = [1, 14];
 const [anticipatorIdBG, anticipatorIdFS] = [1, 2];
@@ -16,7 +16,7 @@ const waiting = (path: string) => ({ ...anticipatorLayers, path, frameNodeId: an
 
 /** A recital by candlelight: notes are collected in free spins, and with them more and more symbols turn wild. */
 export const m547 = machine(547, {
-  converters: [withEncore],
+  converters: [withEncore, withCountedNotes],
   pictures: { [violinCase]: '547-case' },
   anticipation: [
     { icons: [scatter], needs: 3, anticipatorId: anticipatorIdBG, disabledIn: ['freeSpin'] },

@@ -49,6 +49,29 @@ const atRest: Progress = {
   completedMilestones: [],
   deltaCompletedMilestones: [],
 };
+
+export const reached = (progress: number) => milestones.filter(({ checkpoint }) => checkpoint <= progress);
+/** Where a recital stands after so many more notes. */
+export function progressAfter(previousProgress: number, notes: number): Progress {
+  const currentProgress = Math.min(atRest.progressSize, previousProgress + notes);
+  const completed = reached(currentProgress);
+  return {
+    currentProgress,
+    previousProgress,
+    progressSize: atRest.progressSize,
+    nextMilestone: milestones[completed.length] ?? milestones.at(-1)!,
+    completedMilestones: completed.map(({ id }) => ({ id })),
+    deltaCompletedMilestones: completed.filter(({ checkpoint }) => checkpoint > previousProgress).map((milestone) => ({ milestone })),
+  };
+}
+
+/** Where the server tells nothing of it, the notes on the reels do. */
+export function withCountedNotes(spin: Spin): Partial<Spin> {
+  if (spin.was !== 'freeSpin' || told(spin)) return {};
+  const milestoneProgress = progressAfter(told(spin.before)?.currentProgress ?? 0, cells(spin, note).length);
+  return { part: { ...spin.part, milestoneProgress } };
+}
+
 const progressIn = (spin: Spin): Progress => (spin.freeSpins.total > 0 && told(spin)) || atRest;
 
 const modes = { Completed: 'collected', WithText: 'default', NoText: 'static' } as const;

@@ -2,7 +2,7 @@ import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { milestones, note } from './recital.ts';
+import { milestones, note, progressAfter, reached } from './recital.ts';
 
 const size = milestones.at(-1)!.checkpoint;
 const notesInSpin: readonly (readonly [count: number, weight: number])[] = [[0, 3], [1, 4], [2, 3], [3, 1]]; // prettier-ignore
@@ -10,7 +10,6 @@ const encore = { chance: 0.07, most: 3 };
 
 const recital = kept('recital', () => ({ progress: 0, before: 0, isSure: false }));
 const played = kept('encore', () => ({ more: 0, isSure: false }));
-const reached = (progress: number) => milestones.filter(({ checkpoint }) => checkpoint <= progress);
 
 function collect(spin: ServerSpin): void {
   const mine = recital(spin);
@@ -33,15 +32,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const { progress, before } = recital(spin);
         if (!spin.state.freeSpins.total) return;
-        const done = reached(progress);
-        spin.own['milestoneProgress'] = {
-          currentProgress: progress,
-          previousProgress: before,
-          progressSize: size,
-          nextMilestone: milestones[done.length] ?? milestones.at(-1),
-          completedMilestones: done.map(({ id }) => ({ id })),
-          deltaCompletedMilestones: done.filter(({ checkpoint }) => checkpoint > before).map((milestone) => ({ milestone })),
-        };
+        spin.own['milestoneProgress'] = progressAfter(before, progress - before);
       },
       deals: { milestones: (spin) => spin.rulebook.deals['freeSpins']!(spin) },
     },
