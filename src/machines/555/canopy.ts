@@ -18,13 +18,13 @@ export const dimming = 'dimming_5';
 const leadsToChoice = leadsToGame(mysteryChoiceRoute);
 const bright = () => set(dimming, 'default');
 
-/** While a reel makes the player wait the canopy closes above the others, and it stays so until the coconuts have been opened. */
+/** While a reel makes the player wait for a scatter, the canopy closes above the others, and it stays so until the coconuts have been opened. */
 export const closingCanopy = feature({
   play: {
     duringReelsStop: (spin: Spin, { machine }: Slot) => {
-      const { slow } = stopsOf(machine, spin, 0);
+      const { slow, anticipatorId = 0 } = stopsOf(machine, spin, 0);
       const [first, last] = [slow[0], slow.at(-1)];
-      if (first === undefined || last === undefined) return undefined;
+      if (first === undefined || last === undefined || anticipatorId > 0) return undefined;
       return [
         reelReaches('anticipating', { reel: first }),
         set(dimming, 'show'),

@@ -13,3 +13,9 @@ test('reels that make the player wait for nothing are bright again before the wi
   const { seen } = await spin({ P_0_0: 1, P_1_0: 1 });
   expect(seen(/^dimming_5/).slice(0, 2)).toEqual(['dimming_5 show', 'dimming_5 default']);
 });
+
+test('the canopy stays open while a reel may only bring more of an animal', async () => {
+  const { spin } = await sitDownAt(555);
+  const { seen } = await spin({ P_0_0: 2, P_0_1: 2, P_0_2: 2 });
+  expect(seen(/^dimming_5 show/)).toEqual([]);
+});
