@@ -50,8 +50,12 @@ export function withWonFreeSpins(spin: Spin): Partial<Spin> {
   if (spin.next !== 'freeSpin' || left > 0 || won <= 0 || bonusGame(spin).winType !== WinTypeFreeSpin) return {};
   const running = spin.before?.freeSpins;
   const [already, total] = [running?.left ?? 0, running?.total ?? 0];
-  return { freeSpins: { ...spin.freeSpins, left: already + won, total: total + won, first: already === 0 } };
+  return { freeSpins: { ...spin.freeSpins, left: already + won, total: total + won, first: total === 0 } };
 }
+
+/** A series that follows another one at once goes on with it. */
+export const asOneSeries = ({ freeSpins, before }: Pick<Spin, 'freeSpins' | 'before'>): Partial<Spin> =>
+  freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
 
 /** Servers name the game's route as they like. */
 const isNext: Test = (spin) => leadsToGame(game)(spin) || (spin.next === 'bonus' && spin.part['bonusGame'] !== undefined);
@@ -129,7 +133,7 @@ export const tigerPick = feature({
   takes: specialIcons,
   brings: {
     miniGame: game,
-    converters: [withWonCoins, withWonFreeSpins],
+    converters: [withWonCoins, withWonFreeSpins, asOneSeries],
     pictures: Object.fromEntries(specialIcons.map((icon) => [icon, `561-part-${icon - firstPart}`])),
   },
 });
