@@ -25,8 +25,11 @@ const toldEnhancements = own('featureEnhancements', byKey(text));
 export const chests = eachBet('scatterChest', { level: int, isGrown: flag, isOpened: flag });
 
 /** By the cell of the piglet that wears it. */
-const enhancementAt = (spin: Spin, cell: string): Enhancement | undefined =>
-  enhancements.find((each) => each === toldEnhancements(spin)[cell]?.toLowerCase());
+const enhancementAt = (spin: Spin, cell: string): Enhancement | undefined => {
+  const told = toldEnhancements(spin);
+  const worn = told[cell] ?? told[`F_0_${cell}`]; // servers may name the only field
+  return enhancements.find((each) => each === worn?.toLowerCase());
+};
 export const animationPrefix = (enhancement: Enhancement | undefined): string => `${enhancement ?? 'plain'}_`;
 
 const piggyAt = (cell: string) => `piggy_${cell}`;
