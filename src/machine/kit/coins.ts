@@ -25,8 +25,8 @@ export const coinsByIcon =
     const held = spin.changes.flatMap(({ by, position, toIcon }) =>
       by === 'previousStickyIcons' && icons.includes(toIcon) ? position : [],
     );
-    const told = coinsOf(spin).map(({ position }) => position);
-    const silent = new Set([...cells(spin, ...icons), ...held].map(keyOf).filter((cell) => !told.includes(cell)));
+    const told = new Set(coinsOf(spin).map(({ position }) => position));
+    const silent = new Set([...cells(spin, ...icons), ...held].map(keyOf).filter((cell) => !told.has(cell)));
     const read = (position: string): IconValue => {
       const icon = iconIn(spin, cellOf(position));
       const tier = jackpots[icon];

@@ -26,8 +26,8 @@ export const weightsFor = ({ into, intoInFreeSpins }: Options, isFree: boolean, 
 /** The server may close cells with an icon that no feature knows. The first mystery icons of the machine open them, too. */
 function isOpenedBy(icon: number, machine: Machine): (change: Change) => boolean {
   const isFirst = optionsOf(machine, 'mysteryIcons')[0]?.icon === icon;
-  const known = featuresOf(machine).flatMap(({ takes = [] }) => takes);
-  return ({ fromIcon }) => fromIcon === icon || (isFirst && !known.includes(fromIcon));
+  const known = new Set(featuresOf(machine).flatMap(({ takes = [] }) => takes));
+  return ({ fromIcon }) => fromIcon === icon || (isFirst && !known.has(fromIcon));
 }
 
 /** Mystery icons land, open together, and the same symbol is behind all of them. Their scene has the states "closed" and "open". */

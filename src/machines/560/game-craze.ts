@@ -53,9 +53,6 @@ export const gameCraze = feature({
 /** List it after them. */
 export const gameCrazeEnds = feature({
   play: {
-    freeSpinsEnd: (spin) => [
-      ends(spin) && announce(showGameCrazeOffPopupPath),
-      showIndicator(spin, gameCrazeOf(spin).isGameCrazeActive),
-    ],
+    freeSpinsEnd: (spin) => [ends(spin) && announce(showGameCrazeOffPopupPath), showIndicator(spin, gameCrazeOf(spin).isGameCrazeActive)],
   },
 });

@@ -32,7 +32,10 @@ test('plain free spins keep the bet and announce nothing', async () => {
 const crazeFromSpin = (answer: Sent): Sent => {
   const part = answer['machine'] as Sent & { freeSpinMode?: Sent; freespins?: { currentFreeSpinAmount: number } };
   const active = (part.freespins?.currentFreeSpinAmount ?? 0) > 0;
-  return { ...answer, machine: { ...part, gameCraze: { active }, averageBet: { value: 3000 }, freeSpinMode: { ...part.freeSpinMode, modeId: 3 } } };
+  return {
+    ...answer,
+    machine: { ...part, gameCraze: { active }, averageBet: { value: 3000 }, freeSpinMode: { ...part.freeSpinMode, modeId: 3 } },
+  };
 };
 
 test('the game craze shows itself by what the server says of it, whatever kind of free spins follows', async () => {
