@@ -53,7 +53,7 @@ const outcomes = document.createElement('select');
 const own = sample ? undefined : await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
 const rulebook = rulebookOf(machine, own?.serverRules);
 const inPage = sample && new MachineServer(() => rulebook);
-if (sample) useScenes(game, [...kitScenes(sample), ...infoScenes(id, String(id))]);
+if (sample) useScenes(game, [...kitScenes(sample), ...infoScenes(sample, String(id))]);
 outcomes.append(...['', ...Object.keys(rulebook.deals)].map((name) => new Option(name || 'next …', name)));
 const force = async (wanted: Wanted) => (inPage ? inPage.force(wanted) : server.force(player, wanted));
 outcomes.addEventListener('change', () => void (outcomes.value && force(outcomes.value)));

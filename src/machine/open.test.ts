@@ -15,6 +15,7 @@ import { Random } from '../runtime/random.ts';
 import { IGlimmerbayAnalytics, IRequestConveyor } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { newRow } from '../stand-in/memory.ts';
+import { operators, picture } from '../stand-in/operators.ts';
 import { newPlayer } from '../stand-in/player.ts';
 import { Machine } from './api.ts';
 import { machineScreen } from './open.ts';
@@ -130,6 +131,18 @@ test('the pay table promises no part of an ante-bet', async () => {
   });
   const highest = expect.stringMatching(/^1,208\n/);
   expect(await Promise.all(pays)).toEqual([['1,000', highest], ['1,250', highest]]); // prettier-ignore
+});
+
+test.each([
+  { drawn: 'nothing', isHidden: true },
+  { drawn: 'two pages', isHidden: false },
+])('the pay table has a further tab where the operators have drawn pages for it: $drawn', async ({ isHidden }) => {
+  if (!isHidden) operators({ assets: { payTablePages_7: [1, 2].map((page) => picture(`page_${page}`, `7/page-${page}`)) } });
+  const { session, visit, tap, run } = await sitDown();
+  await visit();
+  await tap('infoBtn');
+  await run(100);
+  expect(session.get(Game).screen.find('moreTab')?.hidden).toBe(isHidden);
 });
 
 test('a bet above the balance comes down to one that the player can pay', async () => {

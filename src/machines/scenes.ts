@@ -33,7 +33,7 @@ export async function scenesOf(face: Face): Promise<SceneSource[]> {
   const lights = festiveLights(themeOf(face));
   const scenes = [
     machineScene(machine, theme, [logo(theme, beside, liftOf(around)), { hasBulbs: frame === 'bulbs', lights }, ...around]),
-    ...infoScenes(id, theme, popups.get(promoPage)),
+    ...infoScenes(machine, theme, popups.get(promoPage)),
     ...[...popups].map(([path, root]) => sceneIn(machine, path, root)),
   ];
   return scenes.map((source) => ({ ...source, root: celebratingIn(withPictures(source.root, own), theme, lights.freeSpins_0) }));

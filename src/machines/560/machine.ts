@@ -28,7 +28,7 @@ export const m560 = machine(560, {
       dims: true,
     },
   },
-  panel: { featureBet: playsAtAverageBet },
+  panel: { featureBet: playsAtAverageBet, payTablePages: true },
   features: {
     hatchlings: meter({
       name: 'hatchlings',
