@@ -33,10 +33,6 @@ export const cover = ({ over, by, ...where }: Where & { readonly over: readonly 
 export const swap = (icons: Icons | ((spin: Spin) => Icons), where: Where = {}): Rule =>
   rule(where, (icon, _cell, _icons, spin) => (typeof icons === 'function' ? icons(spin) : icons)[icon]);
 
-/** Reels that show the same as another one: `{ 1: 0 }` makes reel 1 a twin of reel 0. */
-export const copy = (twins: Readonly<Record<number, number>>, where: Where = {}): Rule =>
-  rule(where, (_icon, { reel, line }, icons) => icons[twins[reel] ?? reel]?.[line]);
-
 /** An icon that carries a jackpot comes down as that jackpot's own, by its name in small letters. */
 export const jackpotIcons = (
   icons: Readonly<Record<string, number>>,
