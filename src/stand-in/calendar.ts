@@ -41,6 +41,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],
   ['glimCardsV2', { level: 12 }],
+  ['stampCardMiniGame', { level: 13 }],
   ['spinnersLeague', { level: 14 }],
   ['ClubV2', { level: 15 }],
   ['SocialStreak', { level: 16 }],

@@ -41,6 +41,11 @@ export function sells(pageType: PaymentPageType, offers: Offers, about: About = 
   pages.set(pageType, { ...about, offers });
 }
 
+type Extra = (player: Player, offer: Offer & { readonly pageType: PaymentPageType }) => readonly Item[];
+const extras: Extra[] = [];
+/** What a feature adds to what others sell: `comesWith((player, { pageType }) => (pageType === 'COINS_V2' ? [stamp] : []))`. */
+export const comesWith = (extra: Extra): void => void extras.push(extra);
+
 /** There is one page of each type, and its id is the type's number. */
 export const pageTypeOf = (pageId: number): PaymentPageType | undefined =>
   [...pages.keys()].find((type) => paymentPageTypes[type] === pageId);
@@ -51,6 +56,7 @@ function offersOn(player: Player, pageType: PaymentPageType): Order[] {
     optionId: place + 1,
     currency: 'MONEY',
     ...offer,
+    items: [...offer.items, ...extras.flatMap((extra) => extra(player, { ...offer, pageType }))],
     pageType,
   }));
 }

@@ -56,7 +56,8 @@ function purchasesLeft(host: Host, { personalOffer }: FeatureOffer): number | un
 }
 
 function showStampProgressionPanel(host: Host, view: OfferView, offer: FeatureOffer): void {
-  const option = getActiveOption(offer) ?? offer.page.firstOption;
+  const option = getActiveOption(offer) ?? offer.page.options[0];
+  if (!option) return log.warn(`Stamp progression not shown: no PP option found for offer ${dataText(offer)}`);
   if (isServed(host, StampCards.showProgression))
     host.start((me) =>
       me.ask(StampCards.showProgression, { holder: view.stampCards, paymentPageType: offer.page.pageType, benefits: option.benefits }),

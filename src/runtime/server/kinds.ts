@@ -90,6 +90,7 @@ export const SkuId = {
   BLAST_PICK_A_BOOM: '200540',
   MAP_CRAZE_TOKENS: '200541',
   MAP_CRAZE_ENERGY: '200542',
+  TIME_MACHINE_BATTERY: '200545',
   POINTS_BAR_PAID_PLUS: '200510',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
@@ -131,6 +132,8 @@ export const bonusTypes = {
   MACHINE_FEATURE: 70,
   COLLECTIBLES_SET: 72,
   COLLECTIBLES_ALBUM: 73,
+  SPINNERS_LEAGUE: 74,
+  SLOT_SNAKES: 75,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 
@@ -203,6 +206,7 @@ export const paymentPageTypes = {
   BLAST_PICK_A_BOOM: 540,
   BLAST_SUPER_BOOM: 541,
   MAP_CRAZE_ENERGY: 542,
+  TIME_MACHINE_BATTERY: 545,
   PIGGY_BANK: 60,
   PIGGY_BANK_BUNDLE: 61,
   PIPVAULT_DELUXE: 70,
@@ -286,6 +290,7 @@ export const transactionSources = {
   BLAST_PICK_A_BOOM: 540,
   BLAST_SUPER_BOOM: 541,
   MAP_CRAZE_ENERGY: 542,
+  TIME_MACHINE_BATTERY: 545,
   TOP_PANEL_BUY_BUTTON: 101,
   TOP_PANEL_BALANCE: 102,
   PIGGY_BANK: 160,

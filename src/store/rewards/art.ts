@@ -30,6 +30,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('firecracker'), 'BLAST_PICK_A_BOOM'],
   [icon('carrot'), 'MAP_CRAZE_TOKENS'],
   [icon('droplet'), 'MAP_CRAZE_ENERGY'],
+  [icon('battery'), 'TIME_MACHINE_BATTERY'],
   [icon('high-voltage'), 'CITY_ENERGY_POINTS_PREMIUM'],
   [icon('sports-medal'), 'CLAN_DASH_BADGES'],
   [thing('shield'), 'CLAN_POINTS'],

@@ -12,6 +12,8 @@ export const messageTypes = [
   'CLAN_LOBBY',
   'DEALS_TAB',
   'piggyArenaBanner',
+  'stampPromoIndication',
+  'stampGemsPromoIndication',
 ] as const;
 
 const DataFields = {

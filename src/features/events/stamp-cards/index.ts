@@ -1,0 +1,77 @@
+import { feature, hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { closes, counted } from '../../../framework/views/view.ts';
+import { PiggyStampCardsOutlet } from '../../../offers/piggy-bank/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { updating } from '../../../runtime/live.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import type { Benefit } from '../../../store/pages/api.ts';
+import { StoreStampCardsOutlet } from '../../../store/shop/api.ts';
+import { StampCards } from './api.ts';
+import { showProgression, stampBadge } from './indications.ts';
+import { playStampMiniGame } from './mini-game.ts';
+import { boardOf } from './model.ts';
+import { StampCardsServer } from './server.ts';
+import { freeStampsTutorial, stampCardsState, stampIndications, waitingGame, wantsFreeStamps } from './state.ts';
+
+/** The board that a purchase stamps, if it runs now. */
+async function activeBoard(host: Host, benefits: readonly Benefit[]) {
+  const stamps = host.get(stampIndications);
+  const board = stamps.isIndicationEnabled() ? boardOf(benefits) : undefined;
+  if (!board) return undefined;
+  await host.wait(stamps.updateBoardExpirations());
+  return stamps.isBoardActive(board) ? board : undefined;
+}
+
+/** A full card calls for the player once; later it waits behind the badge in the store. */
+function playFullCards(host: Host): void {
+  const offered = new Set<string>();
+  host.get(stampCardsState).watch(host, (state) => {
+    const game = waitingGame(host, state);
+    if (!game || offered.has(game.minigameId)) return;
+    offered.add(game.minigameId);
+    host.start((me) => interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => playStampMiniGame(one, game)));
+  });
+}
+
+export const FreeStampsPopup = popup('StampCards/FreeStamps/sceneFreeStamps@.object', {
+  take: counted(closes('takeBtn', 'TAKE')),
+  close: counted(closes('closeBtn', 'CLOSE')),
+});
+const freeStamps = updating(stampCardsState, StampCardsServer.collectFreeStamps, (state) => state);
+
+/** The first stamps are a gift, so that nobody wonders what the card is for. */
+async function introduce(host: Host): Promise<void> {
+  const { cards } = await reaches(host, host.get(stampCardsState), (state) => state.cards.length > 0);
+  const [card] = cards;
+  if (!card || !(await wantsFreeStamps(host, card))) return;
+  await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
+    if ((await me.show(FreeStampsPopup)) === 'TAKE') await busy(me, (one) => one.ask(freeStamps));
+    await skipTutorial(me, freeStampsTutorial, 'Remote');
+  });
+}
+
+export default feature({
+  always: [
+    answer(StampCards, {
+      async showProgression(host, { holder, paymentPageType, benefits }) {
+        const board = await activeBoard(host, benefits);
+        if (!board) return;
+        await showProgression(host, holder, paymentPageType, board);
+        await host.wait(new Promise<void>((gone) => holder.life.own(gone))); // it goes with the asker's screen
+      },
+      updateBoardExpirations: (host) => host.get(stampIndications).updateBoardExpirations(),
+      isBoardActive: async (host, { benefits }) => (await activeBoard(host, benefits)) !== undefined,
+    }),
+    fill(StoreStampCardsOutlet, stampBadge),
+    fill(PiggyStampCardsOutlet, stampBadge),
+    playFullCards,
+    (host) => hasFlag(host, 'stampCardMiniGame') && host.ask(stampCardsState),
+  ],
+  lobby: [introduce],
+});

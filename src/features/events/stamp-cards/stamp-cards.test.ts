@@ -1,0 +1,119 @@
+import { expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { ordersOn, deliver } from '../../../stand-in/sales.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import '../../../store/packs/stand-in.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { StampCards } from './api.ts';
+import { coinsIconSizes, mergeCards, progressStateOf } from './model.ts';
+import { stampCards } from './module.ts';
+import { StampCardsServer, StampCardsUpdated } from './server.ts';
+import scenes from './stamps.scene.ts';
+import { stampCard, stampCardsStandIn, stampsOf } from './stand-in.ts';
+import { stampCardsState } from './state.ts';
+
+function newServer(given: (player: Player) => void = () => {}): GameServer {
+  const server = new GameServer(stampCardsStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { stampCardMiniGame: true });
+    given(player);
+  });
+  return server;
+}
+const stamp = (player: Player, count: number) => range(count).forEach(() => stampCard(player, 'COINS', 'REGULAR'));
+
+test('the last stamp makes a game of the card, which pays once, after its win has been seen', async () => {
+  const server = newServer((player) => stamp(player, 5));
+  const { session, tap, see } = await startGame([stampCards], server, scenes);
+  await session.ask(stampCardsState);
+  const before = server.change(({ coins }) => coins);
+  server.change((player) => grant(player, [item(SkuId.STAMP_IT, { subSkuId: 'COINS_GOLDEN_DOUBLE' })]));
+  await tap('stampBtn');
+  expect(await see('_stampItem5')).toBeDefined();
+  await tap('stampBtn');
+  await see('winAmountTxt');
+  expect(session.get(wallet).shown).toBe(before);
+  await tap('collectBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+
+  const [game] = server.change((player) => stampsOf(player).games);
+  const paid = server.change(({ coins }) => coins);
+  await session.ask(StampCardsServer.stopGame, { minigameId: game!.id }); // asked again, as after a lost answer
+  expect(server.change((player) => [player.coins, stampsOf(player).COINS.stamps])).toEqual([paid, ['GOLDEN']]);
+});
+
+test('a game that the server does not know is closed, and stays open to another try', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer((player) => stamp(player, 6));
+  server.answer(StampCardsServer.playGame.path, () => {
+    throw new Refused('play', 500, 1);
+  });
+  const { session, tap } = await startGame([stampCards], server, scenes);
+  await session.ask(stampCardsState);
+  await tap('stampBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  expect(session.get(stampCardsState).value.miniGames).toHaveLength(1);
+});
+
+test('late and repeated messages take no stamp away', async () => {
+  const server = newServer((player) => stamp(player, 2));
+  const { session, say } = await startGame([stampCards], server, scenes);
+  const early = JSON.parse(JSON.stringify(await session.ask(StampCardsServer.state))) as object;
+  server.change((player) => stamp(player, 2));
+  await session.ask(stampCardsState);
+  for (let i = 0; i < 2; i++) say(StampCardsUpdated.type, early);
+  expect(session.get(stampCardsState).value.cards[0]!.currentStampsQuantity).toBe(4);
+  const { value } = session.get(stampCardsState);
+  expect(mergeCards(value, { cards: [], miniGames: [] }).cards).toEqual([]); // the boards have ended
+});
+
+test('an offer shows the card that it stamps, and goes with its screen', async () => {
+  const server = newServer((player) => stamp(player, 3));
+  const { session, screen, see } = await startGame([stampCards], server, scenes);
+  const holder = new SceneNode(screen.game);
+  screen.add(holder);
+  const benefits = [skuOf(SkuId.STAMP_IT)] as never;
+  session.start((me) => me.ask(StampCards.showProgression, { holder, paymentPageType: 'COINS_V2', benefits }));
+  await expect.poll(async () => (await see('progressTxt')).text).toBe('stamp_HALF_WAY_THERE');
+  expect(await session.ask(StampCards.isBoardActive, { benefits: [skuOf(SkuId.COINS, 5)] as never })).toBe(false);
+  const panel = await see('progressTxt');
+  holder.dispose();
+  expect(panel.isDisposed).toBe(true);
+});
+
+test('packs of the store bring stamps', () => {
+  const server = new GameServer(stampCardsStandIn);
+  const stamps = server.change((player) => {
+    switchFor(player, { stampCardMiniGame: true });
+    for (const pageType of ['COINS_V2', 'GEMS_V2'] as const) deliver(player, ordersOn(player, pageType)[0]!);
+    return [stampsOf(player).COINS.stamps.length, stampsOf(player).GEMS.stamps.length];
+  });
+  expect(stamps).toEqual([1, 1]);
+});
+
+test.each([
+  [6, 'FILL_TO_PLAY FILL_TO_PLAY FILL_TO_PLAY HALF_WAY_THERE FILL_TO_PLAY LAST_STAMP PRESS_TO_PLAY PRESS_TO_PLAY'],
+  [5, 'FILL_TO_PLAY FILL_TO_PLAY FILL_TO_PLAY FILL_TO_PLAY LAST_STAMP PRESS_TO_PLAY'],
+  [2, 'FILL_TO_PLAY LAST_STAMP PRESS_TO_PLAY'],
+  [0, 'PRESS_TO_PLAY'],
+])('a card of %i stamps says', (needed, said) => {
+  const states = said.split(' ');
+  expect(states.map((_, collected) => progressStateOf(needed, collected))).toEqual(states);
+});
+
+test('of thirteen tiles the twelve best get heaps by their worth', () => {
+  const tile = (itemId: number, amount: number) =>
+    ({ itemId, itemType: 'REGULAR', rewards: [skuOf(SkuId.COINS, amount)], isGoldenBlackDiamondItem: false }) as const;
+  const sizes = coinsIconSizes(
+    [tile(99, 0), ...range(13).map((i) => ({ ...tile(i, 13 - i), rewards: [skuOf(SkuId.COINS, 13 - i)] }))] as never,
+    'COINS',
+  );
+  expect([0, 3, 4, 8, 11, 12, 99].map((id) => sizes.get(id))).toEqual(['BIG', 'BIG', 'MEDIUM', 'SMALL', 'SMALL', undefined, undefined]);
+});

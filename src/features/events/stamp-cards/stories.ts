@@ -1,0 +1,40 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { GlimStore } from '../../../store/api.ts';
+import type { StampBoardType } from './api.ts';
+import { openCard } from './indications.ts';
+import { stampCard } from './stand-in.ts';
+import { freeStampsTutorial, stampCardsState } from './state.ts';
+
+const stamped = (board: StampBoardType, regular: number, golden: number) => (player: Player) => {
+  switchFor(player, { stampCardMiniGame: true });
+  for (let i = 0; i < regular; i++) stampCard(player, board, 'REGULAR');
+  for (let i = 0; i < golden; i++) stampCard(player, board, i % 2 ? 'RED_DIAMOND' : 'GOLDEN');
+};
+const open = (board: StampBoardType) => async (host: Host) => {
+  await skipTutorial(host, freeStampsTutorial, 'Remote');
+  const { cards } = await host.ask(stampCardsState);
+  await openCard(
+    host,
+    cards.find(({ boardType }) => boardType === board)!,
+  );
+};
+
+export default stories(
+  { isAlone: true },
+  {
+    coins: {
+      given: stamped('COINS', 3, 3),
+      opens: open('COINS'),
+      taps: ['stampBtn', 'stampBtn'],
+      sees: 'winAmountTxt',
+      mustBePlayed: true,
+    },
+    gems: { given: stamped('GEMS', 4, 2), opens: open('GEMS'), sees: 'specialPrizeTxt' },
+    half: { given: stamped('COINS', 2, 1), opens: open('COINS'), sees: 'specialPrizeTxt' },
+    store: { given: stamped('COINS', 2, 1), opens: (host) => void host.ask(GlimStore.open), sees: 'amountsTxt' },
+  },
+);
