@@ -122,8 +122,15 @@ export interface Loaded<N extends Parts> {
 }
 
 /** A view that is not on the screen yet. `subGroup`: where analytics count the taps. */
-export async function loadView<N extends Parts>(host: Host, { path, parts }: SceneView<N>, subGroup = 'UI_ACTIONS'): Promise<Loaded<N>> {
-  const root = await loadScene(host, path, parts);
+export async function loadView<N extends Parts>(host: Host, scene: SceneView<N>, subGroup = 'UI_ACTIONS'): Promise<Loaded<N>> {
+  return findParts(host, await loadScene(host, scene.path, scene.parts), scene, subGroup);
+}
+
+/** The named nodes below one that is there already, such as one of several equal parts of a scene. */
+export const viewIn = <N extends Parts>(host: Host, root: SceneNode, scene: SceneView<N>): View<N> =>
+  findParts(host, root, scene, 'UI_ACTIONS').view;
+
+function findParts<N extends Parts>(host: Host, root: SceneNode, { path, parts }: SceneView<N>, subGroup: string): Loaded<N> {
   const sources: [string, Source<void>][] = [];
   const view = Object.entries<Part<unknown>>(parts).map(([name, { id, node: wanted, kind, optional, tag, stretch }]) => {
     if (kind === 'event') {
@@ -145,7 +152,7 @@ export async function loadView<N extends Parts>(host: Host, { path, parts }: Sce
       );
     return [name, node && kind === 'picture' ? new PictureHolder(host, node, stretch) : node];
   });
-  return { root, view: Object.fromEntries(view), sources };
+  return { root, view: Object.fromEntries(view) as View<N>, sources };
 }
 
 /** What analytics call a view and its module: "Piggy/Arena/scenePiggyArena@.object" is "PiggyArena" of "PIGGY". */

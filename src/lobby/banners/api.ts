@@ -34,11 +34,23 @@ export interface Poster {
   readonly action?: string;
   readonly actionData?: string;
   readonly endsAt?: number | undefined;
+  /** Its timer shows unless this is false. */
+  readonly isTimerEnabled?: boolean;
   /** Builds a content of its own, such as a video. */
   readonly show?: (host: Host, into: SceneNode) => unknown;
   /** In place of `action`, for a poster with several calls to action. */
   readonly clicked?: (host: Host, tap: PosterTap) => unknown;
 }
+
+/**
+ * A feature that draws the posters which lead to it: `host.get(bannerProviders).put(host, { id: 'OPEN_LEAGUE', show })`, by their
+ * action. What ends there is told by the feature, so they have no timer.
+ */
+export interface BannerProvider {
+  readonly id: string;
+  readonly show: NonNullable<Poster['show']>;
+}
+export const bannerProviders = perSession(() => new Contributions<BannerProvider>());
 
 export interface PosterGroup {
   readonly id: string;

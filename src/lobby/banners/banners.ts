@@ -10,7 +10,7 @@ import { every } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { hallItems } from '../hall/items.ts';
 import { posters as listed } from '../server.ts';
-import { type Poster, type PosterGroup, posterGroups } from './api.ts';
+import { bannerProviders, type Poster, type PosterGroup, posterGroups } from './api.ts';
 import { bannerCarousel } from './carousel.ts';
 import { leadsSomewhere, loadPosters } from './poster.ts';
 
@@ -62,6 +62,7 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
     }
   });
   host.on(groups.changed, again);
+  host.on(host.get(bannerProviders).changed, again);
   // The features that posters lead to start after the lobby, and may end before it.
   host.on(every(1000), () => wanted !== idsOfWanted() && again());
   host.on(resized, () => isWide !== (isWide = screen.width >= wide) && again());

@@ -56,8 +56,9 @@ export async function bannerCarousel(host: Host, into: SceneNode, kind: keyof ty
     view.center.add(nodes[current]!);
     view.place.state = 'center';
     view.badge.state = badges.find((badge) => badge === poster.badgeType) ?? 'NONE';
-    view.timer.visible = poster.endsAt !== undefined;
-    if (poster.endsAt !== undefined) showTimer(resting, view, poster.endsAt);
+    const endsAt = poster.isTimerEnabled === false ? undefined : poster.endsAt;
+    view.timer.visible = endsAt !== undefined;
+    if (endsAt !== undefined) showTimer(resting, view, endsAt);
     if (dots.length > 0) resting.on(after(turn), () => void step(1));
     host.publish(Banners.posterShown, { poster });
   };

@@ -12,7 +12,7 @@ import { games } from '../catalogue/catalogue.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { jackpotOf } from '../tiles/jackpots.ts';
 import { showHeroes } from '../tiles/tile-pictures.ts';
-import type { Poster } from './api.ts';
+import { bannerProviders, type Poster } from './api.ts';
 
 const log = logger('LobbyBannerController', Category.FEATURE);
 
@@ -29,9 +29,14 @@ const Image = sceneView('Lobby/sceneImagePoster.object', { root: holder('poster'
 
 /** Those that can be shown, with their pictures in memory as long as the host lives. The others are told and left out. */
 export async function loadPosters(host: Host, posters: readonly Poster[]): Promise<Poster[]> {
-  const running = posters.filter(({ endsAt = Infinity }) => endsAt > clock.now());
+  const running = posters.filter(({ endsAt = Infinity }) => endsAt > clock.now()).map((poster) => provided(host, poster));
   const faults = await host.wait(Promise.all(running.map((poster) => faultOf(host, poster))));
   return running.filter(({ id }, i) => !faults[i] || void log.warn(`Poster ${id} is left out: ${faults[i]}`));
+}
+
+function provided(host: Host, poster: Poster): Poster {
+  const provider = poster.action && host.get(bannerProviders).get(poster.action);
+  return provider ? { ...poster, title: '', show: provider.show, isTimerEnabled: false } : poster;
 }
 
 async function faultOf(host: Host, { machine, url, show }: Poster): Promise<string | undefined> {

@@ -48,6 +48,8 @@ export default [
       friends: icon('people-holding-hands', 110),
       promotion: icon('party-popper', 84),
       bonusCraze: icon('slot-machine', 84),
+      league: icon('trophy', 84),
+      snakes: icon('snake', 84),
       didorovo: icon('crystal-ball', 84),
       didorovoHeat: marked('crystal-ball', 'fire', 84),
       didorovoLevelRushRally1: marked('crystal-ball', '3rd-place-medal', 84),

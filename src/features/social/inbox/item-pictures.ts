@@ -2,6 +2,8 @@
 export const itemPictures = [
   'promotion',
   'bonusCraze',
+  'league',
+  'snakes',
   'didorovo',
   'didorovoHeat',
   'didorovoLevelRushRally1',

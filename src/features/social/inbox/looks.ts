@@ -131,6 +131,8 @@ export const bonusLooks = {
   AUCTIONS_REWARD: { texts: auctionsRewardsTexts, picture: 'auctions' },
   EXTERNAL_MINIGAME_REWARD: { texts: externalMinigameRewardTexts, picture: 'externalMinigame' },
   LAVA_QUEST: { texts: both('line0InnerItemLavaQuestText', 'line1InnerItemLavaQuestPluralText'), picture: 'lavaQuest' },
+  SPINNERS_LEAGUE: { texts: byReward('inbox_spinnersLeague'), picture: 'league' },
+  SLOT_SNAKES: { texts: byReward('inbox_slotSnakes'), picture: 'snakes' },
   MEGA_PASS: { texts: both('line0InnerItemMegaPassText', 'line1InnerItemMegaPassSingleText'), picture: 'megaPass' },
   QUEST_V3: { texts: both('line0InnerItemQuestV3Text', 'line1InnerItemQuestV3PluralText'), picture: 'quest' },
   MYSTERY_GIFT: { texts: both('line0InnerItemMysteryGiftFeatureNameText', 'line1InnerItemMysteryGiftRecoveredText'), picture: 'mystery' },

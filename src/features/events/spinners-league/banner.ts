@@ -1,0 +1,25 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, label, sceneView } from '../../../framework/views/view.ts';
+import { bannerProviders } from '../../../lobby/banners/api.ts';
+import { countdown, timeLeftText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { words } from '../../../runtime/words.ts';
+import { activeRun, lobbyLoaded } from './state.ts';
+
+const Banner = sceneView('SpinnersLeague/Banner/sceneBanner.object', { rank: label('rankTxt'), left: label('leftTxt') });
+
+async function showBanner(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, Banner, into);
+  host.start(async (me) => {
+    await me.get(lobbyLoaded)(me); // by then the run of the last machine's points is known
+    await me.ask(activeRun);
+    me.get(activeRun).watch(me, (run) => {
+      const rank = run?.joined ? run.user.rank : 0;
+      view.rank.text = rank > 0 ? words(me, 'league_place', rank) : words(me, 'league_join');
+    });
+    countdown(me, { to: () => me.get(activeRun).value?.finishTime ?? 0, tick: (left) => (view.left.text = timeLeftText(me, left)) });
+  });
+}
+
+/** The posters that lead to the league are its own. */
+export const leagueBanner = (host: Host): void => host.get(bannerProviders).put(host, { id: 'OPEN_SPINNERS_LEAGUE', show: showBanner });

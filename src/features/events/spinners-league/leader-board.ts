@@ -1,0 +1,84 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { arenaParts, rankParts, showRank, showTimer } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { holder, label, list, sceneView } from '../../../framework/views/view.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { updating } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { every } from '../../../runtime/signal.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
+import { buildActiveRunModel, getUserFullName, type SpinnersLeagueActiveRunModel } from './model.ts';
+import { podium } from './podium.ts';
+import { showRules, ThresholdPopup, WelcomePopup } from './popups.ts';
+import { type LeaguePlace, SpinnersLeagueServer } from './server.ts';
+import { activeRun } from './state.ts';
+
+const log = logger('SpinnersLeagueLeaderBoard', Category.FEATURE);
+
+/** While the player looks, others go on. */
+const renewMs = 30_000;
+const steps = 3;
+
+const Row = sceneView('SpinnersLeague/LeaderBoard/sceneUserItem.object', rankParts);
+
+const LeaderBoard = popup(
+  'SpinnersLeague/LeaderBoard/sceneLeaderBoard@.object',
+  { ...arenaParts, podium: holder('podium'), places: list('places'), ownRank: label('ownRankTxt'), ownScore: label('ownScoreTxt') },
+  async (view, { runId, finishTime }: SpinnersLeagueActiveRunModel, host) => {
+    const ownId = host.scope.find(IGameSession)?.userId ?? '';
+    const others = rows(host, view.places, Row, (row, place: LeaguePlace & { id: string }, me) =>
+      showRank(me, row, {
+        place: place.rank,
+        name: getUserFullName(place),
+        avatar: place.userInfo.photoUrl,
+        score: commas(place.score),
+        isMine: place.userId === ownId,
+        reward: place.rewardsInfo[0] && faceOf(place.rewardsInfo[0]),
+      }),
+    );
+    let shown = host.child();
+    const update = latest(host, async (me) => {
+      const { places } = await me.ask(SpinnersLeagueServer.board, { runId });
+      const next = host.child();
+      await podium(next, view.podium, places.slice(0, steps), ownId);
+      shown.end();
+      shown = next;
+      others.show(places.slice(steps).map((place) => ({ ...place, id: place.userId })));
+    });
+    showTimer(host, view, finishTime);
+    host.get(activeRun).watch(host, (run) => {
+      if (run?.runId !== runId) return;
+      view.ownRank.text = run.user.rank > 0 ? `#${run.user.rank}` : '';
+      view.ownScore.text = words(host, 'league_points', commas(run.user.score));
+    });
+    host.on(view.info.tapped, () => showRules(host));
+    host.on(every(renewMs), () => update());
+    await update();
+    await host.next(at(finishTime));
+    log.info(`The run ${runId} is over`);
+    return 'OVER' as const;
+  },
+  { assets: 'spinners_league_leader_board' },
+);
+
+const join = updating(activeRun, SpinnersLeagueServer.join, ({ run }) => run && buildActiveRunModel(run));
+
+/** Whoever has not joined is asked first. Answers whether they take part now. */
+export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRunModel, 'runId'>): Promise<boolean> {
+  if ((await host.show(WelcomePopup)) !== 'OK') return false;
+  const { run } = await host.ask(join, { runId });
+  if (!run?.joined) return false;
+  if (!run.inBoard && run.scoreThreshold) await host.show(ThresholdPopup, { scoreThreshold: run.scoreThreshold });
+  return true;
+}
+
+/** The board of the run, for those who take part in it. When the run ends, the board closes, and its result follows. */
+export const openLeague = sessionVisit(async (host: Host) => {
+  const run = await host.ask(activeRun);
+  if (run && (run.joined || (await welcome(host, run)))) await host.show(LeaderBoard, run);
+});

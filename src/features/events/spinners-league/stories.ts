@@ -1,0 +1,32 @@
+import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { openLeague } from './leader-board.ts';
+import { NoRewardsPopup, WelcomePopup } from './popups.ts';
+import { league, scorePoints, spinnerOf } from './stand-in.ts';
+
+const plays = (points: number) => (player: Player) => {
+  switchFor(player, { spinnersLeague: true });
+  spinnerOf(player).joined = true;
+  league.add(player, points);
+};
+const open = (host: Host) => openLeague(host);
+
+export default stories(
+  {},
+  {
+    welcome: { isAlone: true, opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
+    board: { isAlone: true, given: plays(900), opens: open, sees: 'place_1' },
+    onPodium: { isAlone: true, given: plays(9000), opens: open, sees: 'place_1' },
+    noRewards: { isAlone: true, opens: (host) => host.show(NoRewardsPopup, { rank: 34 }), sees: 'rankTxt' },
+    widget: {
+      machine: 1,
+      given: plays(60),
+      happens: (player) => range(3).forEach(() => scorePoints(player, 40, 'BIG_WIN')),
+      unfolds: ['guestsBtn'],
+      sees: 'leagueBtn',
+    },
+  },
+);

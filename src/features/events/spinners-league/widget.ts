@@ -1,0 +1,103 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { linear, move, play } from '../../../runtime/steps.ts';
+import { inTurn } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { openLeague } from './leader-board.ts';
+import { progressOf, type SpinnersLeagueActiveRunModel } from './model.ts';
+import { customizeScoreIcon, scoreSourceIcon } from './season-art.ts';
+import { shownRun } from './state.ts';
+
+const log = logger('SpinnersLeagueWidgetPresenter', Category.FEATURE);
+
+const UPDATE_TIME_PER_PERCENT_MS = 12;
+const tipMs = 3000;
+
+const Widget = sceneView('SpinnersLeague/Widget/sceneSpinnersLeagueWidget@.object', {
+  open: counted(button('leagueBtn')),
+  look: states('widgetStates', 'invites', 'runs', 'completed'),
+  trophy: holder('trophyIcon'),
+  rank: label('rankTxt'),
+  rankMoves: states('rankStates', 'rests', 'rises', 'falls'),
+  progress: progress('leagueProgress'),
+  timeLeft: label('leftTxt'),
+  points: states('pointsTooltip', 'hidden', 'shown'),
+  pointsText: label('pointsTxt'),
+  source: holder('sourceIcon'),
+});
+type WidgetView = View<(typeof Widget)['parts']>;
+
+/** The bar never runs back: a way that begins anew starts from its beginning. */
+export async function tryRunProgress(host: Host, bar: { value: number }, percent: number): Promise<void> {
+  const current = bar.value * 100;
+  if (current === percent) return;
+  const start = current > percent ? 0 : current;
+  bar.value = start / 100;
+  await host.animate(move(bar, { value: percent / 100 }, (percent - start) * UPDATE_TIME_PER_PERCENT_MS, linear));
+}
+
+async function showPoints(host: Host, view: WidgetView, { user }: SpinnersLeagueActiveRunModel, icon?: string): Promise<void> {
+  if (user.lastAddedScore <= 0) return;
+  view.pointsText.text = `+${commas(user.lastAddedScore)}`;
+  if (icon) await bindImage(host, icon, view.source);
+  await host.animate(play(view.points, 'shown'));
+}
+
+async function updateRank(host: Host, view: WidgetView, before: SpinnersLeagueActiveRunModel, now: SpinnersLeagueActiveRunModel) {
+  const coming = scoreSourceIcon(host, now.user.lastAddedScoreSource);
+  view.look.state = 'completed';
+  await customizeScoreIcon(host, view.trophy);
+  await showPoints(host, view, now, await coming);
+  view.rank.text = `#${now.user.rank}`;
+  if (before.user.rank < now.user.rank) {
+    log.info('View.DecreaseRank');
+    await host.animate(play(view.rankMoves, 'falls'));
+    log.info('View.DecreaseRank ended');
+  } else {
+    log.info('View.IncreaseRank');
+    await host.animate(play(view.rankMoves, 'rises'));
+    log.info('View.IncreaseRank ended');
+  }
+  view.look.state = 'runs';
+}
+
+/** Beside the reels: the player's place, the way to the next one, and what the last spin has brought. */
+export function leagueWidget(host: Host, into: SceneNode): void {
+  const runs = host.get(shownRun);
+  stateSwitch(
+    host,
+    mapped(runs, (run) => run && `${run.runId} ${run.joined}`),
+    async (me, key) => {
+      const first = runs.value;
+      if (!key || !first) return;
+      const view = await build(me, Widget, into);
+      countdown(me, { to: () => runs.value?.finishTime ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left)) });
+      me.on(view.open.tapped, () => openLeague(me));
+      if (!first.joined) {
+        view.look.state = 'invites';
+        await showTip(me, view.open, words(me, 'league_invitation'), tipMs);
+        return;
+      }
+      let seen = first;
+      view.look.state = 'runs';
+      view.rank.text = first.user.rank > 0 ? `#${first.user.rank}` : '–';
+      view.progress.value = progressOf(first) / 100;
+      await customizeScoreIcon(me, view.trophy);
+      const update = inTurn(me, async (one, now: SpinnersLeagueActiveRunModel) => {
+        const before = seen;
+        seen = now;
+        if (now.user.rank !== before.user.rank) await updateRank(one, view, before, now);
+        else if (now.user.score > before.user.score)
+          await showPoints(one, view, now, await scoreSourceIcon(one, now.user.lastAddedScoreSource));
+        await tryRunProgress(one, view.progress, progressOf(now));
+      });
+      runs.watch(me, (now) => now && now !== seen && me.start(() => update(now)));
+    },
+  );
+}
