@@ -1,0 +1,157 @@
+import { curves } from '../../../engine/actions/easing.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { SpriteNode } from '../../../engine/nodes/sprite.ts';
+import { pulse, sound } from '../../../framework/motion/motion.ts';
+import { build, holder, label, sceneView, type View } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { clamp, range } from '../../../runtime/numbers.ts';
+import { move, par, tween } from '../../../runtime/steps.ts';
+import { putThing } from '../../arena-games/kit/api.ts';
+import { cellSize } from './look.ts';
+import { type PawnStep, pawnPath, placeOf } from './model.ts';
+import type { CellConnector, MachineBoardState, QuestionMark } from './server.ts';
+import type { SlotSnakeService } from './service.ts';
+
+const log = logger('SlotSnakeBoardController', Category.FEATURE);
+
+const ONE_JUMP_TIME = 260;
+/** Snakes and ladders carry the pawn as fast as it jumps, for each cell that they reach over. */
+const SIMPLE_CELL_DURATION_MULTIPLIER = 1;
+const hop = 22;
+/** Units that the drawn snake and ladder are long. */
+const connectorLength = 200;
+
+export const boardParts = {
+  window: holder('snakesWindow'),
+  cells: holder('cells'),
+  marks: holder('marks'),
+  pawnItemHolder: holder('pawnItemHolder'),
+  board: holder('board'),
+};
+const Mark = sceneView('SlotSnakesModule/game_0/items/sceneQuestionMark.object', {
+  level: label('levelTxt'),
+  root: holder('questionMark'),
+});
+const MoneyBag = sceneView('SlotSnakesModule/game_0/items/sceneMoneyBag.object', {});
+
+/** What the player sees of the board, with the pawn on it. */
+export function snakesBoard(host: Host, view: View<typeof boardParts>, service: SlotSnakeService) {
+  let drawn = host.child();
+  let pawn: SpriteNode | undefined;
+  const marks = new Map<number, View<(typeof Mark)['parts']>>();
+
+  const middleOf = (cell: number) => {
+    const { column, row } = placeOf(cell, service.boardModel);
+    return { x: (column + 0.5) * cellSize, y: (row + 0.5) * cellSize };
+  };
+  const autoScrollTo = (y: number) => {
+    const hidden = service.boardModel.height * cellSize - view.window.height;
+    view.board.y = -clamp(y - view.window.height / 2, 0, Math.max(0, hidden));
+  };
+  const updatePawnPosition = (cell: number) => {
+    if (!pawn) return log.error('_pawnAnimation == null');
+    Object.assign(pawn, middleOf(cell));
+    autoScrollTo(pawn.y);
+  };
+
+  const renderConnector = (me: Host, { from, to }: CellConnector) => {
+    const [low, high] = [middleOf(Math.min(from, to)), middleOf(Math.max(from, to))];
+    const [x, y] = [high.x - low.x, high.y - low.y];
+    const angle = (Math.atan2(y, x) * 180) / Math.PI + 90;
+    const thing = putThing(me, view.cells, `SlotSnakesModule/${to > from ? 'ladder' : 'snake'}`, {
+      x: (low.x + high.x) / 2,
+      y: (low.y + high.y) / 2,
+      angle,
+    });
+    thing.scaleY = Math.hypot(x, y) / connectorLength;
+  };
+  async function renderQMarks(me: Host, all: readonly QuestionMark[]): Promise<void> {
+    marks.clear();
+    for (const { position, level } of all) {
+      const mark = await build(me, Mark, view.marks);
+      Object.assign(mark.root, middleOf(position));
+      mark.level.text = String(level);
+      marks.set(position, mark);
+    }
+  }
+  const showLevelUpImmediately = ({ position, level }: QuestionMark) => {
+    const mark = marks.get(position);
+    if (mark) mark.level.text = String(level);
+  };
+
+  /** Cells, ladders and snakes, then the pawn, then what is hidden. */
+  async function render(): Promise<void> {
+    drawn.end();
+    const me = (drawn = host.child());
+    const { width, height, cellConnectors, questionMarks, pinPosition }: MachineBoardState = service.boardModel;
+    const last = width * height - 1;
+    for (const cell of range(last + 1)) {
+      const { column, row } = placeOf(cell, service.boardModel);
+      putThing(me, view.cells, `SlotSnakesModule/cell-${cell === last ? 'goal' : (column + row) % 2}`, middleOf(cell));
+    }
+    for (const connector of [...cellConnectors.filter(({ from, to }) => to > from), ...cellConnectors.filter(({ from, to }) => to < from)])
+      renderConnector(me, connector);
+    updatePawnPosition(pinPosition);
+    const bag = (await build(me, MoneyBag, view.marks)) && view.marks.children.at(-1)!;
+    Object.assign(bag, middleOf(last));
+    await renderQMarks(me, questionMarks);
+  }
+
+  const goTo = async ({ cell, isCarried }: PawnStep, onOneCellPassed: (step: PawnStep) => unknown) => {
+    const [target, from] = [middleOf(cell), { x: pawn!.x, y: pawn!.y }];
+    const far = isCarried ? Math.hypot(target.x - from.x, target.y - from.y) / cellSize : 1;
+    await host.animate(
+      tween(ONE_JUMP_TIME * SIMPLE_CELL_DURATION_MULTIPLIER * far, (part) => {
+        const eased = curves.out(part);
+        const x = from.x + (target.x - from.x) * eased;
+        const y = from.y + (target.y - from.y) * eased - (isCarried ? 0 : hop * Math.sin(Math.PI * part));
+        Object.assign(pawn!, { x, y });
+        autoScrollTo(y);
+      }),
+    );
+    onOneCellPassed({ cell, isCarried });
+  };
+
+  return {
+    addPawn(): void {
+      pawn = putThing(host, view.pawnItemHolder, 'SlotSnakesModule/pawn', { x: 0, y: 0 });
+    },
+    updateViewByNewBoard: render,
+    /** Anew from what the server has told. */
+    async forceUpdateBoard(): Promise<void> {
+      service.updateModelByStoredData();
+      await render();
+    },
+    /** Where the pawn has gone; nothing when it has stayed. */
+    async runPawn(): Promise<number | undefined> {
+      if (!pawn || !service.pinUpdatedData) return undefined;
+      const path = pawnPath(service.pinUpdatedData);
+      const reached = service.updatePinOnRunFlow();
+      if (path.length === 0) return undefined;
+      for (const step of path)
+        await goTo(step, ({ isCarried }) => host.start((me) => me.animate(sound(`SlotSnakesModule/${isCarried ? 'slide' : 'hop'}`))));
+      return reached;
+    },
+    onQmarkLevelUpdateByOtherUser(questionMark: QuestionMark, inSlot: boolean): void {
+      service.updateModelByQMarkOtherUser(questionMark);
+      if (!inSlot) return;
+      updatePawnPosition(service.boardModel.pinPosition);
+      showLevelUpImmediately(questionMark);
+    },
+    async showLevelUp(): Promise<void> {
+      const mark = service.upgradedQMark;
+      if (!mark) return log.error('There are no new qmark');
+      service.updateModelByUpgradedQmark();
+      const shown = marks.get(mark.position);
+      if (!shown) return log.error('_qmarkAnimation == null');
+      autoScrollTo(middleOf(mark.position).y);
+      showLevelUpImmediately(mark);
+      await host.animate(sound('SlotSnakesModule/level'), par(pulse(shown.root, 1.5), move(shown.root, { alpha: 1 }, 400)));
+    },
+    get pawn(): SceneNode {
+      return pawn!;
+    },
+  };
+}
+export type SnakesBoard = ReturnType<typeof snakesBoard>;

@@ -1,0 +1,65 @@
+import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { get, message, server } from '../../../runtime/server.ts';
+
+/** A snake or a ladder. Of a move that has met none, both are -1. */
+const Connector = { from: or(int, -1), to: or(int, -1) };
+export type CellConnector = Readonly<Of<typeof Connector>>;
+const QuestionMark = { position: must(int), level: or(int, 1) };
+export type QuestionMark = Readonly<Of<typeof QuestionMark>>;
+
+const Board = {
+  machineId: int,
+  boardId: int,
+  pinPosition: int,
+  width: or(int, 3),
+  height: or(int, 8),
+  /** When the dice last rolled, in ms of the server's clock. */
+  dicesRollingTimestamp: num,
+  freeSpinsStarted: flag,
+  questionMarks: list(QuestionMark),
+  cellConnectors: list(Connector),
+};
+export type MachineBoardState = Readonly<Of<typeof Board>>;
+
+/** Coins that the server holds until the player has seen what they are for. */
+const rewardKinds = ['COINS', 'BOARD', 'BOX', 'FREE_SPINS'] as const;
+export const RewardInfo = { kind: oneOf(...rewardKinds), machineId: int };
+const Reward = { kind: oneOf(...rewardKinds), amount: num, bonusId: text };
+export type BoardReward = Readonly<Of<typeof Reward>>;
+
+/** The pin has moved. */
+export const PinUpdated = {
+  previousPinPosition: int,
+  newPinPosition: int,
+  connector: must(Connector),
+  questionMarks: list(QuestionMark),
+};
+export type SlotSnakePinUpdatedData = Readonly<Of<typeof PinUpdated>>;
+
+export const SlotSnakesServer = server('stage_data:slot_snakes_service_path', {
+  /** Nothing for machines without a board. */
+  board: get('machines/{machineId}/board', { machineId: must(int) }, { board: maybe(Board), rollEveryMs: or(num, 30_000) }),
+});
+
+const inMachine = { machineId: int };
+export const PinMoved = message(
+  'machine-board-pin-moved',
+  {
+    ...inMachine,
+    ...PinUpdated,
+    dicesRollingTimestamp: num,
+    rewards: list(Reward),
+    /** The board is finished, and this is the next one. */
+    newBoard: maybe(Board),
+    /** Free spins of the board that begin now. */
+    freeSpins: maybe({ amount: int, totalBet: num }),
+  },
+  'UNHEARD',
+);
+export const QuestionMarkUpgraded = message(
+  'machine-board-question-mark',
+  { ...inMachine, questionMark: must(QuestionMark), isOwn: flag, by: text },
+  'UNHEARD',
+);
+/** Coins that have come together meanwhile. */
+export const CoinsCalculated = message('machine-board-coins', { ...inMachine, reward: must(Reward) }, 'UNHEARD');

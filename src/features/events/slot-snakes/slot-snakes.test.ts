@@ -1,0 +1,96 @@
+import { expect, test, vi } from 'vitest';
+import { offer } from '../../../framework/screen/outlets.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { tutorialType } from './index.ts';
+import { pawnPath, placeOf } from './model.ts';
+import { slotSnakes } from './module.ts';
+import { PinMoved } from './server.ts';
+import { SlotSnakeService } from './service.ts';
+import { boardOf, moveBy, raiseMark, slotSnakesStandIn } from './stand-in.ts';
+
+const machine = 697;
+const at = (pinPosition: number) => (player: Player) =>
+  void Object.assign(boardOf(player, machine), { pinPosition, bet: 5000, questionMarks: [] });
+
+async function enter(given: (player: Player) => void) {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
+  server.change((player) => {
+    switchFor(player, { gb20MachinePanelMain: true });
+    given(player);
+  });
+  const starting = startGame([], server);
+  const game = await starting;
+  await skipTutorial(game.session, tutorialType, 'Local');
+  const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
+  answer(Machine, { current: () => current })(game.session);
+  offer(game.session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  const { startModule } = await import('../../../framework/feature.ts');
+  await startModule(game.session, slotSnakes);
+  await game.see('diceTimeTxt');
+  return { ...game, server };
+}
+
+test('the last field pays the bag once, after the player has seen it, and the next board begins', async () => {
+  const { session, server, tap, say } = await enter(at(26));
+  const heard: unknown[] = [];
+  session.on(PinMoved, (move) => heard.push(move));
+  const before = server.change(({ coins }) => coins);
+  server.change((player) => moveBy(player, machine, 6));
+  await expect.poll(() => heard.length).toBe(1);
+  expect(server.change(({ coins }) => coins)).toBe(before);
+  say(PinMoved.type, heard[0]); // the same message again
+  await tap('okBtn');
+  await expect.poll(() => server.change(({ coins }) => coins)).toBe(before + 40_000);
+  expect(server.change((player) => boardOf(player, machine))).toMatchObject({ boardId: 2, pinPosition: 0 });
+  await session.get(userBonuses).refresh();
+  expect(session.get(userBonuses).getBonuses('SLOT_SNAKES')).toEqual([]);
+});
+
+const board = { machineId: 1, boardId: 1, pinPosition: 0, width: 3, height: 4, dicesRollingTimestamp: 10, freeSpinsStarted: false, questionMarks: [{ position: 5, level: 1 }], cellConnectors: [] }; // prettier-ignore
+const move = (from: number, to: number) => ({
+  previousPinPosition: from,
+  newPinPosition: to,
+  connector: { from: -1, to: -1 },
+  questionMarks: board.questionMarks,
+});
+
+test('a pin never goes back when its moves come late, twice or without the one between', () => {
+  const service = new SlotSnakeService(board);
+  const heard = [[move(0, 3), 20], [move(0, 3), 20], [move(5, 8), 40], [move(3, 5), 30]] as const; // prettier-ignore
+  expect(heard.map(([one, when]) => service.hearMove(one, when))).toEqual([true, false, false, true]);
+  expect(service.stored.pinPosition).toBe(5);
+});
+
+test('a board that waits becomes the present one, and question marks only rise', () => {
+  const service = new SlotSnakeService(board);
+  service.hearMove(move(0, 11), 20, { ...board, boardId: 2 });
+  service.updateModelByQMarkOtherUser({ position: 5, level: 3 });
+  service.updateModelByQMarkOtherUser({ position: 5, level: 2 });
+  expect(service.boardModel).toMatchObject({ boardId: 1, questionMarks: [{ position: 5, level: 3 }] });
+  service.updateCurrentModelByNew();
+  expect(service.boardModel.boardId).toBe(2);
+});
+
+test('the pawn walks to the foot of a ladder, and is carried from there', () => {
+  const path = pawnPath({ ...move(2, 9), connector: { from: 4, to: 9 } });
+  expect(path.map(({ cell, isCarried }) => `${cell}${isCarried ? ' carried' : ''}`)).toEqual(['3', '4', '9 carried']);
+  expect(pawnPath(move(4, 4))).toEqual([]);
+  expect([0, 2, 3, 11].map((cell) => Object.values(placeOf(cell, board)).join())).toEqual(['0,3', '2,3', '2,2', '0,0']);
+});
+
+test('what a neighbour raises is seen at once', async () => {
+  const { server, see } = await enter(
+    (player) => void Object.assign(boardOf(player, machine), { questionMarks: [{ position: 7, level: 1 }] }),
+  );
+  server.change((player) => raiseMark(player, machine, false));
+  await expect.poll(async () => (await see('levelTxt')).text).toBe('2');
+});
