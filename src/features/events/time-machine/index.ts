@@ -1,0 +1,85 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
+import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
+import { TimeMachine } from './api.ts';
+import { TimeMachinePopup } from './popup.ts';
+import { TimeMachineCharged, TimeMachineServer, type TimeMachineState, TimeMachineTriggerType as Trigger } from './server.ts';
+
+const Widget = sceneView('TimeTravel/sceneWidget.object', {
+  open: counted(button('timeMachineBtn')),
+  battery: progress('batteryProgress'),
+  look: states('timeMachineStates', 'charges', 'ready'),
+  time: label('leftTxt'),
+});
+
+/** Beside the reels of its machines: a battery that spins charge, and the best win, to which a full one leads back. */
+async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void> {
+  const { machine: machineId } = await openMachine(host);
+  const stateFor = (me: Host, triggerType: number) => me.ask(TimeMachineServer.state, { machineId, triggerType });
+  let state = await stateFor(host, Trigger.NONE);
+  if (!state.isValid) return;
+
+  const view = await build(host, Widget, into);
+  const [tick, charged] = [new Signal<number>(), new Signal<TimeMachineState>()];
+  let triggerType: number = Trigger.NONE;
+  let isOpen = false;
+  const show = (now: TimeMachineState) => {
+    state = now;
+    view.battery.value = now.batteryProgress / 100;
+    view.look.state = now.batteryProgress >= 100 && now.savedWinAmount > 0 ? 'ready' : 'charges';
+  };
+  show(state);
+  host.on(TimeMachineCharged, (now) => now.machineId === machineId && show({ ...state, ...now }));
+
+  /** The server decides whether it has really elapsed; its clock may be a little behind. */
+  async function onTimerElapsed(me: Host): Promise<void> {
+    const now = await stateFor(me, Trigger.TIMER | (isOpen ? triggerType : 0));
+    if (now.isValid) show(now);
+    if (!now.isTimerElapsed) return;
+    if (isOpen) charged.emit(now);
+    me.publish(TimeMachine.timerElapsed, now);
+  }
+  countdown(host, {
+    to: () => state.timerEnd,
+    tick(left) {
+      view.time.text = roughTime(left, true);
+      if (left > 0) tick.emit(Math.ceil(left / 1000) * 1000 - 1000); // the last whole second reads 0
+    },
+    done: () => host.start(onTimerElapsed),
+  });
+
+  async function openPopup(me: Host, why: number): Promise<void> {
+    triggerType = why;
+    isOpen = true;
+    const result = await me.show(TimeMachinePopup, {
+      state: await stateFor(me, why),
+      triggerType: why,
+      timeLeft: () => Math.max(0, state.timerEnd - clock.now()),
+      tick,
+      charged,
+      travel: async (one) => (await one.ask(TimeMachineServer.reward, { machineId })).rewardValue,
+      travelled(rewardValue) {
+        triggerType |= Trigger.TIME_TRAVEL;
+        host.publish(TimeMachine.rewarded, { rewardValue });
+      },
+    });
+    isOpen = false;
+    const now = await stateFor(me, triggerType);
+    show(now);
+    me.publish(TimeMachine.closed, now);
+    if (result !== 'BUY') return;
+    const page = await getPaymentPageByType(me, 'TIME_MACHINE_BATTERY');
+    const isBought = await purchasePaymentPageOption(me, page?.firstOption, 'TIME_MACHINE_BATTERY');
+    await openPopup(me, isBought ? Trigger.PURCHASE : Trigger.NONE);
+  }
+  host.on(view.open.tapped, () => openPopup(host, Trigger.NONE));
+}
+
+export default feature({ game: [fill(MachineRightSlot, timeMachineBesideReels, 4)] });

@@ -1,0 +1,8 @@
+import { featureModule, placeIn } from '../../../framework/feature.ts';
+
+export const timeMachine = featureModule({
+  name: 'TimeMachine',
+  flags: [],
+  when: async (session) => Boolean(await placeIn(session, 'GAME')), // it stands beside the reels only
+  load: () => import('./index.ts'),
+});

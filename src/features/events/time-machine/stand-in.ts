@@ -1,0 +1,71 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { minutes } from '../../../stand-in/time.ts';
+import { TimeMachineCharged, TimeMachineServer } from './server.ts';
+
+/** The skin of each machine that has one. */
+export const timeMachines: Readonly<Record<number, number>> = { 348: 0, 502: 1 };
+const [full, everyMs] = [100, minutes(5)];
+/** A full battery takes about 150 spins. What is saved is at most so many bets, or one great win would be worth two. */
+const charge = { spin: 0.6, timer: 4, purchase: 40 };
+const mostBets = 20;
+
+const fresh = () => ({ battery: 0, savedWin: 0, timerEnd: clock.now() + everyMs });
+const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnType<typeof fresh>>, last: 0 }));
+export const timeMachineOf = (player: Player, machine: number) => (own(player).machines[machine] ??= fresh());
+
+hears(Spun, (player, { machine, kind, bet, win }) => {
+  if (timeMachines[machine] === undefined || kind !== 'spin') return;
+  const kept = timeMachineOf(player, machine);
+  own(player).last = machine;
+  kept.battery = Math.min(full, kept.battery + charge.spin);
+  kept.savedWin = Math.max(kept.savedWin, Math.min(win, mostBets * bet));
+  tell(
+    player,
+    TimeMachineCharged,
+    { machineId: machine, batteryProgress: kept.battery, savedWinAmount: kept.savedWin },
+    { confirm: false },
+  );
+});
+
+sells('TIME_MACHINE_BATTERY', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.TIME_MACHINE_BATTERY, charge.purchase)] }], {
+  bought(player) {
+    const kept = timeMachineOf(player, own(player).last);
+    kept.battery = Math.min(full, kept.battery + charge.purchase);
+  },
+});
+
+export const timeMachineStandIn = standIn(TimeMachineServer, {
+  state(player, { machineId }) {
+    const skinIndex = timeMachines[machineId];
+    if (skinIndex === undefined) return { isValid: false, skinIndex: 0, batteryProgress: 0, batteryProgressDelta: 0, savedWinAmount: 0, timerEnd: 0, isTimerElapsed: false }; // prettier-ignore
+    const kept = timeMachineOf(player, machineId);
+    own(player).last = machineId;
+    const isTimerElapsed = clock.now() >= kept.timerEnd;
+    if (isTimerElapsed) Object.assign(kept, { battery: Math.min(full, kept.battery + charge.timer), timerEnd: clock.now() + everyMs });
+    return {
+      isValid: true,
+      skinIndex,
+      batteryProgress: kept.battery,
+      batteryProgressDelta: kept.savedWin > 0 ? Math.min(kept.battery, charge.timer) : 0,
+      savedWinAmount: kept.savedWin,
+      timerEnd: kept.timerEnd - clock.now(),
+      isTimerElapsed,
+    };
+  },
+  reward(player, { machineId }) {
+    const kept = timeMachineOf(player, machineId);
+    if (timeMachines[machineId] === undefined || kept.battery < full) refuse(409, 'The battery is not full.');
+    const rewardValue = kept.savedWin;
+    if (rewardValue > 0) grant(player, [item(SkuId.COINS, rewardValue)]);
+    Object.assign(kept, { battery: 0, savedWin: 0 });
+    return { rewardValue };
+  },
+});

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { offer } from '../../../framework/screen/outlets.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { minutes } from '../../../stand-in/time.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { TimeMachine } from './api.ts';
+import { digitsOf, getBatteryStepByCharge } from './model.ts';
+import { timeMachineOf, timeMachineStandIn } from './stand-in.ts';
+
+const machine = 348;
+
+async function enter(battery: number, savedWin: number) {
+  const server = new GameServer(timeMachineStandIn, paymentPageStandIn);
+  server.change((player) => Object.assign(timeMachineOf(player, machine), { battery, savedWin }));
+  const game = await startGame([], server);
+  const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
+  answer(Machine, { current: () => current })(game.session);
+  offer(game.session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  const told: string[] = [];
+  game.session.on(TimeMachine.rewarded, ({ rewardValue }) => told.push(`rewarded ${rewardValue}`));
+  game.session.on(TimeMachine.timerElapsed, ({ batteryProgress }) => told.push(`charged to ${batteryProgress}`));
+  game.session.on(TimeMachine.closed, () => told.push('closed'));
+  const { startModule } = await import('../../../framework/feature.ts');
+  const { timeMachine } = await import('./module.ts');
+  await startModule(game.session, timeMachine);
+  return { ...game, server, told };
+}
+
+test('a full battery brings the saved win once more, and then it is empty', async () => {
+  const { session, server, tap, told } = await enter(100, 77_000);
+  const before = server.change(({ coins }) => coins);
+  await tap('timeMachineBtn');
+  await tap('timeTravelBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(before + 77_000);
+  await tap('closeBtn');
+  await expect.poll(() => told).toEqual(['rewarded 77000', 'closed']);
+  expect(server.change((player) => timeMachineOf(player, machine))).toMatchObject({ battery: 0, savedWin: 0 });
+});
+
+test('the battery charges by itself, also under the eyes of the player', async () => {
+  const { server, tap, see, told } = await enter(48, 0);
+  await tap('timeMachineBtn');
+  await see('savedWinTxt');
+  server.skip(minutes(6));
+  await expect.poll(() => told).toEqual(['charged to 52']);
+  expect((await see('battery')).state).toBe('step_3');
+});
+
+test('the clock shows no days, and a charge belongs to the next step', () => {
+  const hour = 3_600_000;
+  expect([25 * hour + 61_000, 59_999].map(digitsOf)).toEqual(['010101', '000059']);
+  expect([0, 1, 25, 26, 100, 130].map(getBatteryStepByCharge)).toEqual([0, 1, 1, 2, 4, 4]);
+});
