@@ -12,6 +12,7 @@ import { Observable, reaches } from '../../../runtime/observable.ts';
 import { list, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { infoTooltip } from './info-tooltip.ts';
+import { type ProbabilityModel, probabilityWidget } from './probability.ts';
 import { type SkuCrazeConfiguration, SkuCrazeServer, SkuCrazeSpin, type SkuCrazeSpinData } from './server.ts';
 import { showWelcome } from './welcome.ts';
 
@@ -20,6 +21,8 @@ const Notes = saved({ greetedSkuCrazes: list(text) });
 
 /** In the open machine, while it takes part. */
 const running = perSession(() => new Observable<SkuCrazeConfiguration | undefined>(undefined));
+/** How near the next present is, and the picture on the symbols; nothing where the server doesn't tell. */
+const chance = perSession(() => new Observable<ProbabilityModel | undefined>(undefined));
 const isInBets = ({ LowBet, HighBet }: SkuCrazeConfiguration, bet: number) => bet >= LowBet && (HighBet === 0 || bet <= HighBet);
 
 const holdsCell = ({ Positions }: SkuCrazeSpinData, key: string) => Array.isArray(Positions) && Positions.includes(key);
@@ -29,12 +32,17 @@ async function playAlong(host: Host): Promise<void> {
   let isRegular = true;
   host.on(Machine.activities, (now) => void (isRegular = !now.areFreespinsActive && !now.areRespinsActive));
   const { machine } = await openMachine(host);
-  const { configuration, watermarks } = await host.ask(SkuCrazeServer.configuration, { machineId: machine });
+  const { configuration, watermarks, probabilityProgress } = await host.ask(SkuCrazeServer.configuration, { machineId: machine });
   const bearer = watermarks.find(isConfigurationValid);
   if (!configuration || !bearer) return;
 
   const { AssetsId, Stacked, FakeReelsProbabilities } = configuration;
   const address = (await host.ask(dynamicAsset(AssetsId)))?.media('icon_watermark');
+  const shownChance = host.get(chance);
+  const showChance = (progress: number | undefined) =>
+    void (shownChance.value = progress === undefined ? undefined : { probabilityProgress: progress, watermarkIcon: address });
+  host.own(() => showChance(undefined));
+  showChance(probabilityProgress);
   const picture = address && (await host.wait(host.get(Pictures).get(address, host))); // at hand when a symbol comes in
   let spin: SkuCrazeSpinData | undefined;
   const chances = new Map(FakeReelsProbabilities.map(({ IconId, Probability }) => [IconId, Probability]));
@@ -50,11 +58,14 @@ async function playAlong(host: Host): Promise<void> {
   mark();
 
   const give = rewardsAfterSpin(host, 'skuCraze_won');
+  let nextChance = probabilityProgress;
+  host.on(Machine.spinEnded, () => showChance(nextChance));
   host.on(Machine.spinStarted, () => void (spin = undefined));
   host.on(SkuCrazeSpin, (now) => {
     if (now.gameId !== machine) return;
     spin = now.spin;
     give(now.rewards);
+    nextChance = now.probabilityProgress ?? nextChance;
     mark();
   });
   const state = host.get(running);
@@ -88,4 +99,14 @@ async function tooltipBesideReels(host: Host, column: SceneNode): Promise<void> 
   });
 }
 
-export default feature({ game: [playAlong, fill(MachineRightSlot, tooltipBesideReels, 3)] });
+/** Beside the reels, for as long as the machine takes part. */
+async function chanceBesideReels(host: Host, column: SceneNode): Promise<void> {
+  const model = host.get(chance);
+  await reaches(host, model, (now) => now !== undefined);
+  const setModel = await probabilityWidget(host, column);
+  model.watch(host, (now) => now && setModel(now));
+}
+
+export default feature({
+  game: [playAlong, fill(MachineRightSlot, tooltipBesideReels, 3), fill(MachineRightSlot, chanceBesideReels, 3)],
+});

@@ -16,13 +16,18 @@ export const SkuCrazeConfiguration = {
 export type SkuCrazeConfiguration = Of<typeof SkuCrazeConfiguration>;
 
 /** What one spin has brought. */
-export const SkuCrazeSpinData = { WithReward: flag, Guid: text, ClientGuid: text, Positions: anything };
+export const SkuCrazeSpinData = { WithReward: flag, Guid: must(text), ClientGuid: must(text), Positions: must(anything) };
 export type SkuCrazeSpinData = Of<typeof SkuCrazeSpinData>;
 
 export const SkuCrazeServer = server('stage_data:sku_craze_service_path', {
   configuration: get('machines/{machineId}/configuration', { machineId: must(int) }, {
     configuration: maybe(record(SkuCrazeConfiguration)),
     watermarks: list(WatermarkConfiguration),
+    probabilityProgress: maybe(num),
   }), // prettier-ignore
 });
-export const SkuCrazeSpin = message('sku-craze-spin', { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku) }, 'UNHEARD');
+export const SkuCrazeSpin = message(
+  'sku-craze-spin',
+  { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku), probabilityProgress: maybe(num) },
+  'UNHEARD',
+);

@@ -1,4 +1,19 @@
-import { button, clip, container, forever, full, holder, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  clip,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  progress,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { tip } from '../../../framework/look/controls.ts';
@@ -45,7 +60,36 @@ const infoTooltip = tip(
   text('skuCraze_rule', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 22 }),
 );
 
+const lamp = (i: number) =>
+  container(
+    {
+      id: `probabilityIcon_${i}`,
+      size: [24, 24],
+      state: 'dark',
+      states: {
+        dark: [on('light', to({ alpha: 0 })), to({ scale: 1 })],
+        lit: [on('light', to({ alpha: 1 }, 160)), to({ scale: [1.5, 1] }, 320, 'spring')],
+      },
+    },
+    sprite('kit/disc', { size: full, tint: '#2b0a3d' }),
+    sprite('kit/disc', { id: 'light', size: full, margin: 3, tint: '#ffe46a', alpha: 0 }),
+  );
+
+/** The more letters have been found of late, the nearer is the present. */
+const probability = container(
+  { id: 'probability', size: [96, 104] },
+  card(theme, { edge: 'gold' }),
+  holder('probabilityWatermark', { at: 'top', y: 6, size: [40, 40] }),
+  row({ at: 'top', y: 50, size: ['own', 24], gap: 4 }, [0, 1, 2].map(lamp)),
+  container(
+    { at: 'bottom', y: -9, size: [78, 14] },
+    sprite('ui/progress-track', { size: full }),
+    progress('probabilityProgress', 'ui/progress-gold', { size: full, margin: 2 }),
+  ),
+);
+
 export default [
+  scene('sku_craze_info_tooltip/sceneProbability.object', probability),
   scene('sku_craze_welcome_popup/sceneWelcome@.object', welcome),
   scene('sku_craze_info_tooltip/sceneInfoButton.object', infoButton),
   scene('sku_craze_info_tooltip/sceneInfoTooltip.object', infoTooltip),

@@ -8,6 +8,7 @@ import { isOn, onlyFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
+import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
 
@@ -18,6 +19,10 @@ const machines = new Set([361, 573]);
 const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
 const chance = new Random(Date.now());
 
+/** Each letter brings the next present nearer, until one has come. */
+const luckOf = keeps('skuCraze luck', () => ({ progress: 0 }));
+const perLetter = 4;
+
 const prizeFor = (bet: number) =>
   chance.weighted([
     [item(SkuId.COINS, 3 * bet), 5],
@@ -27,13 +32,18 @@ const prizeFor = (bet: number) =>
 
 hears(Spun, (player, { machine, kind, bet, icons = [] }) => {
   if (kind !== 'spin' || bet < lowBet || !machines.has(machine) || !isOn(player, 'skuCraze')) return;
-  const found = icons.flatMap((icon, i) => (bearers.includes(icon) && chance.chance(share) ? `P_${Math.floor(i / rows)}_${i % rows}` : []));
+  const luck = luckOf(player);
+  const found = icons.flatMap((icon, i) =>
+    bearers.includes(icon) && chance.chance(share * (1 + luck.progress / 200)) ? `P_${Math.floor(i / rows)}_${i % rows}` : [],
+  );
   const isWon = found.length >= needed;
+  luck.progress = isWon ? 0 : Math.min(100, luck.progress + perLetter * found.length);
   const guid = newId();
   tell(player, SkuCrazeSpin, {
     gameId: machine,
     spin: { WithReward: isWon, Guid: guid, ClientGuid: guid, Positions: found },
     rewards: isWon ? grant(player, [prizeFor(usualBet(player))]) : [],
+    probabilityProgress: luck.progress,
   });
 });
 
@@ -59,6 +69,7 @@ export const skuCrazeStandIn = standIn(SkuCrazeServer, {
             Stacked: false,
             FakeReelsProbabilities: bearers.map((IconId) => ({ IconId, Probability: share })),
           },
+          probabilityProgress: luckOf(player).progress,
           watermarks: [{ type: 'ByIconId', iconIds: bearers, excludedIconIds: [], location: 'TopRight', width: 56, height: 56 }],
         }
       : { watermarks: [] },

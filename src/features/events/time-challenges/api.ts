@@ -4,6 +4,10 @@ import { endsIn, int, list, maybe, must, num, type Of, oneOf, text } from '../..
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
+export { onRewardsToBonus } from './rewards-to-bonus.ts';
+/** The name under which the server puts the rewards of the missions for higher bets together. */
+export const betIndexFeature = 'BetIndex';
+
 const TimeChallenge = {
   /** The place among a machine's bets from which on spins count. */
   betIndex: int,
@@ -28,4 +32,4 @@ export const TimeChallenges = server('stage_data:time_challenges_service_path', 
   get: get('time-challenges/{key}', { key: must(text) }, { challenge: maybe(TimeChallenge) }),
   getInfo: get('super-challenges/{key}/info', { key: must(text) }, { info: maybe(SuperChallengeInfo) }),
 });
-export const TimeChallengeMoved = message('time-challenge-moved', { key: text, progress: num, rewards: list(Sku) }, 'UNHEARD');
+export const TimeChallengeMoved = message('time-challenge-moved', { key: text, progress: num }, 'UNHEARD');

@@ -3,12 +3,13 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { bundle, grant, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
-import { type TimeChallenge, TimeChallengeMoved, TimeChallenges } from './api.ts';
+import { betIndexFeature, type TimeChallenge, TimeChallengeMoved, TimeChallenges } from './api.ts';
+import { RewardsToBonus } from './rewards-to-bonus.ts';
 
 onlyFor('BetIndex', ({ level }) => level >= 10);
 
@@ -23,6 +24,8 @@ const [rounds, betIndex, machines] = [{ days: 2 }, 2, [1, 7, 11, 297, 361, 454, 
 const minBetOf = ({ level }: Player) => economy.bets.filter((one) => one.level <= level)[betIndex]?.bet ?? 0;
 const rewardsOf = (player: Player) => [item(SkuId.COINS, 20 * usualBet(player)), item(SkuId.GEMS, 15)];
 
+const rewardBundle = bundle('bet-index-missions', rewardsOf);
+
 const keptOf = keeps('betIndexMissions', () => ({ endsAt: 0, goal: undefined as Goal | undefined }));
 /** Everybody gets a new one every two days. */
 export function betIndexMissionOf(player: Player): Goal {
@@ -34,12 +37,12 @@ export function betIndexMissionOf(player: Player): Goal {
 
 pursues(
   (player) => (isOn(player, 'BetIndex') ? [betIndexMissionOf(player)] : []),
-  (player, mission) =>
-    tell(player, TimeChallengeMoved, {
-      key,
-      progress: mission.progress,
-      rewards: isReached(mission) ? grant(player, rewardsOf(player)) : [],
-    }),
+  (player, mission) => {
+    tell(player, TimeChallengeMoved, { key, progress: mission.progress });
+    if (!isReached(mission)) return;
+    grant(player, rewardsOf(player));
+    tell(player, RewardsToBonus, { feature: betIndexFeature, bundleIds: [rewardBundle] });
+  },
 );
 
 timeChallenge(key, (player) => {
