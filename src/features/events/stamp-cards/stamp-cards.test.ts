@@ -7,9 +7,8 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { ordersOn, deliver } from '../../../stand-in/sales.ts';
+import { deliver, ordersOn, sells } from '../../../stand-in/sales.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
-import '../../../store/packs/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { StampCards } from './api.ts';
 import { coinsIconSizes, mergeCards, progressStateOf } from './model.ts';
@@ -89,6 +88,7 @@ test('an offer shows the card that it stamps, and goes with its screen', async (
 });
 
 test('packs of the store bring stamps', () => {
+  for (const pageType of ['COINS_V2', 'GEMS_V2'] as const) sells(pageType, [{ cost: 2, items: [] }]);
   const server = new GameServer(stampCardsStandIn);
   const stamps = server.change((player) => {
     switchFor(player, { stampCardMiniGame: true });
