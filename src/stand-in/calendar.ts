@@ -66,10 +66,11 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['prizeCraze', { level: 12, runs: inTurn(11, 3) }],
   ['xHunt', { level: 12, runs: inTurn(18, 3) }],
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
-  // Races for levels, between those
+  // Between those
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],
   ['Mes', { level: 8, runs: inTurn(14, 4) }],
+  [segments.DOORS_GAME, { level: 10, runs: inTurn(21, 4) }],
 ]);
 
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;

@@ -3,8 +3,8 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
-import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { days } from '../../stand-in/time.ts';
 import { getBoardInfo, pick, pickGame, progressUpdated, totalPicksAmount } from './api.ts';
@@ -14,7 +14,6 @@ import { pickGamesStandIn, playsPickGame } from './stand-in.ts';
 const type = 'DOORS_GAME';
 const pickGameId = 7;
 const coins = (amount: number) => ({ items: [item(SkuId.COINS, amount)] });
-operators({ on: [segments.DOORS_GAME] });
 playsPickGame(type, {
   pickGameId,
   assetId: 'doors',
@@ -31,6 +30,7 @@ playsPickGame(type, {
 
 async function enter() {
   const server = new GameServer(pickGamesStandIn);
+  server.change((player) => switchFor(player, { [segments.DOORS_GAME]: true }));
   const { session } = await startGame([], server);
   /** Opens the first window that is closed. */
   const pickNext = async () => {

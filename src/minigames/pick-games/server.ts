@@ -33,6 +33,8 @@ const RewardInfo: Field<RewardInfo> = (raw, at) => {
   return { ...sku, gameConfigId: lenient(text)((raw as RewardInfo).gameConfigId ?? sku.skuData['gameConfigId'], at) };
 };
 
+const PickResultType = oneOf('REWARD', 'EMPTY', 'MILESTONE_UPGRADE', 'LUCKY_CHARM');
+
 const BoardInfo = {
   pickGameId: must(int),
   currentBoardId: must(int),
@@ -44,7 +46,11 @@ const BoardInfo = {
   windowsAmount: int,
   /** What is still behind the windows, in no order. */
   rewards: list(RewardInfo),
-  opened: list({ window: must(int), rewards: list(RewardInfo) }),
+  /** The jackpot wheels of this board and of those that follow in the cycle. */
+  jackpotWheels: list({ boardId: must(int), gameConfigId: must(text) }),
+  /** By how much the next of them pays more, for what the player has found. */
+  wheelMultiplier: or(num, 1),
+  opened: list({ window: must(int), result: PickResultType, rewards: list(RewardInfo) }),
 };
 export type PickGameBoard = Readonly<Of<typeof BoardInfo>>;
 
@@ -53,7 +59,7 @@ const PickResult = {
   /** Closed windows. */
   itemsLeft: int,
   totalPicksAmount: int,
-  realPickResult: oneOf('REWARD', 'EMPTY', 'MILESTONE_UPGRADE', 'LUCKY_CHARM'),
+  realPickResult: PickResultType,
   rewardInfoList: list(RewardInfo),
 };
 export type PickResult = Readonly<Of<typeof PickResult>>;

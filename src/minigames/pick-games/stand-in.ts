@@ -1,16 +1,18 @@
 /** The server's side of every pick game. A game declares its boards with `playsPickGame` in its own stand-in. */
 
 import { clock } from '../../runtime/clock.ts';
+import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Flag } from '../../runtime/server/flags.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../stand-in/events.ts';
-import { isOn } from '../../stand-in/flags.ts';
+import { canStillPlay, isOn } from '../../stand-in/flags.ts';
 import { grant, grants, type Item } from '../../stand-in/inventory.ts';
 import { tell } from '../../stand-in/people.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { seasonal, type Timing } from '../../stand-in/time.ts';
+import { type Season, seasonal, type Timing } from '../../stand-in/time.ts';
 import { PickGameChanged, PickGameProgressed, PickGameServer, type PickGameType, type PickResult } from './server.ts';
 
 /** What lies behind one window; without items it is empty. */
@@ -22,7 +24,7 @@ export interface PickGameRules {
   readonly pickGameId: number;
   readonly assetId: string;
   readonly flag: Flag;
-  readonly runs: Timing;
+  readonly runs: Timing | ((player: Player) => Timing);
   /** The reward item that brings picks. */
   readonly tickets: string;
   readonly maxFreePicks: number;
@@ -30,20 +32,34 @@ export interface PickGameRules {
   readonly spins: number;
   /** One cycle. Whoever finds the first thing of a board completes it; that of the last board is the reward of the cycle. */
   readonly boards: (player: Player) => readonly (readonly Hidden[])[];
+  /** By how much the next jackpot wheel pays more. */
+  readonly wheelMultiplier?: (player: Player) => number;
+  /** When the player has got what was behind a window. */
+  readonly found?: (player: Player, items: readonly Item[]) => void;
 }
 
+/** So many further windows a lucky charm opens, and never the one that completes the board. */
+const charmedWindows = 2;
+
 const rewardInfo = (item: Item) => ({ ...item, gameConfigId: item.skuData['gameConfigId'] as string | undefined });
+
+const resultOf = ({ items = [], result = items.length > 0 ? 'REWARD' : 'EMPTY' }: Hidden) => result;
+const wheelsIn = (hidden: readonly Hidden[]) =>
+  hidden.flatMap(({ items = [] }) =>
+    items.flatMap(({ skuId, skuData }) => (skuId === SkuId.JACKPOT_AND_WHEEL ? String(skuData['gameConfigId']) : [])),
+  );
 
 /** The row of cabins that a player sees begins anew after so many boards. */
 const cabinsInRow = 10;
 
 const begin = () => ({ free: 3, extra: 0, spins: 0, board: 0, opened: {} as Record<number, number> });
-type State = ReturnType<typeof begin> & { readonly season: { readonly id: number; readonly endsAt: number } };
+type State = ReturnType<typeof begin> & { readonly season: Season };
 interface Running {
   readonly rules: PickGameRules;
   readonly stateOf: (player: Player) => State;
 }
 const games = new Map<PickGameType, Running>();
+const chance = new Random();
 
 const isRunning = (player: Player, { rules, stateOf }: Running) => isOn(player, rules.flag) && clock.now() < stateOf(player).season.endsAt;
 
@@ -66,13 +82,21 @@ function progressOf(player: Player, type: PickGameType, game: Running) {
   };
 }
 
-export function playsPickGame(type: PickGameType, rules: PickGameRules): void {
+export interface StandInPickGame {
+  readonly stateOf: (player: Player) => State;
+  /** False if the player has none. */
+  readonly takePick: (player: Player) => boolean;
+}
+
+export function playsPickGame(type: PickGameType, rules: PickGameRules): StandInPickGame {
   const game: Running = { rules, stateOf: seasonal(`pickGame.${type}`, rules.runs, begin) };
   games.set(type, game);
 
+  const tellPicks = (player: Player) => isRunning(player, game) && tell(player, PickGameChanged, progressOf(player, type, game));
+
   grants(rules.tickets, (player, { amount = 1 }) => {
     game.stateOf(player).extra += amount;
-    if (isRunning(player, game)) tell(player, PickGameChanged, progressOf(player, type, game));
+    tellPicks(player);
   });
 
   hears(Spun, (player, { kind }) => {
@@ -89,11 +113,29 @@ export function playsPickGame(type: PickGameType, rules: PickGameRules): void {
       goal: JSON.stringify({ target: rules.spins }) as never,
     });
   });
+
+  return {
+    stateOf: game.stateOf,
+    takePick(player) {
+      const isTaken = spend(game.stateOf(player));
+      if (isTaken) tellPicks(player);
+      return isTaken;
+    },
+  };
+}
+
+/** Free picks first. */
+function spend(state: State): boolean {
+  const from = state.free > 0 ? 'free' : 'extra';
+  if (state[from] <= 0) return false;
+  state[from]--;
+  return true;
 }
 
 function gameOf(player: Player, type: PickGameType, pickGameId: number): Running {
   const game = games.get(type);
-  return game?.rules.pickGameId === pickGameId && isRunning(player, game) ? game : refuse(404, `There is no pick game ${pickGameId} now.`);
+  const isPlayed = game?.rules.pickGameId === pickGameId && canStillPlay(player, game.rules.flag, game.stateOf(player).season);
+  return isPlayed ? game : refuse(404, `There is no pick game ${pickGameId} now.`);
 }
 
 export const pickGamesStandIn = standIn(PickGameServer, {
@@ -118,7 +160,15 @@ export const pickGamesStandIn = standIn(PickGameServer, {
       isLastActiveCabinInSubCycle: isLastBoard || board % cabinsInRow === cabinsInRow - 1,
       windowsAmount: hidden.length,
       rewards: hidden.flatMap(({ items = [] }, i) => (found.includes(i) ? [] : items.map(rewardInfo))),
-      opened: Object.entries(opened).map(([window, i]) => ({ window: Number(window), rewards: (hidden[i]!.items ?? []).map(rewardInfo) })),
+      jackpotWheels: boards.flatMap((things, i) =>
+        i < board ? [] : wheelsIn(things).map((gameConfigId) => ({ boardId: i + 1, gameConfigId })),
+      ),
+      wheelMultiplier: rules.wheelMultiplier?.(player) ?? 1,
+      opened: Object.entries(opened).map(([window, i]) => ({
+        window: Number(window),
+        result: resultOf(hidden[i]!),
+        rewards: (hidden[i]!.items ?? []).map(rewardInfo),
+      })),
     };
   },
 
@@ -128,22 +178,30 @@ export const pickGamesStandIn = standIn(PickGameServer, {
     const boards = rules.boards(player);
     const hidden = boards[state.board]!;
     if (!(window in hidden) || window in state.opened) refuse(409, `Window ${window} cannot be opened.`);
-    if (state.free > 0) state.free--;
-    else if (state.extra > 0) state.extra--;
-    else refuse(402, 'There are no picks left.');
+    if (!spend(state)) refuse(402, 'There are no picks left.');
 
-    const found = Object.values(state.opened);
-    const left = hidden.flatMap((_, i) => (found.includes(i) ? [] : i));
-    const index = new Random().pick(left)!;
-    const { items = [], result = items.length > 0 ? 'REWARD' : 'EMPTY' } = hidden[index]!;
+    const closed = () => range(hidden.length).filter((i) => !Object.values(state.opened).includes(i));
+    const index = chance.pick(closed())!;
+    const result = resultOf(hidden[index]!);
+    const found = [...(hidden[index]!.items ?? [])];
     const isCompleted = index === 0;
+    state.opened[window] = index;
+    if (result === 'LUCKY_CHARM') {
+      const others = chance.sample(range(hidden.length).filter((other) => !(other in state.opened)), charmedWindows); // prettier-ignore
+      const things = chance.sample(closed().filter((i) => i !== 0), charmedWindows); // prettier-ignore
+      things.forEach((thing, i) => {
+        state.opened[others[i]!] = thing;
+        found.push(...(hidden[thing]!.items ?? []));
+      });
+    }
+    const itemsLeft = closed().length;
     if (isCompleted) Object.assign(state, { board: (state.board + 1) % boards.length, opened: {} });
-    else state.opened[window] = index;
-    const rewardInfoList = grant(player, items).map(rewardInfo);
+    const rewardInfoList = grant(player, found).map(rewardInfo);
+    rules.found?.(player, found);
     const picks = state.free + state.extra; // the reward may have brought some
     return {
       outcome: isCompleted ? 'BOARD_COMPLETED' : picks > 0 ? 'SESSION_CONTINUED' : 'SESSION_COMPLETED',
-      itemsLeft: left.length - 1,
+      itemsLeft,
       totalPicksAmount: picks,
       realPickResult: result,
       rewardInfoList,

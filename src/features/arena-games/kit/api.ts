@@ -4,7 +4,7 @@ export { onBoard, type Pay } from './board.ts';
 export { type BoardSummary, gameMission, gameWidget, missionItemView } from './entrances.ts';
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
-export { arenaGame, type ArenaGame, type Tokens, totalTokens } from './game.ts';
+export { arenaGame, type ArenaGame, type BoardGame, type Tokens, totalTokens } from './game.ts';
 export { inactivePopup, noteParts, type Win, winPopup } from './popups.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';

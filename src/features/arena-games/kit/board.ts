@@ -4,7 +4,7 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { flyRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
-import type { ArenaGame } from './game.ts';
+import type { BoardGame } from './game.ts';
 
 /** Moves whose results the player still sees, of all games. */
 export const movesShown = perSession(() => new Observable(0));
@@ -21,7 +21,7 @@ export type Pay = (from: SceneNode, skus: readonly Sku[]) => Promise<void>;
  */
 export function onBoard<B, R>(
   host: Host,
-  game: ArenaGame<B, R>,
+  game: BoardGame<B, R>,
   draw: (board: B) => unknown,
 ): (playArguments: readonly unknown[], show: (result: R, pay: Pay) => unknown) => Promise<R> {
   const [board, session, purse] = [host.get(game.board), host.get(Session), host.get(wallet)];

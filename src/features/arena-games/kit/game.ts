@@ -15,8 +15,8 @@ export interface Tokens extends WidgetInfo {
 }
 export const totalTokens = (tokens: Tokens | undefined): number => (tokens ? tokens.organicTokens.amount + tokens.extraTokenAmount : 0);
 
-/** A game on the shared server, with one state for its arena, its widgets and whatever else shows it. */
-export interface ArenaGame<B, R> {
+/** A game that takes tokens, with one state for its arena, its widgets and whatever else shows it. */
+export interface BoardGame<B, R> {
   readonly id: string;
   /** Nothing until the game has run. */
   readonly tokens: Kept<Tokens | undefined>;
@@ -25,10 +25,13 @@ export interface ArenaGame<B, R> {
   readonly play: Ask<readonly unknown[], R>;
   /** Asks for the tokens anew, and says whether the server had any. Without an answer they stay as they were. */
   readonly refreshTokens: Ask<void, boolean>;
-  /** With a new season come a new board and new tokens: `duringSeason(tumblefold.id, tumblefold.begin)`. */
-  readonly begin: (host: Host) => Promise<unknown>;
   /** All that a move has brought. */
   readonly rewardsOf: (result: R) => readonly Sku[];
+}
+/** One on the server that most of them share. */
+export interface ArenaGame<B, R> extends BoardGame<B, R> {
+  /** With a new season come a new board and new tokens: `duringSeason(tumblefold.id, tumblefold.begin)`. */
+  readonly begin: (host: Host) => Promise<unknown>;
 }
 
 export interface ArenaGameRecords<B extends Form, R extends Form> {

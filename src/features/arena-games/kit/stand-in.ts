@@ -3,10 +3,9 @@
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
-import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grants } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -50,13 +49,7 @@ const games = new Map<string, Running>();
 const gameNamed = (id: string): Running => games.get(id) ?? refuse(404, `There is no game ${id}.`);
 const isRunning = (player: Player, { rules, partOf }: Running) => isOn(player, rules.flag) && clock.now() < partOf(player).season.endsAt;
 
-/** A move that the player has begun in time may arrive later. */
-const graceMs = 30_000;
-function canStillMove(player: Player, game: Running): boolean {
-  if (isRunning(player, game)) return true;
-  const sinceEnd = clock.now() - game.partOf(player).season.endsAt;
-  return sinceEnd >= 0 && sinceEnd < graceMs && isUnlocked(player, game.rules.flag);
-}
+const canStillMove = (player: Player, { rules, partOf }: Running) => canStillPlay(player, rules.flag, partOf(player).season);
 
 function widgetInfoOf(player: Player, id: string, { rules, partOf }: Running) {
   const { organic, extra, percentage, season } = partOf(player);

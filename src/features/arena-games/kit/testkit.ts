@@ -4,10 +4,10 @@ import { type GameServer, startGame } from '../../../framework/testkit.ts';
 import { Random } from '../../../runtime/random.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { type ArenaGame, totalTokens } from './api.ts';
+import { type BoardGame, totalTokens } from './api.ts';
 
 interface Playing<B, R> {
-  readonly game: ArenaGame<B, R>;
+  readonly game: BoardGame<B, R>;
   readonly modules?: readonly Module[];
   /** Brings tokens, so that they last. */
   readonly give: (player: Player) => void;

@@ -127,6 +127,17 @@ export function describe(held: HeldGame): JackpotAndWheelGame {
   };
 }
 
+/** The best that a wheel can bring; nothing for one that doesn't exist. */
+export function maxCoinsIn(config: string, bet: number): { readonly maxCoinsWinAmount: number } | undefined {
+  if (!isConfig(config)) return undefined;
+  const { wedges, baseValue, pools } = describe({ gameGuid: '', config, bet });
+  const coins = wedges.map((wedge) => {
+    if (isJackpot(wedge)) return pools[wedge.jackpotIndex]!;
+    return wedge.multiplicator > 1 ? wedge.multiplicator * baseValue : wedge.coinReward;
+  });
+  return { maxCoinsWinAmount: Math.max(...coins) };
+}
+
 const chance = new Random(Date.now());
 const isJackpot = ({ wedgeType }: JackpotAndWheelWedge) => wedgeType === 'JACKPOT' || wedgeType === 'ROYAL_JACKPOT';
 

@@ -23,7 +23,10 @@ function playReceivedGames(host: Host): void {
 
 export default feature({
   always: [
-    answer(JackpotAndWheel, { run: (host, { gameGuid, source }) => runJackpotAndWheelGame(host, gameGuid, source) }),
+    answer(JackpotAndWheel, {
+      run: (host, { gameGuid, source }) => runJackpotAndWheelGame(host, gameGuid, source),
+      preview: (host, wheel) => host.ask(JackpotAndWheelServer.preview, wheel),
+    }),
     playReceivedGames,
   ],
 });

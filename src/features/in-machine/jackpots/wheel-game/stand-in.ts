@@ -1,9 +1,9 @@
 import { SkuId } from '../../../../runtime/server/kinds.ts';
-import { economy } from '../../../../stand-in/economy.ts';
+import { economy, usualBet } from '../../../../stand-in/economy.ts';
 import { grants } from '../../../../stand-in/inventory.ts';
 import { operators } from '../../../../stand-in/operators.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { describe, giveWheelGame, heldGame, playWheelGame } from './games.server.ts';
+import { describe, giveWheelGame, heldGame, maxCoinsIn, playWheelGame } from './games.server.ts';
 import { JackpotAndWheelServer } from './server.ts';
 
 operators({
@@ -19,5 +19,6 @@ export const jackpotAndWheelStandIn = standIn(JackpotAndWheelServer, {
     const held = heldGame(player, gameGuid);
     return { game: held && describe(held) };
   },
+  preview: (player, { gameConfigId }) => maxCoinsIn(gameConfigId, usualBet(player)),
   play: (player, { gameGuid }) => playWheelGame(player, gameGuid),
 });

@@ -1,0 +1,266 @@
+import { Game } from '../../../engine/game/game.ts';
+import { hasFlag } from '../../../framework/feature.ts';
+import { count, sound } from '../../../framework/motion/motion.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { num } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { play } from '../../../runtime/steps.ts';
+import { latest, shared } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
+import { showRewards } from '../../../store/rewards/api.ts';
+import { arenaVisit, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { glassCase } from './case.ts';
+import { itemsOf, loadLevels } from './levels.ts';
+import { pier as theme } from './look.ts';
+import { currentLevel, finalLevel, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
+import { CompletedPopup, InactivePopup, OutOfTokensPopup, WinPopup } from './popups.ts';
+import { claw, type Level } from './server.ts';
+
+export const tutorialType = 'claw-machine';
+const assetId = 'sku_machine';
+
+const rules = {
+  assetId,
+  title: 'claw_title',
+  theme,
+  rules: [
+    ['SkuMachine/shell', 'claw_rule1'],
+    ['SkuMachine/toy-bear', 'claw_rule2'],
+    ['SkuMachine/toy-crown', 'claw_rule3'],
+  ],
+} as const;
+
+const PaytableItem = sceneView('SkuMachine/Arena/scenePaytableItem.object', {
+  row: states('paytableRow', 'idle', 'gone', 'grabbed', 'levelUp'),
+  kind: states('paytableKind', 'REGULAR', 'REGULAR_TOP_PRIZE', 'JACKPOT'),
+  skus: holder('skus'),
+  left: label('leftTxt'),
+});
+const LevelItem = sceneView('SkuMachine/Arena/sceneLevel.object', {
+  open: button('levelBtn'),
+  level: states('levelBtn', 'PENDING', 'IN_PROGRESS', 'COMPLETED'),
+  mark: states('levelMark', 'chosen', 'other'),
+  index: label('levelTxt'),
+});
+const OnboardingMask = sceneView('SkuMachine/Onboarding/sceneOnboarding@.object', { maskNode: holder('mask_node') });
+
+const dayMs = 86_400_000;
+const hourMs = 3_600_000;
+const introKey = 'SkuMachine.ArenaIntroLastTime';
+const Notes = saved({ [introKey]: num });
+/** When the player has last seen the claw come down. Players have it saved an hour ahead. */
+const introTime = (host: Host) => {
+  const notes = host.get(Notes);
+  return {
+    isDue: () => !(notes[introKey]! > 0) || clock.now() - (notes[introKey]! - hourMs) > dayMs,
+    set: () => void (notes[introKey] = clock.now() + hourMs),
+  };
+};
+
+interface Visit {
+  readonly season: Season;
+  readonly isForced: boolean;
+}
+
+const Arena = popup(
+  'SkuMachine/Arena/sceneArena@.object',
+  {
+    ...timerParts,
+    arena: states('arena', 'show', 'intro'),
+    machine: holder('machineHolder'),
+    background: picture('dynamicBg'),
+    levels: holder('levels'),
+    paytable: holder('paytable'),
+    tokens: label('tokensTxt'),
+    nextToken: progress('tokensProgress'),
+    tokensPlace: holder('tokensPlace'),
+    play: counted(button('btn_play'), 'Play'),
+    close: counted(closes('btn_cancel', 'CLOSE')),
+    addTokens: counted(button('btn_addTokens')),
+    info: counted(button('btn_info')),
+    finalLevel: button('touch_finalLevel'),
+    regulation: holder('lootBoxRegulationContainer'),
+  },
+  async (view, { season, isForced }: Visit, host) => {
+    const [tokens, board] = [host.get(claw.tokens), host.get(claw.board)];
+    const machine = await glassCase(host, view.machine);
+    let selected: Level | undefined = currentLevel(board.value);
+    let isPlaying = false;
+    let isOutOfTokensWanted = false;
+    let balance = totalTokens(tokens.value);
+    const isCurrent = () => selected?.id === board.value.currentLevelId;
+    /** Of a level that is done nothing is left to take. */
+    const rewarded = (): readonly string[] => {
+      const state = selected ? levelState(board.value, selected, itemsOf(host, selected)) : 'PENDING';
+      return state === 'COMPLETED'
+        ? itemsOf(host, selected).map(({ id }) => id)
+        : state === 'IN_PROGRESS'
+          ? board.value.rewardedItemIds
+          : [];
+    };
+    const rowsNow = () => paytable(itemsOf(host, selected), rewarded());
+
+    host.own(host.get(Game).sounds.music('SkuMachine/music'));
+    showTimer(host, view, season.endsAt);
+    bindLootBoxRegulation(host, view.regulation, { hAlignment: 'right', vAlignment: 'down' });
+    host.start(async (me) => void (view.background.picture = (await me.ask(dynamicAsset(assetId)))?.media('background') ?? ''));
+    view.tokens.text = String(balance);
+
+    const table = rows(host, view.paytable, PaytableItem, async (row, { skuUnits, type, left, toys }: PaytableRow & { id: string }, me) => {
+      row.kind.state = type;
+      row.row.state = left.length > 0 ? 'idle' : 'gone';
+      row.left.text = toys.length > 1 ? `×${left.length}` : '';
+      for (const old of row.skus.children.slice()) old.dispose();
+      await showRewards(me, row.skus, skuUnits);
+    });
+    const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {
+      row.index.text = String(level.index + 1);
+      row.level.state = levelState(board.value, level);
+      row.mark.state = level.id === selected?.id ? 'chosen' : 'other';
+    });
+    const showTables = () => {
+      levels.show(board.value.levels.map((level) => ({ id: level.id, level })));
+      table.show(rowsNow().map((row) => ({ ...row, id: row.toys[0]! })));
+    };
+    const select = latest(host, async (me, level: Level | undefined) => {
+      if (!level || !(await loadLevels(me, [level]))) return void (level && (await me.show(GenericErrorPopup, {})));
+      selected = level;
+      showTables();
+      await machine.lay(itemsOf(me, level), rewarded());
+    });
+    host.on(levels.tapped, ([, { level }]) => select(level));
+    host.on(view.finalLevel.tapped, () => select(finalLevel(board.value)));
+
+    const move = onBoard(host, claw, () => showTables());
+
+    async function showOutOfTokens(): Promise<void> {
+      if (!hasFlag(host, 'SkuMachineShowOutOfTokensGoSpinPopup')) return;
+      log.info('Showing out of tokens popup');
+      try {
+        await host.show(OutOfTokensPopup);
+      } catch (error) {
+        if (host.ended) throw error;
+        log.warn('Error showing out of tokens popup:', error);
+      }
+      log.info('Out of tokens popup closed');
+    }
+    const animateTokens = latest(host, async (me, from: number, to: number) => {
+      log.info('Starting to show token balance animation');
+      await me.animate(count(view.tokens, from, to, from === to ? 0 : 500));
+      log.info('Done showing token balance animation');
+    });
+    tokens.watch(host, async (now) => {
+      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
+      const [before, after] = [balance, totalTokens(now)];
+      if (after === before) return;
+      balance = after;
+      await animateTokens(before, after);
+      if (before === 0 || after > 0) return;
+      if (isPlaying) {
+        log.info('Balance reached 0 during play, will show popup after play completes');
+        isOutOfTokensWanted = true;
+        return;
+      }
+      log.info('Balance reached 0, showing out of tokens popup');
+      await showOutOfTokens();
+    });
+
+    const grab = async (me: Host): Promise<boolean> => {
+      const level = selected!;
+      machine.sway();
+      let isOver = false;
+      try {
+        await move([level.id], async ({ itemId, rewards, levelCompleted, machineCompleted }, pay) => {
+          await machine.grab(itemId);
+          const index = rowOf(rowsNow(), itemId);
+          const row = view.paytable.children[index];
+          if (row) row.state = 'grabbed';
+          await me.animate(sound(`SkuMachine/${levelCompleted ? 'jackpot' : 'won'}`));
+          await me.show(WinPopup, { kind: machineCompleted ? 'machine' : levelCompleted ? 'level' : 'toy', skus: rewards });
+          await pay(view.machine, rewards);
+          if (!levelCompleted) return;
+          isOver = machineCompleted;
+          const next = currentLevel(board.value);
+          if (!next || !(await loadLevels(me, [next]))) return;
+          selected = next;
+          showTables();
+          await machine.shuffle(itemsOf(me, next), board.value.rewardedItemIds);
+          for (const row of view.paytable.children) row.state = 'levelUp';
+        });
+      } finally {
+        machine.stop();
+      }
+      return isOver;
+    };
+
+    const completed = new Promise<'COMPLETED'>((complete) => {
+      const playLocked = shared(host, async (me) => {
+        log.info('Play button clicked');
+        if (selected && levelState(board.value, selected) !== 'IN_PROGRESS') {
+          log.info('Selecting current level after Play button clicked on a pending level');
+          await select(currentLevel(board.value));
+        }
+        if (!selected || !isCurrent()) return log.info('Unable to play: invalid level state');
+        if (totalTokens(tokens.value) === 0) {
+          log.info('Unable to play: not enough tokens');
+          return showOutOfTokens();
+        }
+        isPlaying = true;
+        const isOver = await grab(me).finally(() => void (isPlaying = false));
+        if (isOver) return complete('COMPLETED');
+        if (!isOutOfTokensWanted) return;
+        isOutOfTokensWanted = false;
+        await showOutOfTokens();
+      });
+      host.on(view.play.tapped, () => playLocked());
+    });
+    host.on(view.info.tapped, () => showGameRules(host, rules));
+    host.on(view.addTokens.tapped, () =>
+      showTip(host, view.tokensPlace, words(host, 'claw_moreTokens', tokens.value?.organicTokens.limit ?? 0), 4000),
+    );
+
+    host.start(async (me) => {
+      log.info(`Arena opened (is forced: ${isForced})`);
+      await machine.lay(itemsOf(me, selected), rewarded());
+      const intro = introTime(me);
+      if (intro.isDue()) {
+        intro.set();
+        await me.animate(play(view.arena, 'intro'));
+      }
+      if (isForced) await animateTokens(Math.max(0, balance - 1), balance);
+      const isShown = await tutorial(me, tutorialType, 'Remote', [
+        { text: words(me, 'claw_tutorial'), mask: { scene: OnboardingMask, over: ['btn_play'] } },
+        { text: words(me, 'claw_tutorialPaytable'), highlight: ['paytable'] },
+      ]);
+      log.info(`Is tutorial shown: ${isShown}`);
+      if (isShown) await me.ask(claw.refreshTokens);
+    });
+
+    return Promise.race([host.wait(completed), seasonOver(host, season, claw.id).then(() => 'OVER' as const)]);
+  },
+);
+
+/** Opens the arcade in front of lobby or machine. */
+export const openArena = arenaVisit(
+  claw.id,
+  async (host, season, isForced: boolean) => {
+    const [machine, asset] = await Promise.all([host.ask(claw.board), host.ask(dynamicAsset(assetId)), host.ask(claw.tokens)]);
+    if (machine.levels.length === 0) return void (await host.show(CompletedPopup));
+    const needed = [currentLevel(machine), finalLevel(machine)].flatMap((level) => level ?? []);
+    if (!asset || !(await loadLevels(host, needed))) return void (await host.show(GenericErrorPopup, {}));
+    const end = await host.show(Arena, { season, isForced });
+    if (end === 'COMPLETED') await host.show(CompletedPopup);
+    if (end === 'OVER') await host.show(InactivePopup);
+  },
+  (host) => host.show(InactivePopup),
+);

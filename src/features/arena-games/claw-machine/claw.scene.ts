@@ -1,0 +1,262 @@
+import {
+  button,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { page } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
+import { mask } from '../../../framework/look/mask.ts';
+import { floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { floorSize, pier } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+/** Half a claw, which turns round its upper end. */
+const pincer = (id: string, mirrored: boolean): SourceNode =>
+  container(
+    { id, at: 'top', x: mirrored ? 26 : -26, y: 134, size: [92, 92], pivot: 'top', angle: mirrored ? -24 : 24 },
+    sprite('SkuMachine/pincer', { size: full, ...(mirrored && { properties: { ScaleX: -1 } }) }),
+  );
+
+const claw = container(
+  { id: 'claw', at: 'top', y: 92, size: [110, 240], pivot: 'top' },
+  fill('#c8d0e8', { at: 'top', y: -560, size: [10, 660] }),
+  container(
+    {
+      id: 'pincers',
+      size: full,
+      state: 'open',
+      states: {
+        open: par(on('leftPincer', to({ angle: 24 }, 180)), on('rightPincer', to({ angle: -24 }, 180))),
+        closed: [par(on('leftPincer', to({ angle: -6 }, 160, 'in')), on('rightPincer', to({ angle: 6 }, 160, 'in')))],
+      },
+    },
+    pincer('leftPincer', false),
+    pincer('rightPincer', true),
+    sprite('SkuMachine/knuckle', { at: 'top', y: 96, size: [64, 64] }),
+  ),
+  container({ id: 'grip', at: 'top', y: 206, size: [4, 4] }),
+);
+
+const machine = container(
+  { size: [540, 590], fit: 1 },
+  sprite('SkuMachine/cabinet', { size: full }),
+  text('claw_title', 'title', { at: 'top', y: 22, size: [360, 50], fontSize: 34 }),
+  container({ at: 'top', y: 100, size: [470, 340] }, container({ id: 'toys', at: 'bottom', y: -14, size: floorSize })),
+  container({ at: 'top', y: 100, size: [470, 340] }, container({ at: 'top', y: -92, size: [110, 240] }, claw)),
+  sprite('SkuMachine/glass', { at: 'top', y: 100, size: [470, 340] }),
+  container({ id: 'chute', at: 'bottom right', x: -76, y: -46, size: [60, 50] }),
+  sprite('SkuMachine/crab', { at: 'bottom left', x: 26, y: -6, size: [120, 120], ...floating(5, 1500) }),
+);
+
+const toy = container({ id: 'toy', size: [96, 96] });
+
+const paytableItem = card(
+  pier,
+  {
+    id: 'paytableRow',
+    size: [250, 62],
+    state: 'idle',
+    states: {
+      idle: [to({ alpha: 1, scale: 1 }), see('flash', false)],
+      gone: [to({ alpha: 0.5, scale: 1 }), see('flash', false)],
+      grabbed: [see('flash', true), to({ scale: 1.12 }, 120), to({ scale: 1 }, 260, 'spring'), wait(500), see('flash', false)],
+      levelUp: [see('flash', true), on('flash', to({ alpha: [1, 0] }, 600)), on('flash', to({ visible: false, alpha: 1 }))],
+    },
+  },
+  sprite('kit/highlight', { id: 'flash', size: full, margin: -8, tint: '#fff08a', hidden: true }),
+  container(
+    {
+      id: 'paytableKind',
+      at: 'left',
+      x: 6,
+      size: [50, 50],
+      state: 'REGULAR',
+      states: {
+        REGULAR: [see('crown', false), see('star', false)],
+        REGULAR_TOP_PRIZE: [see('crown', false), see('star', true)],
+        JACKPOT: [see('crown', true), see('star', false)],
+      },
+    },
+    sprite('SkuMachine/shell', { size: [40, 40], alpha: 0.5 }),
+    sprite('ui/star', { id: 'star', size: [46, 46], hidden: true }),
+    sprite('SkuMachine/toy-crown', { id: 'crown', size: [52, 52], hidden: true }),
+  ),
+  row({ id: 'skus', x: 14, gap: 2, scale: 0.52, size: ['own', 112] }),
+  text('', 'label-small', { id: 'leftTxt', at: 'right', x: -10, size: [44, 30], fontSize: 22 }),
+);
+
+const level = button(
+  'levelBtn',
+  {
+    size: [62, 62],
+    state: 'PENDING',
+    states: {
+      PENDING: [see('done', false), to({ alpha: 0.75 })],
+      IN_PROGRESS: [see('done', false), to({ alpha: 1 })],
+      COMPLETED: [see('done', true), to({ alpha: 1 })],
+    },
+  },
+  container(
+    {
+      id: 'levelMark',
+      size: full,
+      state: 'other',
+      states: { chosen: see('chosenRing', true), other: see('chosenRing', false) },
+    },
+    halo(96, '#fff08a', { id: 'chosenRing', hidden: true }),
+    sprite('ui/round-purple', { size: full }),
+  ),
+  sprite('ui/round-green', { id: 'done', size: full, hidden: true }),
+  text('', 'label', { id: 'levelTxt', size: full, fontSize: 32 }),
+);
+
+const side = container(
+  {
+    at: 'right',
+    x: 0,
+    y: 26,
+    size: [280, 500],
+    narrow: { size: [232, 500], x: 8 },
+    upright: { at: 'bottom', y: -112, x: 0, size: [664, 290] },
+  },
+  text('claw_prizes', 'label-small', { at: 'top', y: 0, size: ['96%', 32], fontSize: 24, upright: { gone: true } }),
+  column({ id: 'paytable', at: 'top', y: 36, gap: 6, size: ['own', 'own'], fit: 0.94, upright: { columns: 2, y: 0, fit: 1 } }),
+);
+
+const left = container(
+  {
+    at: 'left',
+    x: 0,
+    y: 10,
+    size: [272, 560],
+    narrow: { size: [196, 560], x: -8 },
+    upright: { at: 'bottom', y: -6, x: 0, size: [664, 100] },
+  },
+  container(
+    {
+      id: 'tokensPlace',
+      at: 'bottom',
+      y: -110,
+      size: [230, 86],
+      narrow: { size: [190, 84] },
+      upright: { at: 'left', y: 0, size: [220, 92] },
+    },
+    tokenCounter('tokensBtn', golden, 'SkuMachine/shell', { size: full }),
+    roundButton('btn_addTokens', 'plus', { colour: 'green', at: 'top right', x: 12, y: -14, size: 50 }),
+  ),
+  captionButton('btn_play', 'claw_play', {
+    colour: 'red',
+    at: 'bottom',
+    y: -4,
+    size: [230, 94],
+    fontSize: 46,
+    narrow: { size: [190, 90] },
+    upright: { at: 'right', y: 0, size: [330, 96] },
+  }),
+);
+
+const levels = container(
+  {
+    at: 'top left',
+    x: 20,
+    y: 148,
+    size: [232, 150],
+    narrow: { x: -6, size: [190, 150] },
+    upright: { at: 'top', x: 0, y: 92, size: [664, 76] },
+  },
+  column({ id: 'levels', columns: 3, gap: 10, size: ['own', 'own'], fit: 1, upright: { columns: 5, gap: 26 } }),
+  button(
+    'touch_finalLevel',
+    { at: 'bottom', y: 66, size: [180, 56], upright: { at: 'right', x: 0, y: 0, size: [90, 70] } },
+    sprite('SkuMachine/toy-crown', { size: [64, 64], ...floating(5, 1300) }),
+  ),
+);
+
+const arena = page(
+  pier,
+  {
+    id: 'arena',
+    states: {
+      show: [to({ alpha: [0, 1] }, 180), on('machineHolder', to({ scale: [0.8, 1] }, 340, 'spring'))],
+      hide: to({ alpha: 0 }, 160, 'in'),
+      intro: [
+        on('machineHolder', to({ y: -620 })),
+        on('machineHolder', to({ y: 0 }, 620, 'in')),
+        on('machineHolder', to({ scaleY: 0.9 }, 90)),
+        on('machineHolder', to({ scaleY: 1 }, 320, 'spring')),
+      ],
+    },
+  },
+  landscape('SkuMachine/pier'),
+  holder('dynamicBg', {}),
+  container(
+    { id: 'touch_arena', size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    holder('machineHolder', {
+      size: [548, 600],
+      x: -4,
+      narrow: { size: [500, 560] },
+      upright: { at: 'top', x: 0, y: 170, size: [600, 610] },
+    }),
+    timerChip({ at: 'top left', x: 12, y: 80, scale: 0.9, narrow: { x: -16, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
+    levels,
+    left,
+    side,
+    holder('lootBoxRegulationContainer', { at: 'top left', x: 4, y: 10, size: [60, 60], upright: { x: 240, y: 10 } }),
+    roundButton('btn_info', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54, upright: { y: 12 } }),
+    roundButton('btn_cancel', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54, upright: { y: 12 } }),
+  ),
+);
+
+const preview = button(
+  'previewBtn',
+  { size: [330, 484], upright: { size: [688, 230] } },
+  card(pier, { edge: 'gold' }, sprite('SkuMachine/Preview/pier', { size: full, margin: 10, stretch: 'pan' })),
+  halo(360, pier.glow, { y: -20, upright: { x: -210, y: 0 } }),
+  sprite('SkuMachine/Preview/crab', { y: -20, size: [230, 230], upright: { x: -210, y: 0, size: [190, 190] }, ...floating(8, 1700) }),
+  text('claw_title', 'title', { at: 'top', y: 16, size: ['90%', 60], fontSize: 46, upright: { x: 130, size: ['56%', 60] } }),
+  timerChip({ at: 'top', y: 82, scale: 0.84, upright: { x: 130 } }),
+  row(
+    { at: 'bottom', y: -20, gap: 12, size: ['own', 66], upright: { x: 130 } },
+    withIcon('ui/gift', 50, text('0', 'label', { id: 'previewTokensTxt', fontSize: 36 })),
+    captionButton('previewPlay', 'arena_play', { size: [170, 62] }),
+  ),
+);
+
+const won = (title: string, hero: string): SourceNode => winScene(pier, title, sprite(hero, { size: [200, 200] }));
+const note = (line: string, action?: string) => noteScene(pier, line, sprite('SkuMachine/crab', { size: [230, 230] }), action);
+
+export default [
+  scene('SkuMachine/Arena/sceneArena@.object', arena),
+  scene('SkuMachine/Arena/sceneMachine.object', machine),
+  scene('SkuMachine/Arena/sceneToy.object', toy),
+  scene('SkuMachine/Arena/scenePaytableItem.object', paytableItem),
+  scene('SkuMachine/Arena/sceneLevel.object', level),
+  scene('SkuMachine/Preview/scenePreview.object', preview),
+  scene('SkuMachine/Onboarding/sceneOnboarding@.object', mask('mask_node')),
+  scene('SkuMachine/Popups/sceneToyWin.object', won('claw_toyWin', 'SkuMachine/toy-bear')),
+  scene('SkuMachine/Popups/sceneLevelWin.object', won('claw_levelWin', 'SkuMachine/toy-crown')),
+  scene('SkuMachine/Popups/sceneMachineWin.object', won('claw_machineWin', 'SkuMachine/crab')),
+  scene('SkuMachine/Popups/sceneOutOfTokens.object', note('claw_outOfTokens', 'claw_goSpin')),
+  scene('SkuMachine/Popups/sceneInactive.object', note('claw_over')),
+  scene('SkuMachine/Popups/sceneCompleted.object', note('claw_completed')),
+  scene(
+    'SkuMachine/MissionItem/sceneMissionItem.object',
+    missionItem(pier, { title: 'claw_title', logo: 'SkuMachine/MissionItem/crab', token: 'SkuMachine/MissionItem/shell' }),
+  ),
+];

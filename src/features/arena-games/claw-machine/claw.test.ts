@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { arenaGamesStandIn } from '../kit/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { ClawMachine } from './api.ts';
+import { tutorialType } from './arena.ts';
+import scenes from './claw.scene.ts';
+import { loadLevels } from './levels.ts';
+import { isCompleted, isToy, paytable, rowOf } from './model.ts';
+import { clawMachine } from './module.ts';
+import { claw, type ClawItem } from './server.ts';
+import { clawRules, clawStandIn } from './stand-in.ts';
+
+function newServer(): GameServer {
+  const server = new GameServer(arenaGamesStandIn, clawStandIn, lifecycleStandIn, currencyStandIn);
+  server.change((player) => switchFor(player, { SkuMachine: true }));
+  return server;
+}
+
+test('the claw wins every crown, with a new page after each grab', async () => {
+  const server = newServer();
+  for (let level = 0, over = false; !over; level++) {
+    const won = await playsToReward(server, {
+      game: claw,
+      give: (player) => clawRules.giveTokens(player, 20),
+      move: ({ currentLevelId }) => [currentLevelId],
+      sees: ({ currentLevelId, rewardedItemIds }) => [currentLevelId, [...rewardedItemIds]],
+      isPaid: ({ levelCompleted }) => levelCompleted,
+    });
+    expect([won.levelId, won.rewards.map(({ skuId }) => skuId)]).toEqual([`level-${level + 1}`, [SkuId.COINS, SkuId.GEMS]]);
+    over = won.machineCompleted;
+  }
+  const { session } = await startGame([], server);
+  expect((await session.ask(claw.board)).levels).toEqual([]);
+});
+
+test('the last shell is played to its end before the player hears that there are none left', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  server.change((player) => {
+    clawRules.stateOf(player).taken = ['level-1-0']; // no crown this time
+    for (let i = 0; i < 5; i++) clawRules.takeToken(player);
+  });
+  const { session, tap, see } = await startGame([clawMachine], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const visit = session.ask(ClawMachine.openArena, {});
+  await tap('btn_play');
+  await see('sceneToyWin.object#collectBtn');
+  await tap('sceneOutOfTokens.object#okBtn');
+  await tap('sceneArena@.object#btn_cancel');
+  await visit;
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test('levels are asked for once, and one that the server leaves out is missed', async () => {
+  const server = newServer();
+  const { session } = await startGame([], server);
+  const [first, unknown] = [
+    { id: 'level-1', index: 0 },
+    { id: 'level-9', index: 8 },
+  ];
+  const loaded = [
+    await loadLevels(session, [first, first]),
+    await loadLevels(session, [first]),
+    await loadLevels(session, [first, unknown]),
+  ];
+  expect(loaded).toEqual([true, true, false]);
+  expect(server.calls.filter((path) => path === 'sku-machine/levels')).toHaveLength(2);
+});
+
+const toy = (id: string, type: ClawItem['type'], amount: number, status: ClawItem['status'] = 'IN_MACHINE'): ClawItem => ({
+  id,
+  type,
+  status,
+  toy: 'bear',
+  skuUnits: [skuOf(SkuId.COINS, amount)],
+});
+
+test('toys that pay the same share a row, the best ones first', () => {
+  const items = [toy('a', 'REGULAR', 5), toy('b', 'JACKPOT', 90), toy('c', 'REGULAR', 5), toy('d', 'REGULAR_TOP_PRIZE', 5)];
+  const rows = paytable(items, ['c']);
+  expect(rows.map(({ toys, left }) => [toys, left])).toEqual([
+    [['b'], ['b']],
+    [['d'], ['d']],
+    [['a', 'c'], ['a']],
+  ]);
+  expect(['c', 'x'].map((id) => rowOf(rows, id))).toEqual([2, -1]);
+});
+
+test('a level is completed by its jackpot toy alone', () => {
+  expect(isCompleted([toy('a', 'REGULAR', 1, 'REWARDED'), toy('b', 'JACKPOT', 1)])).toBe(false);
+  expect(isCompleted([toy('a', 'REGULAR', 1), toy('b', 'JACKPOT', 1, 'REWARDED')])).toBe(true);
+});
+
+test('a toy without a reward is none', () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  expect(isToy({ ...toy('a', 'REGULAR', 1), skuUnits: [] })).toBe(false);
+  expect(warned.mock.calls.flat().join()).toContain('Item has no rewards');
+});

@@ -1,0 +1,28 @@
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { log } from './model.ts';
+import { type ClawItem, ClawServer, type Level } from './server.ts';
+
+/** The toys of each level, once somebody has looked at it. They stay as they were laid in; the machine knows which are gone. */
+const known = perSession(() => new Map<string, readonly ClawItem[]>());
+
+export const itemsOf = (host: Host, level: Level | undefined): readonly ClawItem[] => host.get(known).get(level?.id ?? '') ?? [];
+
+/** Answers whether there are toys for every one of the levels. Only those are asked for that are missing. */
+export async function loadLevels(host: Host, levels: readonly Level[]): Promise<boolean> {
+  log.info(
+    `Getting level data for level(s) ${levels.map(({ id, index }) => `SkuMachineLevelModel(ID: "${id}", index: ${index})`).join(', ')}`,
+  );
+  const items = host.get(known);
+  const levelIds = [...new Set(levels.flatMap(({ id }) => (items.get(id)?.length ? [] : id)))];
+  if (levelIds.length === 0) return true;
+  const answer = await host.attempt(host.ask(ClawServer.getLevelsData, { levelIds }));
+  const loaded = new Map((answer?.levels ?? []).map((level) => [level.id, level.items]));
+  for (const id of levelIds) {
+    const found = loaded.get(id);
+    if (!found) return false;
+    items.set(id, found);
+  }
+  return true;
+}
+/** A new season brings other toys. */
+export const forgetLevels = (host: Host): void => host.get(known).clear();

@@ -1,0 +1,34 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { ClawMachine } from './api.ts';
+import { tutorialType } from './arena.ts';
+import { OutOfTokensPopup, WinPopup } from './popups.ts';
+import { clawRules } from './stand-in.ts';
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Remote');
+  await host.ask(ClawMachine.openArena, {});
+}
+
+export default stories(
+  {
+    given: (player) => Object.assign(clawRules.stateOf(player), { level: 2, taken: ['level-3-4', 'level-3-7'] }),
+    opens,
+    sees: 'tokensTxt',
+    closes: ['btn_cancel'],
+  },
+  {
+    arcade: {},
+    grab: { taps: ['btn_play'], sees: 'collectBtn', closes: ['collectBtn', 'btn_cancel'] },
+    explained: { opens: (host) => host.ask(ClawMachine.openArena, {}), sees: 'bubbleTxt', closes: ['back', 'btn_cancel'] },
+    'crown won': {
+      opens: (host) => host.show(WinPopup, { kind: 'level', skus: [skuOf(SkuId.COINS, 3_000_000), skuOf(SkuId.GEMS, 15)] }),
+      sees: 'collectBtn',
+      closes: ['collectBtn'],
+    },
+    'without shells': { opens: (host) => host.show(OutOfTokensPopup), sees: 'okBtn', closes: ['okBtn'] },
+    'in the hall': { opens: () => {}, sees: 'previewTokensTxt', closes: [] },
+  },
+);

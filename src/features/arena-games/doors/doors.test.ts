@@ -1,0 +1,143 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
+import { pickGamesStandIn } from '../../../minigames/pick-games/stand-in.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { jackpotAndWheelModule } from '../../in-machine/jackpots/wheel-game/module.ts';
+import { jackpotAndWheelStandIn } from '../../in-machine/jackpots/wheel-game/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { DoorsGame } from './api.ts';
+import { tutorialType } from './board.ts';
+import scenes from './doors.scene.ts';
+import { doors, train } from './game.ts';
+import { boardAfter, boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces } from './model.ts';
+import { doorsGame } from './module.ts';
+import { doorsRules } from './stand-in.ts';
+
+function newServer(given: (player: Player) => unknown): GameServer {
+  const server = new GameServer(pickGamesStandIn, jackpotAndWheelStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { [segments.DOORS_GAME]: true });
+    given(player);
+  });
+  return server;
+}
+const closedIn = ({ windowsAmount, opened }: PickGameBoard) =>
+  range(windowsAmount).filter((i) => !opened.some(({ window }) => window === i));
+
+test('the train reaches its terminus, with a new page after each door, and pays what it has shown', async () => {
+  const server = newServer((player) => grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, 200)]));
+  for (let cabin = 1, last = false; !last; cabin++) {
+    let at: PickGameBoard | undefined;
+    const { rewardInfoList } = await playsToReward(server, {
+      game: doors,
+      give: () => {},
+      move(board, random) {
+        at = board;
+        return [random.pick(closedIn(board))];
+      },
+      sees: ({ currentBoardId, opened, wheelMultiplier }) => [currentBoardId, opened.map(({ window }) => window).sort(), wheelMultiplier],
+      isPaid: ({ outcome }) => outcome === 'BOARD_COMPLETED',
+    });
+    expect(at!.currentBoardId).toBe(cabin);
+    expect(rewardInfoList.some(({ skuId }) => skuId === SkuId.MILESTONE_REWARD || skuId === SkuId.JACKPOT_AND_WHEEL)).toBe(true);
+    if (at!.isLastBoard) expect(rewardInfoList[0]).toMatchObject({ skuId: at!.cycleReward!.skuId, skuData: at!.cycleReward!.skuData });
+    last = at!.isLastBoard;
+  }
+});
+
+test('a player opens doors until the jackpot wheel, plays it, and rolls on to the next cabin', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer((player) =>
+    Object.assign(doorsRules.stateOf(player), { board: 2, opened: { 0: 1, 1: 2, 2: 3, 3: 4, 4: 5 }, extra: 3 }),
+  );
+  const { session, tap, see } = await startGame([doorsGame, jackpotAndWheelModule], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const visit = session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
+  expect((await see('jackpotTxt')).text).toMatch(/^\d/);
+  await tap('window', 5);
+  await tap('playBtn');
+  await expect.poll(() => session.get(doors.board).value.currentBoardId).toBe(4);
+  await tap('sceneGameBoard@.object#closeBtn');
+  await visit;
+  expect(session.get(train).value).toMatchObject({ freePicksAmount: 2, extraPicksAmount: 3 });
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test('without tickets every touch on the train leads to new ones', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = newServer((player) => Object.assign(doorsRules.stateOf(player), { free: 0 }));
+  const { session, tap } = await startGame([doorsGame], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  void session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
+  await tap('fadeNode');
+  await tap('sceneInactiveGame.object#closeBtn');
+  server.change((player) => grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, 1)]));
+  await tap('window', 0);
+  await expect.poll(() => session.get(doors.tokens).value?.extraTokenAmount).toBe(0);
+});
+
+const coins = (amount: number) => skuOf(SkuId.COINS, amount);
+const [milestone, wheel, multiplier, upgrade] = [
+  SkuId.MILESTONE_REWARD,
+  SkuId.JACKPOT_AND_WHEEL,
+  SkuId.JACKPOT_AND_WHEEL_MULTIPLIER,
+  SkuId.MILESTONE_UPGRADE,
+].map((id) => skuOf(id)) as [ReturnType<typeof skuOf>, ReturnType<typeof skuOf>, ReturnType<typeof skuOf>, ReturnType<typeof skuOf>];
+
+test.each([
+  {
+    why: 'the main prize comes last, behind the empty windows',
+    given: [[milestone, coins(1), wheel, coins(2), coins(3)], 8] as const,
+    laid: [coins(1), wheel, coins(2), coins(3), undefined, undefined, undefined, milestone],
+  },
+  {
+    why: 'the reward of the cycle is shown elsewhere, but only once',
+    given: [[milestone, coins(1), milestone], 2, { isLastBoard: true, cycleReward: milestone }] as const,
+    laid: [coins(1), milestone],
+  },
+  { why: 'more rewards than windows stay', given: [[coins(1), coins(2)], 1] as const, laid: [coins(1), coins(2)] },
+])('behind the windows: $why', ({ given, laid }) => expect(updateWindowsRewards(...given)).toEqual(laid));
+
+test.each([
+  [false, [coins(1)]],
+  [true, [milestone, coins(1)]],
+])('the popup lists no wheels and upgrades, and the main prize on the last board (%s) alone', (isLastBoard, listed) =>
+  expect(updateRewardsPopupRewards([milestone, upgrade, wheel, coins(1), multiplier], isLastBoard)).toEqual(listed),
+);
+
+test('windows stand in two rows, and of an odd number the second is shifted', () => {
+  const places = (count: number) => windowPlaces(count, { width: 400, height: 300 }, { width: 100, height: 100 }).map(({ x, y }) => [x, y]);
+  expect(places(8).filter((_, i) => i % 4 === 0)).toEqual([
+    [0, 50],
+    [0, 150],
+  ]);
+  expect(places(6)[0]).toEqual([50, 50]);
+  expect(places(5)).toEqual([
+    [75, 50],
+    [175, 50],
+    [275, 50],
+    [125, 150],
+    [225, 150],
+  ]);
+});
+
+test('a pick changes its own window, unless the server has changed more', () => {
+  const board = { pickGameId: 7, currentBoardId: 1, rewards: [coins(1), coins(2)], opened: [] } as unknown as PickGameBoard;
+  const result = { outcome: 'SESSION_CONTINUED', realPickResult: 'REWARD', rewardInfoList: [coins(2)] } as unknown as PickResult;
+  expect(boardAfter(board, 3, result)).toMatchObject({ rewards: [coins(1)], opened: [{ window: 3, rewards: [coins(2)] }] });
+  expect(boardAfter(board, 3, { ...result, realPickResult: 'LUCKY_CHARM' })).toBeUndefined();
+  expect([0, -1, 1].map((step) => boardAssetKey(board, step))).toEqual([
+    'doorsgame_7_board_1',
+    'doorsgame_7_board_0',
+    'doorsgame_7_board_2',
+  ]);
+});

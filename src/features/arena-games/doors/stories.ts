@@ -1,0 +1,42 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { DoorsGame } from './api.ts';
+import { tutorialType } from './board.ts';
+import { OutOfTicketsPopup, RewardsPopup, SeasonOverPopup } from './popups.ts';
+import { doorsRules } from './stand-in.ts';
+
+const inCabin =
+  (board: number, opened: Readonly<Record<number, number>>, free = 6) =>
+  (player: Player) =>
+    void Object.assign(doorsRules.stateOf(player), { board, opened, free, extra: 0 });
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Remote');
+  await host.ask(DoorsGame.openArena, { activationSource: 'STORY' });
+}
+const wins = (kind: 'grand' | 'upgrade' | 'charm') => ({
+  opens: (host: Host) => host.show(RewardsPopup, { kind, skus: kind === 'charm' ? [] : [skuOf(SkuId.COINS, 4_500_000)], assetId: '' }),
+  sees: 'collectBtn',
+});
+
+export default stories(
+  { given: inCabin(6, { 0: 1, 2: 2, 5: 5, 7: 4 }), opens, sees: 'jackpotTxt', closes: ['closeBtn'] },
+  {
+    train: {},
+    'door opened': { taps: ['window'] },
+    'without tickets': { given: inCabin(3, { 1: 1, 4: 3 }, 0), sees: 'outOfTicketsTxt' },
+    explained: {
+      opens: (host) => host.ask(DoorsGame.openArena, { activationSource: 'STORY' }),
+      sees: 'bubbleTxt',
+      closes: ['back', 'closeBtn'],
+    },
+    terminus: wins('grand'),
+    charm: wins('charm'),
+    'more tickets': { opens: (host) => host.show(OutOfTicketsPopup, 'doorsgame_7_board_1'), sees: 'purchaseBtn' },
+    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn' },
+    widget: { opens: () => {}, sees: 'ticketsBadge' },
+  },
+);

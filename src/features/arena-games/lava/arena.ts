@@ -1,0 +1,157 @@
+import { Game } from '../../../engine/game/game.ts';
+import { sound } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { build, button, closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import { list, num, text } from '../../../runtime/record.ts';
+import { after } from '../../../runtime/signal.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
+import { challengeDescription } from '../../progression/challenge-rules/api.ts';
+import { showGameRules } from '../kit/api.ts';
+import { join } from './join.ts';
+import { ladder } from './ladder.ts';
+import { embers as theme } from './look.ts';
+import { currentMission, progressOf, rewardsAhead } from './model.ts';
+import { FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
+import type { LavaState } from './server.ts';
+import { lavaSettings } from './settings.ts';
+import { finishChallenge, giveupChallenge, isOn, loadState, missionProgress, race } from './state.ts';
+
+const rules = {
+  assetId: 'lava_quest',
+  title: 'lava_title',
+  theme,
+  rules: [
+    ['LavaQuest/stone', 'lava_rule1'],
+    ['LavaQuest/llama', 'lava_rule2'],
+    ['LavaQuest/island', 'lava_rule3'],
+  ],
+} as const;
+
+export const tutorialType = 'lava-arena';
+const RewardMask = sceneView('LavaQuest/Popups/Onboarding/sceneLavaRewardMask.object', { maskNode: holder('maskNode') });
+
+/** Where the operators have put the stones; on a wave unless they say. */
+async function ladderLayout(host: Host, { config }: LavaState) {
+  const asset = await host.attempt(host.ask(dynamicAsset(config.assetId)));
+  return asset?.object('ladder', { missionLayout: text, missions: list({ offset: num }) }) ?? { missionLayout: 'auto', missions: [] };
+}
+
+interface Visit {
+  readonly state: LavaState;
+  /** It has opened by itself, and closes by itself after so many milliseconds. */
+  readonly closesAfter: number;
+}
+
+const Arena = popup(
+  'LavaQuest/Arena/sceneLavaArena@.object',
+  {
+    ...timerParts,
+    ladder: holder('ladder'),
+    coins: holder('coinsHolder'),
+    ahead: holder('rewardsAhead'),
+    mission: label('missionTxt'),
+    progress: progress('missionProgress'),
+    count: label('missionCountTxt'),
+    places: label('placesLeftTxt'),
+    placesTime: label('placesTimeTxt'),
+    play: counted(button('playBtn')),
+    giveUp: counted(button('giveUpBtn')),
+    info: counted(button('infoBtn')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, { state, closesAfter }: Visit, host) => {
+    host.own(host.get(Game).sounds.music('LavaQuest/music'));
+    showTimer(host, view, state.endsAt);
+    const seen = missionProgress(host);
+    const stones = ladder(host, view.ladder, await ladderLayout(host, state));
+
+    const mission = currentMission(state);
+    view.mission.text = (mission && challengeDescription(host, mission)) ?? words(host, 'lava_done');
+    view.progress.value = mission ? progressOf(mission) : 1;
+    view.count.text = mission ? `${commas(Math.min(mission.progress, mission.target))}/${commas(mission.target)}` : '';
+    view.places.text = words(host, 'lava_places', mission?.places ?? 0);
+    countdown(host, { to: () => state.stoneHoldsUntil, tick: (left) => (view.placesTime.text = timeText(left)) });
+    (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
+    host.start((one) => showRewards(one, view.ahead, rewardsAhead(state)));
+    view.giveUp.visible = view.play.visible = state.status === 'RACING';
+
+    host.on(view.info.tapped, () => showGameRules(host, rules));
+    host.on(view.play.tapped, () =>
+      host.ask(Lobby.launch, { machineId: state.config.playlistMachineIds[0] ?? -1, launchSource: 'LAVA_LOBBY' }),
+    );
+
+    const [from, to] = [seen.seenIn(state), state.status === 'FINISHED' ? state.missions.length : state.currentIndex];
+    await stones.show(state);
+    const together = [state.player, ...state.racers];
+    await stones.put(Math.min(from, to), from < to ? [...together, ...state.fallen] : together);
+    for (let stone = from; stone < to; stone++) await stones.goOn(stone + 1, together);
+    seen.updateStateByCurrentIndex(to, state);
+
+    if (state.status === 'FALLEN') {
+      await stones.fall();
+      await host.show(FallenPopup, { kind: 'fallen', skus: state.collected });
+      await collectRewards(host, view.coins, () => giveupChallenge(host, state));
+      return 'AGAIN' as const;
+    }
+    if (state.status === 'FINISHED') {
+      await host.animate(sound('LavaQuest/won'));
+      await host.show(WinningPopup, state);
+      await collectRewards(host, view.coins, () => finishChallenge(host, state));
+      return 'AGAIN' as const;
+    }
+
+    if (closesAfter === Infinity)
+      host.start((one) =>
+        tutorial(one, tutorialType, 'Remote', [
+          { text: words(one, 'lava_tutorial'), highlight: ['ladder'] },
+          { text: words(one, 'lava_tutorialReward'), mask: { scene: RewardMask, over: ['coinsHolder'] } },
+        ]),
+      );
+    const settings = await host.ask(lavaSettings);
+    let isLeaving = false;
+    const left = new Promise<'LEFT'>((leave) => {
+      host.on(view.giveUp.tapped, async () => {
+        const now = host.get(race).value ?? state;
+        const current = currentMission(now);
+        const isNear =
+          now.currentIndex >= settings.minimumTileIndexForProgressOffer &&
+          current !== undefined &&
+          progressOf(current) >= settings.missionProgressThreshold;
+        if ((await host.show(LeavePopup, { state: now, isNear })) !== 'LEAVE') return;
+        isLeaving = true;
+        if (now.collected.length > 0) await host.show(FallenPopup, { kind: 'left', skus: now.collected });
+        await collectRewards(host, view.coins, () => giveupChallenge(host, now));
+        leave('LEFT');
+      });
+    });
+    const hasMoved = (now: LavaState | undefined) => !isLeaving && (now?.status !== 'RACING' || now.currentIndex !== state.currentIndex);
+    return host.wait(
+      Promise.race([
+        left,
+        reaches(host, host.get(race), hasMoved).then(() => 'AGAIN' as const),
+        host.next(after(closesAfter)).then(() => 'CLOSE' as const),
+      ]),
+    );
+  },
+);
+
+/** Opens the race in front of lobby or machine. Who has not joined yet is asked first. */
+export const openArena = sessionVisit(async (host: Host, isAuto: boolean) => {
+  for (;;) {
+    const state = await loadState(host, true);
+    if (!isOn(state)) return void (await host.show(SeasonOverPopup));
+    const racing = state.status === 'OPEN' ? await join(host, state) : state;
+    if (!racing) return;
+    const closesAfter = isAuto && racing.status === 'RACING' ? 1000 * (await host.ask(lavaSettings)).arenaAutocloseSec : Infinity;
+    if ((await host.show(Arena, { state: racing, closesAfter })) !== 'AGAIN') return;
+  }
+});

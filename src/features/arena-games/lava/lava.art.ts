@@ -1,0 +1,59 @@
+import { INK } from '../../../../assets/draw/colours.ts';
+import { halo } from '../../../../assets/draw/light.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { random } from '../../../../assets/draw/random.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+
+const basalt = ['#a88c9c', '#5c4458', '#241428'];
+
+/** The glowing sea from the shore to the horizon, `width` × `height`. */
+export function sea(width: number, height: number): Svg {
+  const chance = random(17);
+  const wave = (y: number, colour: string, thickness: number) => {
+    const [x, length] = [chance() * width, 60 + chance() * 160 * (0.5 + y / height)];
+    return line(`M${x} ${y}q${length / 4} ${-6 - thickness} ${length / 2} 0t${length / 2} 0`, colour, thickness, { opacity: 0.8 });
+  };
+  const crust = () => {
+    const [x, y] = [chance() * width, height * (0.12 + 0.88 * chance())];
+    const size = 16 + (70 * y) / height;
+    return path(oval(x, y, size * 1.9, size * 0.42), { fill: '#5c1014', opacity: 0.55 });
+  };
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#fff08a', ['#ffb02e', 0.08], ['#f8641c', 0.34], ['#c8280c', 0.7], '#7c0c14']) }) +
+    each(34, crust) +
+    each(46, (i) => wave(((i + 1) / 47) * height, i % 3 ? '#ffb83a' : '#fff0a0', 2 + (5 * i) / 46))
+  );
+}
+
+/** A flat rock in the lava, `width` × `height`; over it stand up to five. */
+export function stone(width: number, height: number, top: readonly string[] = basalt): Svg {
+  const [x, y] = [width / 2, height / 2];
+  return (
+    halo(x, y + 8, width * 0.56, '#ffb02e', 0.9, height * 0.7) +
+    path(oval(x, y + 12, x - 4, y - 12), { fill: rad(['#fff08a', '#ff8a14', '#e82c10'], [0.5, 0.4, 0.6]) }) +
+    solid(
+      [
+        { d: `M14 ${y}Q20 14 ${x * 0.7} 12Q${x} 2 ${x * 1.36} 13Q${width - 18} 16 ${width - 14} ${y}Q${width - 20} ${height - 12} ${x} ${height - 10}Q18 ${height - 12} 14 ${y}z`, c: top, soft: 6 }, // prettier-ignore
+      ],
+      { line: 7 },
+    ) +
+    line(`M${x * 0.5} ${y + 6}l18 8l-6 12M${x * 1.3} ${y - 4}l-14 12l10 10`, '#ff8a14', 4, { opacity: 0.8 })
+  );
+}
+
+/** The end of the race: a green hill with a treasure. */
+export const island = (): Svg =>
+  halo(128, 180, 126, '#fff08a', 0.8, 70) +
+  solid([{ d: 'M10 206Q40 120 128 116Q216 120 246 206Q200 236 128 236Q56 236 10 206z', c: ['#c8f07a', '#4ca83c', '#1c5430'], soft: 7 }]) +
+  at(8, 4, 0.56, noto('palm-tree')) +
+  at(92, 74, 0.58, noto('treasure-chest'));
+
+export const llama = (): Svg => noto('llama');
+/** The same with goggles, for the widget. */
+export const racer = (): Svg => halo(128, 128, 122, '#ffd860', 0.7) + noto('llama');
+export const flame = (): Svg => noto('fire');
+export const bubble = (): Svg =>
+  path(oval(128, 128, 110), { fill: rad(['#fff8b0', '#ffa01e', '#e83c10']), stroke: INK, 'stroke-width': 6 }) +
+  each(1, () => path(oval(92, 86, 26, 18), { fill: '#fff', opacity: 0.8 }));

@@ -1,0 +1,166 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { machinesBetween } from '../../../stand-in/machines.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { residentsFor, seeded } from '../../../stand-in/residents.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { hours, type Season, seasonal } from '../../../stand-in/time.ts';
+import type { ChallengeType } from '../../progression/challenge-rules/api.ts';
+import { LavaProgressed, LavaServer } from './server.ts';
+
+/** What each stone asks for, in what time the last place on the next one is taken, and how many places that has. Coins are counted in bets. */
+const stones: readonly { counts: ChallengeType; target: number; lasts: number; places: number; coins: number; gems?: number }[] = [
+  { counts: 'spins', target: 12, lasts: hours(12), places: 48, coins: 2 },
+  { counts: 'wins', target: 8, lasts: hours(12), places: 36, coins: 3 },
+  { counts: 'coinsWon', target: 20, lasts: hours(12), places: 25, coins: 4, gems: 5 },
+  { counts: 'spins', target: 30, lasts: hours(10), places: 15, coins: 6 },
+  { counts: 'wins', target: 14, lasts: hours(10), places: 9, coins: 8 },
+  { counts: 'coinsBet', target: 40, lasts: hours(10), places: 5, coins: 10, gems: 10 },
+];
+const starters = 60;
+/** In bets, for all who reach the island together. */
+const sharedBets = 450;
+/** How many of the others the player sees beside them, and fall. */
+const [companions, tooSlow] = [3, 2];
+
+interface Race {
+  count: number;
+  status: 'OPEN' | 'RACING' | 'FALLEN' | 'FINISHED';
+  bet: number;
+  stone: number;
+  since: number;
+  goals: Goal[];
+  collected: Item[];
+  /** What the last race has paid, for whoever has missed the answer. */
+  paid: { raceId: string; rewards: Item[] };
+}
+const begin = (): Race => ({
+  count: 0,
+  status: 'OPEN',
+  bet: 0,
+  stone: 0,
+  since: 0,
+  goals: [],
+  collected: [],
+  paid: { raceId: '', rewards: [] },
+});
+
+const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, (player, { collected }) => void grant(player, collected));
+type Running = Race & { readonly season: Season };
+
+const isRunning = (player: Player) => isOn(player, 'Lava') && clock.now() < raceOf(player).season.endsAt;
+const idOf = (player: Player, { count, season }: Running) => `${player.id}-${season.id}-${count}`;
+
+const machinesFor = (player: Player, { season }: Running) =>
+  seeded('lava machines', season.id).sample(
+    machinesBetween(1, player.level).filter((id) => id < 1000),
+    4,
+  );
+const rewardsOn = (stone: number, bet: number): Item[] => {
+  const { coins, gems } = stones[stone]!;
+  return [item(SkuId.COINS, coins * bet), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
+};
+
+/** Whoever takes too long finds the next stone full. */
+function raceNow(player: Player): Running {
+  const race = raceOf(player);
+  if (race.status === 'RACING' && clock.now() >= race.since + stones[race.stone]!.lasts) race.status = 'FALLEN';
+  return race;
+}
+
+function stateOf(player: Player) {
+  const race = raceNow(player);
+  const { status, stone, goals, collected, season, since } = race;
+  const bet = race.bet || usualBet(player);
+  const all = residentsFor(starters, 'lava', idOf(player, race));
+  const here = (at: number) => (at === 0 ? starters : stones[at - 1]!.places);
+  const faceOf = ({ id, name, avatar }: (typeof all)[number]) => ({ id, name, avatar });
+  return {
+    status,
+    raceId: idOf(player, race),
+    endsAt: season.endsAt - clock.now(),
+    config: {
+      playlistMachineIds: machinesFor(player, race),
+      assetId: 'lava_quest',
+      finalReward: { sharableCoins: sharedBets * bet },
+    },
+    missions: stones.map(({ counts, target, places }, index) => ({
+      index,
+      places,
+      rewards: rewardsOn(index, bet),
+      type: counts,
+      target: goals[index]?.target ?? (counts.startsWith('coins') ? target * bet : target),
+      progress: goals[index]?.progress ?? 0,
+    })),
+    currentIndex: status === 'FINISHED' ? -1 : stone,
+    stoneHoldsUntil: status === 'RACING' ? since + stones[stone]!.lasts - clock.now() : 0,
+    player: faceOf(player),
+    racers: all.slice(0, companions).map(faceOf),
+    racersCount: here(stone),
+    fallen: stone > 0 ? all.slice(-tooSlow).map(faceOf) : [],
+    collected,
+  };
+}
+
+/** Pays what has been won, and lets the player begin anew. */
+function endRace(player: Player, raceId: string, extra: (race: Running) => readonly Item[]) {
+  const race = raceNow(player);
+  if (race.paid.raceId !== raceId) {
+    if (raceId !== idOf(player, race) || race.status === 'OPEN') refuse(409, `The race ${raceId} is not run now.`);
+    const rewards = grant(player, [...race.collected, ...extra(race)]);
+    Object.assign(race, { ...begin(), count: race.count + 1, paid: { raceId, rewards } });
+  }
+  return { state: isRunning(player) ? stateOf(player) : undefined, rewards: race.paid.rewards };
+}
+
+pursues(
+  (player) => {
+    if (!isRunning(player)) return [];
+    const { status, goals, stone } = raceNow(player);
+    return status === 'RACING' ? goals.slice(stone, stone + 1) : [];
+  },
+  (player, moved) => {
+    const race = raceOf(player);
+    if (isReached(moved)) {
+      race.collected.push(...rewardsOn(race.stone, race.bet));
+      Object.assign(race, { stone: race.stone + 1, since: clock.now() });
+      if (race.stone === stones.length) race.status = 'FINISHED';
+    }
+    tell(player, LavaProgressed, stateOf(player), { confirm: false });
+  },
+);
+
+export const lavaRaceOf = raceOf;
+export function joinsRace(player: Player): void {
+  const race = raceNow(player);
+  if (race.status !== 'OPEN') return;
+  const bet = usualBet(player);
+  const goals = stones.map(({ counts, target }) => goal({ counts, target: counts.startsWith('coins') ? target * bet : target }));
+  Object.assign(race, { status: 'RACING', bet, since: clock.now(), goals });
+}
+
+export const lavaStandIn = standIn(LavaServer, {
+  getState: (player) => ({ state: canStillPlay(player, 'Lava', raceOf(player).season) ? stateOf(player) : undefined }),
+  joinChallenge(player) {
+    if (!isRunning(player)) refuse(410, 'There is no race now.');
+    joinsRace(player);
+    return { state: stateOf(player) };
+  },
+  giveupChallenge: (player, { raceId }) => endRace(player, raceId, () => []),
+  finishChallenge: (player, { raceId }) =>
+    endRace(player, raceId, ({ status, bet }) => {
+      if (status !== 'FINISHED') refuse(409, 'The island is not reached yet.');
+      return [item(SkuId.COINS, Math.floor((sharedBets * bet) / stones.at(-1)!.places))];
+    }),
+});
+
+operators({
+  settings: { LAVA_QUEST: { lavaQuest: { arenaAutocloseSec: 3, amountOfSpinsToFirstActivation: 5, activationSpinsCooldown: 40 } } },
+});

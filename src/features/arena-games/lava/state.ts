@@ -1,0 +1,74 @@
+import { afterReels } from '../../../machine/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { int, text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { LavaProgressed, LavaServer, type LavaState } from './server.ts';
+
+export const log = logger('Lava', Category.FEATURE);
+
+const getState: Ask<{}, LavaState | undefined> = { ask: async (host) => (await host.ask(LavaServer.getState)).state };
+
+/** The race; nothing between two seasons. */
+export const race = live(getState, {
+  freshUntil: (state) => Math.min(state?.endsAt ?? Infinity, state?.status === 'RACING' ? state.stoneHoldsUntil : Infinity),
+  follow: (now, session) => void session.on(LavaProgressed, (state) => now.set(state)),
+});
+/** What the player may see of it while the reels turn. */
+export const shownRace = afterReels(race, undefined);
+
+/** Whether there is a race now. */
+export const isOn = (state: LavaState | undefined): state is LavaState => state !== undefined && state.endsAt > clock.now();
+
+type Answer = { readonly state: LavaState | undefined };
+/** The answer is kept even if the screen has gone meanwhile; a failure gives nothing and changes nothing. */
+async function kept<A extends Answer>(host: Host, request: (session: Host) => PromiseLike<A>, failed: (error: unknown) => void) {
+  const now = host.get(race);
+  try {
+    return await host.wait(now.take(request, ({ state }) => state ?? (now.isKnown ? now.value : undefined)));
+  } catch (error) {
+    if (host.ended) throw error;
+    return void failed(error);
+  }
+}
+
+/** The race as it is known, or asked for. */
+export async function loadState(host: Host, isForced = false): Promise<LavaState | undefined> {
+  const now = host.get(race);
+  if (!isForced && now.isKnown && isOn(now.value)) return now.value;
+  const loaded = await kept(host, (session) => session.ask(LavaServer.getState), (error) => log.error('failed lava getting state', error)); // prettier-ignore
+  return loaded?.state;
+}
+
+const warn = () => log.warn('failed lava getting state');
+export const joinChallenge = async (host: Host): Promise<LavaState | undefined> =>
+  (await kept(host, (session) => session.ask(LavaServer.joinChallenge), warn))?.state;
+
+/** Ends the race, and gives what it has paid. */
+const ending =
+  (how: 'giveupChallenge' | 'finishChallenge') =>
+  async (host: Host, { raceId }: LavaState): Promise<readonly Sku[]> =>
+    (await kept(host, (session) => session.ask(LavaServer[how], { raceId }), warn))?.rewards ?? [];
+export const giveupChallenge = ending('giveupChallenge');
+export const finishChallenge = ending('finishChallenge');
+
+/** Where the player has last seen themselves, so that they miss no jump, whenever they come back. */
+const Seen = saved({ LavaSeenRace: text, LavaSeenMission: int });
+export const missionProgress = (host: Host) => {
+  const notes = host.get(Seen);
+  return {
+    /** The stone on which they stood, in this race. */
+    seenIn: ({ raceId }: LavaState): number => (notes.LavaSeenRace === raceId ? notes.LavaSeenMission : 0),
+    updateStateByCurrentIndex(index: number, { raceId }: LavaState): void {
+      notes.LavaSeenRace = raceId;
+      notes.LavaSeenMission = index;
+    },
+    clear(): void {
+      notes.LavaSeenRace = '';
+      notes.LavaSeenMission = 0;
+    },
+  };
+};

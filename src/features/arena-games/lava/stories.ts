@@ -1,0 +1,38 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { openArena, tutorialType } from './arena.ts';
+import { SeasonOverPopup } from './popups.ts';
+import { joinsRace, lavaRaceOf } from './stand-in.ts';
+
+const onStone =
+  (stone: number, status: 'RACING' | 'FALLEN' | 'FINISHED' = 'RACING') =>
+  (player: Player) => {
+    joinsRace(player);
+    const race = lavaRaceOf(player);
+    Object.assign(race, { stone, status, since: clock.now() });
+    const now = race.goals[stone];
+    if (now) now.progress = 0.7 * now.target;
+  };
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Remote');
+  await openArena(host, false);
+}
+
+export default stories(
+  { opens, sees: 'missionTxt', closes: ['closeBtn'] },
+  {
+    race: onStone(3),
+    join: { sees: 'joinBtn' },
+    leaving: { given: onStone(4), taps: ['giveUpBtn'], sees: 'stayBtn', closes: ['stayBtn', 'closeBtn'] },
+    fallen: { given: onStone(2, 'FALLEN'), sees: 'collectBtn', mustBePlayed: true },
+    island: { given: onStone(6, 'FINISHED'), sees: 'collectBtn', mustBePlayed: true },
+    explained: { given: onStone(0), opens: (host) => openArena(host, false), sees: 'bubbleTxt', closes: ['back', 'back', 'closeBtn'] },
+    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn' },
+    'in the hall': { given: onStone(2), opens: () => {}, sees: 'finalCoinsTxt', closes: [] },
+    'beside the reels': { given: onStone(2), machine: 1, opens: () => {}, sees: 'stoneTxt', closes: [] },
+  },
+);

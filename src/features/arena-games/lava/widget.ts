@@ -1,0 +1,75 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, button, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
+import { showPinnedWidget } from '../../../framework/widgets/widget.ts';
+import { Machine } from '../../../machine/api.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { int } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { move } from '../../../runtime/steps.ts';
+import { openArena } from './arena.ts';
+import { joinState } from './join.ts';
+import { currentMission, progressOf } from './model.ts';
+import { lavaSettings } from './settings.ts';
+import { isOn, missionProgress, shownRace } from './state.ts';
+
+const FeatureIcon = sceneView('LavaQuest/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
+const PinnedWidget = sceneView('LavaQuest/FeatureWidget/scenePinnedWidget.object', {
+  open: counted(button('widgetBtn')),
+  icon: holder('iconPlace'),
+  bar: progress('progressBar'),
+  stone: label('stoneTxt'),
+  timeLeft: label('timerTxt'),
+});
+
+async function pinned(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, PinnedWidget, into);
+  await build(host, FeatureIcon, view.icon);
+  const race = host.get(shownRace);
+  race.watch(host, (state) => {
+    const mission = state?.status === 'RACING' ? currentMission(state) : undefined;
+    view.stone.text = mission ? `${mission.index + 1}/${state!.missions.length}` : '';
+    host.start((me) => me.animate(move(view.bar, { value: mission ? progressOf(mission) : 0 }, 400)));
+  });
+  countdown(host, { to: () => race.value?.endsAt ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
+  host.on(view.open.tapped, () => openArena(host, false));
+}
+
+/** Beside the reels for as long as there is a race. */
+export const pinnedWidget = (host: Host) =>
+  stateSwitch(host, mapped(host.get(shownRace), isOn), (me, isRunning) => isRunning && showPinnedWidget(me, 'LAVA_QUEST', pinned));
+
+/** The arena shows each jump when the reels rest, and closes by itself. */
+export const showJumps = (host: Host) =>
+  stateSwitch(
+    host,
+    mapped(host.get(shownRace), (state) => (isOn(state) && state.status !== 'OPEN' ? `${state.status} ${state.currentIndex}` : undefined)),
+    async (me, place) => {
+      const state = me.get(shownRace).value;
+      if (!place || !state) return;
+      if (state.status === 'RACING' && state.currentIndex <= missionProgress(me).seenIn(state)) return;
+      await interrupt(me, { rank: 'reward', in: ['GAME'] }, (one) => openArena(one, true));
+    },
+  );
+
+const Invited = saved({ LavaForcedJoins: int });
+
+/** Invites players to the race after some spins, unless they have put it off or never come. */
+export async function inviteToRace(host: Host): Promise<void> {
+  const { amountOfSpinsToFirstActivation, activationSpinsCooldown, activationMaxCount, disableForceJoinMaxCount } =
+    await host.ask(lavaSettings);
+  const notes = host.get(Invited);
+  let [spins, invitations] = [amountOfSpinsToFirstActivation, 0];
+  host.on(Machine.spinEnded, async () => {
+    const state = host.get(shownRace).value;
+    if (!isOn(state) || state.status !== 'OPEN' || --spins > 0) return;
+    const mayCome = host.get(joinState).joinOfferStatus !== 'Postponed' && notes.LavaForcedJoins < disableForceJoinMaxCount;
+    if (!mayCome || invitations++ >= activationMaxCount) return;
+    spins = activationSpinsCooldown;
+    notes.LavaForcedJoins++;
+    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => openArena(me, false));
+    if (host.get(shownRace).value?.status !== 'OPEN') notes.LavaForcedJoins = 0;
+  });
+}
