@@ -21,6 +21,7 @@ import { night as theme } from './look.ts';
 import {
   boardAssetKey,
   hasUpgrade,
+  isMilestone,
   isUpgrade,
   isWheel,
   isWheelMultiplier,

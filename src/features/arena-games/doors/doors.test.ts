@@ -93,18 +93,18 @@ const [milestone, wheel, multiplier, upgrade] = [
   SkuId.MILESTONE_UPGRADE,
 ].map((id) => skuOf(id)) as [ReturnType<typeof skuOf>, ReturnType<typeof skuOf>, ReturnType<typeof skuOf>, ReturnType<typeof skuOf>];
 
-test.each([
+test.each<{ why: string; given: Parameters<typeof updateWindowsRewards>; laid: readonly unknown[] }>([
   {
     why: 'the main prize comes last, behind the empty windows',
-    given: [[milestone, coins(1), wheel, coins(2), coins(3)], 8] as const,
+    given: [[milestone, coins(1), wheel, coins(2), coins(3)], 8],
     laid: [coins(1), wheel, coins(2), coins(3), undefined, undefined, undefined, milestone],
   },
   {
     why: 'the reward of the cycle is shown elsewhere, but only once',
-    given: [[milestone, coins(1), milestone], 2, { isLastBoard: true, cycleReward: milestone }] as const,
+    given: [[milestone, coins(1), milestone], 2, { isLastBoard: true, cycleReward: milestone }],
     laid: [coins(1), milestone],
   },
-  { why: 'more rewards than windows stay', given: [[coins(1), coins(2)], 1] as const, laid: [coins(1), coins(2)] },
+  { why: 'more rewards than windows stay', given: [[coins(1), coins(2)], 1], laid: [coins(1), coins(2)] },
 ])('behind the windows: $why', ({ given, laid }) => expect(updateWindowsRewards(...given)).toEqual(laid));
 
 test.each([
