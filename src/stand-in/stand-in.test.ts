@@ -160,7 +160,7 @@ test('on every day there is an event, and never more than three', () => {
     server.skip(days(1));
     return [...calendar].filter(([flag, { runs }]) => runs && isScheduled(veteran, flag)).length;
   });
-  expect([Math.min(...running), Math.max(...running)]).toEqual([1, 3]);
+  expect([Math.min(...running), Math.max(...running)]).toEqual([2, 3]);
 });
 
 test('a name that two files declare is refused, and both are named', () => {

@@ -2,7 +2,7 @@ import { background } from '../../../../assets/draw/background.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { bell, clink, crash, keys, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
+import { bell, clink, crash, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import type { toys as names } from './look.ts';
@@ -38,17 +38,20 @@ export default [
     sounds: {
       rope: effect(0.7, -25, (into) => {
         for (let i = 0; i < 8; i++)
-          play(into, { at: i * 0.075, wave: 'square', note: 44 - i, length: 0.05, fall: 3, cut: 900, level: 0.6 });
+          play(into, { at: i * 0.075, wave: 'square', note: 64 - i, length: 0.05, fall: 3, cut: 2600, level: 0.6 });
       }),
       snap: effect(0.3, -20, (into) => {
         clink(into, { note: 80 });
         thump(into, { at: 0.03, level: 0.8 });
       }),
       drop: effect(0.6, -21, (into) => {
-        for (const [i, at] of [0, 0.2, 0.32, 0.4].entries()) thump(into, { at, level: 1 - i * 0.2 });
+        for (const [i, at] of [0, 0.2, 0.32, 0.4].entries()) {
+          thump(into, { at, level: 0.6 - i * 0.12 });
+          mallet(into, { at, note: 67 - i * 2, level: 0.9 - i * 0.2 });
+        }
       }),
       shuffle: effect(0.9, -24, (into) => {
-        for (let i = 0; i < 9; i++) thump(into, { at: i * 0.085, note: 46 + (i % 4) * 4, level: 0.4 });
+        for (let i = 0; i < 9; i++) mallet(into, { at: i * 0.085, note: 64 + ((i * 5) % 12), length: 0.1, level: 0.5 });
       }),
       won: effect(0.8, -21, (into) => run(into, [72, 76, 79, 84], 0.07, keys, { length: 0.12 })),
       jackpot: effect(1.8, -18, (into) => {

@@ -22,8 +22,8 @@ export default [
     },
     sounds: {
       jump: effect(0.7, -21, (into) => {
-        play(into, { note: 50, to: 74, length: 0.28, fall: 1.5, level: 0.9 });
-        play(into, { at: 0.62, note: 46, to: 34, length: 0.1, fall: 4, level: 0.8 });
+        play(into, { wave: 'triangle', note: 62, to: 86, length: 0.28, fall: 1.5, level: 0.9 });
+        play(into, { at: 0.62, wave: 'noise', length: 0.09, fall: 5, band: 1400, level: 0.7 });
       }),
       falls: effect(1.2, -19, (into) => {
         play(into, { note: 78, to: 46, length: 0.4, fall: 1, level: 0.6 });
