@@ -1,18 +1,9 @@
-import { featureModule, hasFlag } from '../../../framework/feature.ts';
+import { featureModule } from '../../../framework/feature.ts';
+import { initializeStampCards } from './start.ts';
 
 export const stampCards = featureModule({
   name: 'StampCards',
   flags: [],
-  steps: {
-    InitializeStampCardsExtender: {
-      critical: false,
-      lobbyWaits: false,
-      async run(session) {
-        if (!hasFlag(session, 'stampCardMiniGame')) return;
-        const { stampIndications } = await import('./state.ts');
-        await session.get(stampIndications).updateBoardExpirations();
-      },
-    },
-  },
+  steps: { InitializeStampCardsExtender: { critical: false, lobbyWaits: false, run: initializeStampCards } },
   load: () => import('./index.ts'),
 });
