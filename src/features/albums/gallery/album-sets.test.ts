@@ -4,9 +4,23 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Album, loadAlbum } from '../glim-cards/api.ts';
 import { albumsStandIn, cardsIn, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
+import { cardHistoryStandIn } from './stand-in.ts';
+
+test('an old album has the prizes and latest cards at hand', async () => {
+  const server = new GameServer(albumsStandIn, cardHistoryStandIn);
+  server.change((player) => void giveCards(player, cardsIn(oldAlbum).slice(0, 1), { triggerType: 'TEST' }));
+  const { session, see, tap } = await startGame([], server);
+  const album = await loadAlbum(session, oldAlbum);
+  session.start((host) => host.show(AlbumSetsPopup, { album, reload: async () => album }));
+  await tap('prizesBtn');
+  expect((await see('albumTxt')).text).toBe(album.name);
+  await tap('scenePrizes@.object#closeBtn');
+  await tap('historyBtn');
+  expect((await see('cardTxt')).text).toBe(album.sets[0]!.cards[0]!.name);
+});
 
 test('a set tells how much more it pays, until it is full', async () => {
-  const server = new GameServer(albumsStandIn);
+  const server = new GameServer(albumsStandIn, cardHistoryStandIn);
   server.change((player) => void giveCards(player, cardsIn(oldAlbum).slice(0, 10), { triggerType: 'TEST' }));
   const { session, screen, see, settle } = await startGame([], server);
   const album: Album = await loadAlbum(session, oldAlbum);

@@ -154,8 +154,11 @@ const ribbon = scene(
         ShowStaticRibbon: to({ y: 0, alpha: 1 }),
       },
     },
-    sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
-    text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
+    container(
+      { id: 'ribbonGround', size: full },
+      sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
+      text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
+    ),
     row(
       { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 24 } },
       button(
@@ -250,7 +253,7 @@ const oldAlbum = scene(
     container(
       { safe: 'sides' },
       container(
-        { id: 'book', margin: [40, 96, 40, 16], upright: { margin: [12, 180, 12, 20] } },
+        { id: 'book', margin: [40, 164, 40, 16], upright: { margin: [12, 270, 12, 20] } },
         sprite('GlimCards/Album/book', { size: full }),
         list('scrollContainer', {
           size: full,
@@ -295,6 +298,7 @@ const oldAlbum = scene(
           ),
         ),
       ),
+      holder('ribbonPlace', { at: 'top', y: 84, size: ['100%', 72], upright: { y: 164, size: ['100%', 100] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
   ),

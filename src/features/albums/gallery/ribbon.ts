@@ -8,7 +8,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
+import { type Album, getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
 import { CraftingServer } from '../glim-cards/kit/api.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { isStarted } from './collection.ts';
@@ -19,6 +19,7 @@ import { CardHistoryServer } from './server.ts';
 const log = logger('AlbumRibbon', Category.FEATURE);
 
 const Ribbon = sceneView('GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object', {
+  ground: holder('ribbonGround'),
   menu: states('ribbon_menu', 'ShowAppearanceRibbon', 'ShowStaticRibbon'),
   craft: button('logoBtn'),
   logo: states('logo_timer', 'ShowTimer', 'ShowWheelOfStars'),
@@ -28,8 +29,9 @@ const Ribbon = sceneView('GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object
   prizes: button('prizesBtn'),
 });
 
-/** Of the old albums that the player has begun, those of the newest collection. Nothing if one of them can't be had. */
-export async function craftingAlbums(host: Host): Promise<CraftingAlbums | undefined> {
+/** An album alone, or of the old ones that the player has begun those of the newest collection. Nothing if one of them can't be had. */
+export async function craftingAlbums(host: Host, album?: Album): Promise<CraftingAlbums | undefined> {
+  if (album) return { collectionId: await getCollectionByAlbum(host, album.id), albumIds: [album.id] };
   const begun = (await host.ask(knownAlbums)).filter((album) => isStarted(album) && isFirstGeneration(album.id)).map(({ id }) => id);
   const collections = await Promise.all(begun.map((id) => getCollectionByAlbum(host, id)));
   const collectionId = Math.max(...collections);
@@ -38,14 +40,14 @@ export async function craftingAlbums(host: Host): Promise<CraftingAlbums | undef
   return { collectionId, albumIds };
 }
 
-export async function craft(host: Host): Promise<void> {
-  const albums = isServed(host, StarWheel.craft) && (await busy(host, async (me) => (await craftingAlbums(me)) ?? 'none'));
+export async function craft(host: Host, album?: Album): Promise<void> {
+  const albums = isServed(host, StarWheel.craft) && (await busy(host, async (me) => (await craftingAlbums(me, album)) ?? 'none'));
   if (albums && albums !== 'none') await host.ask(StarWheel.craft, albums);
 }
 
 /** Once the time has come, the logo is a button. Nobody sees it where there is no wheel. */
-async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>): Promise<void> {
-  const albums = isServed(host, StarWheel.craft) ? await craftingAlbums(host) : undefined;
+async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>, album?: Album): Promise<void> {
+  const albums = isServed(host, StarWheel.craft) ? await craftingAlbums(host, album) : undefined;
   if (!albums) return;
   const { startTimestampUtc: craftTime } = await host.ask(CraftingServer.wheels, { albumId: albums.albumIds[0]! });
   const isDue = craftTime <= clock.now();
@@ -66,25 +68,29 @@ async function showNewCards(host: Host, view: ViewOf<typeof Ribbon>): Promise<vo
   showBadge(view.newCards, newCardsCounter);
 }
 
-/** Those of the album that the player has begun last. */
-async function showPrizes(host: Host): Promise<void> {
-  const album = await busy(host, async (me) => {
-    const last = (await me.ask(knownAlbums)).findLast(isStarted);
-    return last ? loadAlbum(me, last.id, last.iteration) : 'none';
-  });
+/** Unless said, those of the album that the player has begun last. */
+async function showPrizes(host: Host, of?: Album): Promise<void> {
+  const album =
+    of ??
+    (await busy(host, async (me) => {
+      const last = (await me.ask(knownAlbums)).findLast(isStarted);
+      return last ? loadAlbum(me, last.id, last.iteration) : 'none';
+    }));
   if (album && album !== 'none') await host.show(PrizesPopup, album);
 }
 
-export async function albumRibbon(host: Host, into: SceneNode): Promise<{ readonly showNewCards: () => Promise<void> }> {
+/** With an album it is that album's own, below its title. */
+export async function albumRibbon(host: Host, into: SceneNode, album?: Album): Promise<{ readonly showNewCards: () => Promise<void> }> {
   const view = await build(host, Ribbon, into);
+  view.ground.visible = album === undefined;
   view.craft.visible = false;
   view.menu.state = 'ShowAppearanceRibbon';
-  host.on(view.craft.tapped, () => craft(host));
-  host.on(view.prizes.tapped, () => showPrizes(host));
+  host.on(view.craft.tapped, () => craft(host, album));
+  host.on(view.prizes.tapped, () => showPrizes(host, album));
   host.on(view.history.tapped, async () => {
     if (await showHistory(host)) showBadge(view.newCards, 0);
   });
-  host.start((me) => followCrafting(me, view));
+  host.start((me) => followCrafting(me, view, album));
   const refresh = () => showNewCards(host, view);
   host.start(refresh);
   return { showNewCards: refresh };
