@@ -40,7 +40,7 @@ const pageSize = 10;
 announcesUnlock(segments.CLANS, { title: 'clans_title', picture: 'ui/shield' });
 operators({
   off: [segments.CLAN_UPDATE_VERSION],
-  on: [segments.CLAN_WIDGET_WITH_MESSAGES_COUNTER],
+  on: [segments.CLAN_WIDGET_WITH_MESSAGES_COUNTER, 'clansTabOnboarding'],
   config: { client: { CLANS_LOGO_ASSETS_ID: 'clans' } },
   assets: {
     clans: [
