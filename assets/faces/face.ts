@@ -32,6 +32,8 @@ export interface Face {
   readonly moreSymbols?: Readonly<Record<string, Figure>>;
   /** The same for icons that cover so many rows, drawn on a field as much higher. */
   readonly tallSymbols?: Readonly<Record<number, Readonly<Record<string, () => Svg>>>>;
+  /** The same for icons that cover two reels, drawn on a field of 540 × 256. */
+  readonly wideSymbols?: Readonly<Record<string, () => Svg>>;
   /** Its scenes name them `${theme}/<name>`, and the same goes for sounds. */
   readonly pictures?: Drawings;
   readonly sounds?: Sounds;

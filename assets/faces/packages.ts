@@ -87,7 +87,8 @@ export function worldPackage(face: Face): Package {
     lazy: true,
     pictures: Object.assign(
       onReels(ownSymbols(face), `${machine}-`),
-      ...Object.entries(face.tallSymbols ?? {}).map(([rows, symbols]) => onReels(symbols, `${machine}-`, Number(rows))),
+      ...Object.entries(face.tallSymbols ?? {}).map(([rows, symbols]) => onReels(symbols, `${machine}-`, { rows: Number(rows) })),
+      onReels(face.wideSymbols ?? {}, `${machine}-`, { reels: 2 }),
       pictures,
     ),
     sounds: { ...sounds },

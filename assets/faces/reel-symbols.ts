@@ -10,15 +10,18 @@ const inCell = (draw: () => Svg) => at(air, air, (symbolSize - 2 * air) / 256, d
 /** From row to row. */
 const cellHeight = 138;
 
-/** Each symbol as `symbols/<prefix><name>`, and with `-blur` smeared by the speed of its reel. A tall one covers several rows. */
-export const onReels = (symbols: Readonly<Record<string, () => Svg>>, prefix = '', rows = 1): Drawings => {
-  const height = symbolSize + (rows - 1) * cellHeight;
+/** From reel to reel. */
+const cellWidth = 158;
+
+/** Each symbol as `symbols/<prefix><name>`, and with `-blur` smeared by the speed of its reel. A big one covers several rows or reels. */
+export const onReels = (symbols: Readonly<Record<string, () => Svg>>, prefix = '', { rows = 1, reels = 1 } = {}): Drawings => {
+  const [width, height] = [symbolSize + (reels - 1) * cellWidth, symbolSize + (rows - 1) * cellHeight];
   return Object.fromEntries(
     Object.entries(symbols).flatMap(([name, draw]) => [
-      [`symbols/${prefix}${name}`, drawing(symbolSize, height, () => inCell(draw), { over: 4 })],
+      [`symbols/${prefix}${name}`, drawing(width, height, () => inCell(draw), { over: 4 })],
       [
         `symbols/${prefix}${name}-blur`,
-        drawing(symbolSize, height, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5 }),
+        drawing(width, height, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5 }),
       ],
     ]),
   );

@@ -85,9 +85,13 @@ export interface WinLineOptions {
   readonly winLineFrameIdToIconIdsMapping?: Readonly<Record<string, readonly number[]>>;
   /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
   readonly iconIdSoundMapping?: Readonly<Record<number, number>>;
+  /** Of these icons only lines without any other sound. */
+  readonly soundsAlone?: readonly number[];
   readonly delayBetweenWinLinesMs?: number;
   /** A spin that wins nothing rests so long before the next one may follow: 200, if left out. */
   readonly noWinDelayMs?: number | ((spin: Spin) => number);
+  /** Cells whose symbols take part in lines and rest all the same. */
+  readonly restingCells?: (spin: Spin) => readonly string[];
   /** Symbols of a line with a wild flash three times instead of jumping. */
   readonly wildLinesBlink?: boolean;
   /** They don't take turns until the next spin: all lines shine again and again. */

@@ -39,7 +39,10 @@ interface Options {
   readonly scene: string;
 }
 
-/** Icons that win free spins draw how many, one shortly after the other. Then their numbers fly to the big button. */
+/**
+ * Icons that win free spins draw how many, one shortly after the other. Then their numbers fly to the big button.
+ * The server's half is `drawsNumbers`, in the machine's `server.ts`.
+ */
 export const numbersDrawing = ({ when = () => true, numbers = numbersOf, scene }: Options) =>
   feature({
     when,

@@ -2,9 +2,9 @@ import { container, full, looks, on, par, sound, sprite, text, to, wait } from '
 import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
+import { scene } from '../../machine/kit/full-stack-nudging.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, plaque, small } from '../../machine/look/parts.ts';
-import { scene } from './full-stack-nudging.ts';
 
 const bees = [0, 1, 2, 3, 4, 5];
 

@@ -1,5 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { fullStackNudging } from '../../machine/kit/full-stack-nudging.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
@@ -9,7 +10,6 @@ import { nudgingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { withFraction } from '../../runtime/words.ts';
 import { flyCoins, flyIcon } from './fly-coins.ts';
-import { fullStackNudging } from './full-stack-nudging.ts';
 
 const [scatter, mysteryIcon, nudgingWild, mysteryTriggerId] = [1, 14, 15, 0];
 const specialIcons = [scatter, nudgingWild];

@@ -1,6 +1,5 @@
 import { meterOf } from '../../machine/kit/meter.server.ts';
-import type { DrawnNumber } from '../../machine/kit/numbers-drawing.ts';
-import { iconsOf } from '../../machine/machine.ts';
+import { drawsNumbers } from '../../machine/kit/numbers-drawing.server.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { bead, m437 } from './machine.ts';
 
@@ -14,14 +13,6 @@ export const serverRules: ServerRules = {
         },
       },
     },
-    dice: {
-      always: (spin) => {
-        const numbers = spin
-          .gathered(iconsOf(m437).scatter, 3)
-          .map((positionOnReels): DrawnNumber => ({ positionOnReels, freeSpinsAmount: 1 + spin.random.next(6) }));
-        spin.own['drawnNumbers'] = numbers;
-        for (const { freeSpinsAmount } of numbers) spin.winFreeSpins(freeSpinsAmount);
-      },
-    },
+    dice: drawsNumbers(m437),
   },
 };
