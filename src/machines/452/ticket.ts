@@ -1,0 +1,53 @@
+import { own, type Spin, triggers } from '../../machine/answer.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
+
+/** Rows and columns of the ticket. */
+export const side = 5;
+export const cellCount = side * side;
+/** As many as count on one ticket. */
+export const mostItems = 5;
+
+const ticket = own('bingoTicket', {
+  isGolden: flag,
+  multiplier: num,
+  cells: list({ num: int, type: oneOf('PLAIN', 'CHEST', 'DIAMOND'), isWon: flag }),
+});
+export const ticketIn = (spin: Spin | undefined) => ticket(spin);
+
+const randomEvents = triggers('BINGO_RANDOM_EVENT', { randomEventType: text, progress: int, multiplier: num, positions: maybe(list(int)) });
+
+export interface RandomEvent {
+  /** What it marks, or null where it does something else. */
+  readonly cells: readonly { readonly position: number; readonly cellType: string }[] | null;
+  readonly multiplier: number;
+  readonly progress: number;
+}
+
+/** Besides its numbers, a spin may bring one thing more for the ticket. */
+export function randomEventOf(spin: Pick<Spin, 'triggers'>): RandomEvent | undefined {
+  const [event] = randomEvents({ triggers: spin.triggers.filter(({ triggerType }) => triggerType === 'BINGO_NUMBER') });
+  if (!event) return undefined;
+  const { randomEventType: type, progress, multiplier, positions = [] } = event;
+  const nothing = { cells: null, multiplier: 0, progress: 0 };
+  if (type === 'ADDITIONAL_PROGRESSIVE_CHEST') return { ...nothing, progress };
+  if (type === 'INCREASE_PRIZE') return { ...nothing, multiplier };
+  return { ...nothing, cells: positions.map((position) => ({ position, cellType: type })) };
+}
+
+/** The cells that this answer has marked. */
+export function newCells(spin: Spin): number[] {
+  const [now, before] = [ticketIn(spin), ticketIn(spin.before)];
+  if (spin.was === 'start' || before.cells.length !== now.cells.length) return [];
+  return now.cells.flatMap(({ isWon }, i) => (isWon && !before.cells[i]!.isWon ? i : []));
+}
+
+/** Chests on a plain ticket, diamonds on a golden one. */
+export function bingoProgressive(spin: Spin) {
+  const { isGolden, cells } = ticketIn(spin);
+  const item = isGolden ? 'DIAMOND' : 'CHEST';
+  const itemsCount = isGolden ? cells.filter(({ isWon, type }) => isWon && type === item).length : progressive(spin, 0).progress;
+  const itemCellPosition = newCells(spin)[0] ?? -1;
+  const newItem = itemCellPosition >= 0 && cells[itemCellPosition]!.type === item && itemsCount <= mostItems;
+  return { isGoldenTicket: isGolden, newItem, itemsCount, itemCellPosition };
+}

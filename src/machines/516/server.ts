@@ -1,0 +1,34 @@
+import type { Deal, ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { wholeFieldOf } from '../../machine/wire/whole-field.ts';
+import { multiplierOf } from './compass-rose.ts';
+
+const chance = 0.05;
+const promised = new WeakSet<ServerSpin>();
+
+/** The reels follow the first one, so some of its symbols win. The answer tells both: what the spin has brought, and what is seen. */
+const follow: Deal = (spin) => {
+  const { grid, random, rulebook } = spin;
+  const leaders = grid[0]!.filter((icon) => rulebook.paying.includes(icon));
+  const followers = grid.slice(1, 3 + random.next(2));
+  if (!leaders.length || !followers.flat().every((icon) => rulebook.paying.includes(icon))) return;
+  spin.own['viewReels'] = wholeFieldOf(rulebook.machine).join(spin);
+  const leader = random.pick(leaders)!;
+  for (const lines of followers) lines.fill(leader);
+  spin.own['currentViewReels'] = grid.map((lines) => [...lines]);
+};
+
+export const serverRules: ServerRules = {
+  features: {
+    fortune: {
+      always: (spin) => {
+        const isDue = promised.has(spin) || (!spin.deal && spin.kind === 'spin' && spin.random.chance(chance));
+        if (isDue) follow(spin);
+      },
+      deals: { fortune: (spin) => void promised.add(spin) },
+    },
+    compassRose: {
+      afterWins: (spin) => spin.kind === 'freeSpin' && spin.multiplyLines(() => multiplierOf(spin.state.freeSpins.mode)),
+    },
+  },
+};
