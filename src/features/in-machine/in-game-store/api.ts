@@ -7,6 +7,9 @@ export const InGameStore = topic('IN_GAME_STORE', {
   visit: request('VISIT_IN_GAME_STORE'),
   /** It has nothing to sell, or nothing that it understands. */
   criticalError: event('IN_GAME_STORE_CRITICAL_ERROR'),
+  /** Its door beside the reels: a machine may keep it locked for as long as the player can buy nothing. */
+  lockButton: event('LOCK_IN_GAME_STORE_BUTTON'),
+  unlockButton: event('UNLOCK_IN_GAME_STORE_BUTTON'),
   /** Whether the player could buy something there now. */
   checkAvailablePrice: request<void, { containsAvailablePrice: boolean }>('CHECK_AVAILABLE_PRICE', { containsAvailablePrice: false }),
 });

@@ -205,6 +205,18 @@ const door = button(
     sprite('ui/field', { size: full }),
     text('', 'number', { id: 'storeBalanceTxt', size: full, margin: [6, 2, 6, 3], fontSize: 20 }),
   ),
+  container(
+    {
+      id: 'storeDoor',
+      hidden: true,
+      states: {
+        up: [to({ scale: 1.4, alpha: 0 }, 260), to({ visible: false, scale: 1, alpha: 1 })],
+        staticDisabled: to({ visible: true, alpha: 1 }),
+      },
+    },
+    sprite('ui/inset', { size: full, margin: 4, alpha: 0.8 }),
+    sprite('ui/lock', { y: -10, size: [54, 54] }),
+  ),
 );
 
 export default [

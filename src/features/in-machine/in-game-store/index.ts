@@ -1,13 +1,16 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
-import { build, button, label, picture, sceneView } from '../../../framework/views/view.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { build, button, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { short } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { InGameStore } from './api.ts';
 import { heroesStore, petStore, puzzleStore } from './boxes/stores.ts';
@@ -27,6 +30,7 @@ const StoreButton = sceneView('StoreModule/sceneStoreButton.object', {
   open: button('inGameStoreBtn'),
   logo: picture('storeLogo', 'fit'),
   balance: label('storeBalanceTxt'),
+  door: states('storeDoor', 'up', 'staticDisabled'),
 });
 
 const storeSettings = live({ ask: (host: Host) => host.ask(gameSettings('IN_GAME_STORE', StoreSettings)) });
@@ -38,12 +42,23 @@ async function storeOf(host: Host): Promise<StoreName | undefined> {
 
 /** Machines with a store have its door beside the reels, with what the player can spend there. */
 async function storeDoor(host: Host, into: SceneNode): Promise<void> {
+  const isLocked = new Observable(false);
+  host.on(InGameStore.lockButton, () => (isLocked.value = true));
+  host.on(InGameStore.unlockButton, () => (isLocked.value = false));
   const name = await storeOf(host);
   if (!name) return;
   const [store, view] = [stores[name], await build(host, StoreButton, into)];
   view.logo.picture = `StoreModule/logo-${name}`;
   host.get(secondCurrencies).watch(host, store.currencies[0]!, (balance) => (view.balance.text = short(balance)));
-  host.on(view.open.tapped, () => host.publish(InGameStore.show));
+  isLocked.watch(host, (locked) => {
+    const opens = !locked && view.door.state === 'staticDisabled';
+    view.door.state = locked ? 'staticDisabled' : 'up';
+    if (opens) host.start((me) => tutorial(me, 'in-game-store-opens', 'Local', [{ fade: false, finger: view.open }]));
+  });
+  host.on(view.open.tapped, () => {
+    if (isLocked.value) host.start((me) => showTip(me, view.open, words(me, 'inGameStore_locked'), 4000));
+    else host.publish(InGameStore.show);
+  });
 }
 
 async function runStore(host: Host): Promise<void> {

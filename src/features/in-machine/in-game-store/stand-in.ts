@@ -15,7 +15,14 @@ import { PromotionStarted } from '../machine-calendar/stand-in.ts';
 import { crownsOf } from './boxes/page-completion.ts';
 import { type LootBoxContents, LootBoxServer, type StoreName } from './server.ts';
 
-const machines: Readonly<Record<number, StoreName>> = { 12: 'FUN_POINTS', 297: 'STAR_POINTS', 466: 'PET', 536: 'PUZZLE', 643: 'HEROES' };
+const machines: Readonly<Record<number, StoreName>> = {
+  12: 'FUN_POINTS',
+  297: 'STAR_POINTS',
+  466: 'PET',
+  526: 'PUZZLE',
+  536: 'PUZZLE',
+  643: 'HEROES',
+};
 const coins: Readonly<Record<StoreName, string>> = {
   FUN_POINTS: SkuId.FUN_POINTS,
   STAR_POINTS: SkuId.STAR_COINS,

@@ -1,0 +1,31 @@
+import { kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import { modes } from './vip.ts';
+
+const marks = kept('vip wilds', () => ({ multipliers: {} as Record<string, number> }));
+const wild = 0;
+
+export const serverRules: ServerRules = {
+  features: {
+    vipWilds: {
+      always: (spin) => {
+        const mine = marks(spin);
+        if (spin.kind === 'spin') mine.multipliers = {};
+        if (spin.kind !== 'freeSpin' || spin.state.freeSpins.mode !== modes.VIP) return;
+        for (const cell of spin.find(wild)) mine.multipliers[cell] ??= 2 + spin.random.next(2);
+      },
+      afterWins: (spin) => {
+        const { multipliers } = marks(spin);
+        if (spin.kind === 'freeSpin')
+          spin.multiplyLines(({ positions }) => Math.max(1, ...positions.map((cell) => multipliers[cell] ?? 1)));
+      },
+      tell: (spin) => {
+        const { freeSpins } = spin.state;
+        const { multipliers } = marks(spin);
+        // This machine's server calls the modes by name.
+        if (freeSpins.total) spin.own['freeSpinMode'] = { mode: freeSpins.mode === modes.VIP ? 'VIP' : 'REGULAR' };
+        spin.own['multiplierReplacement'] = Object.fromEntries(Object.entries(multipliers).map(([cell, by]) => [`F_0.${cell}`, by]));
+      },
+    },
+  },
+};

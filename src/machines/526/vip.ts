@@ -1,0 +1,63 @@
+import { both, cellOf, either, inFreeSpin, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { inMode } from '../../machine/kit/detectors.ts';
+import { swap } from '../../machine/kit/stops.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, text } from '../../machine/screen.ts';
+import { byKey, num, text as word } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
+
+/** Free spins by the names that the server gives them. */
+export const modes = { REGULAR: 0, VIP: 1 } as const;
+const isVip = both(inFreeSpin, inMode(modes.VIP));
+/** Any other spin may ask for golden hats, too. */
+const replacesVip = ({ triggers }: Pick<Spin, 'triggers'>): boolean =>
+  triggers.some(
+    ({ triggerType, targetType, winType }) => triggerType === 'VIP_REPLACEMENT' && targetType === 'VIEW_REELS' && winType === 'CHANGE_ICON',
+  );
+
+const modeIn = own('freeSpinMode', { mode: word });
+/** By cell, whose name is the last piece of the key. */
+const multiplierReplacement = own('multiplierReplacement', byKey(num));
+
+export const freeSpinModeByName = (spin: Spin): Partial<Spin> => {
+  const mode = modes[modeIn(spin).mode as keyof typeof modes];
+  return mode === undefined ? {} : { freeSpins: { ...spin.freeSpins, mode } };
+};
+
+/** What the marks on the icons are worth becomes a trigger on the reels. */
+export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
+  const values = Object.entries(multiplierReplacement(spin)).map(([key, value]) => ({ position: keyOf(cellOf(key)), value }));
+  const trigger = {
+    triggerId: 0,
+    triggerType: 'MULTIPLIER_REPLACEMENT',
+    winType: 'CHANGE_ICON',
+    values,
+    targetId: 0,
+    targetType: 'VIEW_REELS',
+  };
+  return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
+};
+const watermarks = triggers('MULTIPLIER_REPLACEMENT', { position: word, value: num });
+
+const [hat, vipHat] = [2, 13];
+
+/** In a VIP series hats are of gold, and every wild that stays has a multiplier on it. */
+export const vipWilds = feature({
+  when: isVip,
+  play: {
+    afterReelsStop: (spin, m) =>
+      par(
+        ...watermarks(spin).map(({ position, value }) => {
+          const wild = `stickyWild_${position}`;
+          const isNew = !watermarks(spin.before ?? spin).some((each) => each.position === position);
+          return m.screen.added.includes(wild) && [text(`${wild}.value`, `×${value}`), isNew && play(wild, 'land')];
+        }),
+      ),
+  },
+  takes: [vipHat],
+  brings: {
+    converters: [freeSpinModeByName, multiplierTrigger],
+    stops: [swap({ [hat]: vipHat }, { when: either(isVip, replacesVip) })],
+    pictures: { [vipHat]: '526-vip-hat' },
+  },
+});
