@@ -1,0 +1,22 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { numbersDrawing } from '../../machine/kit/numbers-drawing.ts';
+import { machine } from '../../machine/machine.ts';
+import { airplane, covering, parachute, softLanding } from './wilds.ts';
+
+const field = { reels: 5, rows: 5, during: 'always', lines: 25 } as const;
+const paying = [parachute, airplane, 3, 4, 5, 6, 7, 8, 9, 10];
+
+/** Two fields one above the other: who jumps from the upper one lands on the lower. */
+export const m474 = machine(474, {
+  fields: [field, field],
+  icons: { paying },
+  winLineOptions: { iconIdSoundMapping: Object.fromEntries(paying.map((icon, i) => [icon, i % 4])), soundsAlone: covering },
+  panel: { welcome: 'machine_lines_and_feature' },
+  features: {
+    softLanding,
+    freeSpins: freeSpins({ count: 0 }),
+    balloons: numbersDrawing({ scene: 'slot/popups/softLanding/scene.object' }),
+    megaWin: megaWin(),
+  },
+});

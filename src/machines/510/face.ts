@@ -1,0 +1,41 @@
+import { GOLD, label } from '../../../assets/draw/letters.ts';
+import { halo } from '../../../assets/draw/light.ts';
+import { oval } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
+import { at } from '../../../assets/draw/svg.ts';
+import { symbols } from '../../../assets/draw/symbols.ts';
+import type { Face } from '../../../assets/faces/face.ts';
+import { drawing } from '../../../assets/package.ts';
+
+const [bark, leaves] = [
+  ['#c08850', '#7a4a24', '#3c2010'],
+  ['#b0e868', '#4a9a38', '#1c5424'],
+] as const;
+const tree = () =>
+  solid(
+    [
+      { d: 'M66 150H104L118 324H52z', c: bark, soft: 6 },
+      { d: oval(85, 96, 78, 88), c: leaves, soft: 9, seam: 6 },
+      { d: oval(46, 140, 40, 42), c: leaves, soft: 7, seam: 4 },
+      { d: oval(126, 136, 38, 42), c: leaves, soft: 7, seam: 4 },
+    ],
+    { line: 10 },
+  );
+
+export default [
+  {
+    machine: 510,
+    name: 'Windfall Orchard',
+    level: 67,
+    scenery: 'farm',
+    light: 'peach sunset',
+    frame: 'vine',
+    symbols: ['own:apple', 'pear', 'peach', 'goose', 'own:basket'],
+    tune: { beatsAMinute: 98, root: 60, scale: 'major', lead: 'pluck', beat: 'soft', seed: 510 },
+    moreSymbols: {
+      basket: () =>
+        halo(128, 118, 126, '#ffd0a0', 0.9) + at(32, -4, 0.76, symbols.basket()) + label('WILD', 128, 208, 74, { fill: GOLD, max: 230 }),
+    },
+    pictures: { tree: drawing(170, 330, tree) },
+  },
+] satisfies Face[];
