@@ -8,6 +8,7 @@ import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { every } from '../../src/runtime/signal.ts';
+import { writtenDocuments } from '../../src/stand-in/documents.ts';
 import { raise, TimePassed } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
 import { avatars } from '../../src/stand-in/names-and-avatars.ts';
@@ -88,7 +89,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     if (!isFromThisMachine(request.headers)) throw new Denied(403, 'This server answers its own machine only.');
     const address = addressOf(request);
     const path = address.pathname.slice('/server/'.length);
-    const document = own(documents, path);
+    const document = own(documents, path) ?? writtenDocuments.get(path);
     if (document) return JSON.stringify(document(address.origin));
     const page = own(pages, path);
     if (page) return page;

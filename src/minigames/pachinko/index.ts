@@ -1,40 +1,87 @@
-/** A board that the player gets drops its balls at once, and shows what they have won. Who misses that finds it in the inbox. */
+/** Boards open when the player gets them, one after the other, and come back until they have been played. */
 
+import { Recovery } from '../../features/app/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
-import type { Host } from '../../runtime/host.ts';
+import { answer } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { words } from '../../runtime/words.ts';
-import { PachinkoRewards } from '../../store/rewards/api.ts';
-import { bonusSkuId, GiftUserBonuses, rewardsOf, userBonuses } from '../../store/user-bonuses/api.ts';
-import { showWinningPopup } from '../../store/winning/api.ts';
+import { playedBonus, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
+import { Pachinko } from './api.ts';
+import { playPachinko } from './game.ts';
+import { howToPlay, PlayOrPostpone, showHeatTutorial } from './help.ts';
+import { getRewardsPins, playOrPostponeModel } from './model.ts';
+import { PachinkoServer } from './server.ts';
+import { getPreviews, loadStartModel } from './service.ts';
+import { boardsIn, hearOfBoards, type ReceivedBoard } from './trigger.ts';
 
-async function showWins(host: Host): Promise<void> {
-  const bonuses = host.get(userBonuses);
-  await bonuses.refresh();
-  const won = bonuses.getBonuses('PACHINKO_REWARD').filter((bonus) => bonusSkuId(bonus) === SkuId.COINS);
-  if (won.length === 0) return;
-  await showWinningPopup(host, {
-    title: words(host, 'pachinko_title'),
-    subTitle: words(host, 'pachinko_won'),
-    skuLayout: won.flatMap(rewardsOf),
-    mergeSkus: true,
-    collectBtn: {
-      async clicked() {
-        const collected = await bonuses.batchCollect(won.map(({ bonusId }) => bonusId));
-        if (!collected.some(Boolean)) throw new Error('What the balls have won could not be collected');
-      },
-    },
-  });
+/** Boards that wait for their turn, or are played. Several may tell of the same one. */
+const open = perSession(() => new Set<string>());
+
+/** Runs once for each board, whoever asks. Then the server says which others are left. */
+async function once(host: Host, boardId: string, work: () => Promise<boolean | undefined>): Promise<boolean> {
+  const boards = host.get(open);
+  if (boards.has(boardId)) return false;
+  boards.add(boardId);
+  let isOver: boolean | undefined;
+  try {
+    isOver = await work();
+  } finally {
+    boards.delete(boardId);
+  }
+  if (isOver) host.publish(Recovery.requestRecoveryFeaturesUpdate);
+  return isOver ?? false;
+}
+
+/** Whether the player plays it now. Later it waits in the inbox. */
+async function askWhen(host: Host, boardId: string): Promise<'PLAY' | 'POSTPONE' | undefined> {
+  const model = await loadStartModel(host, boardId);
+  if (!model) return undefined;
+  const asWon = { boardId, pins: getRewardsPins(model, true) };
+  return (await host.show(PlayOrPostpone, playOrPostponeModel([asWon, { boardId, pins: getRewardsPins(model) }]))) ?? 'POSTPONE';
 }
 
 function follow(host: Host): void {
-  const show = () => interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showWins);
-  host.on(PachinkoRewards.received, show);
-  host.on(PachinkoRewards.open, show);
-  host.on(GiftUserBonuses.collectedWithResult, (bonus) =>
-    rewardsOf(bonus).some(({ skuId }) => skuId === SkuId.PACHINKO) ? show() : undefined,
-  );
+  const turn = (rank: ReceivedBoard['rank']) => ({ rank, in: ['LOBBY', 'GAME'] }) as const;
+  async function receive({ boardId, rank, isOptional }: ReceivedBoard): Promise<void> {
+    let choice: 'PLAY' | 'POSTPONE' | undefined;
+    await once(host, boardId, async () => {
+      if (!isOptional) return interrupt(host, turn(rank), (me) => playPachinko(me, boardId));
+      choice = await interrupt(host, turn(rank), (me) => askWhen(me, boardId));
+      return false;
+    });
+    if (choice) host.publish(Pachinko.playOrPostpone, { boardId, isPlayed: choice === 'PLAY' });
+  }
+  host.on(Pachinko.playOrPostpone, async ({ boardId, isPlayed }) => {
+    if (isPlayed) await receive({ boardId: String(boardId), rank: 'reward' });
+    else await host.ask(PachinkoServer.postpone, { boardId: String(boardId) });
+  });
+  hearOfBoards(host, receive);
 }
 
-export default feature({ always: [follow] });
+/** A board that waits in the inbox. */
+async function playHeld(host: Host, bonus: UserBonus): Promise<boolean> {
+  const [boardId] = boardsIn(bonus);
+  if (boardId === undefined) return false;
+  let isCollected = false;
+  await once(host, boardId, async () => {
+    isCollected = (await host.get(userBonuses).collect(bonus.bonusId, 'INBOX')) !== undefined;
+    return isCollected && playPachinko(host, boardId);
+  });
+  return isCollected;
+}
+
+export default feature({
+  always: [
+    ...howToPlay,
+    answer(Pachinko, {
+      getMaxWin: async (host, asked) => (await getPreviews(host, { requests: [asked] }))[0]?.maxWin,
+      possibleRewards: async (host, asked) => (await getPreviews(host, asked)).map(({ maxWin }) => maxWin),
+      possibleSkus: async (host, asked) => (await getPreviews(host, asked)).map((preview) => getRewardsPins(preview).flatMap(({ rewards }) => rewards)), // prettier-ignore
+      showHeatTutorial,
+      play: async (host, { boardId }) => void (await once(host, String(boardId), () => playPachinko(host, String(boardId)))),
+    }),
+    playedBonus({ skuId: SkuId.PACHINKO, play: playHeld }),
+    follow,
+  ],
+});

@@ -167,7 +167,7 @@ personalOffer({
 personalOffer({
   templateId: 'gems',
   pageType: 'OUT_OF_GEMS_OFFER',
-  triggers: ['RUN_OUT_OF_GEMS', 'RUN_OUT_OF_GEMS_QUEST_V3'],
+  triggers: ['RUN_OUT_OF_GEMS', 'RUN_OUT_OF_GEMS_QUEST_V3', 'RUN_OUT_OF_GEMS_DIDOROVO'],
   lastsMs: hours(0.25),
   againAfterMs: hours(6),
   takeOrLeave: true,

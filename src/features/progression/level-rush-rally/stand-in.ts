@@ -23,9 +23,9 @@ const configId = 7;
 
 /** The way to each podium in spins, the hours that it may take, and the board that stands on it. */
 const stages = [
-  { spins: 80, hours: 24, ballsCount: 10, bets: 40, boardId: 1 },
-  { spins: 160, hours: 24, ballsCount: 25, bets: 120, boardId: 1 },
-  { spins: 300, hours: 48, ballsCount: 60, bets: 400, boardId: 2 },
+  { spins: 80, hours: 24, ballsCount: 5, bets: 40, boardId: 1 },
+  { spins: 160, hours: 24, ballsCount: 8, bets: 120, boardId: 1 },
+  { spins: 300, hours: 48, ballsCount: 12, bets: 400, boardId: 2 },
 ] as const;
 const mostLevels = 15;
 

@@ -49,7 +49,11 @@ export const levelRushOf = seasonal('levelRush', timingOf(segments.LEVEL_RUSH), 
 export function reachStars(player: Player): void {
   for (const star of levelRushOf(player).stars) {
     if (star.bonusId || star.level > player.level) continue;
-    const board = item(SkuId.PACHINKO, { boardId: star.balls > 0 ? boards.heat : boards.regular, openImmediately: false });
+    const board = item(SkuId.PACHINKO, {
+      boardId: star.balls > 0 ? boards.heat : boards.regular,
+      openImmediately: false,
+      jackpotBalls: star.balls,
+    });
     star.bonusId = holdBonus(player, bonusType, [item(SkuId.COINS, star.coins), board]);
   }
 }

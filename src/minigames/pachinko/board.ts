@@ -1,0 +1,516 @@
+/** The board as the player sees it: pins, buckets and sockets, and the tablets beside it that count. */
+
+import { Game } from '../../engine/game/game.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { count, pulse, sound } from '../../framework/motion/motion.ts';
+import {
+  build,
+  button,
+  counted,
+  fetchAssets,
+  holder,
+  label,
+  loadView,
+  type Parts,
+  progress,
+  type SceneView,
+  sceneView,
+  states,
+  type View,
+} from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { move, par, play, type Step, wait } from '../../runtime/steps.ts';
+import { commas, plural, short } from '../../runtime/words.ts';
+import { amountOf, showReward, type Sku, SkuId } from '../../store/rewards/api.ts';
+import { bucketTypes } from './api.ts';
+import { type Background, scale } from './look.ts';
+import { ballsLeft, getRewardsPins, isGoldenPegsAvailable, isJackpot, isNetBoosterAvailable, isRewardPin, multiplierText, type PachinkoBall, type PachinkoGameModel, toBucketType } from './model.ts'; // prettier-ignore
+import type { EntryPoint } from './paths.ts';
+import type { Pin } from './server.ts';
+
+const socketIds = [0, 1, 2, 3, 4] as const;
+const half = ['RegularBoard', 'RegularBoardV2', 'DeluxeBoard', 'DeluxeBoardV2'] as const;
+
+export const boardParts = {
+  bgGame: states('bgGame', 'BgTransitionIn', 'BgTransitionOut'),
+  bgHolder: holder('bgHolder'),
+  bgSounds: states('bgSounds', 'ShowBgSound', 'ShowBgSoundV2'),
+  aside: holder('aside'),
+  sides: states('sides', 'shown', 'hidden'),
+  pachinko: states(
+    'pachinko',
+    'IdlePachinko',
+    'DeluxeZoomInPachinko',
+    'DeluxeZoomOutPachinko',
+    'DeluxeZoomInPachinkoV2',
+    'DeluxeZoomOutPachinkoV2',
+    'shakes',
+  ),
+  leftBoard: states('leftBoard', ...half),
+  rightBoard: states('rightBoard', ...half),
+  topPanel: states('topPanel', 'RegularPanel', 'DeluxePanel'),
+  bottomPanel: states('bottomPanel', 'RegularPanel', 'DeluxePanel'),
+  logoDidorovo: states('logoDidorovo', 'RegularLogo', 'DeluxeLogo', 'EmptyLogo'),
+  welcomeGameLogo: states('welcomeGameLogo', 'WelcomeLogo', 'HeatWelcomeLogo', 'shown', 'gone'),
+  boardLines: states('boardLines', 'WinGreenLines', 'WinRedLines', 'WinYellowLinesV2'),
+  ballsLeft: states('ballsLeft', 'ShowBallsLeft', 'ShowDeluxeBallsLeft'),
+  rightBallNumberBg: states('rightBallNumberBg', 'BallNumberBg', 'DeluxeBallNumberBg'),
+  rightBallBg: states('rightBallBg', 'BallBg', 'DeluxeBallBg'),
+  leftBallNumberBg: states('leftBallNumberBg', 'BallNumberBg', 'DeluxeBallNumberBg'),
+  leftBallBg: states('leftBallBg', 'BallBg', 'DeluxeBallBg'),
+  boardsSocket: states('boardsSocket', 'ShowSocketsBoards', 'ShowDeluxeSocketsBoards', 'ShowDeluxeSocketsBoardsV2'),
+  socketsSections: states('socketsSections', 'SocketSections', 'DeluxeSocketSections', 'DeluxeSocketSectionsV2'),
+  rewardGame: states('rewardGame', 'ShowReward', 'ShowDeluxeReward', 'grows'),
+  reward: label('rewardTxt'),
+  redBalls: label('leftBallTxt'),
+  greenBalls: label('rightBallTxt'),
+  leftovers: progress('leftovers'),
+  prasUI: states('prasUI', 'None', 'Pras', 'InnerCirclePras'),
+  booster: states('booster', 'none', 'tryMe', 'active'),
+  buyBooster: counted(button('boosterBtn')),
+  boosterPrice: label('boosterTxt'),
+  info: counted(button('infoBtn')),
+  skip: counted(button('skipBtn')),
+  pins: holder('pins'),
+  rewardPins: holder('rewardPins'),
+  bucketsPlace: states('bucketsPlace', 'down', 'up', 'upBlazeBolts'),
+  buckets: holder('buckets'),
+  balls: holder('balls'),
+  socket0: states('socket_0', 'closed', 'open', 'chosen'),
+  socket1: states('socket_1', 'closed', 'open', 'chosen'),
+  socket2: states('socket_2', 'closed', 'open', 'chosen'),
+  socket3: states('socket_3', 'closed', 'open', 'chosen'),
+  socket4: states('socket_4', 'closed', 'open', 'chosen'),
+};
+type BoardView = View<typeof boardParts>;
+
+// --- looks --------------------------------------------------------------------------------------------------------
+
+type Looks = readonly (readonly [node: keyof typeof boardParts | 'background', state: string])[];
+
+const heatBoard: Looks = [
+  ['leftBoard', 'RegularBoardV2'],
+  ['rightBoard', 'RegularBoardV2'],
+  ['background', 'RegularV2'],
+  ['logoDidorovo', 'EmptyLogo'],
+  ['welcomeGameLogo', 'HeatWelcomeLogo'],
+  ['bgSounds', 'ShowBgSoundV2'],
+];
+const deluxe: Looks = [
+  ['leftBoard', 'DeluxeBoard'],
+  ['rightBoard', 'DeluxeBoard'],
+  ['background', 'Deluxe'],
+  ['topPanel', 'DeluxePanel'],
+  ['bottomPanel', 'DeluxePanel'],
+  ['logoDidorovo', 'DeluxeLogo'],
+  ['ballsLeft', 'ShowDeluxeBallsLeft'],
+  ['rightBallNumberBg', 'DeluxeBallNumberBg'],
+  ['rightBallBg', 'DeluxeBallBg'],
+  ['leftBallNumberBg', 'DeluxeBallNumberBg'],
+  ['leftBallBg', 'DeluxeBallBg'],
+  ['boardsSocket', 'ShowDeluxeSocketsBoards'],
+  ['socketsSections', 'DeluxeSocketSections'],
+  ['rewardGame', 'ShowDeluxeReward'],
+];
+const heatDeluxe: Looks = [
+  ['leftBoard', 'DeluxeBoardV2'],
+  ['rightBoard', 'DeluxeBoardV2'],
+  ['background', 'DeluxeV2'],
+  ['topPanel', 'DeluxePanel'],
+  ['bottomPanel', 'DeluxePanel'],
+  ['logoDidorovo', 'EmptyLogo'],
+  ['boardsSocket', 'ShowDeluxeSocketsBoardsV2'],
+  ['socketsSections', 'DeluxeSocketSectionsV2'],
+];
+
+const backgroundViews = Object.fromEntries(
+  (['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as const).map((state) => [
+    state,
+    { assets: `PachinkoGameBg${state}`, scene: sceneView(`Pachinko/Bg${state}/scenePachinkoBg${state}.object`, { bg: holder('bg') }) },
+  ]),
+) as Record<Background, { assets: string; scene: SceneView }>;
+
+// --- pieces -------------------------------------------------------------------------------------------------------
+
+const PinView = sceneView('Pachinko/scenePin.object', {
+  pin: states('pin', 'hitGreen', 'hitRed', 'default', 'golden', 'disabled', 'wins'),
+  text: label('pinTxt'),
+});
+const BucketView = sceneView('Pachinko/sceneBucket.object', {
+  bucket: states('bucket', 'idle', 'wins'),
+  color: states('bucketColor', ...bucketTypes),
+  value: label('bucketTxt'),
+  shield: states('shield', 'none', 'ready', 'hit'),
+});
+
+const BALL_ICON_STATE_PATTERN = 'JackpotBalls_{0}';
+const BALL_ICON_STATE_DEFAULT = 'JackpotBalls_Many';
+const SKUsPinView = sceneView('Pachinko/sceneSKUsPin.object', {
+  pin: holder('SKUsPin'),
+  balls: states('jackpotBalls', 'EmptyJackpotBalls', 'JackpotBalls_1', BALL_ICON_STATE_DEFAULT, 'shakes'),
+  numbers: states('jackpotsNumberText', 'EmptyTxtNumbers', 'StaticTxtNumbers'),
+  number: label('txtJackpotsNumber'),
+  text: label('txtBallsStatic'),
+  icon: holder('skuIcon'),
+});
+const BigSKUsPinView = sceneView('Pachinko/sceneBigSKUsPin.object', {
+  pin: holder('bigSKUsPin'),
+  balls: states('jackpotBalls', 'EmptyJackpotBalls', 'StaticJackpotBalls', 'shakes'),
+  numbers: states('jackpotsNumberText', 'EmptyTxtNumbers', 'StaticTxtNumbers', 'CalculateNumbers'),
+  number: label('txtJackpotsNumber'),
+  widget: button('bigSKUsJackpot'),
+  tooltip: states('jackpotsTooltip', 'StaticJackpotTooltip', 'EmptyJackpotTooltip'),
+  lamps: holder('lamps'),
+});
+const Lamp = sceneView('Pachinko/sceneLamp.object', { lamp: states('lamp', 'off', 'on') });
+
+/** The same view so many times, in order: all of them, or none when one can't be made. */
+export async function createViewCopies<N extends Parts>(host: Host, scene: SceneView<N>, into: SceneNode, copies: number) {
+  const made: { view: View<N>; root: SceneNode }[] = [];
+  try {
+    while (made.length < copies) made.push(await loadView(host, scene));
+  } catch (error) {
+    for (const { root } of made) root.dispose();
+    if (host.ended) throw error;
+    host.report(error);
+    return [];
+  }
+  for (const { root } of made) into.add(root);
+  return made;
+}
+/** Round a middle, each turned by the same angle. */
+export async function createRotatedViews<N extends Parts>(host: Host, scene: SceneView<N>, into: SceneNode, copies: number) {
+  const made = await createViewCopies(host, scene, into, copies);
+  for (const [i, { root }] of made.entries()) root.angle = (i + 1) * Math.floor(360 / copies);
+  return made.map(({ view }) => view);
+}
+
+/** What a pin gives, whatever it looks like. */
+interface RewardPin {
+  readonly node: SceneNode;
+  show(pin: Pin, additionalJackpotBalls: number): unknown;
+  /** A ball has hit it. */
+  ballCollision(): void;
+  hideReward(): void;
+}
+
+/** A lantern with a number of balls, or with any other reward. */
+async function skusPin(host: Host, into: SceneNode): Promise<RewardPin> {
+  const view = await build(host, SKUsPinView, into);
+  const setBallsAmount = (amount: number) => {
+    view.balls.state = amount === 0 ? 'EmptyJackpotBalls' : amount === 1 ? (BALL_ICON_STATE_PATTERN.replace('{0}', '1') as 'JackpotBalls_1') : BALL_ICON_STATE_DEFAULT; // prettier-ignore
+    view.numbers.state = amount === 0 ? 'EmptyTxtNumbers' : 'StaticTxtNumbers';
+    if (amount === 0) return;
+    view.text.text = plural(host, 'txtBallsStatic_Balls_{0}', amount);
+    view.number.text = String(amount);
+  };
+  return {
+    node: view.pin,
+    async show({ rewards: [reward] }) {
+      setBallsAmount(reward ? amountOf(reward) : 0);
+      if (!reward) return;
+      if (reward.skuId !== SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS) view.text.text = '';
+      await showReward(host, { icon: view.icon }, reward);
+    },
+    ballCollision: () => void (view.balls.state = 'shakes'),
+    hideReward: () => setBallsAmount(0),
+  };
+}
+
+const lampsRound = 8;
+/** The drum in the middle. Its lamps light up with every hit. */
+async function bigSKUsPin(host: Host, into: SceneNode): Promise<RewardPin> {
+  const view = await build(host, BigSKUsPinView, into);
+  const lamps = await createRotatedViews(host, Lamp, view.lamps, lampsRound);
+  let isShaking = false;
+  host.on(view.balls.raised('AnimationShakingFinished'), () => (isShaking = false));
+  const added = new Signal();
+  host.on(view.numbers.raised('StartedCalculateNumbers'), () => added.emit());
+  host.on(view.widget.tapped, async () => {
+    view.tooltip.state = 'StaticJackpotTooltip';
+    await host.delay(2200);
+    view.tooltip.state = 'EmptyJackpotTooltip';
+  });
+  const write = (balls: number) => (view.number.text = balls > 0 ? String(balls) : '');
+  /** An upgrade brings more balls, one after the other. */
+  const addBalls = async (from: number, more: number) => {
+    for (let i = 1; i <= more; i++) {
+      host.start((me) => me.next(added).then(() => write(from + i)));
+      await host.animate(play(view.numbers, 'CalculateNumbers'));
+    }
+    write(from + more);
+  };
+  view.numbers.state = 'StaticTxtNumbers';
+  return {
+    node: view.pin,
+    async show({ rewards }, additionalJackpotBalls) {
+      const balls = rewards[0] ? amountOf(rewards[0]) : 0;
+      view.balls.state = balls > 0 ? 'StaticJackpotBalls' : 'EmptyJackpotBalls';
+      write(balls);
+      if (additionalJackpotBalls > 0) await addBalls(balls, additionalJackpotBalls);
+    },
+    ballCollision() {
+      if (isShaking) return;
+      isShaking = true;
+      view.balls.state = 'shakes';
+      for (const { lamp } of lamps) lamp.state = 'on';
+      host.start(async (me) => {
+        await me.delay(700);
+        for (const { lamp } of lamps) lamp.state = 'off';
+      });
+    },
+    hideReward() {
+      write(0);
+      view.balls.state = 'EmptyJackpotBalls';
+    },
+  };
+}
+
+const onBoard = (node: SceneNode, { x, y }: { readonly x: number; readonly y: number }) => void Object.assign(node, { x: x * scale, y: y * scale }); // prettier-ignore
+
+// --- the board ----------------------------------------------------------------------------------------------------
+
+const pinNotes = 8;
+
+export class PachinkoBoard {
+  readonly socketSelected = new Signal<number>();
+  readonly #pins = new Map<number, View<typeof PinView.parts>>();
+  readonly #rewardPins = new Map<number, RewardPin>();
+  #buckets: View<typeof BucketView.parts>[] = [];
+  #background: Host | undefined;
+  #isHeat = false;
+  #shownReward = 0;
+
+  private constructor(
+    readonly host: Host,
+    readonly view: BoardView,
+  ) {
+    for (const i of socketIds) host.on(view[`socket${i}`].tapped, () => this.socketSelected.emit(i));
+  }
+
+  static async make(host: Host, view: BoardView, game: PachinkoGameModel): Promise<PachinkoBoard> {
+    const board = new PachinkoBoard(host, view);
+    await Promise.all([board.#createPins(game), board.#createBuckets(game)]);
+    board.#applyVipUi();
+    return board;
+  }
+
+  async #createPins({ pins }: PachinkoGameModel): Promise<void> {
+    const plain = pins.filter((pin) => !isRewardPin(pin));
+    const made = await createViewCopies(this.host, PinView, this.view.pins, plain.length);
+    for (const [i, { view }] of made.entries()) {
+      onBoard(view.pin, plain[i]!);
+      this.#pins.set(plain[i]!.id, view);
+    }
+    for (const pin of pins) {
+      if (plain.includes(pin)) continue;
+      const one = await (isJackpot(pin) ? bigSKUsPin : skusPin)(this.host, this.view.rewardPins);
+      onBoard(one.node, pin);
+      this.#rewardPins.set(pin.id, one);
+    }
+  }
+  async #createBuckets({ bucketsCount }: PachinkoGameModel): Promise<void> {
+    this.#buckets = (await createViewCopies(this.host, BucketView, this.view.buckets, bucketsCount)).map(({ view }) => view);
+  }
+  #applyVipUi(): void {
+    const { host, view } = this;
+    view.prasUI.state = hasFlag(host, 'isPachinkoInnerCirclePlayer') ? 'InnerCirclePras' : hasFlag(host, 'isPachinkoVipPlayer') ? 'Pras' : 'None'; // prettier-ignore
+  }
+
+  // --- looks ---
+
+  async setup(game: PachinkoGameModel): Promise<void> {
+    this.#isHeat = game.boardType === 'HEAT';
+    this.view.bgSounds.state = 'ShowBgSound';
+    await this.#wear(this.#isHeat ? heatBoard : [['background', 'Regular']]);
+    if (game.gameMode === 'DELUXE') await this.changeToDeluxe();
+  }
+  changeToDeluxe(): Promise<void> {
+    const basket = this.#isHeat ? 'deluxeBasketV2' : 'deluxeBasket';
+    for (const i of socketIds) this.view[`socket${i}`].find('basket')!.state = basket;
+    return this.#wear(this.#isHeat ? heatDeluxe : deluxe);
+  }
+  async #wear(looks: Looks): Promise<void> {
+    const coming: Promise<void>[] = [];
+    for (const [node, state] of looks)
+      if (node === 'background') coming.push(this.setBgState(state as Background));
+      else (this.view[node] as SceneNode).state = state;
+    await Promise.all(coming);
+  }
+
+  /** The last one that is wanted stays. */
+  async setBgState(state: Background): Promise<void> {
+    const { view } = this;
+    this.#background?.end();
+    const mine = (this.#background = this.host.child());
+    await this.host.run(async () => {
+      const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
+      if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
+      for (const child of view.bgHolder.children.slice()) child.dispose();
+      if (!(await fetchAssets(mine, assets))) return;
+      const { root } = await loadView(mine, scene);
+      view.bgHolder.add(root);
+      view.bgGame.state = 'BgTransitionOut';
+    }).catch((error: unknown) => this.host.ended || mine.ended || this.host.report(error)); // the game goes on without it
+  }
+
+  // --- what it shows ---
+
+  /** `isAnimated`: numbers that have changed spring. `isInitial`: as it was before an upgrade. */
+  async update(game: PachinkoGameModel, isAnimated: boolean, isInitial: boolean): Promise<void> {
+    this.setReward(game.totalCoinsReward);
+    this.setBuckets(game);
+    this.setBalls(game);
+    this.setBooster(game);
+    await this.updateRewardPins(getRewardsPins(game, isInitial), isInitial ? game.additionalJackpotBalls : 0);
+    if (isAnimated) await this.host.animate(par(...[...this.#rewardPins.values()].map(({ node }) => pulse(node, 1.2))));
+  }
+
+  setReward(amount: number): void {
+    this.#shownReward = amount;
+    this.view.reward.text = commas(amount);
+  }
+  raiseReward(amount: number): Step<Host> {
+    const from = this.#shownReward;
+    if (from === amount) return false;
+    this.#shownReward = amount;
+    this.view.rewardGame.state = 'grows';
+    return count(this.view.reward, from, amount, 420);
+  }
+  setBuckets({ buckets, hasNets }: PachinkoGameModel): void {
+    for (const [i, view] of this.#buckets.entries()) {
+      view.color.state = toBucketType(buckets[i]?.color ?? '');
+      view.value.text = short(buckets[i]?.coins ?? 0);
+      view.shield.state = hasNets ? 'ready' : 'none';
+    }
+  }
+  setBalls(game: PachinkoGameModel): void {
+    this.view.redBalls.text = String(ballsLeft(game, 'RED'));
+    this.view.greenBalls.text = String(ballsLeft(game, 'GREEN'));
+    this.host.start((me) => me.animate(move(this.view.leftovers, { value: ballsLeft(game) / (game.balls.length || 1) }, 300)));
+  }
+  /** The shield that can be bought, or hangs there. */
+  setBooster(game: PachinkoGameModel): void {
+    const isThere = isNetBoosterAvailable(this.host, game);
+    this.view.booster.state = isThere && game.hasNets ? 'active' : isThere && game.netBoosterPurchaseAvailable ? 'tryMe' : 'none';
+  }
+  async updateRewardPins(pins: readonly Pin[], additionalJackpotBalls: number): Promise<void> {
+    const showing = [...this.#rewardPins].map(([id, shown]) => {
+      const pin = pins.find((one) => one.id === id);
+      return pin ? shown.show(pin, additionalJackpotBalls) : shown.hideReward();
+    });
+    await Promise.all(showing);
+  }
+
+  /** Golden pegs multiply what a ball brings; used ones are cold. */
+  updatePins(game: PachinkoGameModel): void {
+    const isThere = isGoldenPegsAvailable(this.host, game);
+    const active = new Set(isThere ? game.goldenPegs.filter(({ isUsed }) => !isUsed).map(({ id }) => id) : []);
+    for (const [id, { pin, text }] of this.#pins) {
+      pin.state = active.has(id) ? 'golden' : 'default';
+      if (active.has(id)) text.text = multiplierText(game.goldenPegMultiplier);
+    }
+    if (isThere) for (const { id, isUsed } of game.goldenPegs) if (isUsed) this.#pins.get(id)!.pin.state = 'disabled';
+  }
+  /** The pegs that this ball has used celebrate, and go out. */
+  triggerWinPegs(game: PachinkoGameModel, { pinHits }: PachinkoBall): Step<Host> {
+    const used = game.goldenPegs.filter(({ id, isUsed }) => !isUsed && pinHits.some((hit) => hit.id === id));
+    return used.length > 0 && [sound('Pachinko/peg'), par(...used.map(({ id }) => play(this.#pins.get(id)!.pin, 'wins')))];
+  }
+
+  // --- balls ---
+
+  openSockets(isOpen: boolean): void {
+    for (const i of socketIds) this.view[`socket${i}`].state = isOpen ? 'open' : 'closed';
+  }
+  chooseSocket(socket: number): Step<Host> {
+    this.openSockets(false);
+    return play(this.view[`socket${socket as (typeof socketIds)[number]}`], 'chosen');
+  }
+
+  /** A ball with its trail, which ends with the host. */
+  ball(host: Host, type: PachinkoBall['type'], withTrail = true): { node: SceneNode; trail: SceneNode[] } {
+    const game = host.get(Game);
+    const picture = game.content.picture(`Pachinko/ball-${type.toLowerCase()}`);
+    const one = (look: Partial<SceneNode>) => {
+      const node = host.own(Object.assign(new SpriteNode(game), { shown: picture, ...look }));
+      this.view.balls.add(node);
+      return node;
+    };
+    const trail = withTrail ? [5, 4, 3, 2, 1].map((i) => one({ alpha: 0.42 - i * 0.07, scale: 0.62 - i * 0.06 })).reverse() : [];
+    return { node: one({ scale: 0.68 }), trail };
+  }
+
+  /** Something that a ball has met. */
+  nodeCollided({ type, id }: EntryPoint, ball: PachinkoBall | undefined): void {
+    const { host } = this;
+    if (type === 'Bucket') return void this.hitBucketShield(id);
+    if (!ball) return;
+    const rewardPin = this.#rewardPins.get(id);
+    const pin = this.#pins.get(id)?.pin;
+    if (pin) {
+      pin.state = ball.type === 'GREEN' ? 'hitGreen' : 'hitRed';
+      host.get(Game).sounds.play(`Pachinko/pin-${id % pinNotes}`);
+    }
+    rewardPin?.ballCollision();
+  }
+  hitBucketShield(bucket: number): void {
+    const shield = this.#buckets[bucket]?.shield;
+    if (shield && shield.state !== 'none') shield.state = 'hit';
+  }
+  /** The ball is in, and the bucket pays. */
+  bucketWins(bucket: number, type: PachinkoBall['type']): Step<Host> {
+    const view = this.#buckets[bucket];
+    this.view.boardLines.state = this.#isHeat ? 'WinYellowLinesV2' : type === 'RED' ? 'WinRedLines' : 'WinGreenLines';
+    return view && play(view.bucket, 'wins');
+  }
+  hideRewardsOnPins(ids: readonly number[]): void {
+    for (const id of ids) this.#rewardPins.get(id)?.hideReward();
+  }
+  showRewardsOnPins(pins: readonly Pin[]): void {
+    for (const pin of pins) this.host.start(async () => this.#rewardPins.get(pin.id)?.show(pin, 0));
+  }
+  pinsWith(rewards: readonly Sku[], { pinHits }: PachinkoBall): number[] {
+    return rewards.length > 0 ? pinHits.flatMap(({ id }) => (this.#rewardPins.has(id) ? id : [])) : [];
+  }
+
+  // --- the next board ---
+
+  /** Makes room for what is for sale, beside the board or below it. Gives what brings it back. */
+  async makeRoom(host: Host): Promise<void> {
+    const { aside, sides } = this.view;
+    const game = host.get(Game);
+    const away = () => (game.screen.width > game.screen.height ? { x: -310, y: 0, scale: 0.9 } : { x: 0, y: -236, scale: 0.62 });
+    sides.state = 'hidden';
+    host.on(game.resized, () => void Object.assign(aside, away()));
+    host.own(() => {
+      if (aside.isDisposed) return;
+      sides.state = 'shown';
+      this.host.start((me) => me.animate(move(aside, { x: 0, y: 0, scale: 1 }, 360)));
+    });
+    await this.winZoomOut(host);
+    await host.animate(move(aside, away(), 380));
+  }
+  async winZoomOut(host: Host): Promise<void> {
+    await host.animate(play(this.view.pachinko, this.#isHeat ? 'DeluxeZoomOutPachinkoV2' : 'DeluxeZoomOutPachinko'));
+  }
+  async startDeluxePreview(host: Host, preview: PachinkoGameModel): Promise<void> {
+    this.setBuckets(preview);
+    this.setReward(0);
+    this.setBalls(preview);
+    this.view.booster.state = 'none';
+    this.hideRewardsOnPins([...this.#rewardPins.keys()]);
+    await host.animate(play(this.view.pachinko, this.#isHeat ? 'DeluxeZoomInPachinkoV2' : 'DeluxeZoomInPachinko'), wait(60));
+    await this.updateRewardPins(getRewardsPins(preview), 0);
+  }
+  hideDeluxePreview(): void {
+    this.view.pachinko.state = 'IdlePachinko';
+  }
+  /** Lifts the buckets while several boards are on offer. */
+  moveUpToOfferBox(isUp: boolean): void {
+    this.view.bucketsPlace.state = !isUp ? 'down' : hasFlag(this.host, 'pachinkoBlazeBolts') ? 'upBlazeBolts' : 'up';
+  }
+}

@@ -1,0 +1,140 @@
+/**
+ * The player lets ball after ball fall, until none is left:
+ *
+ *   sockets open ──tap──▶ the server says where it falls ──▶ it falls, pins light up ──▶ its bucket pays ──▶ sockets open
+ *                                                                            └─ jackpot balls won: all of them fall at once
+ */
+
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { sound } from '../../framework/motion/motion.ts';
+import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import type { Host } from '../../runtime/host.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import type { PachinkoBoard } from './board.ts';
+import { bucketHeight, scale, socketHeight, socketPlaces } from './look.ts';
+import {
+  addWonBalls,
+  afterDrop,
+  afterJackpot,
+  assignNetHits,
+  buildBall,
+  isJackpot,
+  isRewardPin,
+  type PachinkoBall,
+  type PachinkoGameModel,
+  wonJackpotBalls,
+} from './model.ts';
+import { ballPath, type Falling, jackpotPaths, loadPathsManifest, type PathsConfig, playPaths, scalePath } from './paths.ts';
+import { PachinkoServer } from './server.ts';
+
+/** One game while it is played. Everybody who changes it puts the new one here. */
+export interface PachinkoGame {
+  readonly board: PachinkoBoard;
+  model: PachinkoGameModel;
+  paths: PathsConfig | undefined;
+}
+
+export async function loadPaths(host: Host, game: PachinkoGame): Promise<void> {
+  game.paths = await loadPathsManifest(host, game.model);
+}
+
+const bucketX = ({ bucketsCount }: PachinkoGameModel, bucket: number) => ((bucket + 0.5) / (bucketsCount || 1) - 0.5) * 100;
+const rewardPinsOf = ({ pins }: PachinkoGameModel) => pins.filter(isRewardPin).map(({ id }) => id);
+
+/** False when the server could not say where the ball falls: the player may try again, and gets the same ball. */
+async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise<boolean> {
+  const { board } = game;
+  const place = game.model.balls.findIndex(({ dropped }) => !dropped);
+  const asked = host.ask(PachinkoServer.dropBall, { gameId: game.model.gameId, ball: place, socket });
+  const [answer] = await Promise.all([host.wait(asked.catch((error: unknown) => ({ error }))), host.animate(board.chooseSocket(socket))]);
+  if ('error' in answer) {
+    await routeErrorPopup(host, answer.error);
+    return false;
+  }
+  const ball = buildBall(answer.droppedBall);
+  const before = game.model;
+  game.model = afterDrop(before, place, answer);
+  board.setBalls(game.model);
+  const way = { from: { x: socketPlaces[socket]!, y: socketHeight }, to: { x: bucketX(before, ball.bucketIndex), y: bucketHeight } };
+  const path = scalePath(ballPath(game.paths, socket, ball, rewardPinsOf(before), way), scale);
+  await host.run(async (me) => {
+    const { node, trail } = board.ball(me, ball.type);
+    await me.animate(
+      sound('Pachinko/drop'),
+      playPaths([{ node, trail, path }], (_, { entryPoint, isJoin }) => isJoin || board.nodeCollided(entryPoint, ball)),
+      () => board.hideRewardsOnPins(board.pinsWith(answer.pinRewards, ball)),
+      par(board.bucketWins(ball.bucketIndex, ball.type), board.triggerWinPegs(before, ball), board.raiseReward(game.model.totalCoinsReward)),
+    );
+  }); // prettier-ignore
+  updateGoldenPegs(game, [ball]);
+  return true;
+}
+
+/** Those that a ball has touched are used up. */
+function updateGoldenPegs(game: PachinkoGame, balls: readonly PachinkoBall[]): void {
+  const touched = new Set(balls.flatMap(({ pinHits }) => pinHits.map(({ id }) => id)));
+  game.model = { ...game.model, goldenPegs: game.model.goldenPegs.map((peg) => ({ ...peg, isUsed: peg.isUsed || touched.has(peg.id) })) };
+  game.board.updatePins(game.model);
+}
+
+const apartMs = 70;
+
+/** Balls burst out of the drum. Each tells its pins and its bucket as it gets there. */
+function shower(host: Host, game: PachinkoGame, balls: readonly PachinkoBall[]): Step<Host> {
+  const { board, model } = game;
+  const drum = model.pins.find(isJackpot) ?? { x: 0, y: 0 };
+  const drop = (ball: PachinkoBall) => ({ from: { x: drum.x, y: drum.y }, to: { x: bucketX(model, ball.bucketIndex), y: bucketHeight } });
+  const paths = jackpotPaths(game.paths, balls, rewardPinsOf(model), drop);
+  const falling = balls.map((ball, i): Falling & { readonly node: SceneNode } => {
+    const { node } = board.ball(host, ball.type, false);
+    node.alpha = 0; // until its turn comes
+    return { node, path: scalePath(paths[i]!, scale), after: i * apartMs };
+  });
+  return playPaths(falling, (i, { entryPoint, isJoin }) => {
+    const ball = balls[i]!;
+    if (isJoin) return void (falling[i]!.node.alpha = 1);
+    board.nodeCollided(entryPoint, ball);
+    if (entryPoint.type === 'Bucket') host.start((me) => me.animate(board.bucketWins(ball.bucketIndex, ball.type)));
+  });
+}
+
+/** False when it could not be played; the balls then wait on the server. */
+async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
+  const { board } = game;
+  game.model = addWonBalls(game.model);
+  board.setBalls(game.model);
+  const asked = host.ask(PachinkoServer.playJackpot, { gameId: game.model.gameId });
+  const [result] = await Promise.all([host.attempt(asked), host.animate(sound('Pachinko/jackpot'), wait(500))]);
+  if (!result) return false;
+  const before = game.model;
+  game.model = afterJackpot(before, result);
+  const balls = assignNetHits(result.balls.map(buildBall));
+  board.setBalls(game.model);
+  const reInit = result.pinsToReInit;
+  await host.run((me) =>
+    me.animate(shower(me, { ...game, model: before }, balls), board.raiseReward(game.model.totalCoinsReward), wait(300)),
+  );
+  updateGoldenPegs(game, balls);
+  board.showRewardsOnPins(before.pins.filter(({ id }) => reInit.includes(id)));
+  return true;
+}
+
+async function checkAndPlayJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
+  if (wonJackpotBalls(game.model) === 0) return true;
+  if (await playJackpot(host, game)) return true;
+  await routeErrorPopup(host);
+  return false;
+}
+
+/** All balls that the game has. Between two of them the player may buy a shield. False when it can't go on now. */
+export async function dropBalls(host: Host, game: PachinkoGame, buyBooster: () => Promise<unknown>): Promise<boolean> {
+  const { board } = game;
+  for (;;) {
+    if (!(await checkAndPlayJackpot(host, game))) return false; // also those that an earlier visit has won
+    if (game.model.balls.every(({ dropped }) => dropped)) return true;
+    board.openSockets(true);
+    const [what, socket] = await host.choice({ socket: board.socketSelected, booster: board.view.buyBooster.tapped });
+    if (what === 'socket') await dropBall(host, game, socket as number);
+    else await buyBooster();
+  }
+}

@@ -1,0 +1,139 @@
+/**
+ * One game, from its welcome to the last result:
+ *
+ *   intro ──▶ balls ──▶ extra ball? ──▶ result ──▶ a deluxe board? ──bought──▶ balls ──▶ extra ball? ──▶ result
+ *   a deluxe board that was left before: ──────────────────────────────────────▲
+ */
+
+import { popup } from '../../framework/popups/popup.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import type { View } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { play } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
+import { getPaymentPageByType } from '../../store/pages/api.ts';
+import { purchasePaymentPageOption } from '../../store/selling/api.ts';
+import { events } from './analytics.ts';
+import { boardParts, PachinkoBoard } from './board.ts';
+import { purchaseDeluxe } from './deluxe.ts';
+import { dropBalls, loadPaths, type PachinkoGame } from './drops.ts';
+import { showBoardTutorials, showHeatTutorial, showInfo } from './help.ts';
+import { assets } from './look.ts';
+import { isBlazeBoltsCountUpdated, type PachinkoGameModel } from './model.ts';
+import { purchaseFromOfferBox } from './offer-box.ts';
+import { offerExtraBall, showGameResult } from './results.ts';
+import { loadStartModel } from './service.ts';
+import { currentMultiOptionMilestone } from './trigger.ts';
+
+/** Asks for the game as it stands, after something was bought. False when it is gone. */
+async function updateGameConfig(host: Host, game: PachinkoGame): Promise<boolean> {
+  const { boardId, totalGoldenPegsCount } = game.model;
+  const model = await busy(host, (me) => loadStartModel(me, boardId));
+  if (!model) return false;
+  game.model = model;
+  if (isBlazeBoltsCountUpdated(totalGoldenPegsCount, model.totalGoldenPegsCount)) await loadPaths(host, game);
+  return true;
+}
+async function updateViewsData(game: PachinkoGame): Promise<void> {
+  const { board, model } = game;
+  await board.update(model, true, false);
+  board.hideDeluxePreview();
+  board.updatePins(model);
+}
+
+/** The player may skip it. What an upgrade has added is counted into the drum. */
+async function playIntro(host: Host, { board, model }: PachinkoGame): Promise<void> {
+  const { view } = board;
+  await board.update(model, false, true);
+  board.updatePins(model);
+  view.skip.visible = true;
+  await host.run(async (me) => {
+    const show = async () => {
+      await me.animate(play(view.welcomeGameLogo, 'shown'));
+      await me.delay(1300);
+    };
+    await Promise.race([show(), me.next(view.skip.tapped)]);
+  });
+  view.skip.visible = false;
+  view.welcomeGameLogo.state = 'gone';
+}
+const removeIntro = async (game: PachinkoGame): Promise<void> => {
+  game.model = { ...game.model, additionalJackpotBalls: 0 };
+  await game.board.update(game.model, false, false);
+};
+
+/** A net over each bucket, for gems. */
+async function buyNetBooster(host: Host, game: PachinkoGame): Promise<void> {
+  const page = await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER');
+  const isBought = await purchasePaymentPageOption(host, page?.firstOption, 'PACHINKO_BUY_NET_BOOSTER', 'RUN_OUT_OF_GEMS_DIDOROVO');
+  if (isBought && (await updateGameConfig(host, game))) await updateViewsData(game);
+}
+async function showBoosterPrice(host: Host, { board, model }: PachinkoGame): Promise<void> {
+  if (!model.netBoosterPurchaseAvailable) return;
+  const page = await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER', true);
+  board.view.boosterPrice.text = `<picture=ui/gem> ${commas(page?.firstOption.cost ?? 0)}`;
+}
+
+type Task = () => Promise<boolean | void>;
+/** One after the other. The first that answers false ends the game. */
+async function runTasks(...tasks: readonly Task[]): Promise<boolean> {
+  for (const task of tasks) if ((await task()) === false) return false;
+  return true;
+}
+
+async function playGame(view: View<typeof boardParts>, { model, began }: GameParams, host: Host): Promise<'OVER' | 'LEFT'> {
+  view.skip.visible = false;
+  const board = await PachinkoBoard.make(host, view, model);
+  const game: PachinkoGame = { board, model, paths: undefined };
+  host.on(view.info.tapped, () => showInfo(host, board, game.model));
+  await Promise.all([board.setup(model), loadPaths(host, game), host.attempt(showBoosterPrice(host, game))]);
+  events(host).gameStartSuccess(model.gameId);
+  began();
+
+  const drops: Task = () => dropBalls(host, game, () => buyNetBooster(host, game));
+  const extraBall: Task = async () => {
+    while (await offerExtraBall(host, game.model)) if (!(await runTasks(reload, drops))) return false;
+    return true;
+  };
+  const reload: Task = async () => (await updateGameConfig(host, game)) && (await updateViewsData(game), true);
+  const result: Task = () => showGameResult(host, game.model);
+  const sale: Task = () => {
+    const milestone = currentMultiOptionMilestone(host);
+    return game.model.boardType === 'HEAT' && milestone > 0 ? purchaseFromOfferBox(host, game, milestone) : purchaseDeluxe(host, game);
+  };
+  const first: Task[] = [
+    async () => {
+      if (model.boardType === 'HEAT') await showHeatTutorial(host);
+      await playIntro(host, game);
+      await removeIntro(game);
+      await showBoardTutorials(host, game.model);
+    },
+  ];
+  const resumed: Task = () => updateViewsData(game);
+  const deluxe = [drops, extraBall, result];
+  const hasBegun = model.balls.some(({ dropped }) => dropped);
+  const welcome = hasBegun || model.gameMode === 'DELUXE' ? [resumed] : first;
+  const isOver = await (model.gameMode === 'DELUXE'
+    ? runTasks(...welcome, ...deluxe)
+    : runTasks(...welcome, drops, extraBall, result, sale, reload, ...deluxe));
+  return isOver || game.model.balls.every(({ dropped }) => dropped) ? 'OVER' : 'LEFT';
+}
+
+interface GameParams {
+  readonly model: PachinkoGameModel;
+  /** The player sees the board. */
+  readonly began: () => void;
+}
+const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGame, { assets, showing: { fadeCoefficient: 0 }, back: false });
+
+/** Plays the game that the player holds on that board. False when it waits for another time. */
+export async function playPachinko(host: Host, boardId: string): Promise<boolean> {
+  const model = await busy(host, (me) => loadStartModel(me, boardId));
+  if (!model) return false;
+  let hasBegun = false;
+  try {
+    return (await host.show(GamePopup, { model, began: () => (hasBegun = true) })) === 'OVER';
+  } finally {
+    if (!hasBegun) events(host).gameStartFail('CREATION_FLOW_STOPPED', model.gameId);
+  }
+}

@@ -1,0 +1,19 @@
+/** Measures and looks that scenes and code share. */
+
+import type { Theme } from '../../framework/look/theme.ts';
+
+export const assets = 'Pachinko';
+
+/** Units of the screen for one of the server's, on the board as it is drawn. */
+export const scale = 5.6;
+/** Of the sockets, in the server's units. */
+export const socketPlaces = [-40, -20, 0, 20, 40] as const;
+export const [socketHeight, bucketHeight] = [-47, 49];
+
+export const backgrounds = ['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as const;
+/** The second ones are those of the hot board. */
+export type Background = (typeof backgrounds)[number];
+
+/** A summer night with paper lanterns, and a mountain of fire. */
+export const festival: Theme = { light: '#1fa8a0', dark: '#08304c', accent: '#f0402c', glow: '#ffd890', arena: 'marquee' };
+export const volcano: Theme = { light: '#f0561c', dark: '#4c0a1c', accent: '#ffb01c', glow: '#ffe27a', arena: 'marquee' };

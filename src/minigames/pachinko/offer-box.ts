@@ -1,0 +1,129 @@
+/** Several deluxe boards at once: the board shows the one that the player looks at, and plus and minus lead to the next. */
+
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { back, button, counted, fetchAssets, holder, label, progress, sceneView } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { clamp } from '../../runtime/numbers.ts';
+import { short } from '../../runtime/words.ts';
+import { buy, PaymentPopups } from '../../store/api.ts';
+import { lastOfferPopup } from '../../store/bonus-sale/api.ts';
+import { showOfferBox } from '../../store/offer-box/api.ts';
+import { getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
+import { SkuId } from '../../store/rewards/api.ts';
+import { events } from './analytics.ts';
+import { createViewCopies, type PachinkoBoard } from './board.ts';
+import { animateProgress, Marker } from './deluxe.ts';
+import type { PachinkoGame } from './drops.ts';
+import { jackpotBallsOf, type PachinkoGameModel } from './model.ts';
+import { getPreviews } from './service.ts';
+
+const log = logger('GetPachinkoHeatMultiOptionPopupAssetsCommand', Category.RESOURCES);
+const assets = 'PachinkoHeatPlusMinusPopup';
+
+const Icon = sceneView('PachinkoHeatPlusMinusPopup/sceneIcon.object', { icon: holder('offerIcon') });
+const AreYouSurePopup = lastOfferPopup('PachinkoHeatPlusMinusPopup/sceneAreYouSure@.object', Icon);
+
+interface Offer {
+  readonly board: PachinkoBoard;
+  readonly gameId: string;
+  readonly page: PaymentPage;
+  /** One for each option. */
+  readonly previews: readonly PachinkoGameModel[];
+  readonly before: PachinkoGameModel;
+}
+
+/** The page with its boards, and what it is shown with. */
+async function prepare(host: Host, { board, model }: PachinkoGame, milestone: number): Promise<Offer | undefined> {
+  const page = await getPaymentPageByType(host, `PACHINKO_OPTIONS_${clamp(milestone, 1, 3) as 1 | 2 | 3}`, true);
+  if (!page) return undefined;
+  const requests = page.options.flatMap((option) => getBenefitOfSku(option, SkuId.PACHINKO) ?? []);
+  const previews = requests.length === page.options.length ? await host.attempt(getPreviews(host, { requests })) : undefined;
+  if (!previews?.length) return undefined;
+  if (!(await fetchAssets(host, assets))) return void log.error('Assets were not loaded');
+  return { board, gameId: model.gameId, page, previews, before: model };
+}
+
+const parts = {
+  btnClose: button('btnClose'),
+  plus: counted(button('plusBtn')),
+  minus: counted(button('minusBtn')),
+  offers: holder('paymentOfferBoxHolder'),
+  maxWin: label('maxWinTxt'),
+  bigSKUsPinmarkersPlace: holder('bigSKUsPinmarkersPlace'),
+  bigSKUsPinprogress: progress('bigSKUsPinprogress'),
+  leftNumber: label('leftSKUsPinplaceJackpotSKUs'),
+  rightNumber: label('rightSKUsPinplaceJackpotSKUs'),
+};
+
+const isBuying = (host: Host, option: PageOption) => buy(host, option, { source: 'DIDOROVO_HEAT_DELUXE', popups: 'NO_SUCCESS_POPUP' });
+
+export const PachinkoHeatPlusMinusPopup = popup(
+  'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
+  parts,
+  async (view, { board, gameId, page, previews, before }: Offer, host): Promise<'BOUGHT' | 'PENDING' | 'CLOSE'> => {
+    const { options, pageType } = page;
+    host.publish(PaymentPopups.opened, pageType);
+    host.own(() => host.publish(PaymentPopups.closed, pageType));
+    const ids = options.map(({ optionId }) => optionId);
+    const layout = { small: ids.slice(0, 1), middle: ids.slice(1, -1), big: ids.slice(-1), selectedOptionId: ids[0]! };
+    const box = await showOfferBox(host, view.offers, page, layout, 'pachinko');
+    const previewOf = (option: PageOption) => previews[options.indexOf(option)]!;
+    const most = Math.max(...previews.map(jackpotBallsOf));
+    const markers = (await createViewCopies(host, Marker, view.bigSKUsPinmarkersPlace, Math.min(12, most))).map(({ view }) => view);
+    let balls = jackpotBallsOf(before);
+
+    board.moveUpToOfferBox(true);
+    host.own(() => board.moveUpToOfferBox(false));
+    let shown: Host | undefined;
+    box.selected.watch(host, (option) => {
+      const preview = previewOf(option);
+      view.maxWin.text = short(preview.maxWin);
+      view.leftNumber.text = String(preview.balls.length);
+      view.rightNumber.text = String(preview.totalGoldenPegsCount);
+      const now = jackpotBallsOf(preview);
+      shown?.end();
+      shown = host.child();
+      shown.start((me) => me.animate(animateProgress(markers, balls, now, view.bigSKUsPinprogress)));
+      balls = now;
+      shown.start((me) => board.startDeluxePreview(me, preview));
+    });
+    const choose = (step: number) => void (box.selected.value = options[clamp(options.indexOf(box.selected.value) + step, 0, options.length - 1)]!); // prettier-ignore
+    host.on(view.plus.tapped, () => choose(1));
+    host.on(view.minus.tapped, () => choose(-1));
+
+    const purchase = async (option: PageOption) => {
+      events(host).multiOptionBuyClicked(options.indexOf(option), gameId);
+      return (await isBuying(host, option)).outcome;
+    };
+    for (;;) {
+      const [what, option] = await host.choice({ buy: box.buyButtonClicked, close: view.btnClose.tapped, back });
+      if (what !== 'buy') {
+        events(host).multiOptionCloseButtonClicked(gameId);
+        const biggest = options.at(-1)!;
+        box.selected.value = biggest;
+        board.moveUpToOfferBox(false);
+        if ((await host.show(AreYouSurePopup, { option: biggest, maxWin: previewOf(biggest).maxWin })) !== 'BUY') return 'CLOSE';
+        const outcome = await purchase(biggest);
+        return outcome === 'delivered' ? 'BOUGHT' : outcome === 'pending' ? 'PENDING' : 'CLOSE';
+      }
+      const outcome = await purchase(option as PageOption);
+      if (outcome === 'delivered') return 'BOUGHT';
+      if (outcome === 'pending') return 'PENDING';
+    }
+  },
+  { showing: { fadeCoefficient: 0 }, back: false },
+);
+
+/** Answers whether the player holds a deluxe board now. */
+export async function purchaseFromOfferBox(host: Host, game: PachinkoGame, milestone: number): Promise<boolean> {
+  const offer = await covered(host, (me) => prepare(me, game, milestone));
+  if (!offer) return false;
+  const outcome = await host.run(async (me) => {
+    await game.board.makeRoom(me);
+    await game.board.changeToDeluxe();
+    return me.show(PachinkoHeatPlusMinusPopup, offer);
+  });
+  return outcome === 'BOUGHT';
+}

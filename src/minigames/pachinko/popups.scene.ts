@@ -1,0 +1,219 @@
+import {
+
+  type Child,
+  column,
+  container,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
+import { priceButton, purse } from '../../framework/look/controls.ts';
+import { confetti } from '../../framework/look/particles.ts';
+import { floating, glint, halo, progressBar, rays, withIcon } from '../../framework/look/parts.ts';
+import { message, onStage, present } from '../../framework/look/popups.ts';
+import { lastOffer } from '../../framework/look/sale.ts';
+import { card, type Theme } from '../../framework/look/theme.ts';
+import { festival, volcano } from './look.ts';
+
+const picture = (name: string, size: number, look: Look = {}) => sprite(`PachinkoWinPopups/${name}`, { size: [size, size], ...look });
+
+// --- a deluxe board -----------------------------------------------------------------------------------------------
+
+/** Stands beside the board, or below it on an upright screen: both are seen. */
+const besideBoard = (theme: Theme, size: readonly [number, number], ...children: Child[]): SourceNode =>
+  container(
+    { states: { show: on('offer', sound('popup-open'), par(to({ alpha: [0, 1] }, 160), to({ x: [90, 0] }, 340, 'spring'))), hide: on('offer', to({ alpha: 0 }, 160, 'in')) } },
+    container(
+      { size: [1250, 712], fit: 1, upright: { size: [712, 1250] } },
+      container(
+        { id: 'offer', at: 'right', x: -14, y: 6, size, upright: { at: 'bottom', x: 0, y: -20, size: [690, 560] } },
+        card(theme, { edge: 'gold' }),
+        children,
+      ),
+    ),
+  ); // prettier-ignore
+
+const buying = (line: string): Child => [
+  text('pachinko_deluxe_title', 'title', { at: 'top', y: 22, size: ['82%', 66], fontSize: 50 }),
+  text(line, 'label', { at: 'top', y: 90, size: ['86%', 64], wrap: true, fontSize: 25 }),
+  withIcon('ui/coin', 62, text('', 'amount', { id: 'maxWinTxt', size: ['own', 80], fontSize: 62 }), { at: 'top', y: 156 }),
+  holder('extraBenefitsBox', { at: 'left', x: -8, size: [60, 200] }),
+  holder('lbrHolder', { at: 'bottom left', x: 8, y: -8, size: [44, 44] }),
+  holder('disclaimerContainer', { at: 'bottom', y: -4, size: ['80%', 22] }),
+  row(
+    { at: 'bottom', y: -36, size: ['own', 96], gap: 18 },
+    priceButton('buyBtn', { size: [300, 96] }),
+    captionButton('btnPriceSb', '', { colour: 'blue', size: [210, 84], textId: 'btnPriceSbTxt' }),
+  ),
+  closeButton('closeBtn'),
+];
+
+const growing = (side: 'left' | 'right', icon: string, caption: string) =>
+  column(
+    { size: [250, 172], gap: 2 },
+    container({ size: ['100%', 76] }, halo(120, '#ffd86a', { alpha: 0.6 }), picture(icon, 72, floating(5, 2600, side === 'left' ? 0 : 0.5))),
+    text(caption, 'caption', { size: ['100%', 28], fontSize: 21 }),
+    progressBar(`${side}Progress`, { size: [236, 28], colour: 'gold' }),
+    container({ size: [236, 24] }, row({ id: `${side}Markers`, size: full }), text('', 'caption', { id: `${side}SavedTxt`, size: full, fontSize: 20 })),
+  ); // prettier-ignore
+const marker = scene(
+  'PachinkoWinPopups/sceneMarker.object',
+  container(
+    { id: 'marker', size: full, state: 'off', states: { off: on('light', to({ tint: '#7c3c24' })), on: on('light', to({ tint: '#fff0a0' }), to({ scale: [1.8, 1] }, 240, 'spring')) } },
+    sprite('fx/bulb-lit', { id: 'light', size: [18, 18] }),
+  ),
+); // prettier-ignore
+
+// --- results ------------------------------------------------------------------------------------------------------
+
+const kind = (title: string, tint: string, hero: string) =>
+  container(
+    {},
+    rays(1300, tint, { y: -60, alpha: 0.75 }),
+    halo(800, '#fff3b0', { y: -60 }),
+    text(title, 'shout', { y: -244, size: [920, 130], fontSize: 86, upright: { y: -300, size: [680, 170] } }),
+    container({ y: -90, size: [220, 220] }, picture('sticks', 300, { size: [310, 186] }), picture(hero, 196, floating(6)), glint(70, { x: 76, y: -70 }, 2200)),
+  ); // prettier-ignore
+
+const result = scene(
+  'PachinkoWinPopups/sceneResult@.object',
+  container(
+    { states: onStage('resultKind', 'resultContent') },
+    looks(
+      { id: 'resultKind' },
+      {
+        PACHINKO_WIN: kind('pachinko_result', '#6af0e0', 'drum'),
+        PACHINKO_HEAT_WIN: kind('pachinko_result_heat', '#ff8a3a', 'drum'),
+        PACHINKO_DELUXE_WIN: kind('pachinko_result_deluxe', '#f0a8ff', 'ball-red'),
+        PACHINKO_HEAT_DELUXE_WIN: kind('pachinko_result_heat_deluxe', '#ffe04a', 'peg'),
+      },
+    ),
+    confetti({ y: -60 }),
+    container(
+      { id: 'resultContent', size: [760, 330], y: 176 },
+      container(
+        { id: 'resultCoins', at: 'top', size: [620, 110] },
+        sprite('ui/field', { size: full }),
+        withIcon('ui/coin', 88, text('', 'amount', { id: 'resultTxt', size: ['own', 100], fontSize: 74 }), { fit: 0.94 }),
+      ),
+      row({ id: 'resultRewards', at: 'middle', y: 2, size: ['own', 84], gap: 20 }),
+      captionButton('collectBtn', 'COLLECT', { at: 'bottom', size: [320, 96] }),
+    ),
+    purse,
+  ),
+);
+
+const extraBall = scene(
+  'PachinkoWinPopups/sceneExtraBall@.object',
+  message(
+    { size: [640, 430], title: 'pachinko_extra_title', close: 'closeBtn' },
+    rays(420, '#ffb08a', { y: -50 }),
+    holder('heroIcon', { y: -58, size: [170, 170] }),
+    text('pachinko_extra_line', 'label', { y: 66, size: ['92%', 66], wrap: true, fontSize: 27 }),
+    priceButton('buyBtn', { at: 'bottom', size: [280, 90] }),
+  ),
+);
+
+// --- help and questions -------------------------------------------------------------------------------------------
+
+const heatRule = (icon: string, key: string) =>
+  row({ size: ['100%', 92], gap: 20 }, container({ size: [92, 92] }, picture(icon, 82)), text(key, 'label', { size: [400, 88], wrap: true, align: 'left', fontSize: 26 })); // prettier-ignore
+
+const drum = (name: string, size: readonly [number, number], look: Look = {}) => sprite(`PachinkoPlayOrPostpone/${name}`, { size, ...look });
+const playOrPostpone = scene(
+  'PachinkoPlayOrPostpone/scenePlayOrPostpone@.object',
+  present(
+    { size: [720, 500], title: 'pachinko_new_board', ground: 'teal' },
+    container(
+      { y: -64, size: [250, 230] },
+      halo(330, '#ffd86a'),
+      drum('sticks', [330, 198], { y: 16 }),
+      drum('drum', [210, 210], floating(6)),
+      text('', 'title', { id: 'jackpotBallsTxt', size: [130, 120], fontSize: 88 }),
+      container(
+        { id: 'extraBalls', at: 'top right', x: 44, y: -6, size: [110, 110], angle: 10, states: { withExtraBalls: [to({ visible: true }), to({ scale: [0, 1] }, 420, 'spring')], withoutExtraBalls: to({ visible: false }) } },
+        sprite('ui/burst-red', { size: full }),
+        text('', 'label-burst', { id: 'jackpotBallsExtraTxt', size: full, margin: 18, fontSize: 44 }),
+      ),
+    ),
+    text('pachinko_new_board_line', 'label', { y: 92, size: ['94%', 60], wrap: true, fontSize: 26 }),
+    row(
+      { at: 'bottom', size: ['own', 90], gap: 22 },
+      captionButton('postponeBtn', 'pachinko_later', { colour: 'blue', size: [230, 78] }),
+      captionButton('playBtn', 'pachinko_play', { size: [290, 90] }),
+    ),
+  ),
+); // prettier-ignore
+
+// --- several boards -----------------------------------------------------------------------------------------------
+
+const fact = (id: string, icon: string, caption: string) =>
+  column({ size: [150, 100], gap: 0 }, withIcon(`PachinkoWinPopups/${icon}`, 46, text('', 'title', { id, size: ['own', 54], fontSize: 44 })), text(caption, 'caption', { size: ['100%', 28], fontSize: 20 })); // prettier-ignore
+
+const plusMinus = scene(
+  'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
+  besideBoard(
+    volcano,
+    [630, 676],
+    text('pachinko_deluxe_title', 'title', { at: 'top', y: 12, size: ['78%', 54], fontSize: 42 }),
+    withIcon('ui/coin', 46, text('', 'amount', { id: 'maxWinTxt', size: ['own', 56], fontSize: 48 }), { at: 'top', y: 64 }),
+    row(
+      { at: 'top', y: 122, size: ['own', 104], gap: 8 },
+      fact('leftSKUsPinplaceJackpotSKUs', 'ball-green', 'pachinko_balls'),
+      column(
+        { size: [230, 100], gap: 4 },
+        text('pachinko_jackpot_balls', 'caption', { size: ['100%', 28], fontSize: 20 }),
+        progressBar('bigSKUsPinprogress', { size: [220, 30], colour: 'gold' }),
+        row({ id: 'bigSKUsPinmarkersPlace', size: [220, 26] }),
+      ),
+      fact('rightSKUsPinplaceJackpotSKUs', 'peg', 'pachinko_pegs'),
+    ),
+    roundButton('minusBtn', 'minus', { colour: 'purple', at: 'left', x: 10, y: -92, size: 72, upright: { y: -110 } }),
+    roundButton('plusBtn', 'plus', { colour: 'green', at: 'right', x: -10, y: -92, size: 72, upright: { y: -110 } }),
+    holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 320] } }),
+    closeButton('btnClose'),
+  ),
+);
+
+const extraBallIcon = (path: string, id: string, icon: string) => scene(path, container({ id }, picture(icon, 170, floating(6))));
+
+export default [
+  scene('PachinkoWinPopups/sceneDidorovoPopup@.object', besideBoard(festival, [600, 480], buying('pachinko_deluxe_line'))),
+  scene(
+    'PachinkoWinPopups/sceneDidorovoHeatPopup@.object',
+    besideBoard(
+      volcano,
+      [610, 620],
+      buying('pachinko_deluxe_line_heat'),
+      row({ y: 66, size: ['own', 176], gap: 24, upright: { y: 30 } }, growing('left', 'drum', 'pachinko_jackpot_balls'), growing('right', 'peg', 'pachinko_pegs')),
+    ),
+  ),
+  marker,
+  result,
+  extraBall,
+  extraBallIcon('PachinkoWinPopups/sceneExtraBallIcon.object', 'extraBall', 'ball-red'),
+  extraBallIcon('PachinkoHeatPlusMinusPopup/sceneIcon.object', 'offerIcon', 'drum'),
+  scene(
+    'PachinkoTutorials/sceneHeatTutorial@.object',
+    present(
+      { size: [680, 520], title: 'pachinko_heat_title', ground: 'pink' },
+      column({ at: 'top', size: [560, 300], gap: 8 }, heatRule('drum', 'pachinko_heat_drum'), heatRule('peg', 'pachinko_heat_pegs'), heatRule('ball-red', 'pachinko_heat_red')),
+      captionButton('okBtn', 'pachinko_heat_ok', { at: 'bottom', size: [280, 88] }),
+    ),
+  ),
+  playOrPostpone,
+  plusMinus,
+  scene('PachinkoHeatPlusMinusPopup/sceneAreYouSure@.object', lastOffer('purple', 'pachinko_sure_title', 'pachinko_sure_line', 'pachinko_sure_leave')),
+]; // prettier-ignore

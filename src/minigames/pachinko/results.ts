@@ -1,0 +1,80 @@
+/** What a game has brought, and one more ball for those who want it. */
+
+import { Game } from '../../engine/game/game.ts';
+import { showPurse } from '../../framework/motion/coins.ts';
+import { count } from '../../framework/motion/motion.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { build, button, closes, counted, holder, label, sceneView, states } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { safe } from '../../runtime/server.ts';
+import { buy } from '../../store/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
+import { collectRewards, getCoinsAmount, showRewards, SkuId } from '../../store/rewards/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
+import { events } from './analytics.ts';
+import type { PachinkoGameModel } from './model.ts';
+import { PachinkoServer } from './server.ts';
+
+const kinds = ['PACHINKO_WIN', 'PACHINKO_HEAT_WIN', 'PACHINKO_DELUXE_WIN', 'PACHINKO_HEAT_DELUXE_WIN'] as const;
+const kindOf = ({ boardType, gameMode }: PachinkoGameModel) => kinds[(gameMode === 'DELUXE' ? 2 : 0) + (boardType === 'HEAT' ? 1 : 0)]!;
+
+const gone = 404; // an earlier request has been paid, and its answer got lost
+
+const ResultPopup = popup(
+  'PachinkoWinPopups/sceneResult@.object',
+  {
+    kind: states('resultKind', ...kinds),
+    amount: label('resultTxt'),
+    coins: holder('resultCoins'),
+    others: holder('resultRewards'),
+    collect: counted(button('collectBtn')),
+    purse: label('purseTxt'),
+    purseCoin: holder('purseCoin'),
+  },
+  async (view, game: PachinkoGameModel, host) => {
+    view.kind.state = kindOf(game);
+    showPurse(host, view.purse, view.purseCoin);
+    const won = getCoinsAmount(game.wonRewards);
+    host.get(Game).sounds.play('Pachinko/fanfare');
+    host.start((me) => me.animate(count(view.amount, 0, won, 1400)));
+    const others = game.wonRewards.filter(({ skuId }) => skuId !== SkuId.COINS);
+    if (others.length > 0) host.start((me) => showRewards(me, view.others, others));
+    for (;;) {
+      await host.next(view.collect.tapped);
+      let isOver = false;
+      await collectRewards(host, view.coins, async () => {
+        const answer = await busy(host, (me) => me.ask(safe(PachinkoServer.finish, [gone]), { gameId: game.gameId }));
+        isOver = answer !== undefined;
+        return answer?.isSuccess ? answer.data.rewards : undefined;
+      });
+      if (isOver) return 'COLLECTED' as const;
+    }
+  },
+  { back: false, showing: { fadeCoefficient: 0.55 } },
+);
+
+/** The server pays when the player collects. */
+export async function showGameResult(host: Host, game: PachinkoGameModel): Promise<boolean> {
+  const outcome = await host.show(ResultPopup, game);
+  if (outcome !== 'COLLECTED') events(host).gameResultPopupFailed(game.gameId);
+  return outcome === 'COLLECTED';
+}
+
+const BallIcon = sceneView('PachinkoWinPopups/sceneExtraBallIcon.object', { ball: holder('extraBall') });
+const ExtraBallPopup = popup(
+  'PachinkoWinPopups/sceneExtraBall@.object',
+  { ...buyButtonParts, buy: closes('buyBtn', 'BUY'), icon: holder('heroIcon'), close: closes('closeBtn', 'CLOSE') },
+  async (view, option: PageOption, host) => {
+    await Promise.all([build(host, BallIcon, view.icon), showOptionPrice(host, view, option)]);
+  },
+);
+
+/** Answers whether the game has a ball more. */
+export async function offerExtraBall(host: Host, { availableOffers }: PachinkoGameModel): Promise<boolean> {
+  if (!availableOffers.includes('EXTRA_BALL')) return false;
+  const page = await getPaymentPageByType(host, 'PACHINKO_EXTRA_BALL');
+  if (!page || (await host.show(ExtraBallPopup, page.firstOption)) !== 'BUY') return false;
+  const refill = { GEMS: 'RUN_OUT_OF_GEMS_DIDOROVO' };
+  return (await buy(host, page.firstOption, { source: 'PACHINKO_EXTRA_BALL', popups: 'NO_SUCCESS_POPUP', refill })).outcome === 'delivered';
+}

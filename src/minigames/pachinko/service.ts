@@ -1,0 +1,36 @@
+/** What the server says of boards: those that the player holds, and those on offer. */
+
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { GiftUserBonuses } from '../../store/user-bonuses/api.ts';
+import { events } from './analytics.ts';
+import { gameModel, type PachinkoGameModel, PreviewBatchCache, type PreviewRequests } from './model.ts';
+import { PachinkoServer } from './server.ts';
+
+const log = logger('PachinkoService', Category.FEATURE);
+
+/** The player's game on a board. Nothing when they hold none. */
+export async function loadStartModel(host: Host, boardId: string): Promise<PachinkoGameModel | undefined> {
+  const { game } = await host.ask(PachinkoServer.getStartConfig, { boardId });
+  if (game) return gameModel(game);
+  events(host).gameStartFail('START_GAME_REQUEST_FAILED', '');
+  return void log.info('Start model was not received from server.');
+}
+
+/** Boards get better with the player, so what was said of them holds until they get a reward. */
+const previews = perSession((session) => {
+  const cache = new PreviewBatchCache();
+  session.on(GiftUserBonuses.collectedWithResult, () => cache.clear());
+  return cache;
+});
+
+/** One for each request, or none at all. */
+export async function getPreviews(host: Host, asked: PreviewRequests): Promise<readonly PachinkoGameModel[]> {
+  const cache = host.get(previews);
+  const known = cache.tryGet(asked);
+  if (known || asked.requests.length === 0) return known ?? [];
+  const requests = asked.requests.map(({ skuData }) => ({ skuData: { ...skuData } }));
+  const { gamePreviewBatch } = await host.ask(PachinkoServer.getPreviews, { requests });
+  cache.add(asked, gamePreviewBatch.map(gameModel));
+  return cache.tryGet(asked) ?? [];
+}
