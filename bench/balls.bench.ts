@@ -1,10 +1,10 @@
 import { Game } from '../src/engine/game/game.ts';
 import { SceneNode } from '../src/engine/nodes/node.ts';
+import { pathsOf } from '../src/minigames/pachinko/paths.server.ts';
+import { type PachinkoPath, playPaths } from '../src/minigames/pachinko/paths.ts';
+import { buildJackpotPath } from '../src/minigames/pachinko/paths.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { type Action, start } from '../src/runtime/steps.ts';
-import { type PachinkoPath, playPaths } from '../src/minigames/pachinko/paths.ts';
-import { pathsOf } from '../src/minigames/pachinko/paths.server.ts';
-import { buildJackpotPath } from '../src/minigames/pachinko/paths.ts';
 import { against } from './row.ts';
 
 const many = 30;

@@ -117,8 +117,13 @@ export const roof =
 export const base =
   ([light, full, dark]: readonly [string, string, string]) =>
   (): Svg =>
-    solid([{ d: 'M14 10H626L638 60H2z', c: [light, full, dark] }, { d: box(8, 4, 624, 15, 6), c: brass, seam: 5, soft: 3 }], { line: 9 }) +
-    each(9, (i) => path(oval(80 + i * 60, 40, 7), { fill: rad(brass, [0.35, 0.3, 0.8]) }));
+    solid(
+      [
+        { d: 'M14 10H626L638 60H2z', c: [light, full, dark] },
+        { d: box(8, 4, 624, 15, 6), c: brass, seam: 5, soft: 3 },
+      ],
+      { line: 9 },
+    ) + each(9, (i) => path(oval(80 + i * 60, 40, 7), { fill: rad(brass, [0.35, 0.3, 0.8]) }));
 
 /** The beam in which the sockets are: 596 × 84. */
 export const beam =
@@ -134,8 +139,13 @@ export const post = (tone: string) => (): Svg =>
 export const basket =
   ([light, full, dark]: readonly [string, string, string]) =>
   (): Svg =>
-    solid([{ d: 'M6 10H72L56 48H22z', c: [light, full, dark] }, { d: oval(39, 10, 34, 8), c: brass, seam: 4, soft: 2 }], { line: 8 }) +
-    path(oval(39, 10, 25, 5), { fill: '#12041c' });
+    solid(
+      [
+        { d: 'M6 10H72L56 48H22z', c: [light, full, dark] },
+        { d: oval(39, 10, 34, 8), c: brass, seam: 4, soft: 2 },
+      ],
+      { line: 8 },
+    ) + path(oval(39, 10, 25, 5), { fill: '#12041c' });
 export const arrow = (): Svg => solid([{ d: 'M12 3H28V14H38L20 32L2 14H12z', c: ['#fffbe0', '#ffd23a', '#f08a0c'] }], { line: 7, soft: 3 });
 
 // --- on the board -------------------------------------------------------------------------------------------------
@@ -175,7 +185,11 @@ export const lantern = (): Svg =>
 export const ball =
   ([light, full, dark]: readonly [string, string, string]) =>
   (): Svg =>
-    path(oval(22, 22, 20), { fill: rad(['#ffffff', [light, 0.22], [full, 0.6], dark], [0.36, 0.28, 0.78]), stroke: INK, 'stroke-width': 3 }) +
+    path(oval(22, 22, 20), {
+      fill: rad(['#ffffff', [light, 0.22], [full, 0.6], dark], [0.36, 0.28, 0.78]),
+      stroke: INK,
+      'stroke-width': 3,
+    }) +
     path(oval(16, 12, 8, 5), { fill: '#ffffff', opacity: 0.85 }) +
     path('M8 30Q22 42 36 30Q32 39 22 40Q12 39 8 30z', { fill: '#ffffff', opacity: 0.35 }) +
     glint(31, 10, 6);

@@ -143,6 +143,7 @@ const BucketView = sceneView('Pachinko/sceneBucket.object', {
   bucket: states('bucket', 'idle', 'wins'),
   color: states('bucketColor', ...bucketTypes),
   value: label('bucketTxt'),
+  win: label('bucketWinTxt'),
   shield: states('shield', 'none', 'ready', 'hit'),
 });
 
@@ -230,6 +231,7 @@ async function bigSKUsPin(host: Host, into: SceneNode): Promise<RewardPin> {
   const added = new Signal();
   host.on(view.numbers.raised('StartedCalculateNumbers'), () => added.emit());
   host.on(view.widget.tapped, async () => {
+    if (view.number.text === '') return;
     view.tooltip.state = 'StaticJackpotTooltip';
     await host.delay(2200);
     view.tooltip.state = 'EmptyJackpotTooltip';
@@ -346,15 +348,17 @@ export class PachinkoBoard {
     const { view } = this;
     this.#background?.end();
     const mine = (this.#background = this.host.child());
-    await this.host.run(async () => {
-      const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
-      if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
-      for (const child of view.bgHolder.children.slice()) child.dispose();
-      if (!(await fetchAssets(mine, assets))) return;
-      const { root } = await loadView(mine, scene);
-      view.bgHolder.add(root);
-      view.bgGame.state = 'BgTransitionOut';
-    }).catch((error: unknown) => this.host.ended || mine.ended || this.host.report(error)); // the game goes on without it
+    await this.host
+      .run(async () => {
+        const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
+        if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
+        for (const child of view.bgHolder.children.slice()) child.dispose();
+        if (!(await fetchAssets(mine, assets))) return;
+        const { root } = await loadView(mine, scene);
+        view.bgHolder.add(root);
+        view.bgGame.state = 'BgTransitionOut';
+      })
+      .catch((error: unknown) => this.host.ended || mine.ended || this.host.report(error)); // the game goes on without it
   }
 
   // --- what it shows ---
@@ -423,6 +427,9 @@ export class PachinkoBoard {
 
   // --- balls ---
 
+  shake(): void {
+    this.view.pachinko.state = 'shakes';
+  }
   openSockets(isOpen: boolean): void {
     for (const i of socketIds) this.view[`socket${i}`].state = isOpen ? 'open' : 'closed';
   }
@@ -461,10 +468,11 @@ export class PachinkoBoard {
     const shield = this.#buckets[bucket]?.shield;
     if (shield && shield.state !== 'none') shield.state = 'hit';
   }
-  /** The ball is in, and the bucket pays. */
-  bucketWins(bucket: number, type: PachinkoBall['type']): Step<Host> {
+  /** The ball is in, and the bucket pays. Without coins it only lights up, as when many balls fall. */
+  bucketWins(bucket: number, type: PachinkoBall['type'], coins = 0): Step<Host> {
     const view = this.#buckets[bucket];
-    this.view.boardLines.state = this.#isHeat ? 'WinYellowLinesV2' : type === 'RED' ? 'WinRedLines' : 'WinGreenLines';
+    if (view) view.win.text = coins > 0 ? `+${short(coins)}` : '';
+    this.view.boardLines.state = type === 'RED' ? 'WinRedLines' : this.#isHeat ? 'WinYellowLinesV2' : 'WinGreenLines';
     return view && play(view.bucket, 'wins');
   }
   hideRewardsOnPins(ids: readonly number[]): void {

@@ -5,11 +5,11 @@
  *                                                                            └─ jackpot balls won: all of them fall at once
  */
 
-import type { SceneNode } from '../../engine/nodes/node.ts';
 import { sound } from '../../framework/motion/motion.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
-import { par, type Step, wait } from '../../runtime/steps.ts';
+import { move, par, type Step, wait } from '../../runtime/steps.ts';
+import { getCoinsAmount } from '../../store/rewards/api.ts';
 import type { PachinkoBoard } from './board.ts';
 import { bucketHeight, scale, socketHeight, socketPlaces } from './look.ts';
 import {
@@ -63,7 +63,7 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
       sound('Pachinko/drop'),
       playPaths([{ node, trail, path }], (_, { entryPoint, isJoin }) => isJoin || board.nodeCollided(entryPoint, ball)),
       () => board.hideRewardsOnPins(board.pinsWith(answer.pinRewards, ball)),
-      par(board.bucketWins(ball.bucketIndex, ball.type), board.triggerWinPegs(before, ball), board.raiseReward(game.model.totalCoinsReward)),
+      par(board.bucketWins(ball.bucketIndex, ball.type, getCoinsAmount(answer.bucketRewards)), board.triggerWinPegs(before, ball), board.raiseReward(game.model.totalCoinsReward)),
     );
   }); // prettier-ignore
   updateGoldenPegs(game, [ball]);
@@ -85,7 +85,7 @@ function shower(host: Host, game: PachinkoGame, balls: readonly PachinkoBall[]):
   const drum = model.pins.find(isJackpot) ?? { x: 0, y: 0 };
   const drop = (ball: PachinkoBall) => ({ from: { x: drum.x, y: drum.y }, to: { x: bucketX(model, ball.bucketIndex), y: bucketHeight } });
   const paths = jackpotPaths(game.paths, balls, rewardPinsOf(model), drop);
-  const falling = balls.map((ball, i): Falling & { readonly node: SceneNode } => {
+  const falling = balls.map((ball, i): Falling => {
     const { node } = board.ball(host, ball.type, false);
     node.alpha = 0; // until its turn comes
     return { node, path: scalePath(paths[i]!, scale), after: i * apartMs };
@@ -94,7 +94,9 @@ function shower(host: Host, game: PachinkoGame, balls: readonly PachinkoBall[]):
     const ball = balls[i]!;
     if (isJoin) return void (falling[i]!.node.alpha = 1);
     board.nodeCollided(entryPoint, ball);
-    if (entryPoint.type === 'Bucket') host.start((me) => me.animate(board.bucketWins(ball.bucketIndex, ball.type)));
+    if (entryPoint.type !== 'Bucket') return;
+    const { node } = falling[i]!;
+    host.start((me) => me.animate(par(board.bucketWins(ball.bucketIndex, ball.type), [wait(260), move(node, { alpha: 0 }, 160)])));
   });
 }
 
@@ -104,7 +106,7 @@ async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
   game.model = addWonBalls(game.model);
   board.setBalls(game.model);
   const asked = host.ask(PachinkoServer.playJackpot, { gameId: game.model.gameId });
-  const [result] = await Promise.all([host.attempt(asked), host.animate(sound('Pachinko/jackpot'), wait(500))]);
+  const [result] = await Promise.all([host.attempt(asked), host.animate(sound('Pachinko/jackpot'), () => board.shake(), wait(500))]);
   if (!result) return false;
   const before = game.model;
   game.model = afterJackpot(before, result);

@@ -74,10 +74,7 @@ const socket = (place: number, i: number): SourceNode =>
       state: 'closed',
       states: {
         closed: par(to({ alpha: 0.7 }, 160), on('arrow', to({ alpha: 0 }, 120))),
-        open: [
-          par(to({ alpha: 1 }, 160), on('arrow', to({ alpha: 1 }, 160))),
-          forever(on('arrow', to({ y: 10 }, 360), to({ y: 0 }, 360))),
-        ],
+        open: [par(to({ alpha: 1 }, 160), on('arrow', to({ alpha: 1 }, 160))), forever(on('arrow', to({ y: 10 }, 360), to({ y: 0 }, 360)))],
         chosen: [
           sound('Pachinko/socket'),
           on('arrow', to({ alpha: 0 }, 80)),
@@ -164,7 +161,7 @@ const logo = (picture: string) =>
     { size: ['own', 62], gap: -3 },
     letters.map((letter, i) =>
       container(
-        { size: [40, 58], ...floating(4, 2600, i / 8) },
+        { size: [38, 56], ...floating(4, 2600, i / 8) },
         pachinko(picture, { size: full }),
         text(letter, 'label', { size: full, margin: [0, 0, 0, 4], fontSize: 27 }),
       ),
@@ -268,6 +265,7 @@ const welcome = looks(
   {
     id: 'welcomeGameLogo',
     size: [640, 360],
+    alpha: 0,
     fit: 1,
     states: { shown: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 420, 'spring')), gone: [to({ alpha: 0, scale: 1.2 }, 260, 'in'), to({ visible: false })] },
   },
@@ -294,7 +292,7 @@ const game = scene(
       sides,
       cabinet,
       welcome,
-      captionButton('skipBtn', 'pachinko_skip', { colour: 'blue', at: 'bottom right', x: -8, y: -12, size: [170, 72], upright: { at: 'bottom', x: 0, y: -24 } }),
+      captionButton('skipBtn', 'pachinko_skip', { colour: 'blue', y: 214, size: [170, 72] }),
     ),
     container(
       { id: 'bgSounds', size: [0, 0], states: { ShowBgSound: plays(0), ShowBgSoundV2: plays(1) } },
@@ -353,6 +351,7 @@ const bucket = scene(
             to({ y: [7, 0] }, 300, 'spring'),
             on('bucketLight', to({ alpha: 1 }, 60), wait(420), to({ alpha: 0 }, 360)),
             on('bucketTxt', to({ scale: [1.5, 1] }, 420, 'spring')),
+            on('bucketWinTxt', to({ alpha: [0, 1], scale: [0.6, 1] }, 160), to({ y: [0, -64] }, 620), to({ alpha: 0 }, 200)),
           ),
         ],
       },
@@ -360,6 +359,7 @@ const bucket = scene(
     looks({ id: 'bucketColor' }, Object.fromEntries([...bucketTypes].reverse().map((type) => [type, pachinko(`cup-${type}`, { size: full })]))),
     sprite('fx/halo', { id: 'bucketLight', size: ['170%', '190%'], alpha: 0, blend: 'add', tint: '#ffe9a0' }),
     text('', 'label', { id: 'bucketTxt', size: full, margin: [3, 22, 3, 8], fontSize: 24 }),
+    text('', 'amount', { id: 'bucketWinTxt', at: 'top', size: [150, 46], alpha: 0, fontSize: 36 }),
     container(
       {
         id: 'shield',

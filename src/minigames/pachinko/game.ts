@@ -5,8 +5,8 @@
  *   a deluxe board that was left before: ──────────────────────────────────────▲
  */
 
-import { popup } from '../../framework/popups/popup.ts';
 import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
 import type { View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
@@ -124,7 +124,11 @@ interface GameParams {
   /** The player sees the board. */
   readonly began: () => void;
 }
-const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGame, { assets, showing: { fadeCoefficient: 0 }, back: false });
+const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGame, {
+  assets,
+  showing: { fadeCoefficient: 0 },
+  back: false,
+});
 
 /** Plays the game that the player holds on that board. False when it waits for another time. */
 export async function playPachinko(host: Host, boardId: string): Promise<boolean> {

@@ -3,7 +3,6 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import { blankGame } from '../../framework/testkit.ts';
 import { start } from '../../runtime/steps.ts';
 import { SkuId, skuOf } from '../../store/rewards/api.ts';
-import { pathsOf } from './paths.server.ts';
 import {
   addWonBalls,
   assignNetHits,
@@ -15,6 +14,7 @@ import {
   PreviewBatchCache,
   toBucketType,
 } from './model.ts';
+import { pathsOf } from './paths.server.ts';
 import { ballPath, playPaths, scalePath, straightPath } from './paths.ts';
 
 const record = { dropped: true, type: 'green', bucketIndex: 0, pins: [], netHits: [], usedGoldenPegCount: 0, newGoldenPegHits: 0 };
@@ -29,11 +29,21 @@ test.each([
 test('each net is told by the first ball in its bucket, or else by the first of all', () => {
   const ball = (bucketIndex: number, ...netHits: { id: number; hits: number }[]) => buildBall({ ...record, bucketIndex, netHits });
   const told = (...balls: ReturnType<typeof ball>[]) => assignNetHits(balls).map((one) => [one.bucketIndex, one.netBucketsHits]);
-  expect(told(ball(0, { id: 2, hits: 1 }), ball(1, { id: 2, hits: 2 }), ball(2))).toEqual([[2, [{ id: 2, hits: 3 }]], [0, []], [1, []]]);
-  expect(told(ball(0), ball(1, { id: 5, hits: 1 }))).toEqual([[0, [{ id: 5, hits: 1 }]], [1, []]]);
+  expect(told(ball(0, { id: 2, hits: 1 }), ball(1, { id: 2, hits: 2 }), ball(2))).toEqual([
+    [2, [{ id: 2, hits: 3 }]],
+    [0, []],
+    [1, []],
+  ]);
+  expect(told(ball(0), ball(1, { id: 5, hits: 1 }))).toEqual([
+    [0, [{ id: 5, hits: 1 }]],
+    [1, []],
+  ]);
 });
 
-const preview = (balls: number, type = 'jackpot') => ({ boardId: '7', pins: [{ type, rewards: [skuOf(SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS, balls)] }] });
+const preview = (balls: number, type = 'jackpot') => ({
+  boardId: '7',
+  pins: [{ type, rewards: [skuOf(SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS, balls)] }],
+});
 test.each([
   { previews: [preview(5), preview(5), preview(8)], asked: { jackpotBalls: 5, jackpotBallsExtra: 3, hasUpgrade: true } },
   { previews: [preview(4)], asked: { boardId: '7', jackpotBalls: 4, jackpotBallsExtra: 0, hasUpgrade: false } },
@@ -61,7 +71,11 @@ test('previews are known by equal data, and only all of them together', () => {
   const [one, two] = [{ gameId: 'one' }, { gameId: 'two' }] as unknown as PachinkoGameModel[];
   const ask = (...data: object[]) => cache.tryGet({ requests: data.map((skuData) => ({ skuData })) })?.map(({ gameId }) => gameId);
   cache.add({ requests: [{ skuData: { boardId: 1, balls: 2 } }, { skuData: { boardId: 2 } }] }, [one!, two!]);
-  expect([ask({ boardId: 2 }, { balls: 2, boardId: 1 }), ask({ boardId: 2 }, { boardId: 3 }), ask()]).toEqual([['two', 'one'], undefined, undefined]);
+  expect([ask({ boardId: 2 }, { balls: 2, boardId: 1 }), ask({ boardId: 2 }, { boardId: 3 }), ask()]).toEqual([
+    ['two', 'one'],
+    undefined,
+    undefined,
+  ]);
   cache.clear();
   expect(ask({ boardId: 2 })).toBeUndefined();
 });
@@ -77,7 +91,10 @@ test('a path twice as large takes the same time', () => {
 function fall(path: ReturnType<typeof straightPath>) {
   const node = new SceneNode(blankGame());
   const met: string[] = [];
-  const action = start(playPaths([{ node, path }], (_, { entryPoint: { type, id } }) => met.push(`${type} ${id}`)), { report() {} });
+  const action = start(
+    playPaths([{ node, path }], (_, { entryPoint: { type, id } }) => met.push(`${type} ${id}`)),
+    { report() {} },
+  );
   let frames = 0;
   while (action.tick(16) === false && frames < 1000) frames++;
   return { met, x: node.x, y: node.y, ms: frames * 16 };
@@ -87,7 +104,11 @@ test('a ball falls as the server says: over its pins into its bucket, or straigh
   const config = pathsOf('regular', false);
   const [one] = config.balls;
   const ids = one!.path.map(({ pinId }) => pinId).filter((id) => id >= 0);
-  const ball = buildBall({ ...record, bucketIndex: one!.bucketIndex, pins: [...new Set(ids)].map((id) => ({ id, hits: ids.filter((other) => other === id).length })) });
+  const ball = buildBall({
+    ...record,
+    bucketIndex: one!.bucketIndex,
+    pins: [...new Set(ids)].map((id) => ({ id, hits: ids.filter((other) => other === id).length })),
+  });
   const drop = { from: { x: -40, y: -47 }, to: { x: 7, y: 49 } };
   const way = fall(ballPath(config, one!.socket, ball, [], drop));
   expect(way.met.filter((met) => /^Pin \d/.test(met))).toEqual(ids.map((id) => `Pin ${id}`));

@@ -76,7 +76,9 @@ test('a board that may wait is found in the inbox by those who have no time', as
   session.publish(PachinkoRewards.received, { boardId: 2, openImmediately: false });
   await tap('postponeBtn');
   await settle();
-  expect(server.change((player) => heldBonuses(player, 'PACHINKO_REWARD').map(({ items }) => items[0]?.skuData['jackpotBalls']))).toEqual([5]);
+  expect(server.change((player) => heldBonuses(player, 'PACHINKO_REWARD').map(({ items }) => items[0]?.skuData['jackpotBalls']))).toEqual([
+    5,
+  ]);
   expect(gameOn(server)).toBeUndefined();
 });
 

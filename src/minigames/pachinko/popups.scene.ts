@@ -1,5 +1,4 @@
 import {
-
   type Child,
   column,
   container,
@@ -131,7 +130,8 @@ const extraBall = scene(
 const heatRule = (icon: string, key: string) =>
   row({ size: ['100%', 92], gap: 20 }, container({ size: [92, 92] }, picture(icon, 82)), text(key, 'label', { size: [400, 88], wrap: true, align: 'left', fontSize: 26 })); // prettier-ignore
 
-const drum = (name: string, size: readonly [number, number], look: Look = {}) => sprite(`PachinkoPlayOrPostpone/${name}`, { size, ...look });
+const drum = (name: string, size: readonly [number, number], look: Look = {}) =>
+  sprite(`PachinkoPlayOrPostpone/${name}`, { size, ...look });
 const playOrPostpone = scene(
   'PachinkoPlayOrPostpone/scenePlayOrPostpone@.object',
   present(

@@ -35,7 +35,7 @@ const bucketsOf: Readonly<Record<BoardKind, readonly (readonly [color: string, s
 }; // prettier-ignore
 const [redPays, pegPays] = [2, 1.5];
 const manyPegs = 5;
-const mostExtraBalls = 2;
+const mostExtraBalls = 1;
 
 /** What a board's reward item may say of it. Others give a board only its id. */
 const boardFrom = reader({
@@ -330,9 +330,18 @@ operators({
   on: [segments.PACHINKO, segments.PACHINKO_DELUXE, 'pachinkoBlazeBolts', 'pachinkoNetBooster'],
   assets: {
     pachinko_path_blaze_bolts: [
-      text('manifest_regular_0', document('pachinko/regular_0.json', () => pathsOf('regular', false))),
-      text('manifest_heat_0', document('pachinko/heat_0.json', () => pathsOf('heat', false))),
-      text('manifest_heat_1', document('pachinko/heat_1.json', () => pathsOf('heat', true))),
+      text(
+        'manifest_regular_0',
+        document('pachinko/regular_0.json', () => pathsOf('regular', false)),
+      ),
+      text(
+        'manifest_heat_0',
+        document('pachinko/heat_0.json', () => pathsOf('heat', false)),
+      ),
+      text(
+        'manifest_heat_1',
+        document('pachinko/heat_1.json', () => pathsOf('heat', true)),
+      ),
     ],
   },
 });
