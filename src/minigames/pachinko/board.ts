@@ -295,6 +295,7 @@ export class PachinkoBoard {
 
   static async make(host: Host, view: BoardView, game: PachinkoGameModel): Promise<PachinkoBoard> {
     const board = new PachinkoBoard(host, view);
+    board.openSockets(false);
     await Promise.all([board.#createPins(game), board.#createBuckets(game)]);
     board.#applyVipUi();
     return board;
@@ -411,6 +412,7 @@ export class PachinkoBoard {
 
   /** Golden pegs multiply what a ball brings; used ones are cold. */
   updatePins(game: PachinkoGameModel): void {
+    if (game.goldenPegs.length === 0) return;
     const isThere = isGoldenPegsAvailable(this.host, game);
     const active = new Set(isThere ? game.goldenPegs.filter(({ isUsed }) => !isUsed).map(({ id }) => id) : []);
     for (const [id, { pin, text }] of this.#pins) {
@@ -431,7 +433,11 @@ export class PachinkoBoard {
     this.view.pachinko.state = 'shakes';
   }
   openSockets(isOpen: boolean): void {
-    for (const i of socketIds) this.view[`socket${i}`].state = isOpen ? 'open' : 'closed';
+    for (const i of socketIds) {
+      const socket = this.view[`socket${i}`];
+      socket.state = isOpen ? 'open' : 'closed';
+      socket.enabled = isOpen;
+    }
   }
   chooseSocket(socket: number): Step<Host> {
     this.openSockets(false);

@@ -137,6 +137,9 @@ export async function dropBalls(host: Host, game: PachinkoGame, buyBooster: () =
     board.openSockets(true);
     const [what, socket] = await host.choice({ socket: board.socketSelected, booster: board.view.buyBooster.tapped });
     if (what === 'socket') await dropBall(host, game, socket as number);
-    else await buyBooster();
+    else {
+      board.openSockets(false);
+      await buyBooster();
+    }
   }
 }

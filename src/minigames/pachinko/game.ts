@@ -9,6 +9,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import type { View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { getPaymentPageByType } from '../../store/pages/api.ts';
@@ -41,19 +42,15 @@ async function updateViewsData(game: PachinkoGame): Promise<void> {
   board.updatePins(model);
 }
 
+const introMs = 1800;
 /** The player may skip it. What an upgrade has added is counted into the drum. */
 async function playIntro(host: Host, { board, model }: PachinkoGame): Promise<void> {
   const { view } = board;
   await board.update(model, false, true);
   board.updatePins(model);
   view.skip.visible = true;
-  await host.run(async (me) => {
-    const show = async () => {
-      await me.animate(play(view.welcomeGameLogo, 'shown'));
-      await me.delay(1300);
-    };
-    await Promise.race([show(), me.next(view.skip.tapped)]);
-  });
+  host.start((me) => me.animate(play(view.welcomeGameLogo, 'shown')));
+  await host.choice({ skipped: view.skip.tapped, seen: after(introMs) });
   view.skip.visible = false;
   view.welcomeGameLogo.state = 'gone';
 }
