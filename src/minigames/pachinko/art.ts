@@ -18,8 +18,9 @@ const paper = ['#fff2c0', '#ff9c4c', '#cc3c1c'] as const;
 /** Five notes, as drums and flutes play them at summer festivals: pins sound like a tune, whatever the ball hits. */
 const pinNotes = [72, 74, 77, 79, 82, 84, 86, 89];
 const beat = (into: Parameters<typeof thump>[0], at: number, level = 1) => {
-  thump(into, { at, note: 48, to: 30, length: 0.32, level });
-  hat(into, { at, band: 900, length: 0.05, level: 0.4 * level });
+  thump(into, { at, note: 48, to: 30, length: 0.32, level: 0.6 * level });
+  thump(into, { at, note: 70, to: 58, length: 0.16, level });
+  hat(into, { at, band: 1800, length: 0.08, level: 0.9 * level });
 };
 
 const popupPictures = {

@@ -126,12 +126,16 @@ const heatDeluxe: Looks = [
   ['socketsSections', 'DeluxeSocketSectionsV2'],
 ];
 
-const backgroundViews = Object.fromEntries(
-  (['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as const).map((state) => [
-    state,
-    { assets: `PachinkoGameBg${state}`, scene: sceneView(`Pachinko/Bg${state}/scenePachinkoBg${state}.object`, { bg: holder('bg') }) },
-  ]),
-) as Record<Background, { assets: string; scene: SceneView }>;
+const backgroundView = (state: Background) => ({
+  assets: `PachinkoGameBg${state}`,
+  scene: sceneView(`Pachinko/Bg${state}/scenePachinkoBg${state}.object`, { bg: holder('bg') }),
+});
+const backgroundViews = {
+  Regular: backgroundView('Regular'),
+  Deluxe: backgroundView('Deluxe'),
+  RegularV2: backgroundView('RegularV2'),
+  DeluxeV2: backgroundView('DeluxeV2'),
+};
 
 // --- pieces -------------------------------------------------------------------------------------------------------
 

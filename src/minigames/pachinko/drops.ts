@@ -6,7 +6,7 @@
  */
 
 import { sound } from '../../framework/motion/motion.ts';
-import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
@@ -48,7 +48,7 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
   const asked = host.ask(PachinkoServer.dropBall, { gameId: game.model.gameId, ball: place, socket });
   const [answer] = await Promise.all([host.wait(asked.catch((error: unknown) => ({ error }))), host.animate(board.chooseSocket(socket))]);
   if ('error' in answer) {
-    await routeErrorPopup(host, answer.error);
+    await showErrorPopup(host, { err: answer.error });
     return false;
   }
   const ball = buildBall(answer.droppedBall);
@@ -124,7 +124,7 @@ async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
 async function checkAndPlayJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
   if (wonJackpotBalls(game.model) === 0) return true;
   if (await playJackpot(host, game)) return true;
-  await routeErrorPopup(host);
+  await showErrorPopup(host);
   return false;
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { blankGame } from '../../framework/testkit.ts';
 import { start } from '../../runtime/steps.ts';
-import { SkuId, skuOf } from '../../store/rewards/api.ts';
+import { type SkuData, SkuId, skuOf } from '../../store/rewards/api.ts';
 import {
   addWonBalls,
   assignNetHits,
@@ -69,7 +69,7 @@ test('small texts', () => {
 test('previews are known by equal data, and only all of them together', () => {
   const cache = new PreviewBatchCache();
   const [one, two] = [{ gameId: 'one' }, { gameId: 'two' }] as unknown as PachinkoGameModel[];
-  const ask = (...data: object[]) => cache.tryGet({ requests: data.map((skuData) => ({ skuData })) })?.map(({ gameId }) => gameId);
+  const ask = (...data: SkuData[]) => cache.tryGet({ requests: data.map((skuData) => ({ skuData })) })?.map(({ gameId }) => gameId);
   cache.add({ requests: [{ skuData: { boardId: 1, balls: 2 } }, { skuData: { boardId: 2 } }] }, [one!, two!]);
   expect([ask({ boardId: 2 }, { balls: 2, boardId: 1 }), ask({ boardId: 2 }, { boardId: 3 }), ask()]).toEqual([
     ['two', 'one'],

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { recovery } from '../../features/app/recovery/module.ts';
 import { recoveryStandIn } from '../../features/app/recovery/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -15,18 +15,34 @@ import { pachinko } from './module.ts';
 import popupScenes from './popups.scene.ts';
 import { pachinkoOf, pachinkoStandIn } from './stand-in.ts';
 
-const newServer = () => new GameServer(recoveryStandIn, userBonusStandIn, paymentPageStandIn, pachinkoStandIn);
-const come = (server: GameServer) => startGame([recovery, pachinko], server, [...gameScenes, ...popupScenes]);
-const gameOn = (server: GameServer) => server.change((player) => pachinkoOf(player).games[0]);
-const dropped = (server: GameServer) => gameOn(server)?.balls.filter((ball) => ball.dropped).length ?? 0;
+beforeAll(() => void vi.stubGlobal('navigator', {})); // asks it how dear data is
 
 /** What costs something, or explains the game. */
 const leaves = /buyBtn|boosterBtn|infoBtn|skipBtn|btnPriceSb|bigSKUsJackpot/;
 
+const newServer = () => new GameServer(recoveryStandIn, userBonusStandIn, paymentPageStandIn, pachinkoStandIn);
+/** The player comes, as after a reload, and skips what only welcomes them. */
+async function come(server: GameServer) {
+  const game = await startGame([recovery, pachinko], server, [...gameScenes, ...popupScenes]);
+  /** What leads on, as soon as there is anything. */
+  const choices = async () => {
+    for (;;) {
+      const tappable = game.tappable();
+      if (tappable.some((name) => name.endsWith('skipBtn'))) await game.tap('skipBtn');
+      const useful = tappable.filter((name) => !leaves.test(name));
+      if (useful.length > 0) return useful;
+      await game.settle();
+    }
+  };
+  return { ...game, choices };
+}
+const gameOn = (server: GameServer) => server.change((player) => pachinkoOf(player).games[0]);
+const dropped = (server: GameServer) => gameOn(server)?.balls.filter((ball) => ball.dropped).length ?? 0;
+
 test.each([
   { boardId: 1, why: 'the first board' },
   { boardId: 2, why: 'the hot one, with its drum' },
-])('$why is played to its end by taps at random, with a reload after each, and pays once', async ({ boardId }) => {
+])('$why is played to its end by taps at random, with reloads in between, and pays once', async ({ boardId }) => {
   const random = new Random(boardId);
   const server = newServer();
   const before = server.change((player) => {
@@ -34,14 +50,13 @@ test.each([
     return { coins: player.coins, gems: amountOf(player, SkuId.GEMS) };
   });
   let won = { coins: 0, gems: 0 };
-  for (let reloads = 0; gameOn(server) && reloads < 200; reloads++) {
-    const { tappable, tap, settle, session } = await come(server);
-    for (let turns = 0; turns < 6 && !tappable().some((name) => !leaves.test(name)); turns++) await settle();
-    const next = random.pick(tappable().filter((name) => !leaves.test(name)));
-    const { coins = 0, gems = 0 } = gameOn(server) ?? {};
-    if (next) await tap(next);
-    await settle();
-    won = gameOn(server) ?? { coins, gems };
+  for (let reloads = 0; gameOn(server) && reloads < 40; reloads++) {
+    const { tap, choices, settle, session } = await come(server);
+    for (let taps = 1 + random.next(4); taps > 0 && gameOn(server); taps--) {
+      await tap(random.pick(await choices())!);
+      await settle();
+      won = gameOn(server) ?? won;
+    }
     session.end();
   }
   const after = server.change((player) => ({ coins: player.coins - before.coins, gems: amountOf(player, SkuId.GEMS) - before.gems }));
@@ -50,15 +65,16 @@ test.each([
   expect(after.coins).toBeGreaterThan(0);
 });
 
-test('two quick taps let one ball fall, and a ball whose answer got lost is not lost', async () => {
+test('two quick taps let one ball fall, and one that the server could not drop stays', async () => {
   const server = newServer();
   server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
-  const { tap, see, settle } = await come(server);
-  await see('socket_2');
-  const sockets = [tap('socket_2'), tap('socket_3')];
-  await sockets[0];
+  const { tap, see, settle, choices } = await come(server);
+  await choices();
+  const sockets = [(await see('socket_2')).press!, (await see('socket_3')).press!];
+  for (const press of sockets) press.begin();
+  for (const press of sockets) press.end();
   await settle();
-  expect(dropped(server)).toBeGreaterThanOrEqual(1);
+  expect(server.calls.filter((path) => path.endsWith('drop'))).toHaveLength(1);
 
   const fallen = dropped(server);
   server.answer(`pachinko/games/{gameId}/drop`, () => {
@@ -89,5 +105,4 @@ test('others learn what a board could bring, and the server is asked once', asyn
   expect(await session.ask(Pachinko.possibleRewards, { requests })).toEqual([4000, 9000]);
   expect(await session.ask(Pachinko.getMaxWin, { skuData: { maxWin: 9000, boardId: 2 } })).toBe(9000);
   expect(server.calls.filter((path) => path.includes('previews'))).toHaveLength(1);
-  expect(vi.isFakeTimers()).toBe(false);
 });

@@ -35,8 +35,8 @@ export interface PachinkoPathPoint {
   readonly entryPoint: EntryPoint;
   /** The ball only comes together with its path there, and hits nothing. */
   readonly isJoin: boolean;
-  readonly position: Vector2D;
-  readonly speed: Vector2D;
+  readonly position: { x: number; y: number };
+  readonly speed: { x: number; y: number };
   readonly time: number;
 }
 export interface PachinkoPath {
