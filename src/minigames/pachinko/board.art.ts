@@ -227,13 +227,12 @@ export const netSign = (): Svg =>
 
 // --- beside it ----------------------------------------------------------------------------------------------------
 
-/** A wooden tablet on a cord; it stretches: 120 × 120. */
+/** A wooden tablet; it stretches: 120 × 120. */
 export const tablet = (): Svg =>
-  line('M34 20Q60 -6 86 20', '#d42c20', 5) +
-  solid([{ d: 'M60 8L112 26V104Q112 114 102 114H18Q8 114 8 104V26z', c: ['#e8a860', '#a8622c', '#5c2c10'], soft: 4 }], { line: 8 }) +
-  line('M60 15L105 31V101Q105 107 99 107H21Q15 107 15 101V31z', '#ffe0a0', 2, { opacity: 0.6 }) +
-  path(box(16, 40, 88, 66, 8), { fill: '#2c0c08', opacity: 0.5 }) +
-  path(oval(60, 19, 4), { fill: '#2c0c08' });
+  solid([{ d: box(8, 12, 104, 102, 14), c: ['#e8a860', '#a8622c', '#5c2c10'], soft: 4 }], { line: 8 }) +
+  solid([{ d: 'M2 10Q12 14 22 4H98Q108 14 118 10L112 26H8z', c: ['#ff8a68', '#d42c20', '#7c0c14'], soft: 3 }], { line: 6, drop: false }) +
+  line(box(15, 34, 90, 73, 9), '#ffe0a0', 2, { opacity: 0.5 }) +
+  path(box(16, 40, 88, 66, 8), { fill: '#2c0c08', opacity: 0.5 });
 
 export const field = (): Svg => path(box(2, 2, 56, 46, 21), { fill: lin(['#5c1c98', '#2c0858']), stroke: '#ffd23a', 'stroke-width': 3.5 });
 

@@ -132,10 +132,12 @@ const rewardsOn = ({ data, taken }: HeldGame, { id, kind }: { id: number; kind: 
         ? [item(SkuId.GEMS, data.isDeluxe ? 10 : 3)]
         : [];
 
+/** 1,437,201 is 1,400,000: what stands on a bucket is read while balls fall. */
+const twoDigits = (amount: number) => Number(amount.toPrecision(2));
 /** The best bucket: if every ball fell there, the board would bring what it promises. */
 const bestBucket = ({ data, maxWin }: HeldGame) => {
   const { balls } = boards[kindOf(data)];
-  return Math.max(100, Math.round(maxWin / (1.6 * (balls + baseJackpot(data))) / 100) * 100);
+  return Math.max(100, twoDigits(maxWin / (1.6 * (balls + baseJackpot(data)))));
 };
 const sharesOf = (kind: BoardKind) => {
   const left = bucketsOf[kind];
