@@ -1,7 +1,7 @@
 /** Pachinko: a board of pins over which balls fall into cups. Boards are rewards; whoever gives one need not know how it is played. */
 
 import { event, request, topic } from '../../runtime/bus.ts';
-import type { Sku, SkuData } from '../../store/rewards/sku.ts';
+import type { Sku, SkuData } from '../../store/rewards/api.ts';
 
 /** Of the cups. */
 export const bucketTypes = ['BLUE', 'WHITE', 'GOLD', 'GREEN', 'RED', 'PURPLE', 'DEFAULT'] as const;

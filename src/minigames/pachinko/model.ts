@@ -4,7 +4,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { amountOf, getCoinsAmount, type Sku, type SkuData } from '../../store/rewards/sku.ts';
+import { amountOf, getCoinsAmount, type Sku, type SkuData } from '../../store/rewards/api.ts';
 import { bucketTypes, type PachinkoBucketType, PachinkoPinType } from './api.ts';
 import type { BallRecord, DropBallRecord, GameRecord, Hits, Pin, PlayRecord } from './server.ts';
 

@@ -1,6 +1,6 @@
 import { anything, byKey, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
-import { Sku } from '../../store/rewards/sku.ts';
+import { Sku } from '../../store/rewards/api.ts';
 
 const Hits = { id: int, hits: int };
 export type Hits = Of<typeof Hits>;
