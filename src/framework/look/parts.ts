@@ -6,11 +6,13 @@ import {
   forever,
   full,
   type Look,
+  on,
   par,
   progress,
   row,
   scrollBar,
   type SourceNode,
+  speaker,
   sprite,
   text,
   to,
@@ -102,6 +104,13 @@ export function floating(units: number, ms = 3200, phase = 0): Look {
   if (part > 0) way.push(to({ y: start }, half * part, 'linear'));
   return { states: { float: forever(...way) }, state: 'float' };
 }
+
+/** Music of a game, in `backgroundSound`: code switches it `on` and `off`. */
+export const backgroundSound = (music: string): SourceNode =>
+  container(
+    { id: 'backgroundSound', size: [0, 0], states: { on: on('music', to({ playing: true })), off: on('music', to({ playing: false })) } },
+    speaker('music', music, { loop: true, category: 'music' }),
+  );
 
 /** Picture and number side by side, such as a coin and an amount. */
 export const withIcon = (icon: string, size: number, words: SourceNode, look: Look = {}): SourceNode =>

@@ -94,6 +94,7 @@ export const SkuId = {
   MAP_CRAZE_ENERGY: '200542',
   TIME_MACHINE_BATTERY: '200545',
   POINTS_BAR_PAID_PLUS: '200510',
+  ELEVATOR_GAME: '200560',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -235,6 +236,8 @@ export const paymentPageTypes = {
   PACHINKO_OPTIONS_3: 905,
   PACHINKO_NET_BOOSTER: 906,
   PACHINKO_EXTRA_BALL: 907,
+  SHINY_SHOW_EXTRA_PICK: 720,
+  SHINY_SHOW_GAME: 721,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -317,6 +320,7 @@ export const transactionSources = {
   STAR_POINTS_STORE: 183,
   GLIM_HEROES_STORE: 184,
   FEATURE_CHOICE: 660,
+  GACHA_EXTRA_PICKS: 722,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

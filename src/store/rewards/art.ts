@@ -60,6 +60,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('four-leaf-clover'), 'FEATURE_CHOICE_COINS'],
   [icon('balloon'), 'FUN_POINTS'],
   [icon('hammer'), 'HIT_GAME'],
+  [icon('elevator'), 'ELEVATOR_GAME'],
   [icon('world-map'), 'JOURNEY'],
   [icon('slot-machine'), 'MACHINE_FEATURE_BONUS', 'MACHINE_FEATURE'],
   [icon('money-bag'), 'MEGA_BONANZA'],

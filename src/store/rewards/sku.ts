@@ -201,6 +201,13 @@ export function getRewardAmount(skus: readonly Sku[], skuId: string): number {
   return first ? amountOf(first) : 0;
 }
 
+/** What they come to, an entry for each type in the order in which they first came. What has no amount counts as one. */
+export const rewardsSummary = (skus: readonly Sku[]): { readonly rewardType: string; readonly value: number }[] =>
+  [...new Set(skus.map(({ skuId }) => skuId))].map((rewardType) => ({
+    rewardType,
+    value: sum(skus.map((sku) => (sku.skuId === rewardType ? amountOf(sku) || 1 : 0))),
+  }));
+
 /** Bundles give way to what is in them. */
 export const unpacked = (skus: readonly Sku[]): Sku[] =>
   skus.flatMap((sku) => {

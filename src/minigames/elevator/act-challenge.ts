@@ -1,0 +1,88 @@
+/** The weekly time challenge of the lift, as the player follows it during a ride. */
+
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { type TimeChallenge, TimeChallengeMoved, TimeChallenges } from '../../features/events/time-challenges/api.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { showTip } from '../../framework/toolkit/tooltip.ts';
+import { checkTutorial, skipTutorial } from '../../framework/tutorial/progress.ts';
+import { build, button, label, progress, sceneView } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { move } from '../../runtime/steps.ts';
+import { words } from '../../runtime/words.ts';
+import { collectRewards } from '../../store/rewards/api.ts';
+import { DashesInfoServer } from './server.ts';
+import { actChallengeKey } from './settings.ts';
+
+const log = logger('Elevator', Category.FEATURE);
+
+/** What the challenge asks for, in floors. */
+export interface ActProgress {
+  readonly progress: number;
+  readonly target: number;
+}
+const progressOf = (challenge: TimeChallenge | undefined): ActProgress | undefined =>
+  challenge && challenge.target > 0 ? { progress: challenge.progress, target: challenge.target } : undefined;
+
+export async function isDashChallengeActive(host: Host): Promise<boolean> {
+  try {
+    const { status } = await host.ask(DashesInfoServer.info);
+    log.info(`Act challenge from dash service is: ${status}`);
+    return status === 'ACTIVE';
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('Failed to get dash status for elevator act challenge.', error);
+    return false;
+  }
+}
+
+/** Keeps what it has read for one ride. */
+export class ActChallenge {
+  /** Its tip has been shown in this ride. */
+  wasTooltipShown = false;
+  #known: { readonly info: ActProgress | undefined } | undefined;
+
+  constructor(private readonly host: Host) {}
+
+  async getProgress(): Promise<ActProgress | undefined> {
+    return this.#known ? this.#known.info : this.refreshProgress();
+  }
+  async refreshProgress(): Promise<ActProgress | undefined> {
+    const { challenge } = await this.host.ask(TimeChallenges.get, { key: actChallengeKey });
+    this.#known = { info: progressOf(challenge) };
+    return this.#known.info;
+  }
+}
+
+const Progress = sceneView('MiniGame/Elevator/sceneActProgress.object', {
+  open: button('actBtn'),
+  bar: progress('actBar'),
+  counter: label('actTxt'),
+});
+
+const actTutorial = 'elevator_act_challenge';
+
+/** Fills the place with the progress, for as long as the host lives. Nothing where no act is on. */
+export async function showActProgress(host: Host, act: ActChallenge, into: SceneNode, how: 'FRESH' | 'KNOWN' = 'FRESH'): Promise<void> {
+  if (!hasFlag(host, 'shinyShowProgressBar') || !(await isDashChallengeActive(host))) return;
+  const first = await (how === 'FRESH' ? act.refreshProgress() : act.getProgress());
+  if (!first) return;
+  const view = await build(host, Progress, into);
+  const show = ({ progress, target }: ActProgress) => {
+    view.counter.text = `${progress}/${target}`;
+    host.start((me) => me.animate(move(view.bar, { value: Math.min(1, progress / target) }, 500)));
+  };
+  show(first);
+  host.on(TimeChallengeMoved, async ({ key, rewards }) => {
+    if (key !== actChallengeKey) return;
+    const now = await act.refreshProgress();
+    if (now) show(now);
+    if (rewards.length > 0) await collectRewards(host, view.open, async () => rewards);
+  });
+  const explain = () => host.start((me) => showTip(me, view.open, words(host, 'elevator_actTip', first.target)));
+  host.on(view.open.tapped, explain);
+  if (act.wasTooltipShown || !(await checkTutorial(host, actTutorial, 'Local'))) return;
+  act.wasTooltipShown = true;
+  explain();
+  await skipTutorial(host, actTutorial, 'Local');
+}

@@ -1,0 +1,59 @@
+/** A ride that is won as a reward: the player collects it, and may play at once. */
+
+import { feature } from '../../framework/feature.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { resolveTutorialService } from '../../framework/tutorial/progress.ts';
+import { closes, counted, holder, IRemoteAssetsHandler, label } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { maybe, flag } from '../../runtime/record.ts';
+import { words } from '../../runtime/words.ts';
+import { getAdditionalData, rewardKind, type Sku, SkuId } from '../../store/rewards/api.ts';
+import { Elevator } from './api.ts';
+import { castleRide } from './settings.ts';
+
+const log = logger('Elevator', Category.FEATURE);
+const assetsTag = 'MiniGame/Elevator';
+
+export async function loadAssets(host: Host, tag: string): Promise<boolean> {
+  const areLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(tag));
+  if (!areLoaded) log.error(`Assets with tag ${tag} weren't loaded`);
+  return areLoaded;
+}
+
+/** The first time a hand points at the button. */
+const collectAndPlay = (host: Host) => resolveTutorialService(host, 'elevator_collect_and_play', 'Local', 1);
+
+export const TicketPopup = popup(
+  'MiniGame/Elevator/Popups/sceneTicketPopup@.object',
+  {
+    line: label('bodyTxt'),
+    finger: holder('finger'),
+    play: counted(closes('playBtn', 'PLAY')),
+    later: counted(closes('laterBtn', 'LATER')),
+  },
+  async (view, rides: number, host) => {
+    view.line.text = words(host, rides > 1 ? 'elevator_tickets' : 'elevator_ticket', rides);
+    view.finger.visible = await collectAndPlay(host).hasTutorial();
+  },
+);
+TicketPopup.example = 1;
+
+/** A ride that was bought to be played at once is opened by whoever has sold it. */
+const isOffered = (sku: Sku) => getAdditionalData(sku, { openImmediately: maybe(flag) })?.openImmediately !== false;
+
+async function offerRides(host: Host, skus: readonly Sku[]): Promise<void> {
+  const rides = skus.filter(isOffered).length;
+  if (rides === 0) return;
+  await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => {
+    if (!(await loadAssets(me, assetsTag).catch(() => false))) return;
+    const choice = await me.show(TicketPopup, rides);
+    await collectAndPlay(me).processStep(1);
+    if (choice === 'PLAY') await me.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
+  });
+}
+
+export default feature({
+  always: [rewardKind(SkuId.ELEVATOR_GAME, { process: (session, skus) => session.start((me) => offerRides(me, skus)) })],
+});

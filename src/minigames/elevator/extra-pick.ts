@@ -1,0 +1,165 @@
+/** After a bomb the ride stops, unless the player takes another pick: for gems, or for a film. */
+
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
+import { priceParts } from '../../framework/views/kit-views.ts';
+import { back, button, closes, counted, fetchAssets, holder, label, type View } from '../../framework/views/view.ts';
+import { Ads, watchAd } from '../../offers/ads/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { logEvent } from '../../runtime/server.ts';
+import { words } from '../../runtime/words.ts';
+import { buy, DEFAULT_OFFER_TRIGGER } from '../../store/api.ts';
+import { currencyCounter } from '../../store/balance/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
+import { showOptionPrice } from '../../store/selling/api.ts';
+import { type ActChallenge, showActProgress } from './act-challenge.ts';
+import { adFeatureName, type AdStates, reportOpportunity } from './ads.ts';
+import type { ElevatorGameInfo } from './model.ts';
+import { ElevatorServer, type GameState, type Moved } from './server.ts';
+import { adPlacement } from './settings.ts';
+import { assetsOf, showSummary } from './summary.ts';
+
+const log = logger('Elevator', Category.FEATURE);
+
+export interface Bomb {
+  readonly info: ElevatorGameInfo;
+  readonly state: GameState;
+  readonly ads: AdStates;
+  readonly act: ActChallenge;
+}
+
+/** What is bought can't be bought where the page is gone or empty. */
+export const loadExtraPickPaymentOption = async (host: Host): Promise<PageOption | undefined> =>
+  (await getPaymentPageByType(host, 'SHINY_SHOW_EXTRA_PICK'))?.firstOption;
+
+export const extraPickParts = {
+  ...priceParts,
+  gems: counted(button('keepPlayingBtn')),
+  ad: counted(button('watchAdBtn')),
+};
+type OfferView = View<typeof extraPickParts>;
+
+export const confirmExtraPick = (host: Host, { gameId }: ElevatorGameInfo, paidBy: 'NOTHING' | 'GEMS' | 'AD') =>
+  host.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy });
+
+/** Whether a film can bring the pick. */
+const canWatch = async ({ state: { level, info }, ads }: Bomb): Promise<boolean> =>
+  info.extraPickForAdsAllowed && (await ads.at(adPlacement, level)).isReady;
+
+/** `'LATER'`: it is paid but on its way, so the ride waits for it. Nothing: the offer stands as before. */
+async function buyPick(host: Host, { info, state }: Bomb, option: PageOption | undefined): Promise<Moved | 'LATER' | undefined> {
+  await host.ask(Ads.opportunityClicked, { placement: adPlacement, button: 'gems' });
+  logEvent(host, 'ELEVATOR_BUY_EXTRA_PICK', { game_id: info.gameId, level: state.level });
+  if (!state.isExtraPickPaid) {
+    if (!option) return undefined;
+    const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
+    const { outcome } = await buy(host, option, { source: 'SHINY_SHOW_EXTRA_PICK', popups: 'NO_SUCCESS_POPUP', refill });
+    if (outcome === 'pending') return 'LATER';
+    if (outcome !== 'delivered') return undefined;
+  }
+  return covered(host, (me) => confirmExtraPick(me, info, 'GEMS'));
+}
+
+async function watchForPick(host: Host, { info, state, ads }: Bomb): Promise<Moved | undefined> {
+  const place = { featureName: adFeatureName, placement: adPlacement, featureAdditionalData: { level: state.level } };
+  try {
+    return await watchAd(host, place, (me) => confirmExtraPick(me, info, 'AD'));
+  } finally {
+    ads.forget(adPlacement);
+  }
+}
+
+interface Offering {
+  readonly option: PageOption | undefined;
+  readonly triggerType: string;
+  /** The buttons for a film and for gems; with neither there is nothing to offer. */
+  readonly setButtons: (ad: boolean, gems: boolean) => void;
+  readonly decline: SceneNode;
+  /** Asks once more before the player gives up. */
+  readonly isSure?: () => Promise<boolean>;
+  /** Another button for what costs nothing. */
+  readonly free?: SceneNode;
+}
+
+/** Sells a pick until the player has one, or wants none. What fails leaves the bomb where it was. */
+export async function sellExtraPick(
+  host: Host,
+  view: OfferView,
+  bomb: Bomb,
+  { option, triggerType, setButtons, decline, isSure = async () => true, free = view.gems }: Offering,
+): Promise<Moved | 'LATER' | 'DECLINED'> {
+  const { info, level, isExtraPickPaid: isPaid } = bomb.state;
+  const gems = isPaid || (info.extraPickForGemsAllowed && option !== undefined);
+  if (option) await showOptionPrice(host, view, option);
+  let ad = !isPaid && (await canWatch(bomb));
+  setButtons(ad, gems);
+  if (ad) await reportOpportunity(host, bomb.ads, { triggerType, level, gems: gems && option ? option.cost : -1 });
+  for (;;) {
+    const taps = { decline: decline.tapped, gems: view.gems.tapped, free: free.tapped, ad: view.ad.tapped, back };
+    const [what] = await host.choice(taps);
+    if (what === 'decline' || what === 'back') {
+      if (!(await isSure())) continue;
+      if (ad) await host.ask(Ads.opportunityClicked, { placement: adPlacement, button: 'skip' });
+      return 'DECLINED';
+    }
+    const moved = await (what === 'ad' ? watchForPick(host, bomb) : buyPick(host, bomb, option));
+    if (moved) return moved;
+    if (what !== 'ad') continue;
+    ad = false;
+    if (!gems) return 'DECLINED';
+    setButtons(ad, gems);
+  }
+}
+
+const HoldOn = popup(
+  'MiniGame/Elevator/Popups/sceneHoldOnPopup@.object',
+  { rewards: holder('rewards'), stay: counted(closes('stayBtn', 'STAY')), leave: counted(closes('leaveBtn', 'LEAVE')) },
+  (view, { info, state }: Pick<Bomb, 'info' | 'state'>, host) => showSummary(host, view.rewards, info)(state),
+);
+
+const BombPopup = popup(
+  'MiniGame/Elevator/Popups/sceneExtraPickPopup@.object',
+  {
+    ...extraPickParts,
+    free: counted(button('keepPlayingFirstTimeBtn')),
+    giveUp: counted(button('giveUpBtn')),
+    body: label('bodyTxt'),
+    hero: holder('bombImage'),
+    balance: holder('gemsBalanceHolder'),
+    rewards: holder('rewards'),
+    challenge: holder('challengeProgressPlaceholder'),
+  },
+  async (view, bomb: Bomb & { readonly option: PageOption | undefined }, host) => {
+    const { state, option, act } = bomb;
+    const isTutorial = state.isExtraPickPaid;
+    view.body.text = words(host, isTutorial ? 'elevator_bombFirst' : 'elevator_bombLine');
+    showSummary(host, view.rewards, bomb.info)(state);
+    host.start((me) => bindImage(me, { assetId: assetsOf(bomb.info), assetName: 'bomb' }, view.hero));
+    host.start((me) => currencyCounter(me, view.balance, 'GEMS'));
+    host.start((me) => showActProgress(me, act, view.challenge, 'KNOWN'));
+    const setButtons = (ad: boolean, gems: boolean) => {
+      view.free.visible = isTutorial;
+      view.ad.visible = !isTutorial && ad;
+      view.gems.visible = !isTutorial && gems;
+    };
+    const mustAsk = hasFlag(host, 'glimShowMiniGameHoldOn') && state.rewards.length > 0;
+    const isSure = async () => !mustAsk || (await host.show(HoldOn, bomb)) === 'LEAVE';
+    return sellExtraPick(host, view, bomb, { option, triggerType: 'bomb_pick', setButtons, decline: view.giveUp, free: view.free, isSure });
+  },
+  { back: false },
+);
+
+/** What the player does about a bomb. Giving up ends the ride. */
+export async function bombPopup(host: Host, bomb: Bomb): Promise<Moved | 'LATER' | 'DECLINED'> {
+  const option = await covered(host, async (me) => {
+    await fetchAssets(me, 'MiniGame/Elevator');
+    return loadExtraPickPaymentOption(me);
+  });
+  const answer = await host.show(BombPopup, { ...bomb, option });
+  log.info(`Extra pick after a bomb: ${typeof answer === 'object' ? 'taken' : (answer ?? 'not shown')}`);
+  return answer ?? 'LATER';
+}

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { widgets } from '../../framework/widgets/widget.ts';
+import { answer } from '../../runtime/bus.ts';
+import { fill } from '../../runtime/words.ts';
+import { hours } from '../../stand-in/time.ts';
+import { heroGames } from '../hero-games/module.ts';
+import { HeroGameServer } from '../hero-games/server.ts';
+import { heroGamesStandIn } from '../hero-games/stand-in.ts';
+import { Elevator, type StartElevator } from './api.ts';
+import { elevatorWidgetModule } from './module.ts';
+import { castleRide } from './settings.ts';
+import { elevatorStandIn } from './stand-in.ts';
+import { amountFormat } from './widget.ts';
+
+test('beside a machine the lift rests for some hours, and then says once that it is ready', async () => {
+  const server = new GameServer(elevatorStandIn, heroGamesStandIn);
+  server.change((player) => (player.level = 20));
+  const { gameId } = await server.ask(HeroGameServer.activate, { heroId: castleRide.heroId });
+  const { session, leaveLobby, returnToLobby } = await startGame([heroGames, elevatorWidgetModule], server);
+  const statuses = () => session.get(widgets).value.map(({ state }) => state.value.status);
+  expect(statuses()).toEqual([]);
+  leaveLobby();
+  // The ride that has begun can be gone on with, although its hero rests.
+  await expect.poll(statuses).toEqual(['elevator_available']);
+  await server.send({ http: 'POST', base: 'stage_data:bonus_game_service_path', path: 'elevators/{gameId}/collect', args: { gameId } });
+  returnToLobby();
+  leaveLobby();
+  await expect.poll(statuses).toEqual([expect.stringMatching(/^0?[34]:\d\d/)]);
+  server.skip(hours(4));
+  await expect.poll(statuses).toEqual(['elevator_available']);
+
+  const started: StartElevator[] = [];
+  answer(Elevator, { start: async (_, asked) => started.push(asked) > 0 })(session);
+  const [widget] = session.get(widgets).value;
+  await widget!.open(widget!.owner);
+  expect(started).toEqual([{ ...castleRide, activationSource: 'PANEL_WIDGET' }]);
+});
+
+test('an amount stands behind the picture of its currency, or alone', () => {
+  expect([fill(amountFormat('<picture=ui/gem> '), ['40']), fill(amountFormat(), ['40'])]).toEqual(['<picture=ui/gem> 40', '40']);
+});

@@ -1,0 +1,131 @@
+/** The lift at the side of a machine: it opens when its hero has rested, or sooner for gems. */
+
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { feature } from '../../framework/feature.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { build, button, closes, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
+import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
+import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Observable, stateSwitch } from '../../runtime/observable.ts';
+import { latest, shared } from '../../runtime/turns.ts';
+import { commas, fill, words } from '../../runtime/words.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../store/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
+import { HeroGames, type HeroGameInfo } from '../hero-games/api.ts';
+import { Elevator } from './api.ts';
+import { loadExistingGames } from './games.ts';
+import { night } from './look.ts';
+import { maxCoinsText } from './model.ts';
+import { castleRide, GLIM_SHOW_CASTLE_HERO_ID as heroId } from './settings.ts';
+
+const log = logger('ElevatorWidget', Category.FEATURE);
+
+const assetsTag = 'Elevator/Widget';
+
+export async function loadAssets(host: Host): Promise<boolean> {
+  try {
+    const result = await fetchAssets(host, assetsTag);
+    log.info(`loadAssets result: ${result}`);
+    return result;
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('Failed to load assets', error);
+    return false;
+  }
+}
+
+interface WidgetModel {
+  readonly hero: HeroGameInfo;
+  readonly inCooldown: boolean;
+  readonly activationTime: number;
+}
+/** Nothing where the player hasn't met the hero. Whoever has left a ride may go on with it at any time. */
+async function loadHero(host: Host): Promise<WidgetModel | undefined> {
+  const hero = await host.ask(HeroGames.getInfo, { heroId });
+  if (!hero || !(hero.activatable || hero.inCooldown)) return undefined;
+  const { activationTime } = hero;
+  const rests = hero.inCooldown && activationTime > clock.now();
+  return { hero, activationTime, inCooldown: rests && (await loadExistingGames(host, hero)).length === 0 };
+}
+
+const Icon = sceneView('Elevator/Widget/MSP/sceneIcon.object', { icon: holder('IconSizeFitter') });
+const Button = sceneView('Elevator/Widget/MSP/sceneBtn.object', { buy: counted(button('buyBtn')), amount: label('amountTxt') });
+
+/** An amount, with the picture of its currency before it if there is one. */
+export const amountFormat = (iconPrefix = ''): string => `${iconPrefix}{0}`;
+
+/** Gems instead of patience. */
+export async function buyShinyShowGame(host: Host, option: PageOption): Promise<boolean> {
+  const { status } = await buy(host, option, {
+    source: 'SHINY_SHOW_GAME_WIDGET_IN_MACHINE',
+    popups: 'NO_SUCCESS_POPUP',
+    refill: { GEMS: DEFAULT_OFFER_TRIGGER },
+  });
+  return status === 'COMPLETED';
+}
+
+export const CooldownPopup = popup(
+  'Elevator/Widget/MSP/sceneCooldown@.object',
+  {
+    time: label('timeTxt'),
+    coins: label('maxCoinsTxt'),
+    prize: holder('maxCoins'),
+    offer: holder('btnHolder'),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, { activationTime }: Pick<WidgetModel, 'activationTime'>, host) => {
+    countdown(host, { to: () => activationTime, tick: (left) => void (view.time.text = timeText(left)) });
+    const [page, preview] = await Promise.all([getPaymentPageByType(host, 'SHINY_SHOW_GAME'), host.ask(Elevator.preview, castleRide)]);
+    view.prize.visible = preview?.clientInfo.showMaxCoinsReward ?? false;
+    view.coins.text = maxCoinsText(preview);
+    const option = page?.firstOption;
+    if (!option) return undefined;
+    const offer = await build(host, Button, view.offer);
+    const isGems = option.currencyId === 'GEMS';
+    offer.amount.text = fill(amountFormat(isGems ? '<picture=ui/gem> ' : ''), [commas(option.cost)]);
+    for (;;) {
+      await host.next(offer.buy.tapped);
+      if (await buyShinyShowGame(host, option)) return 'BOUGHT';
+    }
+  },
+);
+
+async function startRide(host: Host, { hero }: WidgetModel): Promise<void> {
+  try {
+    await host.ask(Elevator.start, { heroId, gameType: hero.gameType, activationSource: 'PANEL_WIDGET' });
+  } catch (error) {
+    if (!host.ended) log.error('Fail during shinyMspWidgetPresenter work', error);
+  }
+}
+
+async function widget(host: Host): Promise<void> {
+  if (!(await loadAssets(host))) return;
+  const model = new Observable<WidgetModel | undefined>(undefined);
+  const state = new Observable<WidgetState | false>(false);
+  const refresh = latest(host, async (me) => void (model.value = await loadHero(me)));
+
+  stateSwitch(host, model, (me, now) => {
+    const available = { status: words(me, 'elevator_available'), frame: 'shining', dot: true };
+    if (!now?.inCooldown) return void (state.value = now ? available : false);
+    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTime(left, true) } : available);
+    countdown(me, { to: () => now.activationTime, tick });
+  });
+
+  const open = shared(host, async (_, place: Host) => {
+    const { value: now } = model;
+    if (!now) return;
+    const mustWait = now.inCooldown && now.activationTime > clock.now();
+    if (mustWait && (await place.show(CooldownPopup, now)) !== 'BOUGHT') return;
+    await startRide(place, now);
+    await refresh();
+  });
+  const logo = async (me: Host, into: SceneNode) => void (await build(me, Icon, into));
+  showFeatureWidget(host, { type: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', title: 'elevator_title', logo, theme: night, open }, state);
+  host.on(HeroGames.stateUpdated, () => refresh());
+  host.on(Payments.purchaseRecovered, () => refresh());
+  await refresh();
+}
+
+export default feature({ game: [widget] });
