@@ -14,7 +14,10 @@ export interface HeldMiniGame {
   /** For which it was won, or 0. */
   readonly machine: number;
   readonly wedges: readonly Wedge[];
-  readonly info?: Partial<GamePreview['info']>;
+  /** Only the choice tells what a wedge brings. */
+  readonly hidesRewards?: boolean;
+  /** A type may have fields of its own. */
+  readonly info?: Partial<GamePreview['info']> & Readonly<Record<string, unknown>>;
 }
 
 type Pay = (player: Player, game: HeldMiniGame, wedge: Wedge) => void;
@@ -59,8 +62,13 @@ export const miniGamesStandIn = standIn(MiniGameServer, {
     return games.length > 0 ? { games } : {};
   },
   getGamePreview(player, { guid }) {
-    const { wedges, info } = find(player, guid);
-    return { wedges, info: { targetType: '', initialWin: 0, ...info } };
+    const { wedges, hidesRewards, info } = find(player, guid);
+    return {
+      wedges: hidesRewards
+        ? wedges.map(({ wedgeId }) => ({ wedgeId, info: { winAll: false, clientInfo: undefined }, rewards: [] }))
+        : wedges,
+      info: { targetType: '', initialWin: 0, ...info },
+    };
   },
   playManualGame(player, { guid, selection }) {
     const game = find(player, guid);

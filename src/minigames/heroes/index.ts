@@ -1,0 +1,68 @@
+/** Two short games of the heroes. The server gives them to the player, and keeps them until they are played. */
+
+import { MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { feature } from '../../framework/feature.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
+import { showErrorPopup } from '../../framework/toolkit/popups.ts';
+import { clock } from '../../runtime/clock.ts';
+import type { Host } from '../../runtime/host.ts';
+import { logEvent } from '../../runtime/server.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { collectRewards } from '../../store/rewards/api.ts';
+import { offersOneClickGame } from '../one-click/api.ts';
+import type { HeroGamePlay } from './game.ts';
+import { LionPopup } from './lion.ts';
+import { lionModel, skusOf } from './model.ts';
+import { type HeroGamePreview, HeroesServer, heroGameTypes } from './server.ts';
+import { WolfPopup } from './wolf.ts';
+
+type Show = (host: Host, preview: HeroGamePreview, playing: HeroGamePlay) => Promise<boolean | undefined>;
+
+const games: Readonly<Record<string, Show>> = {
+  [heroGameTypes.LION]: (host, preview, playing) => host.show(LionPopup, { ...playing, model: lionModel(preview) }),
+  [heroGameTypes.WOLF]: (host, preview, playing) => host.show(WolfPopup, { ...playing, preview }),
+};
+
+interface Held {
+  readonly guid: string;
+  readonly type: string;
+}
+/** False when the player has left it. */
+async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> {
+  const preview = await covered(host, (me) => me.ask(HeroesServer.preview, { type, guid }));
+  if (!preview) return false;
+  // The balance waits until the player has seen what they have won.
+  const release = host.own(host.get(wallet).hold());
+  const since = clock.now();
+  const played = await games[type]!(host, preview, {
+    async play(selection) {
+      const asked = selection === undefined ? host.ask(HeroesServer.playByChance, { type, guid }) : host.ask(HeroesServer.play, { type, guid, selection }); // prettier-ignore
+      return (await asked).wedge;
+    },
+    collect: (me, from, won) => collectRewards(me, from, async () => (release(), skusOf(won))),
+  }).finally(release);
+  if (played) logEvent(host, 'HEROES_MINI_GAME_PLAYED', { game_type: type, duration: clock.now() - since });
+  return played ?? false;
+}
+
+/** Games that wait are played when the player comes to the lobby. */
+async function playHeldGames(host: Host): Promise<void> {
+  for (const type of Object.keys(games)) {
+    const { games: held = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
+    for (const { gameId: guid } of held)
+      await interrupt(host, { rank: 'reward' }, async (me) => {
+        try {
+          await playHeroGame(me, { guid, type });
+        } catch (error) {
+          if (me.ended) throw error;
+          await showErrorPopup(me, { err: error });
+        }
+      });
+  }
+}
+
+export default feature({
+  always: Object.keys(games).map((type) => offersOneClickGame({ type, play: (host, game) => playHeroGame(host, game) })),
+  lobby: [playHeldGames],
+});

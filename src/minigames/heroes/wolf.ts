@@ -1,0 +1,85 @@
+/** The wolf has packed cards into baskets. The player takes one of them. */
+
+import { popup } from '../../framework/popups/popup.ts';
+import { build, button, holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { range } from '../../runtime/numbers.ts';
+import { play as enter, par, wait } from '../../runtime/steps.ts';
+import { plural } from '../../runtime/words.ts';
+import { showReward, SkuId, skuOf } from '../../store/rewards/api.ts';
+import type { HeroGamePlay } from './game.ts';
+import { resolveIndicationForHero } from './hero.ts';
+import type { HeroCardPack, HeroGamePreview } from './server.ts';
+
+const mostBaskets = 3;
+
+const Basket = sceneView('Heroes/MiniGame/Wolf/sceneBasket.object', {
+  basket: states('basket', 'packing', 'closed', 'opened', 'left'),
+  take: button('basketBtn'),
+  cards: holder('cardsHolder'),
+  caption: label('cardsTxt'),
+  stars: states('packStars', '1', '2', '3', '4', '5'),
+});
+type BasketView = View<typeof Basket.parts>;
+
+interface WolfGame extends HeroGamePlay {
+  readonly preview: HeroGamePreview;
+}
+
+async function showPack(host: Host, view: BasketView, { TotalCount, Rareness }: HeroCardPack): Promise<void> {
+  view.caption.text = plural(host, 'heroes_cards_{0}', TotalCount);
+  view.stars.state = String(Math.max(1, Math.min(5, Rareness))) as '1';
+  await showReward(host, { icon: view.cards }, skuOf(SkuId.GLIM_CARDS, { totalCount: TotalCount }));
+}
+
+export const WolfPopup = popup(
+  'Heroes/MiniGame/Wolf/sceneWolfMiniGame@.object',
+  {
+    item_0: holder('item_0'),
+    item_1: holder('item_1'),
+    item_2: holder('item_2'),
+    wolf: holder('wolfPlaceholder'),
+    hint: states('wolfHint', 'look', 'choose', 'won'),
+    collect: button('collectBtn'),
+  },
+  async (view, { preview, play, collect }: WolfGame, host) => {
+    const { level, heroesOneOfThreeMiniGameRewards: packs } = preview.info;
+    const places = [view.item_0, view.item_1, view.item_2];
+    const baskets: BasketView[] = [];
+    for (const place of places) place.visible = false;
+    for (const n of range(Math.min(mostBaskets, packs.length))) {
+      places[n]!.visible = true;
+      const basket = await build(host, Basket, places[n]);
+      await showPack(host, basket, packs[n]!);
+      baskets.push(basket);
+    }
+    const hero = await resolveIndicationForHero(host, 2, level, view.wolf);
+    view.collect.visible = false;
+
+    // First the player sees what there is; then the lids close, and nobody knows which is where.
+    await host.animate(wait(1600), par(...baskets.map((basket, i) => [wait(i * 160), enter(basket.basket, 'packing')])));
+    for (const { basket } of baskets) basket.state = 'closed';
+    view.hint.state = 'choose';
+    if (hero) hero.hero.state = 'ACTIVE';
+    const [id] = await host.choice(Object.fromEntries(baskets.map(({ take }, n) => [String(n), take.tapped])));
+    const chosen = Number(id);
+    if (hero) hero.hero.state = 'IDLE';
+
+    const won = await play(preview.wedges[chosen]?.wedgeId);
+    // The server tells which pack it was. The others lie in the other baskets, in their order.
+    const found = packs.find(({ PackageId }) => PackageId === won.info.PackageId) ?? packs[chosen]!;
+    const others = packs.filter((pack) => pack !== found);
+    await showPack(host, baskets[chosen]!, found);
+    await host.animate(enter(baskets[chosen]!.basket, 'opened'));
+    const left = baskets.filter((_, n) => n !== chosen);
+    await Promise.all(left.map((basket, i) => others[i] && showPack(host, basket, others[i])));
+    await host.animate(par(...left.map(({ basket }) => enter(basket, 'left'))));
+    view.hint.state = 'won';
+    view.collect.visible = true;
+    await host.next(view.collect.tapped);
+    view.collect.enabled = false;
+    await collect(host, baskets[chosen]!.cards, won);
+    return true;
+  },
+  { showing: 'empty', back: false },
+);
