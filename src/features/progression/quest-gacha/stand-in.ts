@@ -89,11 +89,22 @@ grants(SkuId.QUEST_MINI_GAME_PICK, (player, { amount = 1 }) => {
 
 const gameForSale = (player: Player) =>
   gamesOf(player).findLast(({ game: { picksLeft, purchasesLeft } }) => picksLeft === 0 && purchasesLeft > 0)?.game;
+
+/** Another game whose picks are sold on the same page. */
+interface PickGame {
+  readonly waits: (player: Player) => boolean;
+  /** Whether the order was for it: the client has named the game. */
+  readonly give: (player: Player, gameId: unknown) => boolean;
+}
+const otherGames: PickGame[] = [];
+export const sellsExtraPicks = (game: PickGame): void => void otherGames.push(game);
+const pricedAt = (picks: number) => [{ cost: 15, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, picks)] }] as const;
 sells(
   'GACHA_GAME_EXTRA_PICKS',
-  (player) => (gameForSale(player) ? [{ cost: 15, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, 2)] }] : []),
+  (player) => (gameForSale(player) ? pricedAt(2) : otherGames.some((game) => game.waits(player)) ? pricedAt(1) : []),
   {
-    bought(player) {
+    bought(player, { gameId }) {
+      if (otherGames.some((game) => game.give(player, gameId))) return;
       const game = gameForSale(player);
       if (game) Object.assign(game, { picksLeft: 2, purchasesLeft: game.purchasesLeft - 1 });
       else sparePicks(player).count += 2; // the payment has come after the game

@@ -1,0 +1,193 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { themedRibbon } from '../../framework/look/arena.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
+import { purse } from '../../framework/look/controls.ts';
+import { backgroundSound, field, floating, halo, landscape } from '../../framework/look/parts.ts';
+import { pageArriving } from '../../framework/look/popups.ts';
+import { card, type Theme } from '../../framework/look/theme.ts';
+import { GachaAnimationSettings as ms } from './settings.ts';
+
+const folder = 'Gacha/PickScreen';
+const toys: Theme = { light: '#ff5ac8', dark: '#5c0c84', accent: '#12a8d8', glow: '#fff0a0' };
+
+/** Slides in, and away again. */
+const coming = (from: Look, ms: number): States => ({
+  hidden: to({ visible: false }),
+  appears: [to({ visible: true }), par(to({ alpha: [0, 1] }, ms / 2), to({ y: [from.y ?? 0, 0] }, ms, 'spring'))],
+  disappears: [par(to({ alpha: 0 }, ms / 2, 'in'), to({ y: from.y ?? 0 }, ms / 2, 'in')), to({ visible: false })],
+});
+
+const title = container(
+  {
+    id: 'title',
+    at: 'top',
+    y: 104,
+    size: [700, 60],
+    states: coming({ y: -60 }, 320),
+    state: 'hidden',
+    upright: { y: 196, size: [690, 60] },
+  },
+  text('', 'title', { id: 'titleTxt', size: full, fontSize: 42 }),
+);
+
+const inventory = container(
+  { id: 'inventory', at: 'left', x: 20, y: 40, size: [180, 420], states: coming({ y: 60 }, ms.updateRewardsDuration), state: 'hidden', upright: { at: 'bottom', x: 0, y: -250, size: [680, 130] } }, // prettier-ignore
+  card(toys, { edge: 'gold' }),
+  container(
+    { at: 'top', y: 10, size: ['92%', 34] },
+    holder('rewardsTxtPlaceholder', { size: full }, text('', 'label-small', { id: 'rewardsTxt', size: full, fontSize: 22 })),
+  ),
+  row({
+    id: 'inventoryPlaceholder',
+    flow: 'down',
+    gap: 8,
+    margin: [10, 50, 10, 12],
+    size: ['own', 'own'],
+    fit: 1,
+    upright: { flow: 'right', gap: 22 },
+  }),
+);
+
+const buyPanel = container(
+  {
+    id: 'buyPanel',
+    at: 'bottom',
+    y: -20,
+    size: [780, 120],
+    states: coming({ y: 160 }, 360),
+    state: 'hidden',
+    upright: { size: [690, 210], y: -30 },
+  },
+  row({ gap: 26, fit: 1 }, holder('grabAndGoPlaceholder', { size: [320, 104] }), holder('pickAgainPlaceholder', { size: [320, 104] })),
+);
+
+const screen = container(
+  { states: pageArriving() },
+  holder('sceneBgPlaceholder', {}, container({}, landscape(`${folder}/shop`))),
+  container(
+    { safe: true },
+    themedRibbon(toys, 'gacha_title', { at: 'top', y: 10, size: [520, 84], upright: { y: 92 } }),
+    title,
+    container(
+      { margin: [210, 170, 40, 146], upright: { margin: [20, 270, 20, 400] } },
+      column({ id: 'pickZonePlaceholder', columns: 3, gap: 12, size: ['own', 'own'], fit: 1, upright: { columns: 1, gap: 22 } }),
+    ),
+    inventory,
+    buyPanel,
+    container(
+      {
+        id: 'gemsBalance',
+        at: 'top right',
+        x: -100,
+        y: 20,
+        size: [156, 48],
+        states: coming({ y: -70 }, 260),
+        state: 'hidden',
+        upright: { x: -24, y: 92 },
+      },
+      holder('gemsBalancePlaceholder', { size: full }),
+    ),
+    holder('lootBoxHolder', { at: 'bottom left', x: 20, y: -20, size: [50, 50] }),
+    purse,
+    closeButton('closeBtn', { x: -18, y: 14 }),
+  ),
+  backgroundSound(`${folder}/music`),
+);
+
+const shell = (...steps: Parameters<typeof par>) => on('shellHolder', ...steps);
+const capsule = container(
+  {
+    id: 'capsule',
+    size: [176, 176],
+    states: {
+      hidden: to({ visible: false }),
+      appears: [to({ visible: true }), sound(`${folder}/roll`), par(to({ y: [-240, 0] }, ms.itemAppearenceDuration, 'spring'), to({ alpha: [0, 1] }, 120)), shell(to({ angle: [-200, 0] }, 200))], // prettier-ignore
+      idle: [
+        to({ visible: true, alpha: 1 }),
+        wait(ms.itemIdleStartDelay),
+        forever(shell(to({ angle: -5 }, 500), to({ angle: 5 }, 900), to({ angle: 0 }, 500)), wait(700)),
+      ],
+      won: [
+        shell(to({ angle: -9 }, 70), to({ angle: 9 }, 90), to({ angle: 0 }, 60)),
+        sound(`${folder}/open`),
+        par(shell(to({ alpha: 0, scale: 1.4 }, 180)), on('open', to({ visible: true }), to({ scale: [0.7, 1] }, 260, 'spring'))),
+        on(
+          'prize',
+          to({ visible: true }),
+          par(to({ scale: [0, 1.15] }, ms.showItemWinDuration, 'spring'), to({ y: [40, 0] }, ms.showItemWinDuration)),
+        ),
+      ],
+      again: on('prize', to({ scale: 1.35 }, 160), to({ scale: 1 }, 260, 'spring')),
+      dimmed: [
+        shell(to({ alpha: 0.25 }, ms.showItemDimmedDuration)),
+        on('prize', to({ visible: true, scale: 0.75 }), to({ alpha: [0, 0.8] }, ms.showItemDimmedDuration)),
+        wait(400),
+      ],
+      lit: [on('prize', to({ visible: false })), shell(to({ alpha: 1 }, ms.showItemDimmedDuration))],
+      leaves: [
+        par(to({ y: 260 }, ms.itemDisappearenceDuration, 'in'), to({ alpha: 0 }, ms.itemDisappearenceDuration, 'in')),
+        to({ visible: false }),
+      ],
+    },
+  },
+  halo(260, '#ffffff', { alpha: 0.25 }),
+  button('capsuleBtn', { size: full }, holder('shellHolder', { margin: 4 })),
+  sprite(`${folder}/open`, { id: 'open', size: [168, 168], hidden: true, acceptTouch: false }),
+  container(
+    { id: 'prize', hidden: true, acceptTouch: false },
+    holder('prizeHolder', { at: 'top', y: 12, size: [100, 92] }),
+    text('', 'label', { id: 'prizeTxt', at: 'bottom', y: -6, size: [164, 40], fontSize: 30 }),
+  ),
+);
+
+const layer = (count: 1 | 2): SourceNode =>
+  container(
+    { size: [count * 190, 216] },
+    sprite(`${folder}/plate-${count}`, { at: 'bottom', size: [count * 190, 40] }),
+    row(
+      { at: 'top', gap: 14 },
+      Array.from({ length: count }, (_, i) => holder(`itemHolder_${i}`, { size: [176, 176], ...floating(3, 2800, i / 2) })),
+    ),
+  );
+
+export default [
+  scene(`${folder}/sceneGachaPickScreen@.object`, screen),
+  scene(`${folder}/sceneGachPickItemsLayer1.object`, layer(1)),
+  scene(`${folder}/sceneGachPickItemsLayer2.object`, layer(2)),
+  scene(`${folder}/sceneCapsule.object`, capsule),
+  scene(
+    `${folder}/sceneInventoryItem.object`,
+    field(
+      { size: [156, 76] },
+      row(
+        { gap: 6, margin: [8, 0, 8, 0], fit: 1 },
+        holder('itemIcon', { size: [60, 60] }),
+        text('', 'amount', { id: 'itemTxt', fontSize: 30 }),
+      ),
+    ),
+  ),
+  scene(`${folder}/sceneGrabAndGo.object`, captionButton('grabBtn', 'gacha_grab', { colour: 'blue', size: full, fontSize: 40 })),
+  scene(
+    `${folder}/scenePickAgain.object`,
+    container({}, text('gacha_pickAgain', 'label-small', { at: 'top', y: -26, fontSize: 24 }), holder('buyHolder', { size: full })),
+  ),
+];

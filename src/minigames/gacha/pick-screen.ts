@@ -1,0 +1,224 @@
+import { hasFlag } from '../../framework/feature.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { back, build, button, counted, holder, label, sceneView, states, touch } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { wait } from '../../runtime/steps.ts';
+import { short, words } from '../../runtime/words.ts';
+import { buy, DEFAULT_OFFER_TRIGGER } from '../../store/api.ts';
+import { currencyCounter } from '../../store/balance/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
+import { rewardsSummary, showReward, skuOf } from '../../store/rewards/api.ts';
+import { BuyButton, showOptionPrice } from '../../store/selling/api.ts';
+import { showWinningPopup } from '../../store/winning/api.ts';
+import { PickZone } from './pick-zone.ts';
+import { type GachaGameState, GachaGameServer } from './server.ts';
+import { GachaAnimationSettings as ms } from './settings.ts';
+
+const log = logger('GachaGame', Category.FEATURE);
+const paymentLog = logger('GachaGamePaymentLoader', Category.PAYMENTS);
+
+/** What another pick costs. Nothing while it isn't for sale. */
+export async function loadPaymentOption(host: Host): Promise<PageOption | undefined> {
+  const option = (await getPaymentPageByType(host, 'GACHA_GAME_EXTRA_PICKS', true))?.firstOption;
+  if (!option) paymentLog.error('Empty or corrupted payment page');
+  return option;
+}
+
+const InventoryItem = sceneView('Gacha/PickScreen/sceneInventoryItem.object', { icon: holder('itemIcon'), value: label('itemTxt') });
+const GrabAndGo = sceneView('Gacha/PickScreen/sceneGrabAndGo.object', { grab: counted(button('grabBtn')) });
+const PickAgain = sceneView('Gacha/PickScreen/scenePickAgain.object', { holder: holder('buyHolder') });
+
+const shown = ['hidden', 'appears', 'disappears'] as const;
+
+interface Game {
+  readonly gameId: string;
+  readonly state: GachaGameState;
+}
+
+export const GachaPickScreen = popup(
+  'Gacha/PickScreen/sceneGachaPickScreen@.object',
+  {
+    zone: holder('pickZonePlaceholder'),
+    inventory: holder('inventoryPlaceholder'),
+    inventoryLook: states('inventory', ...shown),
+    title: states('title', ...shown),
+    titleText: label('titleTxt'),
+    rewardsTitle: label('rewardsTxt'),
+    panel: states('buyPanel', ...shown),
+    grabAndGo: holder('grabAndGoPlaceholder'),
+    pickAgain: holder('pickAgainPlaceholder'),
+    gems: holder('gemsBalancePlaceholder'),
+    gemsLook: states('gemsBalance', ...shown),
+    lootBox: holder('lootBoxHolder'),
+    music: states('backgroundSound', 'on', 'off'),
+    close: counted(button('closeBtn')),
+  },
+  async (view, { gameId, state: first }: Game, host): Promise<'LATER' | 'COLLECTED'> => {
+    let state = first;
+    const isExtra = hasFlag(host, 'gachaMinigameExtraPicks');
+    const zone = new PickZone(host, view.zone);
+    const inventory = rows(host, view.inventory, InventoryItem, (item, { id, value }: { id: string; value: number }, me) => {
+      item.value.text = short(value);
+      return showReward(me, { icon: item.icon }, skuOf(id, value));
+    });
+    const [{ grab }, again, option] = await Promise.all([
+      build(host, GrabAndGo, view.grabAndGo),
+      build(host, PickAgain, view.pickAgain).then(({ holder: place }) => build(host, BuyButton, place)),
+      isExtra ? loadPaymentOption(host) : undefined,
+    ]);
+    view.rewardsTitle.text = words(host, 'gacha_yours');
+    view.lootBox.visible = false;
+    bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-up' });
+    host.start((me) => currencyCounter(me, view.gems, 'GEMS'));
+
+    const updateInventory = async (me: Host) => {
+      inventory.show(rewardsSummary(state.rewards).map(({ rewardType: id, value }) => ({ id, value })));
+      await me.animate(wait(ms.updateRewardsDuration));
+    };
+    const showTitle = () => {
+      view.titleText.text = words(host, state.pickAvailable ? 'gacha_pick' : 'gacha_again');
+      view.title.state = 'appears';
+    };
+    const hidePanel = () => {
+      if (view.panel.state === 'appears') view.panel.state = view.gemsLook.state = 'disappears';
+      view.lootBox.visible = false;
+    };
+    const showPanel = async () => {
+      if (option) await showOptionPrice(host, again, option);
+      again.buy.enabled = option !== undefined;
+      view.panel.state = view.gemsLook.state = 'appears';
+      view.lootBox.visible = true;
+    };
+    const canBuy = () => isExtra && state.purchaseAvailable && (option !== undefined || state.isPickPaid);
+
+    async function showNewStage(me: Host, picked: number): Promise<void> {
+      if (!state.isLastItem) view.title.state = 'disappears';
+      hidePanel();
+      await zone.disappearItems(me, picked);
+      await zone.newStage(state);
+      if (!state.isLastItem) showTitle();
+      await zone.showItemsAndIdle(me);
+    }
+
+    async function showPickResult(me: Host, picked: number): Promise<void> {
+      view.title.state = 'disappears';
+      if (!state.hasNoMoreItems) await zone.showPickResult(me, picked, state.lastWonReward);
+      await zone.showRemainingRewards(me, picked, state.possibleRewards);
+      if (!state.hasNoMoreItems) await zone.showPickResult(me, picked, state.lastWonReward);
+      if (!isExtra) return state.pickAvailable ? showNewStage(me, picked) : zone.disappearItems(me, picked);
+      await zone.disappearWinItem(me, picked);
+      await zone.lightUpRewards(me, picked);
+      await updateInventory(me);
+      if (state.pickAvailable) await showNewStage(me, picked);
+      else if (canBuy()) {
+        showTitle();
+        await showPanel();
+      } else {
+        view.inventoryLook.state = 'disappears';
+        await zone.disappearItems(me, picked);
+      }
+    }
+
+    /** The picture in which every animation ends. */
+    async function showGameState(me: Host): Promise<void> {
+      if (!state.pickAvailable && !canBuy()) return;
+      showTitle();
+      if (state.pickAvailable) return zone.showItemsAndIdle(me);
+      await showPanel();
+    }
+    async function skipAnimations(): Promise<void> {
+      log.info('skip pick result animations');
+      if (state.currentStep === 'FINISH') {
+        zone.hideItems();
+        view.title.state = 'hidden';
+        if (isExtra) view.inventoryLook.state = 'hidden';
+        return;
+      }
+      if (state.currentStep === 'NEW_STAGE') await zone.newStage(state);
+      if (isExtra) await updateInventory(host);
+      await showGameState(host);
+    }
+    /** A touch anywhere leads straight to the end of it. */
+    async function skippable(animation: (me: Host) => Promise<void>): Promise<void> {
+      let isSkipped = false;
+      await host.run(async (me) => {
+        me.on(touch, () => {
+          isSkipped = true;
+          me.end();
+        });
+        await animation(me);
+      });
+      if (isSkipped) await skipAnimations();
+    }
+
+    async function pick(itemId: number): Promise<void> {
+      state = await host.ask(GachaGameServer.play, { gameId, itemId });
+      await skippable((me) => showPickResult(me, itemId));
+    }
+    /** The last one opens by itself. */
+    async function nextPick(): Promise<number | undefined> {
+      if (state.isLastItem) return state.items[0];
+      const [what, itemId] = await host.choice({ pick: zone.pick, close: view.close.tapped, back });
+      return what === 'pick' ? itemId : undefined;
+    }
+
+    /** Nothing: the offer stays. */
+    async function buyExtraPick(): Promise<void> {
+      if (!state.isPickPaid) {
+        if (!option) return;
+        const params = { gameId };
+        const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
+        const { outcome } = await buy(host, option, { source: 'GACHA_EXTRA_PICKS', popups: 'NO_SUCCESS_POPUP', params, refill });
+        if (outcome !== 'delivered') return;
+      }
+      const confirmed = await covered(host, (me) => me.ask(GachaGameServer.confirmPurchase, { gameId }));
+      if (!confirmed) return;
+      state = confirmed;
+      await showNewStage(host, state.pickedItemId ?? -1);
+    }
+
+    async function hideElements(): Promise<void> {
+      view.title.state = view.inventoryLook.state = 'disappears';
+      hidePanel();
+      host.start((me) => zone.disappearItems(me, -1));
+      await host.delay(ms.hideElementsDuration);
+    }
+    async function summary(): Promise<boolean> {
+      await hideElements();
+      return showWinningPopup(host, {
+        title: words(host, 'gacha_summary'),
+        skuLayout: state.rewards,
+        mergeSkus: true,
+        collectBtn: { content: words(host, 'gacha_collect'), clicked: (me) => me.ask(GachaGameServer.collect, { gameId }) },
+      });
+    }
+
+    view.music.state = 'on';
+    if (isExtra) {
+      view.inventoryLook.state = 'appears';
+      await updateInventory(host);
+    }
+    if (state.currentStep !== 'FINISH') {
+      await zone.newStage(state);
+      await host.animate(wait(state.pickedItemId === undefined ? ms.idleStartDelay : ms.restoreDelay));
+      await showGameState(host);
+    }
+    for (;;) {
+      if (state.pickAvailable) {
+        const itemId = await nextPick();
+        if (itemId === undefined) return 'LATER';
+        await pick(itemId);
+      } else if (canBuy()) {
+        const [what] = await host.choice({ grab: grab.tapped, again: again.buy.tapped, close: view.close.tapped, back });
+        if (what === 'close' || what === 'back') return 'LATER';
+        if (what === 'again') await buyExtraPick();
+        else if (await summary()) return 'COLLECTED';
+      } else return (await summary()) ? 'COLLECTED' : 'LATER';
+    }
+  },
+  { back: false, showing: 'empty', assets: 'Gacha/PickScreen' },
+);

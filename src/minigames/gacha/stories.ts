@@ -1,0 +1,9 @@
+import { tell } from '../../stand-in/people.ts';
+import { stories } from '../../stand-in/story.ts';
+import { GachaGameWon } from './server.ts';
+import { holdGachaGame } from './stand-in.ts';
+
+export default stories(
+  { happens: (player) => tell(player, GachaGameWon, { gameId: holdGachaGame(player) }), sees: 'capsuleBtn', closes: ['closeBtn'] },
+  { capsules: {}, 'pick again': { taps: ['capsuleBtn', 'capsuleBtn'], sees: 'grabBtn' } },
+);
