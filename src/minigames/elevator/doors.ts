@@ -23,7 +23,7 @@ const Door = sceneView('MiniGame/Elevator/sceneDoor.object', {
 });
 type DoorView = View<typeof Door.parts>;
 
-/** Each door leads into a world of its own; some like the one behind a bomb. */
+/** Each door leads into a world of its own. */
 const rooms = 8;
 const roomOf = (level: number, itemId: number) => `MiniGame/Elevator/room-${(level * 3 + itemId * 5) % rooms}`;
 
@@ -38,7 +38,6 @@ export interface PickZone {
   reveal(itemId: number, floor: OpenedFloor): Promise<void>;
   /** Shows what the others have hidden, before the lift goes on. */
   showMissed(floor: OpenedFloor): Promise<void>;
-  nodeOf(itemId: number): SceneNode | undefined;
 }
 
 /** Builds the doors of a floor. Those that are open already stand open. They go with the host. */
@@ -90,6 +89,5 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
       const show = ({ itemId }: PickItem, i: number) => [wait(i * 90), play(doors.get(itemId)!.door, found[i] ? 'missed' : 'missedBomb')];
       await host.animate(par(...closed.map(show)), wait(700));
     },
-    nodeOf: (itemId) => doors.get(itemId)?.door,
   };
 }
