@@ -30,7 +30,7 @@ const roomOf = (level: number, itemId: number) => `MiniGame/Elevator/room-${(lev
 export interface PickZone {
   /** The player has tapped a door that can be opened. */
   readonly picked: Signal<number>;
-  /** Whether light plays behind the doors that wait for the player. */
+  /** Whether the closed doors wait for the player: light plays behind them, and they can be tapped. */
   idle(isOn: boolean): void;
   /** The door trembles until it is known what is behind it. */
   anticipate(itemId: number): void;
@@ -61,8 +61,9 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
     doors.set(item.itemId, view);
     view.number.text = String(item.itemId + 1);
     view.kind.state = item.kind === 'PAID' ? 'PAID' : look;
-    view.door.state = isOpen ? ((await furnish(item, state)) > 0 ? 'opened' : 'burst') : item.isActive ? 'closed' : 'locked';
-    host.on(view.pick.tapped, () => void (view.door.state === 'closed' && picked.emit(item.itemId)));
+    view.door.state = isOpen ? ((await furnish(item, state)) > 0 ? 'opened' : 'burst') : item.isActive ? 'still' : 'locked';
+    view.pick.enabled = false;
+    host.on(view.pick.tapped, () => picked.emit(item.itemId));
     host.start((me) => bindImage(me, roomOf(state.level, item.itemId), view.room));
   }
 
@@ -70,7 +71,11 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
     picked,
     idle(isOn) {
       const [from, to] = isOn ? (['still', 'closed'] as const) : (['closed', 'still'] as const);
-      for (const { door } of doors.values()) if (door.state === from) door.state = to;
+      for (const { door, pick } of doors.values()) {
+        if (door.state !== from) continue;
+        door.state = to;
+        pick.enabled = isOn;
+      }
     },
     anticipate: (itemId) => void (doors.get(itemId)!.door.state = 'anticipated'),
     async reveal(itemId, floor) {
@@ -82,9 +87,7 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
       await host.animate(play(view.door, 'opening'), state.info.hasWinAllFeature && prizes > 1 && flash);
     },
     async showMissed(floor) {
-      const closed = buildItems(floor.items).filter(({ itemId }) =>
-        ['closed', 'still', 'locked'].includes(doors.get(itemId)?.door.state ?? ''),
-      );
+      const closed = buildItems(floor.items).filter(({ itemId }) => ['still', 'locked'].includes(doors.get(itemId)?.door.state ?? ''));
       const found = await Promise.all(closed.map((item) => furnish(item, floor)));
       const show = ({ itemId }: PickItem, i: number) => [wait(i * 90), play(doors.get(itemId)!.door, found[i] ? 'missed' : 'missedBomb')];
       await host.animate(par(...closed.map(show)), wait(700));

@@ -18,6 +18,8 @@ import { AdStates, reportOpportunity } from './ads.ts';
 import { Elevator } from './api.ts';
 import { buildCombinations, buildFloors, buildItems, maxCoinsText, buildSummary } from './model.ts';
 import { elevatorModule } from './module.ts';
+import drawnPopups from './popups.scene.ts';
+import drawnRide from './ride.scene.ts';
 import { ElevatorServer } from './server.ts';
 import { actChallengeKey, adPlacement, assetKeyPerConfig, castleRide } from './settings.ts';
 import { elevatorStandIn, giveExtraPick, holdRide, meetBomb } from './stand-in.ts';
@@ -28,7 +30,7 @@ const services = [elevatorStandIn, heroGamesStandIn, paymentPageStandIn, currenc
 
 /** The page as it opens for a player who knows the lift. */
 async function open(server: GameServer) {
-  const game = await startGame([heroGames, elevatorModule], server);
+  const game = await startGame([heroGames, elevatorModule], server, [...drawnRide, ...drawnPopups]);
   for (const tutorial of ['info', 'bombs', 'grab_and_go', 'act_challenge'])
     game.session.get(IGamerSettings).set(`tutorial_elevator_${tutorial}`, 'done');
   await expect.poll(() => isServed(game.session, Elevator.start)).toBe(true);
@@ -47,7 +49,7 @@ function serverWith(give: (player: Player) => string) {
   return { server, gameId, state: () => server.ask(ElevatorServer.state, { gameId }) };
 }
 
-test('a ride to the top by any doors, with a new page after each step, pays what it has brought', async () => {
+test('a ride to the top by any doors, with a new page now and then, pays what it has brought', async () => {
   const random = new Random(7);
   const { server, gameId, state } = serverWith((player) => {
     for (let picks = 0; picks < 9; picks++) giveExtraPick(player);
@@ -55,25 +57,26 @@ test('a ride to the top by any doors, with a new page after each step, pays what
   });
   const coins = () => server.change((player) => player.coins);
   const before = coins();
-  for (;;) {
-    const { session, ride, oneOf, tap, tappable } = await open(server);
-    const riding = ride();
-    const asked = await oneOf('startBtn', 'keepPlayingFirstTimeBtn', 'noThanksBtn', 'okBtn', 'doorBtn');
-    const { rewards, ...stood } = await state();
-    if (asked !== 'doorBtn') await tap(asked);
+  let page = await open(server);
+  let riding = page.ride();
+  for (let step = 1; ; step++) {
+    const asked = await page.oneOf('startBtn', 'keepPlayingFirstTimeBtn', 'noThanksBtn', 'okBtn', 'doorBtn');
+    const stood = await state();
+    const doors = page.tappable().filter((name) => name.endsWith('#doorBtn')).length;
+    await page.tap(asked, asked === 'doorBtn' ? random.next(doors) : undefined);
     if (asked === 'okBtn') {
-      expect([await riding, coins() - before]).toEqual([true, getCoinsAmount(rewards)]);
+      expect([await riding, coins() - before]).toEqual([true, getCoinsAmount(stood.rewards)]);
       break;
     }
-    if (asked === 'doorBtn' || asked === 'startBtn') {
-      await oneOf('doorBtn');
-      await tap('doorBtn', random.next(tappable().filter((name) => name.endsWith('#doorBtn')).length));
-    }
-    await expect.poll(async () => (await state()).gameStep + (await state()).info.lastPickItemId).not.toBe(stood.gameStep + stood.info.lastPickItemId); // prettier-ignore
-    session.end();
+    if (asked !== 'startBtn') await expect.poll(state).not.toEqual(stood);
+    if (step % 5 > 0) continue;
+    riding.catch(() => {});
+    page.session.end();
+    page = await open(server);
+    riding = page.ride();
   }
   await expect(server.ask(ElevatorServer.collect, { gameId })).rejects.toThrow(/No ride/);
-}, 60_000);
+});
 
 test('two quick taps open one door', async () => {
   const { server } = serverWith((player) => holdRide(player, 'FREEMIUM', 1));

@@ -210,14 +210,14 @@ const door = container(
     {
       id: 'door',
       states: {
-        closed: [
+        closed: on('doorLight', forever(to({ alpha: 0.3 }, 900), to({ alpha: 0 }, 900), wait(1200))),
+        still: [
           leafClosed,
           isShown('prize', false),
           isShown('bombIcon', false),
           isShown('doorLock', false),
-          on('doorLight', forever(to({ alpha: 0.3 }, 900), to({ alpha: 0 }, 900), wait(1200))),
+          on('doorLight', to({ alpha: 0 }, 160)),
         ],
-        still: on('doorLight', to({ alpha: 0 }, 160)),
         locked: [
           leafClosed,
           isShown('prize', false),
@@ -256,7 +256,7 @@ const door = container(
         missed: [isShown('doorLock', false), isShown('prize', true), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('prize', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
         missedBomb: [isShown('doorLock', false), isShown('bombIcon', true), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('bombIcon', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
       },
-      state: 'closed',
+      state: 'still',
     },
     halo(460, '#fff0b0', { id: 'doorLight', alpha: 0 }),
     button(

@@ -290,10 +290,8 @@ const PickingScreen = popup(
     async function grabAndGo(): Promise<Outcome | undefined> {
       logEvent(host, 'ELEVATOR_GRAB_AND_GO_CLICKED', { game_id: gameId, level: state.level });
       view.music.state = 'off';
-      lift.zone.idle(false);
       const isCollected = await collect(host, info, state.rewards, false);
       if (isCollected !== false) return isCollected ? 'OVER' : 'LATER';
-      lift.zone.idle(true);
       view.music.state = 'on';
       return undefined;
     }
@@ -322,7 +320,9 @@ const PickingScreen = popup(
         setGrab('waitForPick');
         view.hint.text = words(host, hintFor(state));
         await explain(host, view, state);
+        lift.zone.idle(true);
         const [what, itemId] = await host.choice({ pick: lift.zone.picked, grab: view.grab.tapped, close: view.close.tapped, back });
+        lift.zone.idle(false);
         if (what === 'close' || what === 'back') return 'LATER';
         const outcome = what === 'pick' ? await pick(itemId) : await grabAndGo();
         if (outcome) return outcome;

@@ -5,6 +5,7 @@ import { tell } from '../../stand-in/people.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
+import drawn from './gacha.scene.ts';
 import { gachaGameModule } from './module.ts';
 import { layersOf } from './pick-zone.ts';
 import { GachaGameServer, GachaGameWon } from './server.ts';
@@ -18,7 +19,7 @@ test('capsules are picked at random, with a new page after each, and paid once',
   const state = () => server.ask(GachaGameServer.state, { gameId });
   const before = coins();
   for (let left = 5; left > 3; left--) {
-    const { session, tap, tappable } = await startGame([gachaGameModule], server);
+    const { session, tap, tappable } = await startGame([gachaGameModule], server, drawn);
     server.change((player) => tell(player, GachaGameWon, { gameId }));
     await expect.poll(() => tappable().filter((name) => name.endsWith('#capsuleBtn')).length).toBe(left);
     await tap('capsuleBtn', random.next(left));
@@ -26,7 +27,7 @@ test('capsules are picked at random, with a new page after each, and paid once',
     session.end();
   }
   const { rewards } = await state();
-  const { tap } = await startGame([gachaGameModule], server);
+  const { tap } = await startGame([gachaGameModule], server, drawn);
   server.change((player) => tell(player, GachaGameWon, { gameId }));
   await tap('grabBtn');
   await tap('sceneWinningPopup@.object#okBtn');

@@ -65,11 +65,9 @@ export const GachaPickScreen = popup(
       item.value.text = short(value);
       return showReward(me, { icon: item.icon }, skuOf(id, value));
     });
-    const [{ grab }, again, option] = await Promise.all([
-      build(host, GrabAndGo, view.grabAndGo),
-      build(host, PickAgain, view.pickAgain).then(({ holder: place }) => build(host, BuyButton, place)),
-      isExtra ? loadPaymentOption(host) : undefined,
-    ]);
+    let option = isExtra ? await loadPaymentOption(host) : undefined;
+    const { grab } = await build(host, GrabAndGo, view.grabAndGo);
+    const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
     view.lootBox.visible = false;
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-up' });
@@ -88,12 +86,13 @@ export const GachaPickScreen = popup(
       view.lootBox.visible = false;
     };
     const showPanel = async () => {
+      option ??= await loadPaymentOption(host); // it may come on offer only now
       if (option) await showOptionPrice(host, again, option);
-      again.buy.enabled = option !== undefined;
+      again.buy.enabled = option !== undefined || state.isPickPaid;
       view.panel.state = view.gemsLook.state = 'appears';
       view.lootBox.visible = true;
     };
-    const canBuy = () => isExtra && state.purchaseAvailable && (option !== undefined || state.isPickPaid);
+    const canBuy = () => isExtra && state.purchaseAvailable;
 
     async function showNewStage(me: Host, picked: number): Promise<void> {
       if (!state.isLastItem) view.title.state = 'disappears';
@@ -156,6 +155,7 @@ export const GachaPickScreen = popup(
     }
 
     async function pick(itemId: number): Promise<void> {
+      zone.close();
       state = await host.ask(GachaGameServer.play, { gameId, itemId });
       await skippable((me) => showPickResult(me, itemId));
     }

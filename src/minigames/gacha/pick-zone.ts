@@ -52,15 +52,24 @@ export class PickZone {
     for (const [i, itemId] of items.entries()) {
       const view = await build(stage, Capsule, holders[i]);
       view.capsule.state = 'hidden';
+      view.pick.enabled = false;
       stage.start((me) => bindImage(me, `Gacha/PickScreen/capsule-${itemId % colours}`, view.shell));
-      stage.on(view.pick.tapped, () => void (view.capsule.state === 'idle' && this.pick.emit(itemId)));
+      stage.on(view.pick.tapped, () => this.pick.emit(itemId));
       this.#capsules.set(itemId, view);
     }
   }
 
   async showItemsAndIdle(me: Host): Promise<void> {
     await me.animate(par(...this.#views().map(({ capsule }, i) => [wait(i * 70), play(capsule, 'appears')])));
-    for (const { capsule } of this.#views()) capsule.state = 'idle';
+    for (const { capsule, pick } of this.#views()) {
+      capsule.state = 'idle';
+      pick.enabled = true;
+    }
+  }
+
+  /** From now on no other one can be picked. */
+  close(): void {
+    for (const { pick } of this.#views()) pick.enabled = false;
   }
 
   /** Opens the one that was picked; when it is open, its prize shines once more. */

@@ -104,7 +104,7 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
 });
 
 sellsExtraPicks({
-  waits: (player) => gamesOf(player).held.some((game) => canBuy(game) && !game.isPickPaid),
+  waits: (player) => gamesOf(player).held.some(({ purchasesLeft, isPickPaid }) => purchasesLeft > 0 && !isPickPaid),
   give(player, gameId) {
     const game = gamesOf(player).held.find((one) => one.gameId === gameId);
     if (game) game.isPickPaid = true;

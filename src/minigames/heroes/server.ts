@@ -38,11 +38,9 @@ const Won = {
 };
 export type HeroGameReward = Of<typeof Won>;
 
-const once = { isRepeatable: true, hasGuid: true };
-
 /** The usual games of one choice, with what heroes add to them. */
 export const HeroesServer = server('stage_data:mini_game_service_path', {
   preview: get('minigames/{guid}', { type: text, guid: must(text) }, Preview),
-  play: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, { wedge: must(Won) }, once),
-  playByChance: post('minigames/{guid}/random', { type: text, guid: must(text) }, { wedge: must(Won) }, once),
+  play: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, { wedge: must(Won) }),
+  playByChance: post('minigames/{guid}/random', { type: text, guid: must(text) }, { wedge: must(Won) }),
 });
