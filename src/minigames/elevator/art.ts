@@ -1,9 +1,9 @@
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../assets/package.ts';
-import { bell, chord, crash, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
+import { bell, chord, clink, crash, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
-import { burst, castle, corridor, dial, doorHeight, doorNames, doorWidth, frame, gate, halls, leaf, roof, room, roomCount, storey } from './lift.art.ts'; // prettier-ignore
+import { burst, cabin, castle, corridor, dial, doorHeight, doorNames, doorWidth, frame, gate, halls, leaf, roof, room, roomCount, storey } from './lift.art.ts'; // prettier-ignore
 
 const names = <N extends string>(all: readonly N[]) => Object.fromEntries(all.map((name) => [name, name])) as Record<N, N>;
 const hallNames = names(Object.keys(halls) as (keyof typeof halls)[]);
@@ -30,16 +30,17 @@ export default [
       roof: drawing(88, 62, roof, { over: 22 }),
       castle: drawing(420, 440, castle, { over: 20 }),
       bomb: icon('bomb', 120),
-      lift: icon('elevator', 180),
+      lift: symbolDrawing(200, cabin),
       burst: symbolDrawing(190, burst),
     },
     sounds: {
       ding: effect(1.2, -21, (into) => run(into, [79, 84], 0.16, bell)),
       gate: effect(0.7, -23, (into) => {
-        play(into, { wave: 'noise', length: 0.5, fall: 2, band: 700, cutTo: 260, level: 0.9 });
-        thump(into, { at: 0.42, level: 0.9 });
+        play(into, { wave: 'noise', length: 0.5, fall: 2, band: 1900, cutTo: 900, level: 0.9 });
+        clink(into, { at: 0.42, note: 64 });
+        thump(into, { at: 0.42, level: 0.5 });
       }),
-      ride: effect(1.3, -26, (into) => play(into, { wave: 'saw', note: 40, to: 47, length: 1.2, attack: 0.2, fall: 1, cut: 420 })),
+      ride: effect(1.3, -26, (into) => play(into, { wave: 'saw', note: 57, to: 64, length: 1.2, attack: 0.2, fall: 1, cut: 1400 })),
       door: effect(0.8, -22, (into) => {
         play(into, { wave: 'saw', note: 44, to: 52, length: 0.3, fall: 2, cut: 900, tremolo: [22, 0.7], level: 0.5 });
         chord(into, [72, 76, 79, 84], bell, { at: 0.28 });
@@ -53,5 +54,5 @@ export default [
       music: music({ beatsAMinute: 104, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', seed: 12, busy: 0.5 }),
     },
   }),
-  art('Elevator/Widget', { pictures: { lift: icon('elevator', 180) } }),
+  art('Elevator/Widget', { pictures: { lift: symbolDrawing(200, cabin) } }),
 ];

@@ -55,5 +55,10 @@ async function offerRides(host: Host, skus: readonly Sku[]): Promise<void> {
 }
 
 export default feature({
-  always: [rewardKind(SkuId.ELEVATOR_GAME, { process: (session, skus) => session.start((me) => offerRides(me, skus)) })],
+  always: [
+    rewardKind(SkuId.ELEVATOR_GAME, {
+      icon: () => 'Elevator/Widget/lift',
+      process: (session, skus) => session.start((me) => offerRides(me, skus)),
+    }),
+  ],
 });

@@ -173,3 +173,17 @@ export const castle = (): Svg =>
   glint(300, 150, 26);
 
 export const burst = (): Svg => at(0, 0, 1, noto('collision')) + at(64, 60, 0.5, noto('bomb'));
+
+/** The lift itself, about to open: lacquered doors with light between them, and the needle of its dial, on a field of 256. */
+export const cabin = (): Svg =>
+  solid([
+    { d: 'M26 246V76Q30 14 128 12Q226 14 230 76V246z', c: brass, soft: 8 },
+    { d: box(50, 96, 156, 150, 6), c: ['#fffdf0', '#ffe07a', '#f0922c'], round: [0.5, 0.4, 0.7], soft: 3, seam: 7 },
+    { d: box(50, 96, 56, 150), c: ['#c8385c', '#6c1240'], soft: 4, seam: 6 },
+    { d: box(150, 96, 56, 150), c: ['#c8385c', '#6c1240'], soft: 4, seam: 6 },
+  ]) +
+  each(2, (i) => path(box(62 + i * 100, 114, 32, 112, 5), { fill: 'none', stroke: '#f0b43c', 'stroke-width': 5 })) +
+  path('M78 80A50 50 0 0 1 178 80z', { fill: '#3c0c30', stroke: INK, 'stroke-width': 6 }) +
+  each(5, (i) => path(oval(128 - Math.cos((i * Math.PI) / 4) * 38, 76 - Math.sin((i * Math.PI) / 4) * 34, 4), { fill: '#ffd86a' })) +
+  line('M128 76L154 52', '#ff4a5a', 7) +
+  glint(204, 44, 22);

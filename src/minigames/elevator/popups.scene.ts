@@ -136,15 +136,15 @@ const ticket = container(
 );
 
 const cooldown = container(
-  { size: [640, 500], fit: 0.92, y: 20, states: arriving('hero', 'content') },
+  { size: [640, 540], fit: 0.92, y: 30, states: arriving('hero', 'content') },
   themedFrame(night, rays(900, night.glow, { alpha: 0.3 })),
   container({ id: 'hero', at: 'top', y: -84, size: [200, 200] }, halo(320, '#ffe0a0'), sprite('Elevator/Widget/lift', { size: full })),
   container(
     { id: 'content', margin: [30, 120, 30, 24] },
     text('elevator_restsTitle', 'title', { at: 'top', size: ['94%', 58], fontSize: 44 }),
     withIcon('ui/clock', 52, text('', 'label', { id: 'timeTxt', fontSize: 38 }), { at: 'top', y: 66 }),
-    maxCoins({ y: 10 }),
-    text('elevator_noWait', 'body', { at: 'bottom', y: -94, size: ['90%', 32], fontSize: 24 }),
+    maxCoins({ at: 'top', y: 134 }),
+    text('elevator_noWait', 'body', { at: 'bottom', y: -96, size: ['90%', 32], fontSize: 24 }),
     holder('btnHolder', { at: 'bottom', size: [270, 84] }),
   ),
   closeButton('closeBtn'),

@@ -70,7 +70,7 @@ const grab = container(
     id: 'grabAndGo',
     at: 'right',
     x: -6,
-    size: [290, 92],
+    size: [290, 80],
     states: {
       locked: [on('grabAndGoBtn', to({ visible: false })), on('grabLock', to({ visible: true }))],
       waitForPick: [on('grabAndGoBtn', to({ visible: true, saturation: 1, brightness: 1 })), on('grabLock', to({ visible: false }))],
@@ -92,12 +92,12 @@ const grab = container(
 
 /** The rewards so far, and the way out with them. */
 const purseBar = container(
-  { at: 'bottom', y: -10, size: [1060, 104], fit: 1, upright: { y: -20, size: [690, 236] } },
+  { at: 'bottom', y: -8, size: [1060, 90], fit: 1, upright: { y: -20, size: [690, 236] } },
   card(night, { edge: 'gold' }),
   container(
     { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, size: ['94%', 112] } },
-    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 8, fontSize: 20, align: 'left', upright: { at: 'top', x: 0 } }),
-    row({ id: 'rewards', at: 'bottom left', y: -10, size: ['own', 60], gap: 18, fit: 1, upright: { at: 'bottom', x: 0 } }),
+    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 5, fontSize: 20, align: 'left', upright: { at: 'top', x: 0 } }),
+    row({ id: 'rewards', at: 'bottom left', y: -5, size: ['own', 56], gap: 18, fit: 1, upright: { at: 'bottom', x: 0 } }),
   ),
   grab,
 );
@@ -159,9 +159,9 @@ const main = container(
     text('elevator_pick', 'title', {
       id: 'hintTxt',
       at: 'bottom',
-      y: -116,
-      size: ['70%', 42],
-      fontSize: 32,
+      y: -100,
+      size: ['70%', 36],
+      fontSize: 30,
       upright: { y: -266, size: ['94%', 46] },
     }),
     purseBar,

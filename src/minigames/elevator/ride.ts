@@ -14,8 +14,8 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { play } from '../../runtime/steps.ts';
-import { words } from '../../runtime/words.ts';
-import { showReward, type Sku } from '../../store/rewards/api.ts';
+import { short, words } from '../../runtime/words.ts';
+import { amountOf, showReward, type Sku } from '../../store/rewards/api.ts';
 import { showWinningPopup, type WinningPopupConfiguration } from '../../store/winning/api.ts';
 import { ActChallenge, showActProgress } from './act-challenge.ts';
 import { AdStates } from './ads.ts';
@@ -47,7 +47,7 @@ const Storey = sceneView('MiniGame/Elevator/sceneFloor.object', {
 const Prize = sceneView('MiniGame/Elevator/sceneFloorPrize.object', {
   look: states('floorPrize', 'hidden', 'found'),
   icon: holder('floorPrizeIcon'),
-  caption: label('floorPrizeTxt'),
+  amount: label('floorPrizeTxt'),
 });
 
 const parts = {
@@ -149,7 +149,8 @@ class Lift {
     this.#summary = showSummary(host, view.rewards, info);
     this.#prizes = rows(host, view.prizes, Prize, (tile, { reward, isMatched }: Combination & { id: number }, me) => {
       tile.look.state = isMatched ? 'found' : 'hidden';
-      return reward && showReward(me, tile, reward, { isShort: true });
+      tile.amount.text = reward && amountOf(reward) > 0 ? short(amountOf(reward)) : '';
+      return reward && showReward(me, { icon: tile.icon }, reward);
     });
     this.#floors = rows(host, view.floors, Storey, (storey, { type, lamp }: StoreyState) => {
       storey.look.state = type;

@@ -1,3 +1,4 @@
+import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { type Story, stories } from '../../stand-in/story.ts';
@@ -8,18 +9,19 @@ import { holdRide, meetBomb } from './stand-in.ts';
 import { CooldownPopup } from './widget.ts';
 
 const rides = (host: Host) => host.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
-const at = (level: number): Story => ({ given: (player: Player) => holdRide(player, 'FREEMIUM', level), sees: 'levelTxt' });
+const at = (level: number): Story => ({ given: (player: Player) => holdRide(player, 'FREEMIUM', level), opens: rides, sees: 'levelTxt' });
 
 export default stories(
-  { opens: rides, isAlone: true, closes: ['closeBtn'] },
+  { isAlone: true, closes: ['closeBtn'] },
   {
-    intro: { given: (player: Player) => holdRide(player), sees: 'startBtn', closes: ['startBtn', 'closeBtn'] },
+    intro: { ...at(0), sees: 'startBtn', closes: ['startBtn', 'closeBtn'] },
     floor: at(2),
     'a golden floor': at(3),
     'grab and go': { ...at(8), taps: ['grabAndGoBtn'], sees: 'okBtn' },
     'the top': at(9),
-    bomb: { given: meetBomb, sees: 'giveUpBtn' },
-    rests: { opens: (host) => host.show(CooldownPopup, { activationTime: Date.now() + 8_000_000 }), sees: 'timeTxt' },
+    // Who left at a bomb finds it again by themselves.
+    bomb: { given: meetBomb, sees: 'giveUpBtn', mustBePlayed: true },
+    rests: { opens: (host) => host.show(CooldownPopup, { activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },
     ticket: { opens: (host) => host.show(TicketPopup, 1), sees: 'playBtn', closes: ['laterBtn'] },
   },
 );
