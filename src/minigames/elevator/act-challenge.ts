@@ -10,7 +10,6 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { move } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
-import { collectRewards } from '../../store/rewards/api.ts';
 import { DashesInfoServer } from './server.ts';
 import { actChallengeKey } from './settings.ts';
 
@@ -73,11 +72,10 @@ export async function showActProgress(host: Host, act: ActChallenge, into: Scene
     host.start((me) => me.animate(move(view.bar, { value: Math.min(1, progress / target) }, 500)));
   };
   show(first);
-  host.on(TimeChallengeMoved, async ({ key, rewards }) => {
+  host.on(TimeChallengeMoved, async ({ key }) => {
     if (key !== actChallengeKey) return;
     const now = await act.refreshProgress();
     if (now) show(now);
-    if (rewards.length > 0) await collectRewards(host, view.open, async () => rewards);
   });
   const explain = () => host.start((me) => showTip(me, view.open, words(host, 'elevator_actTip', first.target)));
   host.on(view.open.tapped, explain);

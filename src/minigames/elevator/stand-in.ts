@@ -310,12 +310,10 @@ const actRewards = (player: Player) => [item(SkuId.COINS, 25 * usualBet(player))
 const actOf = seasonal('elevatorAct', week, () => ({ goal: goal({ counts: 'elevatorFloors', target: 25 }) as Goal }));
 pursues(
   (player) => [actOf(player).goal],
-  (player, one) =>
-    tell(player, TimeChallengeMoved, {
-      key: actChallengeKey,
-      progress: one.progress,
-      rewards: isReached(one) ? grant(player, actRewards(player)) : [],
-    }),
+  (player, one) => {
+    if (isReached(one)) holdBonus(player, 'PROMOTION', actRewards(player));
+    tell(player, TimeChallengeMoved, { key: actChallengeKey, progress: one.progress });
+  },
 );
 timeChallenge(actChallengeKey, (player) => {
   const { progress, target } = actOf(player).goal;
