@@ -37,11 +37,12 @@ export const words = (host: Host, key: string, ...values: readonly (string | num
 const formats: Readonly<Record<string, (value: number, digits: string) => string>> = {
   D: (value, digits) => (value < 0 ? '-' : '') + String(Math.abs(value)).padStart(Number(digits), '0'),
   F: (value, digits) => withPoint(value.toFixed(digits === '' ? 2 : Number(digits))),
+  N: (value, digits) => withFraction(value, Number(digits)),
 };
 
-/** "D4" writes at least four digits, "F1" one decimal; texts use them in their places: "{0:D4}". */
+/** "D4" writes at least four digits, "F1" one decimal, "N0" marks the thousands; texts use them in their places: "{0:D4}". */
 function written(value: string | number, format: string): string {
-  const [, kind = '', digits = ''] = /^([DF])(\d*)$/i.exec(format) ?? [];
+  const [, kind = '', digits = ''] = /^([DFN])(\d*)$/i.exec(format) ?? [];
   const write = formats[kind.toUpperCase()];
   const amount = typeof value === 'number' ? value : numberIn(value);
   const isNumber = String(value).trim() !== '' && !Number.isNaN(amount);

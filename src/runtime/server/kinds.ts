@@ -326,6 +326,7 @@ export type TransactionSourceType = keyof typeof transactionSources;
 
 /** Small views of features at the side of machines, and their tabs. */
 export type WidgetType =
+  | 'ACE_MACHINE'
   | 'BET_BOOSTER'
   | 'BET_INDEX'
   | 'BLAST_SEASONAL'

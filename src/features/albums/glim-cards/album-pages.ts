@@ -9,8 +9,10 @@ import type { Host } from '../../../runtime/host.ts';
 import { commas } from '../../../runtime/words.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
+import { StarWheel } from '../star-wheel/api.ts';
 import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd, isOpened } from './album.ts';
 import { isShiny } from './card-view.ts';
+import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
 import type { AlbumSkin } from './skins.ts';
 
@@ -50,6 +52,9 @@ export const pageParts = {
   tutorial: button('tutorialBtn'),
   spares: button('sparesBtn'),
   again: button('againBtn'),
+  games: holder('albumGames'),
+  starWheel: button('starWheelBtn'),
+  aceGame: button('aceGameBtn'),
 };
 type Pages = View<typeof pageParts>;
 
@@ -105,6 +110,12 @@ export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin
     ? [getCoinsAmount(album.evolutionRewards), album.evolutionRewards.filter(({ skuId }) => skuId !== SkuId.COINS)]
     : [album.reward, album.bundleRewards];
   host.start(() => showPrize(host, view.albumReward, view.albumExtra, view.albumIcon, coins, others));
+}
+
+/** Games that are played with the album's cards. */
+export async function gamesOf(host: Host, { collectionId }: AlbumInfo): Promise<{ hasStarWheel: boolean; hasAceGame: boolean }> {
+  const { isAvailable } = await host.ask(StarWheel.getAvailability, { collectionId });
+  return { hasStarWheel: isAvailable, hasAceGame: isServed(host, GlimCards.openAceGame) };
 }
 
 /** What the cover offers beside the prize: only what the player can do now. */

@@ -130,6 +130,11 @@ const coverPage = container(
       captionButton('sparesBtn', 'album_spares', { colour: 'blue', size: [300, 64], fontSize: 25 }),
       captionButton('againBtn', 'album_again', { colour: 'gold', size: [300, 64], fontSize: 25 }),
     ),
+    row(
+      { id: 'albumGames', size: ['100%', 70], gap: 12 },
+      captionButton('starWheelBtn', 'album_starWheel', { colour: 'gold', size: [226, 68], fontSize: 23 }),
+      captionButton('aceGameBtn', 'album_aceGame', { colour: 'red', size: [226, 68], fontSize: 23 }),
+    ),
   ),
 );
 

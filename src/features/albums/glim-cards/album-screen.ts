@@ -9,11 +9,13 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, list } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
-import { offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
+import { StarWheel } from '../star-wheel/api.ts';
+import { gamesOf, offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isUpcoming } from './album.ts';
 import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom } from './asks.ts';
@@ -113,6 +115,12 @@ const AlbumScreen = popup(
     host.on(view.packs.tapped, () => openPacks(host));
     host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
+    const { collectionId } = info;
+    host.on(view.starWheel.tapped, () => {
+      logEvent(host, 'COLLECTIBLES_ALBUM_WOS2_INDICATION_CLICK', {});
+      return host.ask(StarWheel.open, { openType: 2, source: 'ALBUM', collectionId });
+    });
+    host.on(view.aceGame.tapped, () => host.ask(GlimCards.openAceGame, { albumId: album.id }));
     host.on(view.spares.tapped, () => host.ask(AlbumRecompletion.startConversion));
     host.on(GlimCards.cardsChanged, () => update());
     host.on(GlimCards.albumCompleted, ({ albumId }) => albumId === album.id && turnTo(cover));
@@ -120,8 +128,14 @@ const AlbumScreen = popup(
     const index = infos.findIndex(({ id }) => id === info.id);
     view.previous.visible = index > 0;
     view.next.visible = index < infos.length - 1;
-    view.spares.hidden = view.again.hidden = true;
+    view.spares.hidden = view.again.hidden = view.games.hidden = true;
     fillPage();
+    host.start(async (me) => {
+      const { hasStarWheel, hasAceGame } = await gamesOf(me, info);
+      view.starWheel.hidden = !hasStarWheel;
+      view.aceGame.hidden = !hasAceGame;
+      view.games.hidden = !hasStarWheel && !hasAceGame;
+    });
     host.start(showPacks);
     host.start(showOffers);
     host.start(async (me) => {

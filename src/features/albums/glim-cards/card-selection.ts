@@ -1,3 +1,4 @@
+import { clamp } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 
 interface SelectableCard {
@@ -41,9 +42,15 @@ export class CardSelectionItemModel<Card extends SelectableCard = SelectableCard
     if (this.selectedCardCount > 0) this.#select(-1, this.minusCardEvent);
   }
 
-  #select(copies: number, told: Signal<this>): void {
-    this.selectedCardCount += copies;
-    this.cardModel.count -= copies;
+  /** Exactly so many, as far as the player has them. For changes of many cards at once, which are told as one. */
+  select(copies: number): void {
+    const change = clamp(copies, 0, this.beginCardCount) - this.selectedCardCount;
+    this.selectedCardCount += change;
+    this.cardModel.count -= change;
+  }
+
+  #select(change: number, told: Signal<this>): void {
+    this.select(this.selectedCardCount + change);
     told.emit(this);
   }
 }

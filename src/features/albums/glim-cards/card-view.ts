@@ -17,6 +17,7 @@ export const DISABLED_FRAME_COLOR = '#d8bc8c';
 type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
 const papers: Readonly<Partial<Record<CardType, Paper>>> = {
   GOLD: 'GOLD',
+  GOLD_BONUS: 'GOLD',
   GOLD_STICKER: 'GOLD',
   SHINY: 'SHINY',
   ACE: 'ACE',
@@ -107,11 +108,13 @@ function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undef
   ]);
 }
 
+export const paperOf = (card: Card): Paper => (isShiny(card) ? 'SHINY' : (papers[card.type] ?? 'SIMPLE'));
+
 /** What all sizes have in common. */
 function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
   const { isAvailable, type, contributorIconUrl } = card;
   const { hidesCount = false, canTurn = false } = look;
-  const paper = isShiny(card) ? 'SHINY' : (papers[type] ?? 'SIMPLE');
+  const paper = paperOf(card);
   const url = imageUrl(host, card.imageUrl, size);
   view.image.picture = isAvailable ? url : '';
   view.grey.picture = isAvailable || type === 'ACE' ? '' : url;

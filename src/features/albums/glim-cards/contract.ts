@@ -68,7 +68,7 @@ export const GlimCards = topic('GB.GlimCards', {
   /** Free games of the album's own machine have come with cards. */
   spinsReceived: event<{ spins: number }>('AceSpinsReceived'),
   /** Answered by the album's own machine. */
-  openAceGame: request('OpenAceGame'),
+  openAceGame: request<{ albumId?: number }>('OpenAceGame'),
   /** Answered by the clan's wall: from when on the player may ask for a card, and asking for one. */
   getTimeToNextAsk: request<void, number>('GetTimeToNextAsk', Infinity),
   askForCard: request<{ albumId: number; cardId: number }>('AskForCard'),

@@ -8,6 +8,7 @@ import { button, closes, holder, label, loadView, sceneView, states, touch } fro
 import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { after } from '../../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
@@ -99,6 +100,12 @@ function sceneFor({ cards }: OpenedPack): string {
   if (!cards.some(({ albumId }) => isFirstGeneration(albumId))) return 'GlimCardsVer2/Pack/OpenedPackPopup/sceneOpenedPackPopup@.object';
   const kind = cards.some(({ type }) => type === 'ACE') ? 'AcePackage' : 'Package';
   return `GlimCardsVer2/Popups/LegacyCardsPackage/scene${kind}OfCardsPopup@.object`;
+}
+
+/** An ace leads to the album's own machine. */
+export async function playAceGame(host: Host): Promise<void> {
+  logEvent(host, 'COLLECTIBLES_ACE_IT_CLICKED', {});
+  await host.ask(GlimCards.openAceGame, {});
 }
 
 /** Answers `ALBUM` when the player has tapped the button, and `ACE_GAME` when an ace leads them to the album's own machine. */

@@ -18,7 +18,7 @@ import { plural, words } from '../../../runtime/words.ts';
 import { isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
-import { OpenedPackPopup } from './opened-pack.ts';
+import { OpenedPackPopup, playAceGame } from './opened-pack.ts';
 import { completionsOf, receivedCards } from './received-cards.ts';
 import { CollectiblesServer, type Package } from './server.ts';
 import { loadAlbum, loadPackages, refreshAlbums } from './store.ts';
@@ -78,6 +78,7 @@ async function openPack(host: Host, pack: Pack): Promise<boolean> {
     if (!isOld) release();
     await showCompletions(host, completionsOf(receipts), { pays: release });
     release();
+    if (answer === 'ACE_GAME') await playAceGame(host);
     if (isOld && answer === 'ALBUM') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', postAction: 'OPEN_GALLERY' });
     return true;
   } finally {

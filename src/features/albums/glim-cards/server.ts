@@ -18,7 +18,7 @@ import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** A kind that this game doesn't know yet is an ordinary card for the player: `UNKNOWN` has no marks of its own. */
-export const cardTypes = ['UNKNOWN', 'SIMPLE', 'GOLD', 'ACE', 'PUZZLE', 'SHINY', 'STICKER', 'GOLD_STICKER'] as const;
+export const cardTypes = ['UNKNOWN', 'SIMPLE', 'GOLD', 'GOLD_BONUS', 'ACE', 'PUZZLE', 'SHINY', 'STICKER', 'GOLD_STICKER'] as const;
 export type CardType = (typeof cardTypes)[number];
 
 const id: Field<number> = must(int);
@@ -206,6 +206,6 @@ export const ShinySetsUnlocked = message(
 /** Copies of cards that need no more than a line: the player has them already. */
 export const CardNotification = message(
   'collectibles.storage.cardNotification',
-  { TriggerType: text, AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes, 'GOLD_BONUS'), Count: int, IsNew: flag }) },
+  { TriggerType: text, AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes), Count: int, IsNew: flag }) },
   'UNHEARD',
 );

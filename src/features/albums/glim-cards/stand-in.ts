@@ -7,7 +7,7 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
-import { hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
+import { hears, LevelledUp, LoggedIn, raise, serverEvent, Spun } from '../../../stand-in/events.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
@@ -19,7 +19,7 @@ import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { noteCardsSent } from '../../social/gifts/stand-in.ts';
 import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.server.ts';
-import { CraftingServer } from './crafting.ts';
+import { CraftingServer, type CraftingWheels } from './crafting.ts';
 import {
   AlbumCollectionServer,
   type AlbumData,
@@ -50,8 +50,20 @@ export const setsIn = (albumId: number): SetName[] =>
     : [...range(9).map((i) => ordinarySets[(seasonOf(albumId) * 4 + i) % ordinarySets.length]!), shinySet];
 
 const frames = ['#ffbe2e', '#4cc26a', '#ff6f9f', '#4aa4f4', '#a46af0', '#ff8a3c', '#27bdb4'];
+/** In the newer albums, the best card of every third set is an ace. */
+const bestCard = (set: SetName): CardType => (setNames.indexOf(set) % 3 === 0 ? 'ACE' : 'GOLD');
 const typeOf = (albumId: number, set: SetName, place: number): CardType =>
-  set === shinySet ? 'SHINY' : place < 9 ? 'SIMPLE' : albumId === oldAlbum ? 'ACE' : 'GOLD';
+  set === shinySet
+    ? 'SHINY'
+    : albumId === oldAlbum
+      ? place < 8
+        ? 'SIMPLE'
+        : place < 9
+          ? 'GOLD'
+          : 'ACE'
+      : place < 9
+        ? 'SIMPLE'
+        : bestCard(set);
 /** These may also come on foil. */
 const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) => albumId !== oldAlbum && type !== 'SHINY' && rareness >= 4;
 /** It has the id of a place that no set has. */
@@ -175,6 +187,10 @@ function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: s
   history.unseen = Math.min(history.unseen + 1, historyLength);
 }
 
+/** Free games of the album's own machine that each ace brings. */
+const spinsOfAce = 5;
+export const AceSpinsGiven = serverEvent<{ readonly spins: number }>();
+
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
   player: Player,
@@ -184,6 +200,7 @@ export function giveCards(
   return cards.map((card) => {
     const { id, albumId, setId } = card;
     note(player, card, about.triggerType);
+    if (card.type === 'ACE') raise(player, AceSpinsGiven, { spins: spinsOfAce });
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
     held.isNew ||= held.count === 0;
@@ -238,7 +255,8 @@ export function sendCards(player: Player, cards: readonly KnownCard[], triggerTy
     if (some.length === 0) continue;
     const affectedAlbums = [...new Set(some.map(({ albumId }) => albumId))];
     const told = isOld ? some.map(({ cardId }) => cardId) : some;
-    tell(player, CardsReceived, { affectedAlbums, triggerType, cardPayload: { cards: told as Receipt[] }, spins: 0 });
+    const spins = spinsOfAce * cards.filter(({ albumId, type }) => (albumId === oldAlbum) === isOld && type === 'ACE').length;
+    tell(player, CardsReceived, { affectedAlbums, triggerType, cardPayload: { cards: told as Receipt[] }, spins });
   }
 }
 
@@ -367,6 +385,29 @@ export function takeCopies(player: Player, albumId: number, wanted: readonly { r
   return taken;
 }
 
+/** The three wheels that spare cards turn, and what special cards are worth there. */
+export function craftingOffer(player: Player, albumId: number): Sent<CraftingWheels> {
+  const stake = stakeOf(player, known(albumId));
+  const isFull = roundOf(player, albumId).isComplete;
+  return {
+    wheels: [25, 75, 180].map((starsCount, id) => ({
+      id,
+      starsCount,
+      maxWin: stake * [3, 12, 40][id]!,
+      cardsAvailable: id > 0,
+      isWildAvailable: false,
+      isChoosePackageAvailable: id === 2,
+      amountChoosePackageWedges: id === 2 ? 3 : 0,
+      finishedAlbumBenefitPercent: isFull ? 25 : 0,
+    })),
+    startTimestampUtc: 0,
+    cardBenefits: cardsIn(albumId)
+      .filter(({ type }) => type === 'GOLD' || type === 'SHINY')
+      .map(({ id, rareness }) => ({ cardId: id, rareness, percent: rareness * 2 })),
+    cardRarenessTypeMultipliers: { ACE: 2, SHINY: 3 },
+  };
+}
+
 // --- what the client asks -------------------------------------------------------------------------------------------
 
 const collected = (round: Round) => Object.keys(round.cards).length;
@@ -391,7 +432,7 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   };
 }
 /** The old one, the current one, and those in which the player has cards. */
-const albumsWith = (player: Player) =>
+export const albumsWith = (player: Player): number[] =>
   [...new Set([oldAlbum, ...Object.keys(albumsOf(player).rounds).map(Number), currentAlbum()])].filter(
     (id) => id === oldAlbum || id === currentAlbum() || sum(roundsOf(player, id).map(collected)) > 0,
   );
@@ -476,27 +517,7 @@ export const albumsStandIn = {
     }),
   }),
   ...standIn(CraftingServer, {
-    wheels(player, { albumId }) {
-      const stake = stakeOf(player, known(albumId));
-      const isFull = roundOf(player, albumId).isComplete;
-      return {
-        wheels: [50, 150, 400].map((starsCount, id) => ({
-          id,
-          starsCount,
-          maxWin: stake * [3, 12, 40][id]!,
-          cardsAvailable: id > 0,
-          isWildAvailable: id === 2,
-          isChoosePackageAvailable: id === 2,
-          amountChoosePackageWedges: id === 2 ? 4 : 0,
-          finishedAlbumBenefitPercent: isFull ? 25 : 0,
-        })),
-        startTimestampUtc: 0,
-        cardBenefits: cardsIn(albumId)
-          .filter(({ type }) => type === 'GOLD' || type === 'ACE')
-          .map(({ id, rareness }) => ({ cardId: id, rareness, percent: rareness * 2 })),
-        cardRarenessTypeMultipliers: { SIMPLE: 1, GOLD: 2, ACE: 2, SHINY: 3 },
-      };
-    },
+    wheels: (player, { albumId }) => craftingOffer(player, albumId),
     tradables: () => ({ albumsWithTradables: [oldAlbum] }),
     choosePackage: (player) => ({ games: choicesOf(player).open.map((gameId) => ({ gameId })) }),
     offeredPackages: (player, { gameId }) => ({

@@ -4,11 +4,26 @@ import { request, topic } from '../../../runtime/bus.ts';
 export interface CraftingAlbums {
   readonly collectionId: number;
   readonly albumIds: readonly number[];
+  /** Of a newer collection: the one among them that holds shiny cards. */
+  readonly shinyAlbumId?: number;
+}
+
+export interface StarWheelAvailability {
+  readonly isAvailable: boolean;
+  /** Nothing is left to wait for. */
+  readonly isReady: boolean;
+  /** Milliseconds until it may be turned again. */
+  readonly timeLeft: number;
 }
 
 export const StarWheel = topic('GB.StarWheel', {
-  /** `openType` tells the wheel by which kind of entrance the player comes. */
-  open: request<{ openType: number; source: string }>('OpenStarWheel'),
-  /** Lets the player craft with the cards of these albums: their wheels first, and then a spin. */
-  craft: request<CraftingAlbums>('ShowWheelOfStars'),
+  /** `openType` tells the wheel by which kind of entrance the player comes. Without a collection, it takes the cards of the present one. */
+  open: request<{ openType: number; source: string; collectionId?: number }>('OpenStarWheel'),
+  getAvailability: request<{ collectionId: number }, StarWheelAvailability>('GetStarWheelAvailability', {
+    isAvailable: false,
+    isReady: false,
+    timeLeft: 0,
+  }),
+  /** Lets the player craft with the cards of these albums: their wheels first, and then a spin. Answers where they want to be next. */
+  craft: request<CraftingAlbums, 'ALBUMS' | 'LOBBY'>('ShowWheelOfStars', 'ALBUMS'),
 });

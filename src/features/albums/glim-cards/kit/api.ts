@@ -6,9 +6,11 @@
 export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
 export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
-export { drawBigCard, drawCard, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
+export { CardSelectionItemModel } from '../card-selection.ts';
+export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
 export * from '../crafting.ts';
-export { imageUrl } from '../images.ts';
+export { AceChallengePopup } from '../finish-popups.ts';
+export { imageUrl, picturesReady } from '../images.ts';
 export { receivedCardsProcessing } from '../received.ts';
 export { showTutorial } from '../rules.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';

@@ -1,0 +1,74 @@
+/** The albums' own slot machine: its icon in the panel beside the reels, and its screen. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { activeAlbum, GlimCards, knownAlbums } from '../glim-cards/api.ts';
+import { AceMachine } from './api.ts';
+import { type RedDot, produceMspRedDot } from './red-dot.ts';
+import { AceMachineScreen, showRules } from './screen.ts';
+import { AceMachineServer } from './server.ts';
+import { aceMachineTutorial } from './tutorial.ts';
+
+const albumOf = async (host: Host, wanted?: number): Promise<number | undefined> => wanted ?? activeAlbum(await host.ask(knownAlbums))?.id;
+
+/** Whoever asks needs no answer: without one they go on as if there were no machine. */
+async function getSpins(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<number | undefined> {
+  const albumId = await host.attempt(albumOf(host, wanted));
+  if (albumId === undefined) return undefined;
+  return (await host.attempt(host.ask(AceMachineServer.state, { albumId })))?.user.spins;
+}
+
+async function open(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<void> {
+  const opened = await busy(host, async (me) => {
+    const albumId = await albumOf(me, wanted);
+    if (albumId === undefined) throw new Error('There is no album whose machine could be opened.');
+    return { albumId, state: await me.ask(AceMachineServer.state, { albumId }) };
+  });
+  if (!opened) return;
+  const tutorial = aceMachineTutorial(host);
+  if (await host.attempt(tutorial.hasTutorial())) {
+    await showRules(host);
+    await host.attempt(tutorial.completeCurrentStep());
+  }
+  await host.show(AceMachineScreen, opened);
+}
+
+const Icon = sceneView('AceMachine/Widget/MSP/sceneIcon.object', { icon: holder('IconSizeFitter') });
+
+/** In the panel while the player has spins, with a red dot when new ones have come. */
+async function initFeatureWidget(host: Host): Promise<void> {
+  if (!isSidePanelActive(host)) return;
+  const spins = new Observable(0);
+  const state = new Observable<{ counter: string } | false>(false);
+  const update = async () => {
+    spins.value = (await getSpins(host)) ?? 0;
+    state.value = spins.value > 0 && { counter: String(spins.value) };
+  };
+  let dot: RedDot | undefined;
+  const logo = (me: Host, into: SceneNode) => build(me, Icon, into);
+  const openMachine = async (me: Host) => {
+    dot?.dispose();
+    await open(me);
+    await update();
+  };
+  showFeatureWidget(host, { type: 'ACE_MACHINE', title: 'aceMachine_title', logo, open: openMachine }, state);
+  host.on(GlimCards.cardsChanged, async () => {
+    const before = spins.value;
+    await update();
+    if (spins.value <= before) return;
+    dot?.dispose();
+    dot = produceMspRedDot(host, { feature: { widgetType: 'ACE_MACHINE' } });
+  });
+  await update();
+}
+
+export default feature({
+  always: [answer(AceMachine, { open, getSpins }), answer(GlimCards, { openAceGame: open }), initFeatureWidget],
+});

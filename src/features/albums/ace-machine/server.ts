@@ -1,0 +1,42 @@
+import { every, int, list, must, num, type Of, oneOf, text, wholeNumber } from '../../../runtime/record.ts';
+import { get, post, server } from '../../../runtime/server.ts';
+
+const ofAlbum = { albumId: must(int) };
+const User = { spins: int };
+
+const State = {
+  /** Without its reels the machine can't be played. */
+  configuration: must({
+    /** The names of its icons, in the order in which they pass. */
+    reels: every({ icons: every(text) }),
+  }),
+  user: User,
+};
+export type AceMachineState = Of<typeof State>;
+
+const Prize = {
+  /** Its picture is named after it. */
+  name: must(text),
+  prizeData: must({ packageId: text, amount: num }),
+  skuId: text,
+};
+export type PrizeRecord = Of<typeof Prize>;
+
+export const AceMachineServer = server('stage_data:ace_machine_service_path', {
+  state: get('state', ofAlbum, State),
+  /** One spin, and what it wins. A repeated request gets the same answer, and costs no second spin. */
+  spin: post(
+    'spin',
+    ofAlbum,
+    {
+      /** Which icon of each reel comes to rest on the line. */
+      reelResults: every(wholeNumber),
+      prizes: list(Prize),
+      /** How great the moment is. */
+      win: oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE'),
+      user: User,
+    },
+    { hasGuid: true, isRepeatable: true },
+  ),
+});
+export type AceMachineSpin = Of<(typeof AceMachineServer.spin)['answer']>;

@@ -1,0 +1,98 @@
+/**
+ * Games that are paid for with cards. The server keeps each until its last prize has been collected: a game whose answer is
+ * lost waits for the player, and no card is taken twice.
+ */
+
+import { type Ask, type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Form, int, list, maybe, must, text } from '../../../runtime/record.ts';
+import { get, post, Refused } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+import { refreshAlbums } from '../glim-cards/kit/api.ts';
+
+const log = logger('StarWheel', Category.FEATURE);
+
+/** Of one game: its requests below `path`, what the player pays with, and what the server tells of a wheel. */
+export function gameRequests<B extends Form, W extends Form>(path: string, bet: B, wheel: W) {
+  const game = { gameId: must(text), collectionId: int, wheels: list(wheel) };
+  return {
+    /** Takes the cards. Until the game is over, the same one comes again and nothing more is taken. */
+    play: post(`${path}/play`, bet, game, { hasGuid: true, isRepeatable: true }),
+    unfinished: get(`${path}/unfinished`, {}, { game: maybe(game) }),
+    /** The prize of one wheel, and those that are left to turn. One that has been collected is told again, and paid no more. */
+    collect: post(
+      `${path}/collect`,
+      { gameId: must(text), wheelId: must(int) },
+      { rewards: list(Sku), wheels: list(wheel) },
+      { hasGuid: true, isRepeatable: true },
+    ),
+  };
+}
+
+interface Held {
+  readonly gameId: string;
+  readonly wheels: readonly { readonly id: number }[];
+}
+export interface CardGame<B, G extends Held> {
+  readonly name: 'CRAFTING' | 'WHEEL_OF_STARS';
+  readonly server: {
+    readonly play: Ask<B, G>;
+    readonly unfinished: Ask<any, { readonly game?: G | undefined }>;
+    readonly collect: Ask<{ gameId: string; wheelId: number }, { readonly rewards: Sku[]; readonly wheels: G['wheels'] }>;
+  };
+}
+
+/** Games that have been paid for on this device, and whose end the player has not seen. */
+const Begun = saved({ 'StarWheel.Begun': list(text) });
+const isBegun = (host: Host, name: string) => host.get(Begun)['StarWheel.Begun'].includes(name);
+function note(host: Host, name: string, isOn: boolean): void {
+  const begun = host.get(Begun);
+  const others = begun['StarWheel.Begun'].filter((other) => other !== name);
+  begun['StarWheel.Begun'] = isOn ? [...others, name] : others;
+}
+
+export async function unfinishedGame<G extends Held>(host: Host, { name, server }: CardGame<any, G>): Promise<G | undefined> {
+  const { game } = await host.ask(server.unfinished);
+  if (game?.wheels.length === 0) log.error('Wheels count should be 2 in recovery step');
+  const left = game && game.wheels.length > 0 ? game : undefined;
+  note(host, name, left !== undefined);
+  return left;
+}
+/** For who has just come back: asks the server only where something may be left. */
+export const lostGame = async <G extends Held>(host: Host, game: CardGame<any, G>): Promise<G | undefined> =>
+  isBegun(host, game.name) ? unfinishedGame(host, game) : undefined;
+
+/**
+ * Pays with cards, in which the albums then show one copy less. If an earlier game is left, that one comes and nothing is taken.
+ * It belongs to the session: what is paid brings a game although the screen closes.
+ */
+export function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, albumIds: readonly number[]): Promise<G> {
+  const session = host.get(Session);
+  const play = async () => {
+    const left = await lostGame(session, game);
+    if (left) return left;
+    note(session, game.name, true);
+    try {
+      const begun = await session.ask(game.server.play, bet as never);
+      session.start((me) => showChanges(me, albumIds));
+      return begun;
+    } catch (error) {
+      if (error instanceof Refused) note(session, game.name, false);
+      throw error;
+    }
+  };
+  return host.wait(play());
+}
+
+export async function collectPrize<G extends Held>(host: Host, game: CardGame<any, G>, { gameId }: G, wheelId: number) {
+  const answer = await host.wait(host.get(Session).ask(game.server.collect, { gameId, wheelId }));
+  if (answer.wheels.length === 0) note(host, game.name, false);
+  return answer;
+}
+
+const showChanges = (host: Host, albumIds: readonly number[]): Promise<void> =>
+  refreshAlbums(
+    host,
+    albumIds.map((albumId) => ({ albumId, iteration: -1 })),
+  );

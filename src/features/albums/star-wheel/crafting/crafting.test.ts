@@ -1,0 +1,126 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { Unreachable } from '../../../../runtime/server.ts';
+import { glimCardsV2Module } from '../../glim-cards/module.ts';
+import { albumsStandIn, cardsIn, countOf, giveCards, oldAlbum, spareCopies } from '../../glim-cards/stand-in.ts';
+import { StarWheel } from '../api.ts';
+import { craftingModule } from '../module.ts';
+import { starWheelStandIn } from '../stand-in.ts';
+import { convertAnglesToSector, tickerAngle } from '../ticker.ts';
+import { tabsOf } from './selection.ts';
+import { CraftingGameServer } from './server.ts';
+
+const preview = 'sceneCraftingPopupsPreview@.object';
+const cards = 'Collectibles/Crafting/Popups/SelectionCards/sceneSelectionCards@.object';
+const wheel = 'sceneCraftingMiniGame@.object';
+const best = cardsIn(oldAlbum).filter(({ rareness }) => rareness === 5);
+
+/** Aces of five stars count twice: three of them pay for the first wheel. */
+async function play(copies = 4) {
+  const server = new GameServer(albumsStandIn, starWheelStandIn);
+  server.change((player) => {
+    player.level = 20;
+    for (let i = 0; i < copies; i++) giveCards(player, best.slice(0, 2), { triggerType: 'TEST' });
+  });
+  const modules = [glimCardsV2Module, { ...craftingModule, when: () => true }];
+  const game = await startGame(modules, server);
+  const craft = () => game.session.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] });
+  const pick = async (times: number) => {
+    await game.tap(`${preview}#starsBtnOne`);
+    for (let i = 0; i < times; i++) await game.tap('sceneCraftingSelectionSmallCard.object#PlusBtn', 0);
+  };
+  const held = () => server.change((player) => best.slice(0, 2).map(({ id }) => countOf(player, id)));
+  const coins = () => server.change((player) => player.coins);
+  return { ...game, server, craft, pick, held, coins };
+}
+
+test('spare cards turn the wheel, which pays once, and the last copy of each card stays', async () => {
+  const { craft, pick, tap, held, coins } = await play();
+  const before = coins();
+  const crafted = craft();
+  await pick(5); // three are spare
+  await tap(`${cards}#goBtn`);
+  await tap(`${wheel}#collectBtn`);
+  await tap(`${preview}#backBtn`);
+  expect([await crafted, held(), coins() > before]).toEqual(['ALBUMS', [1, 4], true]);
+});
+
+test('two quick taps on GO spend the cards once', async () => {
+  const { server, craft, pick, see, tap, held } = await play();
+  void craft();
+  await pick(3);
+  const go = await see(`${cards}#goBtn`);
+  await expect.poll(() => go.enabled).toBe(true);
+  for (let i = 0; i < 2; i++) (go.press!.begin(), go.press!.end());
+  await tap(`${wheel}#collectBtn`);
+  expect([held(), server.calls.filter((path) => path === CraftingGameServer.play.path).length]).toEqual([[1, 4], 1]);
+});
+
+test('a game whose answer is lost is played when the player comes back, and no card is taken twice', async () => {
+  const { server, craft, pick, see, tap, settle, held, coins, session, leaveLobby, returnToLobby } = await play();
+  const before = coins();
+  const send = server.send.bind(server);
+  const spy = vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const told = await send(call);
+    if (call.path === CraftingGameServer.play.path) throw new Unreachable('The answer is lost');
+    return told;
+  });
+  const crafted = craft();
+  await pick(3);
+  await tap(`${cards}#goBtn`);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  spy.mockRestore();
+  await tap(`${cards}#albumsBtn`);
+  await crafted;
+  expect([held(), coins()]).toEqual([[1, 4], before]);
+
+  leaveLobby();
+  returnToLobby();
+  await see(`${wheel}#collectBtn`);
+  await tap(`${wheel}#collectBtn`);
+  await settle();
+  expect([held(), coins() > before, await session.ask(CraftingGameServer.unfinished)]).toEqual([[1, 4], true, { game: undefined }]);
+});
+
+test.each([
+  ['the last copy', 4, 2],
+  ['a negative number', -1, 2],
+  ['too few stars', 1, 1],
+])('the server refuses %s', async (_, count, copies) => {
+  const { session, server } = await play(copies + 1);
+  const before = server.change((player) => spareCopies(player, oldAlbum));
+  const bet = { collectionId: 1, wheelId: 0, cards: [{ albumId: oldAlbum, id: best[0]!.id, count }] };
+  await expect(session.ask(CraftingGameServer.play, bet)).rejects.toThrow();
+  expect(server.change((player) => spareCopies(player, oldAlbum))).toEqual(before);
+});
+
+test('a special card raises the greatest win', async () => {
+  const { craft, server, see, tap } = await play();
+  const golden = cardsIn(oldAlbum).find(({ type }) => type === 'GOLD')!;
+  server.change((player) => giveCards(player, [golden, golden], { triggerType: 'TEST' }));
+  void craft();
+  await tap(`${preview}#starsBtnOne`);
+  const maxWin = async () => Number((await see(`${cards}#maxWinTxt`)).text.replaceAll(',', ''));
+  const before = await maxWin();
+  await tap('sceneCraftingSelectionSmallCard.object#PlusBtn', 0);
+  await expect.poll(maxWin).toBe(Math.round(before * 1.08)); // it has four stars
+});
+
+test('the albums fill the tabs by their ids, and the newest is open', () => {
+  expect([tabsOf([3, 1, 2], undefined), tabsOf([3, 1, 2], 2).map(({ albumId }) => albumId)]).toEqual([
+    [1, 2, 3].map((albumId, i) => ({ tab: `albumTab_${i}`, albumId })),
+    [2, 1, 3],
+  ]);
+});
+
+test.each([
+  [-10, 20, 1, -20, 'a peg pushes it'],
+  [-10, 5, 1, 0, 'between two it springs back'],
+  [-25, 20, 2, -28, 'no further than this'],
+])('the ticker at %i on a wheel at %i, step %i, goes to %i: %s', (now, angle, step, next) => {
+  expect(tickerAngle(now, angle, step)).toBe(next);
+});
+
+test('the sector under the pointer changes half a sector before its middle', () => {
+  expect([0, 14, 16, 30, 345, 359, 720 + 90].map((angle) => convertAnglesToSector(angle, 12))).toEqual([0, 0, 11, 11, 1, 0, 9]);
+});

@@ -1,0 +1,59 @@
+/** Spare cards of the old albums turn a wheel. */
+
+import { feature } from '../../../../framework/feature.ts';
+import { busy } from '../../../../framework/popups/busy.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { getAlbumsByCollection, isFirstGeneration, loadAlbums } from '../../glim-cards/api.ts';
+import { CraftingServer } from '../../glim-cards/kit/api.ts';
+import { type CraftingAlbums, StarWheel } from '../api.ts';
+import { lostGame, unfinishedGame } from '../card-game.ts';
+import { playCraftingGame } from './mini-game.ts';
+import { CraftingPreviewPopup, type CraftingSkin } from './preview.ts';
+import { type CraftingTable, selectCards } from './selection.ts';
+import { craftingGame } from './server.ts';
+import { CraftingSelection, picksIn } from './stars.ts';
+
+const skinOf = (albumIds: readonly number[]): CraftingSkin => (albumIds.every(isFirstGeneration) ? 'crafting' : 'starWheel');
+
+async function loadTable(host: Host, { collectionId, albumIds, shinyAlbumId }: CraftingAlbums): Promise<CraftingTable> {
+  const albums = await loadAlbums(host, albumIds);
+  const offers = await host.wait(Promise.all(albums.map(({ id: albumId }) => host.ask(CraftingServer.wheels, { albumId }))));
+  return { skin: skinOf(albumIds), collectionId, shinyAlbumId, albums: albums.map((album, i) => ({ album, offer: offers[i]! })) };
+}
+
+/** One wheel after the other, for as long as the player likes. An earlier one that they have not seen to its end comes first. */
+async function craft(host: Host, wanted: CraftingAlbums): Promise<'ALBUMS' | 'LOBBY'> {
+  for (;;) {
+    const loaded = await busy(host, async (me) => ({
+      left: await unfinishedGame(me, craftingGame),
+      table: await loadTable(me, wanted),
+    }));
+    if (!loaded || loaded.table.albums.length === 0) return 'ALBUMS';
+    const { left, table } = loaded;
+    if (left) {
+      if (await playCraftingGame(host, table.skin, left)) continue;
+      return 'ALBUMS';
+    }
+    const { wheels } = table.albums[0]!.offer; // all albums of a collection have the same
+    const picks = table.albums.flatMap(({ album, offer }) => picksIn(album, offer));
+    const { availableStars } = new CraftingSelection({ starsCount: 0, maxWin: 0 }, picks);
+    const wheel = await host.show(CraftingPreviewPopup, { skin: table.skin, wheels, availableStars });
+    if (!wheel || wheel === 'BACK_TO_ALBUMS') return 'ALBUMS';
+    const result = await selectCards(host, table, wheel);
+    if (typeof result === 'object') {
+      if (!(await playCraftingGame(host, table.skin, result))) return 'ALBUMS';
+    } else if (result !== 'BACK_TO_PREVIOUS') return result === 'BACK_TO_ARENA' ? 'LOBBY' : 'ALBUMS';
+  }
+}
+
+/** The game was closed, or its answer lost, after the cards had been paid. */
+async function settleLostGame(host: Host): Promise<void> {
+  const game = await lostGame(host, craftingGame);
+  if (!game) return;
+  const skin = skinOf(await getAlbumsByCollection(host, game.collectionId));
+  await interrupt(host, { rank: 'recovery' }, (me) => playCraftingGame(me, skin, game));
+}
+
+export default feature({ always: [answer(StarWheel, { craft })], lobby: [settleLostGame] });

@@ -1,0 +1,29 @@
+import { stories } from '../../../stand-in/story.ts';
+import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { StarWheel } from './api.ts';
+
+const crafting = { opens: (host) => host.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] }) } satisfies Parameters<typeof stories>[0]; // prettier-ignore
+const newer = {
+  opens: (host) => host.ask(StarWheel.craft, { collectionId: 2, albumIds: [currentAlbum()] }),
+} satisfies Parameters<typeof stories>[0];
+const wheel = { opens: (host) => host.ask(StarWheel.open, { openType: 1, source: 'STORY' }) } satisfies Parameters<typeof stories>[0];
+
+export default stories(
+  {
+    given(player) {
+      for (const albumId of [oldAlbum, currentAlbum()])
+        for (let i = 0; i < 4; i++) giveCards(player, cardsIn(albumId).slice(i * 3), { triggerType: 'STORY' });
+    },
+  },
+  {
+    'three wheels for old cards': { ...crafting, sees: 'winCoinsTxt' },
+    'old cards': { ...crafting, taps: ['starsBtnOne', 'PlusBtn'], sees: 'starsTxt' },
+    'three wheels under the stars': { ...newer, sees: 'winCoinsTxt' },
+    'cards under the stars': { ...newer, taps: ['starsBtnTwo', 'PlusBtn'], sees: 'starsTxt' },
+    'an invitation': { ...wheel, sees: 'startBtn' },
+    'cards for stars': { ...wheel, taps: ['startBtn'], sees: 'continueBtn' },
+    'chosen for them': { ...wheel, taps: ['startBtn', 'chooseForMeBtn'], sees: 'continueBtn' },
+    'the wheels': { ...wheel, taps: ['startBtn', 'chooseForMeBtn', 'continueBtn'], sees: 'spinBtn' },
+    'a prize': { ...wheel, taps: ['startBtn', 'chooseForMeBtn', 'continueBtn', 'spinBtn'], sees: 'collectBtn', mustBePlayed: true },
+  },
+);

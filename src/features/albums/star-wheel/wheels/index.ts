@@ -1,0 +1,133 @@
+/** Cards of the newer albums become stars, and these turn wheels. */
+
+import { feature, hasFlag } from '../../../../framework/feature.ts';
+import { busy } from '../../../../framework/popups/busy.ts';
+import { GenericPopup } from '../../../../framework/popups/generic.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { closes, fetchAssets } from '../../../../framework/views/view.ts';
+import { showBarIcon } from '../../../../lobby/bottom-bar/api.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import { timeText } from '../../../../runtime/clock.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Category, logger } from '../../../../runtime/log.ts';
+import { logEvent } from '../../../../runtime/server.ts';
+import { tooLong } from '../../../../runtime/too-long.ts';
+import { words } from '../../../../runtime/words.ts';
+import { isSignificant } from '../../../../store/rewards/api.ts';
+import { activeAlbum, getAlbumsByCollection, knownAlbums, loadAlbums } from '../../glim-cards/api.ts';
+import { StarWheel, type StarWheelAvailability } from '../api.ts';
+import { lostGame, unfinishedGame } from '../card-game.ts';
+import { pickOf } from '../card-pick.ts';
+import { CardsSelectionScreen, type Offer } from './cards-screen.ts';
+import { buildGameState, getTitleScreenState } from './game.ts';
+import { type WosGame, wosGame, WosServer } from './server.ts';
+import { assetsLoadingTimeout } from './settings.ts';
+import { WheelScreen } from './wheel-screen.ts';
+
+const log = logger('WheelOfStarsV2', Category.FEATURE);
+
+const assets = 'WheelOfStarsVer2';
+
+async function getAvailability(host: Host, { collectionId }: { collectionId: number }): Promise<StarWheelAvailability> {
+  if (!hasFlag(host, 'wheelOfStarsV2')) return { isAvailable: false, isReady: false, timeLeft: 0 };
+  const cooldown = await host.ask(WosServer.getCooldown, { collectionId });
+  const timeLeft = cooldown?.timeLeft ?? 0;
+  return { isAvailable: cooldown !== undefined, isReady: cooldown !== undefined && !isSignificant(timeLeft), timeLeft };
+}
+
+const TitleScreen = popup('WheelOfStarsVer2/TitleScreen/sceneTitleScreen@.object', {
+  start: closes('startBtn', 'START'),
+  close: closes('closeBtn', 'CLOSE'),
+});
+
+/** The cards that the server takes, set by set as they stand in their albums. */
+async function loadOffer(host: Host, collectionId: number): Promise<Offer> {
+  const [preview, albumIds] = await Promise.all([host.ask(WosServer.preview, { collectionId }), getAlbumsByCollection(host, collectionId)]);
+  const state = buildGameState(preview);
+  const albums = await loadAlbums(host, albumIds);
+  const offers = new Map(state.cards.map((card) => [card.id, card]));
+  const sets = albums.flatMap((album) =>
+    album.sets.map(({ id, name, cards }) => ({
+      id,
+      name,
+      cards: cards.flatMap((card) => {
+        const offer = offers.get(card.id);
+        return offer ? { id: card.id, offer, pick: pickOf(card, offer.amount) } : [];
+      }),
+    })),
+  );
+  const known = new Set(sets.flatMap(({ cards }) => cards.map((card) => card.id)));
+  const unknown = state.cards.filter(({ id }) => !known.has(id));
+  if (unknown.length > 0)
+    log.warn(`The wheel takes cards that no album of collection ${collectionId} has: ${unknown.map(({ id }) => id).join(', ')}`);
+  return { collectionId, albumIds, state, sets: sets.filter(({ cards }) => cards.length > 0) };
+}
+
+const fetchPictures = (host: Host): Promise<boolean> =>
+  host.wait(
+    Promise.race([
+      Promise.all([fetchAssets(host, assets), fetchAssets(host, 'GlimCards/Card')]).then((all) => all.every(Boolean)),
+      host.next(tooLong(assetsLoadingTimeout(host) * 1000)).then(() => false),
+    ]),
+  );
+
+const playWheels = (host: Host, game: WosGame) => host.show(WheelScreen, { game });
+
+async function play(host: Host, collectionId: number): Promise<void> {
+  const loaded = await busy(host, async (me) => {
+    if (!(await fetchPictures(me))) throw new Error('The pictures of the wheel of stars have not come.');
+    const left = await unfinishedGame(me, wosGame);
+    return left ? { left } : { offer: await loadOffer(me, collectionId) };
+  });
+  if (!loaded) return;
+  if (loaded.left) return void (await playWheels(host, loaded.left));
+  const { offer } = loaded;
+  const title = getTitleScreenState(offer.state);
+  if (title === 'NOT_ENOUGH') {
+    const lines = [words(host, 'wos_notEnough')];
+    return void (await host.show(GenericPopup, {
+      title: words(host, 'wos_title'),
+      lines,
+      picture: 'ui/cards',
+      buttons: [words(host, 'popups_btnName_Ok')],
+    }));
+  }
+  if (title === 'ENOUGH' && (await host.show(TitleScreen)) !== 'START') return;
+  const game = await host.show(CardsSelectionScreen, offer);
+  if (typeof game === 'object') await playWheels(host, game);
+  else logEvent(host, 'WOS2_CARDS_SELECTION_SCREEN_CLOSE', {});
+}
+
+async function open(host: Host, { collectionId: wanted }: { readonly collectionId?: number }): Promise<void> {
+  if (!hasFlag(host, 'wheelOfStarsV2')) return;
+  const found = await busy(host, async (me) => {
+    const collectionId = wanted ?? activeAlbum(await me.ask(knownAlbums))?.collectionId ?? -1;
+    return { collectionId, ...(await getAvailability(me, { collectionId })), left: await unfinishedGame(me, wosGame) };
+  });
+  if (!found) return;
+  if (found.isReady || found.left) return play(host, found.collectionId);
+  const line = found.isAvailable ? words(host, 'wos_coolDown', timeText(found.timeLeft)) : words(host, 'wos_notAvailable');
+  await host.show(GenericPopup, {
+    title: words(host, 'wos_title'),
+    lines: [line],
+    picture: 'ui/clock',
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+}
+
+/** Wheels that were paid for and not turned, because the game was closed or an answer lost. */
+async function settleLostGame(host: Host): Promise<void> {
+  const game = await lostGame(host, wosGame);
+  if (game && (await fetchPictures(host))) await interrupt(host, { rank: 'recovery' }, (me) => playWheels(me, game));
+}
+
+const icon = (host: Host): void =>
+  showBarIcon(host, {
+    icon: 'STAR_WHEEL',
+    picture: 'ui/wheel',
+    caption: 'wos_icon',
+    open: (me) => me.ask(StarWheel.open, { openType: 1, source: 'BOTTOM_BAR' }),
+  });
+
+export default feature({ always: [answer(StarWheel, { getAvailability, open }), icon], lobby: [settleLostGame] });
