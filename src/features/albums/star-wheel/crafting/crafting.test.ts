@@ -51,7 +51,10 @@ test('two quick taps on GO spend the cards once', async () => {
   await pick(3);
   const go = await see(`${cards}#goBtn`);
   await expect.poll(() => go.enabled).toBe(true);
-  for (let i = 0; i < 2; i++) (go.press!.begin(), go.press!.end());
+  for (const press of [go.press!, go.press!]) {
+    press.begin();
+    press.end();
+  }
   await tap(`${wheel}#collectBtn`);
   expect([held(), server.calls.filter((path) => path === CraftingGameServer.play.path).length]).toEqual([[1, 4], 1]);
 });
@@ -83,14 +86,14 @@ test('a game whose answer is lost is played when the player comes back, and no c
 });
 
 test.each([
-  ['the last copy', 4, 2],
-  ['a negative number', -1, 2],
-  ['too few stars', 1, 1],
-])('the server refuses %s', async (_, count, copies) => {
+  ['the last copy', 4, 2, 'spare copies'],
+  ['a negative number', -1, 2, 'spare copies'],
+  ['too few stars', 1, 1, 'do not pay'],
+])('the server refuses %s', async (_, count, copies, why) => {
   const { session, server } = await play(copies + 1);
   const before = server.change((player) => spareCopies(player, oldAlbum));
   const bet = { collectionId: 1, wheelId: 0, cards: [{ albumId: oldAlbum, id: best[0]!.id, count }] };
-  await expect(session.ask(CraftingGameServer.play, bet)).rejects.toThrow();
+  await expect(session.ask(CraftingGameServer.play, bet)).rejects.toThrow(why);
   expect(server.change((player) => spareCopies(player, oldAlbum))).toEqual(before);
 });
 
