@@ -5,6 +5,7 @@ import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.t
 
 /** Where each type stands, in the order in which players see them. A type shows only while its feature offers it. */
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
+  ACE_MACHINE: 'WIDGETS',
   CLANS: 'TABS',
   CLUB_V2: 'TABS',
   GLIM_CARDS: 'TABS',

@@ -22,21 +22,18 @@ const Prize = {
 };
 export type PrizeRecord = Of<typeof Prize>;
 
+const Spin = {
+  /** Which icon of each reel comes to rest on the line. */
+  reelResults: every(wholeNumber),
+  prizes: list(Prize),
+  /** How great the moment is. */
+  win: oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE'),
+  user: User,
+};
+export type AceMachineSpin = Of<typeof Spin>;
+
 export const AceMachineServer = server('stage_data:ace_machine_service_path', {
   state: get('state', ofAlbum, State),
   /** One spin, and what it wins. A repeated request gets the same answer, and costs no second spin. */
-  spin: post(
-    'spin',
-    ofAlbum,
-    {
-      /** Which icon of each reel comes to rest on the line. */
-      reelResults: every(wholeNumber),
-      prizes: list(Prize),
-      /** How great the moment is. */
-      win: oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE'),
-      user: User,
-    },
-    { hasGuid: true, isRepeatable: true },
-  ),
+  spin: post('spin', ofAlbum, Spin, { hasGuid: true, isRepeatable: true }),
 });
-export type AceMachineSpin = Of<(typeof AceMachineServer.spin)['answer']>;

@@ -25,7 +25,7 @@ import {
   to,
   wait,
 } from '../../../../engine/scenes/source.ts';
-import { captionButton, closeButton, roundButton } from '../../../../framework/look/buttons.ts';
+import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
 import { purse, tabs } from '../../../../framework/look/controls.ts';
 import { confetti, risingSparks } from '../../../../framework/look/particles.ts';
 import { floating, glint, halo, landscape, progressBar, rays, withIcon } from '../../../../framework/look/parts.ts';
@@ -425,6 +425,15 @@ const miniGame = (skin: Skin) =>
           { id: 'spinPanel', x: 330, y: 10, size: [500, 600], narrow: { x: 300 }, upright: { x: 0, y: 420, size: [660, 480] }, hidden: true, states: panelStates, state: 'Default' },
           confetti({ y: -40 }),
           container(
+            {
+              id: 'benefitsAnimation',
+              states: {
+                Default: [],
+                FinishedAlbum: wait(900),
+                BenefitOut: on('winCard', par(to({ scale: 0.8 }, 200, 'in'), to({ alpha: 0 }, 200, 'in'))),
+              },
+            },
+            container(
             { id: 'winCard' },
             container(
               { at: 'top', y: 6, size: [230, 230], upright: { size: [170, 170], y: 0 } },
@@ -454,17 +463,13 @@ const miniGame = (skin: Skin) =>
               sprite('ui/ribbon-gold', { size: full }),
               text('', 'label-small', { id: 'benefitTxt', size: full, margin: [44, 4, 44, 9], fontSize: 24 }),
             ),
-            container({
-              id: 'benefitsAnimation',
-              size: [0, 0],
-              states: { Default: [], FinishedAlbum: wait(900), BenefitOut: on('winCard', par(to({ scale: 0.8 }, 200, 'in'), to({ alpha: 0 }, 200, 'in'))) },
-            }),
-            burst('collectCoinsParticles', halo(700, '#ffd84a', { blend: 'add', alpha: 0.7 }), glint(200, {}, 700)),
+burst('collectCoinsParticles', halo(700, '#ffd84a', { blend: 'add', alpha: 0.7 }), glint(200, {}, 700)),
             burst('collectCardParticles', halo(700, '#c8a0ff', { blend: 'add', alpha: 0.8 }), glint(260, {}, 700)),
             container(
               { id: 'renderTargetParticles', hidden: true, states: { default: to({ visible: false }), show: [to({ visible: true }), to({ scale: [0.3, 1.8], alpha: [0.9, 0] }, 420)] } },
               sprite('fx/halo', { size: [600, 600], tint: '#fff6c8', blend: 'add' }),
             ),
+          ),
           ),
           captionButton('collectBtn', 'crafting_collect', { at: 'bottom', y: -30, size: [340, 100], upright: { y: -8 }, hidden: true }),
         ),

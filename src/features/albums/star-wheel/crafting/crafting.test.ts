@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
+import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { glimCardsV2Module } from '../../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, giveCards, oldAlbum, spareCopies } from '../../glim-cards/stand-in.ts';
 import { StarWheel } from '../api.ts';
 import { craftingModule } from '../module.ts';
 import { starWheelStandIn } from '../stand-in.ts';
 import { convertAnglesToSector, tickerAngle } from '../ticker.ts';
+import scenes from './crafting.scene.ts';
 import { tabsOf } from './selection.ts';
 import { CraftingGameServer } from './server.ts';
 
@@ -17,13 +19,13 @@ const best = cardsIn(oldAlbum).filter(({ rareness }) => rareness === 5);
 
 /** Aces of five stars count twice: three of them pay for the first wheel. */
 async function play(copies = 4) {
-  const server = new GameServer(albumsStandIn, starWheelStandIn);
+  const server = new GameServer(albumsStandIn, starWheelStandIn, userBonusStandIn);
   server.change((player) => {
     player.level = 20;
     for (let i = 0; i < copies; i++) giveCards(player, best.slice(0, 2), { triggerType: 'TEST' });
   });
   const modules = [glimCardsV2Module, { ...craftingModule, when: () => true }];
-  const game = await startGame(modules, server);
+  const game = await startGame(modules, server, scenes);
   const craft = () => game.session.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] });
   const pick = async (times: number) => {
     await game.tap(`${preview}#starsBtnOne`);

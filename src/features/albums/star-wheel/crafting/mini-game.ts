@@ -14,7 +14,7 @@ import { collectRewards } from '../../../../store/rewards/api.ts';
 import { GlimCards } from '../../glim-cards/api.ts';
 import { collectPrize } from '../card-game.ts';
 import { convertAnglesToSector, tickerAngle } from '../ticker.ts';
-import { type CraftingSkin, folderOf } from './preview.ts';
+import { CRAFTING_WHEEL_SECTORS_COUNT, type CraftingSkin, folderOf } from './preview.ts';
 import { type CraftingGame, craftingGame, type CraftingWedgeType, type PaidWheel } from './server.ts';
 
 interface MiniGame {
@@ -64,7 +64,6 @@ export const CraftingMiniGamePopup = popup(
   parts,
   async (view, { game, wheel: { id, wedges, wonIndex, totalReward, finishedAlbumBenefitPercent } }: MiniGame, host) => {
     const { sounds } = host.get(Game);
-    const sectors = wedges.length;
     const won = wedges[wonIndex] ?? { type: 'COINS' as const, coins: totalReward };
     showPurse(host, view.purse, view.purseCoin);
     view.collect.visible = false;
@@ -82,7 +81,7 @@ export const CraftingMiniGamePopup = popup(
     let passed = 0;
     const onWheelUpdate = (angle: number, step: number) => {
       view.ticker.angle = tickerAngle(view.ticker.angle, angle, step);
-      const sector = convertAnglesToSector(angle, sectors);
+      const sector = convertAnglesToSector(angle, CRAFTING_WHEEL_SECTORS_COUNT);
       if (sector === passed) return;
       passed = sector;
       view.ticker.state = 'tick';
@@ -119,7 +118,7 @@ export const CraftingMiniGamePopup = popup(
     await host.animate(wait(700));
     await host.run(async (me) => {
       me.on(me.get(IFrames), (ms) => onWheelUpdate(view.wheel.angle, Math.min(ms / stepMs, 3)));
-      await me.animate(spinWheel(view.wheel, { sectors, stopAt: wonIndex, turns: 5, ms: 5600 }), wait(300));
+      await me.animate(spinWheel(view.wheel, { sectors: CRAFTING_WHEEL_SECTORS_COUNT, stopAt: wonIndex, turns: 5, ms: 5600 }), wait(300));
     });
     view.ticker.angle = 0;
     view.light.state = 'On';

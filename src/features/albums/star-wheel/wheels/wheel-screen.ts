@@ -28,6 +28,9 @@ const skins = {
   GOLDEN: { wheel: 'golden', base: 'baseGolden', arrow: 'arrowGolden', win: 'goldenWin' },
 } as const satisfies Record<WheelRecord['skin'], object>;
 
+/** As many as the scene has on each wheel. */
+const [bigSectors, smallSectors] = [12, 8];
+
 const turning = ['rest', 'start', 'loop', 'stop'] as const;
 const parts = {
   purse: label('purseTxt'),
@@ -119,6 +122,8 @@ export const WheelScreen = popup(
     view.base.state = skin.base;
     view.arrow.state = skin.arrow;
     view.innerMove.visible = special() !== undefined;
+    const [first] = wedges;
+    view.multiplierText.text = first && first.multiplier > 1 ? `X${first.multiplier}` : ''; // from before the player left
     host.on(view.move.raised('arrowHit'), () => {
       view.arrowKick.state = 'hit';
       sounds.play('WheelOfStarsVer2/tick');
@@ -169,7 +174,7 @@ export const WheelScreen = popup(
       view.title.text = words(host, 'wos_specialTitle');
       await showStartAnimation(smallWedges);
       await waitForSpin();
-      await turnTo(host, view.innerMove, view.innerCells, innerTurns, won?.viewIndex ?? 0, smallWedges.length);
+      await turnTo(host, view.innerMove, view.innerCells, innerTurns, won?.viewIndex ?? 0, smallSectors);
       const cell = view.innerCells.find(`smallCell_${won?.viewIndex}`);
       if (cell) cell.state = 'win';
       sounds.play('WheelOfStarsVer2/win');
@@ -190,7 +195,7 @@ export const WheelScreen = popup(
       const won = wedges.find(({ backendIndex }) => backendIndex === wheel.wonIndex) ?? wedges[0];
       view.title.text = words(host, 'wos_wheelTitle');
       await waitForSpin();
-      await turnTo(host, view.move, view.cells, bigTurns, won?.viewIndex ?? 0, wedges.length);
+      await turnTo(host, view.move, view.cells, bigTurns, won?.viewIndex ?? 0, bigSectors);
       sounds.play('WheelOfStarsVer2/win');
       await host.animate(play(view.shimmer, skin.win));
       return showWin(wheel, won ?? {});
