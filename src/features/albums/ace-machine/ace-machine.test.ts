@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { refreshAlbums } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, sendCards } from '../glim-cards/stand-in.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import { AceMachine } from './api.ts';
 import { aceMachineModule } from './module.ts';
 import { addSpinResult } from './prizes.ts';
@@ -58,12 +59,21 @@ test('a spin without an answer gives the button and the count back', async () =>
   await tap('sceneGeneralErrorPopup@.object#okBtn');
 });
 
-test('aces that come while the machine is open bring their spins', async () => {
-  const { server, tap, shown } = await play(1);
-  const [ace, other] = [cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!, cardsIn(currentAlbum())[0]!];
-  server.change((player) => sendCards(player, [ace, other], 'MISSION'));
-  await tap('sceneOpenedPackPopup@.object#closeBtn');
+test('aces that come while the machine is open bring their spins, and other cards do not', async () => {
+  const { session, server, shown } = await play(1);
+  const cards = cardsIn(currentAlbum());
+  const come = async (wanted: boolean) => {
+    const card = cards.find(({ type }) => (type === 'ACE') === wanted)!;
+    server.change((player) => giveCards(player, [card], { triggerType: 'MISSION' }));
+    await refreshAlbums(session, [{ albumId: currentAlbum(), iteration: -1 }]);
+  };
+  const asked = () => server.calls.filter((path) => path === AceMachineServer.state.path).length;
+  const before = asked();
+  await come(false);
+  const [unchanged, askedForOthers] = [await shown(), asked() - before];
+  await come(true);
   await expect.poll(shown).toBe('6');
+  expect([unchanged, askedForOthers]).toEqual(['1', 1]); // the panel's icon asks in any case
 });
 
 test('whoever asks for the spins is never left without an answer', async () => {

@@ -10,6 +10,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import { type AlbumInfo, GlimCards, isFirstGeneration, isOpened, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
 import { showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
+import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { initialIndex } from './collection.ts';
@@ -59,8 +60,8 @@ const GalleryPopup = popup(
       await visit; // the open album tells by itself that its season is over
       if (!albums.some((album) => album.id === albumId && isOpened(album))) renewed.emit();
     });
-    await host.next(renewed);
-    return 'RENEWED';
+    const [what] = await host.choice({ renewed, left: StarWheel.leaveAlbums });
+    return what === 'renewed' ? 'RENEWED' : 'CLOSE';
   },
   { showing: 'empty' },
 );

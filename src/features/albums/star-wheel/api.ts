@@ -1,4 +1,4 @@
-import { request, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 
 /** Albums of one collection whose spare cards may be spent. */
 export interface CraftingAlbums {
@@ -24,6 +24,8 @@ export const StarWheel = topic('GB.StarWheel', {
     isReady: false,
     timeLeft: 0,
   }),
-  /** Lets the player craft with the cards of these albums: their wheels first, and then a spin. Answers where they want to be next. */
-  craft: request<CraftingAlbums, 'ALBUMS' | 'LOBBY'>('ShowWheelOfStars', 'ALBUMS'),
+  /** Lets the player craft with the cards of these albums: their wheels first, and then a spin. */
+  craft: request<CraftingAlbums>('ShowWheelOfStars'),
+  /** From the wheels the player wants back to the lobby: albums that are open below close. */
+  leaveAlbums: event('LeaveAlbums'),
 });

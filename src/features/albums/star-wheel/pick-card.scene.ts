@@ -47,7 +47,7 @@ export default scene(
         starGroups.map((id, i) => stars(id, i + 1)),
         text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30], fontSize: 17 }),
         container(
-          { id: 'AceLogo', at: 'top left', x: -8, y: -8, size: [50, 50] },
+          { id: 'AceLogo', at: 'top left', x: -16, y: -14, size: [44, 44] },
           sprite('GlimCards/Card/ace', {
             id: 'AceLogoAnimation',
             size: full,

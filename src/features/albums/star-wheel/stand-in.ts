@@ -3,6 +3,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
@@ -255,4 +256,4 @@ export const starWheelStandIn = {
   }),
 };
 
-operators({ config: { client: { WOS_2_ASSETS_LOADING_TIMEOUT_SEC: 30 } } });
+operators({ on: [segments.CRAFTING_BOTTOM_PROMO_INDICATION], config: { client: { WOS_2_ASSETS_LOADING_TIMEOUT_SEC: 30 } } });

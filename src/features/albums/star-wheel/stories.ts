@@ -10,9 +10,10 @@ const wheel = { opens: (host) => host.ask(StarWheel.open, { openType: 1, source:
 
 export default stories(
   {
+    /** No set is full, so that nothing is celebrated meanwhile. */
     given(player) {
-      for (const albumId of [oldAlbum, currentAlbum()])
-        for (let i = 0; i < 4; i++) giveCards(player, cardsIn(albumId).slice(i * 3), { triggerType: 'STORY' });
+      const cards = [oldAlbum, currentAlbum()].flatMap(cardsIn).filter(({ id }) => id % 100 !== 1);
+      for (let i = 0; i < 4; i++) giveCards(player, cards.slice(i * 3), { triggerType: 'STORY' });
     },
   },
   {

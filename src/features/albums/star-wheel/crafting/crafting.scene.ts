@@ -263,26 +263,23 @@ const selection = (skin: Skin) =>
         ),
         container(
           { id: 'selectionCards', margin: [22, 96, 396, 16], upright: { margin: [12, 100, 12, 396] } },
-          well({ size: full, margin: [0, 62, 0, 0] }),
-          tabs(
-            skin.board,
-            ['albumTab_0', 'albumTab_1', 'albumTab_2', 'shinyAlbumTab'].map((id) => ({ id, caption: '' })),
-            { at: 'top', size: ['100%', 56] },
-          ),
-          list('cardsList', {
-            size: full,
-            margin: [12, 70, 20, 8],
-            columns: 4,
-            gap: 6,
-            padding: 10,
-            rowLength: 266,
-            upright: { columns: 3 },
-          }),
-          scrollBar('cardsList', 'ui/progress-gold', { id: 'cardsBar', at: 'right', x: -6, y: 30, size: [6, '84%'], track: 'ui/progress-track' }),
           column(
-            { id: 'noCards', size: ['70%', 'own'], gap: 14, hidden: true },
-            sprite('ui/cards', { size: [130, 130], alpha: 0.8 }),
-            text('crafting_noCards', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 27 }),
+            { size: full, gap: 8 },
+            tabs(
+              skin.board,
+              ['albumTab_0', 'albumTab_1', 'albumTab_2', 'shinyAlbumTab'].map((id) => ({ id, caption: '' })),
+              { size: ['100%', 56] },
+            ),
+            well(
+              { size: full },
+              list('cardsList', { size: full, margin: [12, 8, 20, 8], columns: 4, gap: 6, padding: 10, rowLength: 266, upright: { columns: 3 } }),
+              scrollBar('cardsList', 'ui/progress-gold', { id: 'cardsBar', at: 'right', x: -6, size: [6, '92%'], track: 'ui/progress-track' }),
+              column(
+                { id: 'noCards', size: ['70%', 'own'], gap: 14, hidden: true },
+                sprite('ui/cards', { size: [130, 130], alpha: 0.8 }),
+                text('crafting_noCards', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 27 }),
+              ),
+            ),
           ),
           moment('aceMoment', 'GlimCards/Card/ace', 'crafting_ace'),
           moment('puzzleMoment', 'ui/cards', 'crafting_puzzle'),
@@ -320,7 +317,7 @@ const selection = (skin: Skin) =>
               ),
             ),
             column(
-              { y: 34, size: ['100%', 'own'], gap: 6 },
+              { y: 4, size: ['100%', 'own'], gap: 6 },
               progressBar('progressBar', { size: ['100%', 50], colour: 'gold', caption: text('', 'label', { id: 'starsTxt', fontSize: 29 }) }),
               text('', 'caption', { id: 'availableStarsTxt', size: ['100%', 32], fontSize: 22 }),
             ),

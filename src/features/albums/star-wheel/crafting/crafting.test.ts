@@ -37,14 +37,16 @@ async function play(copies = 4) {
 }
 
 test('spare cards turn the wheel, which pays once, and the last copy of each card stays', async () => {
-  const { craft, pick, tap, held, coins } = await play();
+  const { craft, pick, tap, tappable, held, coins } = await play();
   const before = coins();
   const crafted = craft();
-  await pick(5); // three are spare
+  await pick(3);
+  const more = tappable().filter((one) => one.endsWith('#PlusBtn')); // of the other card
   await tap(`${cards}#goBtn`);
   await tap(`${wheel}#collectBtn`);
   await tap(`${preview}#backBtn`);
-  expect([await crafted, held(), coins() > before]).toEqual(['ALBUMS', [1, 4], true]);
+  await crafted;
+  expect([more.length, held(), coins() > before]).toEqual([1, [1, 4], true]);
 });
 
 test('two quick taps on GO spend the cards once', async () => {

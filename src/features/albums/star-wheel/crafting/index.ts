@@ -24,27 +24,27 @@ async function loadTable(host: Host, { collectionId, albumIds, shinyAlbumId }: C
 }
 
 /** One wheel after the other, for as long as the player likes. An earlier one that they have not seen to its end comes first. */
-async function craft(host: Host, wanted: CraftingAlbums): Promise<'ALBUMS' | 'LOBBY'> {
+async function craft(host: Host, wanted: CraftingAlbums): Promise<void> {
   for (;;) {
     const loaded = await busy(host, async (me) => ({
       left: await unfinishedGame(me, craftingGame),
       table: await loadTable(me, wanted),
     }));
-    if (!loaded || loaded.table.albums.length === 0) return 'ALBUMS';
+    if (!loaded || loaded.table.albums.length === 0) return;
     const { left, table } = loaded;
     if (left) {
       if (await playCraftingGame(host, table.skin, left)) continue;
-      return 'ALBUMS';
+      return;
     }
     const { wheels } = table.albums[0]!.offer; // all albums of a collection have the same
     const picks = table.albums.flatMap(({ album, offer }) => picksIn(album, offer));
     const { availableStars } = new CraftingSelection({ starsCount: 0, maxWin: 0 }, picks);
     const wheel = await host.show(CraftingPreviewPopup, { skin: table.skin, wheels, availableStars });
-    if (!wheel || wheel === 'BACK_TO_ALBUMS') return 'ALBUMS';
+    if (!wheel || wheel === 'BACK_TO_ALBUMS') return;
     const result = await selectCards(host, table, wheel);
     if (typeof result === 'object') {
-      if (!(await playCraftingGame(host, table.skin, result))) return 'ALBUMS';
-    } else if (result !== 'BACK_TO_PREVIOUS') return result === 'BACK_TO_ARENA' ? 'LOBBY' : 'ALBUMS';
+      if (!(await playCraftingGame(host, table.skin, result))) return;
+    } else if (result !== 'BACK_TO_PREVIOUS') return result === 'BACK_TO_ARENA' ? host.publish(StarWheel.leaveAlbums) : undefined;
   }
 }
 

@@ -133,11 +133,11 @@ const SelectionPopup = popup(
     for (const id of tabIds) {
       const tab = view.tabs.find(id)!;
       const album = albums.find(({ album }) => album.id === tabs.find((one) => one.tab === id)?.albumId)?.album;
-      tab.visible = album !== undefined;
+      tab.hidden = album === undefined;
       const name = tab.findAs(TextNode, 'tabTxt');
       if (name) name.text = album?.name ?? '';
     }
-    view.tabs.visible = tabs.length > 1;
+    view.tabs.hidden = tabs.length < 2;
     let shown: readonly { id: number; pick: CardPick }[] = [];
     const [first, ...others] = tabs.map(({ tab }) => tab);
     const active = chooseTab(host, view.tabs, [first!, ...others], others.at(-1)); // of no albums there is nothing to craft

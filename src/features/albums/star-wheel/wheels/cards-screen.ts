@@ -102,6 +102,8 @@ export const CardsSelectionScreen = popup(
     const amounts = [view.milestoneStarsAmount0, view.milestoneStarsAmount1, view.milestoneStarsAmount2];
     const marks = superStarMarks.map((id) => view.superStar.find(id)!);
     let lit = 0;
+    /** The whole list is about to change. */
+    let isChanging = false;
 
     const animateProgressBar = latest(host, async (me) => {
       for (const value of barSteps(view.bar.value, selection.progress)) await me.animate(move(view.bar, { value }, strideMs));
@@ -134,7 +136,7 @@ export const CardsSelectionScreen = popup(
         const wanted = i === reached ? wonStates[i]! : 'default';
         if (wheel.state !== wanted) wheel.state = wanted as 'default';
       });
-      view.go.enabled = selection.canGoSpin;
+      view.go.enabled = selection.canGoSpin && !isChanging;
       switchChooseForMeToDeselectAll(selection.isEmpty);
       showSuperStars();
       showAmountTooltip();
@@ -142,7 +144,6 @@ export const CardsSelectionScreen = popup(
     };
 
     // --- changes of the whole list
-    let isChanging = false;
     const updateList = async (me: Host) => {
       await me.animate(play(view.listMoves, 'out'));
       items.reveal(0);

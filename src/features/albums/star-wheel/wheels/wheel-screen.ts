@@ -136,16 +136,16 @@ export const WheelScreen = popup(
       view.spin.visible = false;
       sounds.play('WheelOfStarsVer2/launch');
     };
-    const pay = async (wheel: WheelRecord): Promise<readonly Sku[] | undefined> => {
-      const answer = await busy(host, (me) => collectPrize(me, wosGame, game, wheel.id));
+    const pay = async (place: Host, wheel: WheelRecord): Promise<readonly Sku[] | undefined> => {
+      const answer = await busy(place, (me) => collectPrize(me, wosGame, game, wheel.id));
       if (answer) wheels = answer.wheels;
       return answer?.rewards;
     };
     /** Without items there is nothing to see but the multiplier. */
     const showWin = async (wheel: WheelRecord, { rewards = [] }: Partial<Wedge>) => {
       const isLast = wheels.length === 1;
-      if (rewards.length > 0) return host.show(WinningPopup, { rewards, isLast, collect: () => pay(wheel) });
-      while (!(await pay(wheel))) await host.delay(500);
+      if (rewards.length > 0) return host.show(WinningPopup, { rewards, isLast, collect: (me) => pay(me, wheel) });
+      while (!(await pay(host, wheel))) await host.delay(500);
       return 'COLLECTED';
     };
 

@@ -16,10 +16,13 @@ import scenes from './wheels.scene.ts';
 const collectionId = 2;
 
 async function play(copies = 4) {
+  const cards = cardsIn(currentAlbum())
+    .slice(0, 30)
+    .filter(({ id }) => id % 100 !== 1); // no set is full
   const server = new GameServer(albumsStandIn, starWheelStandIn, userBonusStandIn);
   server.change((player) => {
     player.level = 20;
-    for (let i = 0; i < copies; i++) giveCards(player, cardsIn(currentAlbum()).slice(0, 30), { triggerType: 'TEST' });
+    for (let i = 0; i < copies; i++) giveCards(player, cards, { triggerType: 'TEST' });
   });
   const game = await startGame([glimCardsV2Module, wheelOfStarsModule], server, scenes);
   const spares = () => server.change((player) => spareCopies(player, currentAlbum()).reduce((all, { count }) => all + count, 0));
@@ -47,7 +50,7 @@ test('the cards that the server picks turn the wheels, and the player gets what 
 });
 
 test('who leaves before the wheel has turned finds it again', async () => {
-  const { session, server, tap, see } = await play();
+  const { session, server, tap } = await play();
   const [card] = server.change((player) =>
     spareCopies(player, currentAlbum()).filter(({ rareness, count }) => rareness === 5 && count >= 2),
   );
@@ -56,10 +59,9 @@ test('who leaves before the wheel has turned finds it again', async () => {
   await session.ask(WosServer.play, bet);
   void session.ask(StarWheel.open, { openType: 1, source: 'TEST' });
   await tap('sceneWheelScreen@.object#spinBtn'); // the small one first
-  await expect
-    .poll(async () => (await session.ask(WosServer.unfinished)).game?.wheels.map(({ priceType }) => priceType))
-    .toEqual(['REGULAR']);
-  await see('sceneWheelScreen@.object#spinBtn');
+  await tap('sceneWheelScreen@.object#spinBtn');
+  expect((await session.ask(WosServer.unfinished)).game?.wheels.map(({ priceType }) => priceType)).toEqual(['REGULAR']);
+  await tap('sceneWinningScreen@.object#collectBtn');
 });
 
 test('what the offer means', () => {

@@ -4,7 +4,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { button, holder, label } from '../../../../framework/views/view.ts';
 import { games, Lobby } from '../../../../lobby/api.ts';
 import { createIcon } from '../../../../lobby/tiles/api.ts';
-import { Session } from '../../../../runtime/host.ts';
+import { type Host, Session } from '../../../../runtime/host.ts';
 import { logEvent } from '../../../../runtime/server.ts';
 import { words } from '../../../../runtime/words.ts';
 import { collectRewards, getMachineDataFromSubSku, type Sku, showRewards } from '../../../../store/rewards/api.ts';
@@ -14,8 +14,8 @@ export interface Won {
   readonly rewards: readonly Sku[];
   /** Another wheel waits. */
   readonly isLast: boolean;
-  /** Has the server pay it. Nothing when that has failed, and the player been told. */
-  readonly collect: () => Promise<readonly Sku[] | undefined>;
+  /** Has the server pay it. Nothing when that has failed, and the player been told, above the popup that asks. */
+  readonly collect: (host: Host) => Promise<readonly Sku[] | undefined>;
 }
 
 /** The machine in which an item is played, if it is for one. */
@@ -43,7 +43,7 @@ export const WinningPopup = popup(
     for (;;) {
       const [what] = await host.choice({ collect: view.collect.tapped, play: view.play.tapped });
       logEvent(host, 'WOS2_WINNING_SCREEN_CONTINUE', {});
-      if (!(await collectRewards(host, view.rewards, collect))) continue; // the prize still waits
+      if (!(await collectRewards(host, view.rewards, () => collect(host)))) continue; // the prize still waits
       if (what === 'play') host.get(Session).start((me) => me.ask(Lobby.launch, { machineId: game!.gameId, launchSource: 'WOS' }));
       return what === 'play' ? 'PLAY' : 'COLLECTED';
     }
