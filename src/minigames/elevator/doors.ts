@@ -64,7 +64,7 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
     view.door.state = isOpen ? ((await furnish(item, state)) > 0 ? 'opened' : 'burst') : item.isActive ? 'still' : 'locked';
     view.pick.enabled = false;
     host.on(view.pick.tapped, () => picked.emit(item.itemId));
-    host.start((me) => bindImage(me, roomOf(state.level, item.itemId), view.room));
+    host.start(() => bindImage(host, roomOf(state.level, item.itemId), view.room));
   }
 
   return {

@@ -138,9 +138,9 @@ const BombPopup = popup(
     const isTutorial = state.isExtraPickPaid;
     view.body.text = words(host, isTutorial ? 'elevator_bombFirst' : 'elevator_bombLine');
     showSummary(host, view.rewards, bomb.info)(state);
-    host.start((me) => bindImage(me, { assetId: assetsOf(bomb.info), assetName: 'bomb' }, view.hero));
-    host.start((me) => currencyCounter(me, view.balance, 'GEMS'));
-    host.start((me) => showActProgress(me, act, view.challenge, 'KNOWN'));
+    host.start(() => bindImage(host, { assetId: assetsOf(bomb.info), assetName: 'bomb' }, view.hero));
+    host.start(() => currencyCounter(host, view.balance, 'GEMS'));
+    host.start(() => showActProgress(host, act, view.challenge, 'KNOWN'));
     const setButtons = (ad: boolean, gems: boolean) => {
       view.free.visible = isTutorial;
       view.ad.visible = !isTutorial && ad;

@@ -43,7 +43,7 @@ const intro = container(
       sprite(`${folder}/castle`, { size: full, stretch: 'fit' }),
     ),
     column(
-      { id: 'words', x: 250, size: [600, 'own'], gap: 18, upright: { x: 0, y: 330 } },
+      { id: 'words', x: 250, size: [600, 'own'], gap: 28, upright: { x: 0, y: 290 } },
       text('elevator_title', 'shout', { size: [600, 130], fontSize: 92 }),
       text('elevator_intro', 'body', { size: [520, 'own'], wrap: true, fontSize: 27 }),
       maxCoins(),
@@ -54,7 +54,7 @@ const intro = container(
 
 /** The bomb breaks out of the frame. */
 const extraPick = container(
-  { size: [860, 520], fit: 0.92, y: 30, upright: { size: [660, 780] }, states: arriving('hero', 'content') },
+  { size: [860, 520], fit: 0.92, y: 30, upright: { size: [660, 710] }, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#e8481c', dark: '#4c0820' }, rays(1100, '#ffc060', { alpha: 0.4 })),
   container({ id: 'hero', at: 'top', y: -96, size: [250, 250] }, halo(420, '#ff8a3a', { alpha: 0.9 }), holder('bombImage', { size: full, ...floating(8, 1800) }, sprite(`${folder}/burst`, { size: full }))), // prettier-ignore
   holder('gemsBalanceHolder', { at: 'top right', x: -30, y: 26, size: [156, 48] }),

@@ -136,7 +136,14 @@ const main = container(
     prizes,
     container(
       { margin: [118, 184, 24, 142], upright: { margin: [112, 310, 20, 330] } },
-      row({ id: 'doors', at: 'bottom', gap: 14, size: ['own', 'own'], fit: 1, upright: { at: 'middle', columns: 2, gap: 22 } }),
+      row({
+        id: 'doors',
+        at: 'bottom',
+        gap: 14,
+        size: ['own', 'own'],
+        fit: 1,
+        upright: { at: 'middle', flow: 'down', columns: 2, gap: 22, scale: 1.4, fit: 0.714 },
+      }),
     ),
   ),
   gate,

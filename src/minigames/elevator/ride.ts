@@ -86,7 +86,7 @@ export const IntroPopup = popup(
   (view, info: ElevatorGameInfo, host) => {
     view.prize.visible = info.clientInfo.showMaxCoinsReward;
     view.coins.text = maxCoinsText(info);
-    host.start((me) => bindImage(me, { assetId: assetsOf(info), assetName: 'intro' }, view.background));
+    host.start(() => bindImage(host, { assetId: assetsOf(info), assetName: 'intro' }, view.background));
   },
 );
 
@@ -227,7 +227,6 @@ const PickingScreen = popup(
     let state = first;
     logEvent(host, 'ELEVATOR_LEVEL_INFO', { label: 'Start', game_id: gameId, level: state.level });
     showPurse(host, view.purse, view.purseCoin);
-    host.start((me) => showActProgress(me, act, view.challenge));
     host.on(view.info.tapped, () => openInfo(host, info));
 
     const setGrab = (look: 'waitForPick' | 'picking') =>
@@ -312,6 +311,7 @@ const PickingScreen = popup(
 
     async function ride(): Promise<Outcome> {
       await begin();
+      host.start(() => showActProgress(host, act, view.challenge));
       for (;;) {
         if (isOver(state)) return (await endOfGame(host, info, state)) ? 'OVER' : 'LATER';
         if (isWaitingForPick(state)) {

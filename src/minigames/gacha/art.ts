@@ -21,7 +21,7 @@ export default art('Gacha/PickScreen', {
       run(into, [72, 76, 79, 84], 0.06, bell, { at: 0.08 });
       sparkle(into, 0.2, 0.5, 10);
     }),
-    roll: effect(0.4, -25, (into) => run(into, [55, 57, 60], 0.05, mallet)),
+    roll: effect(0.4, -25, (into) => run(into, [74, 76, 79], 0.05, mallet)),
     music: music({ beatsAMinute: 128, root: 64, scale: 'lydian', lead: 'bell', beat: 'club', seed: 40, busy: 0.7 }),
   },
 });

@@ -1,6 +1,5 @@
 import {
   button,
-  column,
   container,
   forever,
   full,
@@ -46,7 +45,7 @@ const title = container(
     state: 'hidden',
     upright: { y: 196, size: [690, 60] },
   },
-  text('', 'title', { id: 'titleTxt', size: full, fontSize: 42 }),
+  text('', 'title', { id: 'stageTxt', size: full, fontSize: 42 }),
 );
 
 const inventory = container(
@@ -58,6 +57,7 @@ const inventory = container(
   ),
   row({
     id: 'inventoryPlaceholder',
+    at: 'top',
     flow: 'down',
     gap: 8,
     margin: [10, 50, 10, 12],
@@ -89,7 +89,7 @@ const screen = container(
     title,
     container(
       { margin: [210, 170, 40, 146], upright: { margin: [20, 270, 20, 400] } },
-      column({ id: 'pickZonePlaceholder', columns: 3, gap: 12, size: ['own', 'own'], fit: 1, upright: { columns: 1, gap: 22 } }),
+      row({ id: 'pickZonePlaceholder', gap: 16, size: ['own', 'own'], fit: 1, upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.66 } }),
     ),
     inventory,
     buyPanel,
@@ -102,7 +102,7 @@ const screen = container(
         size: [156, 48],
         states: coming({ y: -70 }, 260),
         state: 'hidden',
-        upright: { x: -24, y: 92 },
+        upright: { at: 'top left', x: 24, y: 12 },
       },
       holder('gemsBalancePlaceholder', { size: full }),
     ),

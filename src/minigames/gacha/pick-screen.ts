@@ -1,4 +1,5 @@
 import { hasFlag } from '../../framework/feature.ts';
+import { showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
@@ -46,7 +47,7 @@ export const GachaPickScreen = popup(
     inventory: holder('inventoryPlaceholder'),
     inventoryLook: states('inventory', ...shown),
     title: states('title', ...shown),
-    titleText: label('titleTxt'),
+    titleText: label('stageTxt'),
     rewardsTitle: label('rewardsTxt'),
     panel: states('buyPanel', ...shown),
     grabAndGo: holder('grabAndGoPlaceholder'),
@@ -56,6 +57,8 @@ export const GachaPickScreen = popup(
     lootBox: holder('lootBoxHolder'),
     music: states('backgroundSound', 'on', 'off'),
     close: counted(button('closeBtn')),
+    purse: label('purseTxt'),
+    purseCoin: holder('purseCoin'),
   },
   async (view, { gameId, state: first }: Game, host): Promise<'LATER' | 'COLLECTED'> => {
     let state = first;
@@ -69,9 +72,10 @@ export const GachaPickScreen = popup(
     const { grab } = await build(host, GrabAndGo, view.grabAndGo);
     const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
+    showPurse(host, view.purse, view.purseCoin);
     view.lootBox.visible = false;
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-up' });
-    host.start((me) => currencyCounter(me, view.gems, 'GEMS'));
+    host.start(() => currencyCounter(host, view.gems, 'GEMS'));
 
     const updateInventory = async (me: Host) => {
       inventory.show(rewardsSummary(state.rewards).map(({ rewardType: id, value }) => ({ id, value })));

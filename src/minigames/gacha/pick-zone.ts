@@ -53,7 +53,7 @@ export class PickZone {
       const view = await build(stage, Capsule, holders[i]);
       view.capsule.state = 'hidden';
       view.pick.enabled = false;
-      stage.start((me) => bindImage(me, `Gacha/PickScreen/capsule-${itemId % colours}`, view.shell));
+      stage.start(() => bindImage(stage, `Gacha/PickScreen/capsule-${itemId % colours}`, view.shell));
       stage.on(view.pick.tapped, () => this.pick.emit(itemId));
       this.#capsules.set(itemId, view);
     }

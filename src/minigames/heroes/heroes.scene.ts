@@ -91,7 +91,10 @@ const lionGame = container(
       safe: true,
       states: {
         Intro: [shows('result', false), on('stage', to({ y: [60, 0] }, 420, 'spring'))],
-        Outro: [par(on('meter', to({ alpha: 0 }, 260)), on('result', to({ visible: true, scale: [0.4, 1] }, 420, 'spring')))],
+        Outro: [
+          shows('rewardType', false),
+          par(on('meter', to({ alpha: 0 }, 260)), on('result', to({ visible: true, scale: [0.4, 1] }, 420, 'spring'))),
+        ],
       },
     },
     themedRibbon(kingdom, 'heroes_lionTitle', { at: 'top', y: 10, size: [560, 88], upright: { y: 84 } }),
@@ -232,7 +235,7 @@ const range = container(
   ),
 );
 
-const place = (n: number): SourceNode => holder(`item_${n}`, { size: [290, 400], ...floating(5, 3000, n / 3) });
+const place = (n: number): SourceNode => holder(`item_${n}`, { size: [246, 400], ...floating(5, 3000, n / 3) });
 
 const wolfGame = container(
   { states: pageArriving() },
@@ -257,7 +260,7 @@ const wolfGame = container(
       narrow: { scale: 0.7, x: -30 },
       upright: { at: 'top', x: 0, y: 250 },
     }),
-    row({ x: 130, y: 50, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 220, fit: 0.96 } }, place(0), place(1), place(2)),
+    row({ x: 130, y: 50, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 200, fit: 0.96 } }, place(0), place(1), place(2)),
     captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -16, size: [320, 96], hidden: true, upright: { y: -60 } }),
     purse,
   ),
@@ -282,17 +285,17 @@ const basket = container(
   halo(420, '#fff0b0', { id: 'light', alpha: 0 }),
   container(
     { id: 'cardsPlace', at: 'top', size: [230, 190] },
-    holder('cardsHolder', { at: 'top', size: [150, 120] }),
-    text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -34, size: [230, 36], fontSize: 27 }),
+    holder('cardsHolder', { at: 'top', size: [150, 104] }),
+    text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -50, size: [230, 34], fontSize: 27 }),
     container(
-      { id: 'packStars', at: 'bottom', size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => shows(`star_${i}`, i <= stars))])) }, // prettier-ignore
+      { id: 'packStars', at: 'bottom', y: -22, size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => shows(`star_${i}`, i <= stars))])) }, // prettier-ignore
       row(
         { gap: 2 },
         [1, 2, 3, 4, 5].map((i) => sprite('ui/star', { id: `star_${i}`, size: [30, 30] })),
       ),
     ),
   ),
-  container({ at: 'bottom', size: [250, 240], acceptTouch: false }, sprite(`${wolf}/basket-closed`, { id: 'basketPic', size: full })),
+  container({ at: 'bottom', size: [236, 226], acceptTouch: false }, sprite(`${wolf}/basket-closed`, { id: 'basketPic', size: full })),
   container({ id: 'basketBtn' }),
 );
 
