@@ -46,6 +46,7 @@ const PaytableItem = sceneView('SkuMachine/Arena/scenePaytableItem.object', {
   skus: holder('skus'),
   left: label('leftTxt'),
 });
+const PaytableSku = sceneView('SkuMachine/Arena/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 const LevelItem = sceneView('SkuMachine/Arena/sceneLevel.object', {
   open: button('levelBtn'),
   level: states('levelBtn', 'PENDING', 'IN_PROGRESS', 'COMPLETED'),
@@ -76,7 +77,7 @@ const Arena = popup(
   'SkuMachine/Arena/sceneArena@.object',
   {
     ...timerParts,
-    arena: states('arena', 'show', 'intro'),
+    arena: states('arena', 'intro'),
     machine: holder('machineHolder'),
     background: picture('dynamicBg'),
     levels: holder('levels'),
@@ -121,7 +122,7 @@ const Arena = popup(
       row.row.state = left.length > 0 ? 'idle' : 'gone';
       row.left.text = toys.length > 1 ? `×${left.length}` : '';
       for (const old of row.skus.children.slice()) old.dispose();
-      await showRewards(me, row.skus, skuUnits);
+      await showRewards(me, row.skus, skuUnits, { tile: PaytableSku });
     });
     const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {
       row.index.text = String(level.index + 1);

@@ -45,8 +45,8 @@ export async function glassCase(host: Host, into: SceneNode) {
         const random = createSeededRandom(item.id);
         const columns = Math.ceil(items.length / 2);
         const [column, row] = [place % columns, Math.floor(place / columns)];
-        const x = ((column + 0.5 + (row % 2) * 0.3) / columns - 0.5) * (floorSize[0] - 60) + (random() - 0.5) * 16;
-        const y = (row - 0.4) * 62 + (random() - 0.5) * 14;
+        const x = ((column + 0.5 + (row % 2) * 0.3) / columns - 0.5) * floorSize[0] + (random() - 0.5) * 16;
+        const y = (row - 0.05) * 58 + (random() - 0.5) * 14;
         for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(toy, shape, { offset: [x, y] });
         toy.angle = (random() - 0.5) * 34;
         toy.order = row;

@@ -1,5 +1,6 @@
 import {
   button,
+  clip,
   column,
   container,
   fill,
@@ -20,6 +21,7 @@ import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { floorSize, pier } from './look.ts';
@@ -58,7 +60,7 @@ const machine = container(
   sprite('SkuMachine/cabinet', { size: full }),
   text('claw_title', 'title', { at: 'top', y: 22, size: [360, 50], fontSize: 34 }),
   container({ at: 'top', y: 100, size: [470, 340] }, container({ id: 'toys', at: 'bottom', y: -14, size: floorSize })),
-  container({ at: 'top', y: 100, size: [470, 340] }, container({ at: 'top', y: -92, size: [110, 240] }, claw)),
+  clip({ at: 'top', y: 100, size: [470, 340] }, container({ at: 'top', y: -92, size: [110, 240] }, claw)),
   sprite('SkuMachine/glass', { at: 'top', y: 100, size: [470, 340] }),
   container({ id: 'chute', at: 'bottom right', x: -76, y: -46, size: [60, 50] }),
   sprite('SkuMachine/crab', { at: 'bottom left', x: 26, y: -6, size: [120, 120], ...floating(5, 1500) }),
@@ -97,8 +99,14 @@ const paytableItem = card(
     sprite('ui/star', { id: 'star', size: [46, 46], hidden: true }),
     sprite('SkuMachine/toy-crown', { id: 'crown', size: [52, 52], hidden: true }),
   ),
-  row({ id: 'skus', x: 14, gap: 2, scale: 0.52, size: ['own', 112] }),
-  text('', 'label-small', { id: 'leftTxt', at: 'right', x: -10, size: [44, 30], fontSize: 22 }),
+  row({ id: 'skus', at: 'left', x: 72, gap: 8, size: ['own', 50] }),
+  text('', 'label-small', { id: 'leftTxt', at: 'left', x: 32, y: 18, size: [32, 24], fontSize: 20 }),
+);
+
+const sku = row(
+  { gap: 4, size: ['own', 50] },
+  holder('skuHolder', { size: [44, 44] }),
+  text('', 'label-small', { id: 'skuTxt', fontSize: 23 }),
 );
 
 const level = button(
@@ -192,16 +200,18 @@ const arena = page(
   pier,
   {
     id: 'arena',
-    states: {
-      show: [to({ alpha: [0, 1] }, 180), on('machineHolder', to({ scale: [0.8, 1] }, 340, 'spring'))],
-      hide: to({ alpha: 0 }, 160, 'in'),
-      intro: [
-        on('machineHolder', to({ y: -620 })),
-        on('machineHolder', to({ y: 0 }, 620, 'in')),
-        on('machineHolder', to({ scaleY: 0.9 }, 90)),
-        on('machineHolder', to({ scaleY: 1 }, 320, 'spring')),
-      ],
-    },
+    // The machine may come down while the page still arrives.
+    states: [
+      pageArriving('levels', 'paytable'),
+      {
+        intro: [
+          on('machineHolder', to({ y: -620 })),
+          on('machineHolder', to({ y: 0 }, 620, 'in')),
+          on('machineHolder', to({ scaleY: 0.9 }, 90)),
+          on('machineHolder', to({ scaleY: 1 }, 320, 'spring')),
+        ],
+      },
+    ],
   },
   landscape('SkuMachine/pier'),
   holder('dynamicBg', {}),
@@ -246,6 +256,7 @@ export default [
   scene('SkuMachine/Arena/sceneMachine.object', machine),
   scene('SkuMachine/Arena/sceneToy.object', toy),
   scene('SkuMachine/Arena/scenePaytableItem.object', paytableItem),
+  scene('SkuMachine/Arena/sceneSku.object', sku),
   scene('SkuMachine/Arena/sceneLevel.object', level),
   scene('SkuMachine/Preview/scenePreview.object', preview),
   scene('SkuMachine/Onboarding/sceneOnboarding@.object', mask('mask_node')),

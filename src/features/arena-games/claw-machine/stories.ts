@@ -1,4 +1,5 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { scrollGamesTable } from '../../../lobby/hall/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -16,12 +17,12 @@ export default stories(
   {
     given: (player) => Object.assign(clawRules.stateOf(player), { level: 2, taken: ['level-3-4', 'level-3-7'] }),
     opens,
-    sees: 'tokensTxt',
+    sees: 'leftTxt',
     closes: ['btn_cancel'],
   },
   {
     arcade: {},
-    grab: { taps: ['btn_play'], sees: 'collectBtn', closes: ['collectBtn', 'btn_cancel'] },
+    grab: { taps: ['btn_play'], sees: 'leftTxt' },
     explained: { opens: (host) => host.ask(ClawMachine.openArena, {}), sees: 'bubbleTxt', closes: ['back', 'btn_cancel'] },
     'crown won': {
       opens: (host) => host.show(WinPopup, { kind: 'level', skus: [skuOf(SkuId.COINS, 3_000_000), skuOf(SkuId.GEMS, 15)] }),
@@ -29,6 +30,10 @@ export default stories(
       closes: ['collectBtn'],
     },
     'without shells': { opens: (host) => host.show(OutOfTokensPopup), sees: 'okBtn', closes: ['okBtn'] },
-    'in the hall': { opens: () => {}, sees: 'previewTokensTxt', closes: [] },
+    'in the hall': {
+      opens: (host) => scrollGamesTable(host, { itemId: 'preview SKU_MACHINE', isImmediate: true }),
+      sees: 'previewTokensTxt',
+      closes: [],
+    },
   },
 );

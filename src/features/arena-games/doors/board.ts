@@ -84,7 +84,7 @@ const Board = popup(
         bar = await jackpotBar(host, view.jawBarHolder, view.flyPinCenter);
         bar.show(board.value);
       });
-    if (settings.isPickALockEnabled) host.start((me) => addPickALock(me, view.pickALock));
+    if (settings.isPickALockEnabled) host.start(() => addPickALock(host, view.pickALock));
 
     let isPlaying = false;
     /** Without tickets the train stands in the dark, and every touch leads to new ones. */
@@ -95,7 +95,7 @@ const Board = popup(
       host.start(() => cabin.show(now));
       const assetId = boardAssetKey(now);
       host.start((me) => bindText(me, { assetId, assetName: 'out_of_tickets_text' }, view.outOfTickets));
-      host.start((me) => bindImage(me, { assetId, assetName: 'background' }, view.header));
+      host.start(() => bindImage(host, { assetId, assetName: 'background' }, view.header));
     });
     tokens.watch(host, (now) => {
       view.tokens.text = String(totalTokens(now));

@@ -1,4 +1,5 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -20,10 +21,11 @@ async function opens(host: Host): Promise<void> {
 const wins = (kind: 'grand' | 'upgrade' | 'charm') => ({
   opens: (host: Host) => host.show(RewardsPopup, { kind, skus: kind === 'charm' ? [] : [skuOf(SkuId.COINS, 4_500_000)], assetId: '' }),
   sees: 'collectBtn',
+  closes: [],
 });
 
 export default stories(
-  { given: inCabin(6, { 0: 1, 2: 2, 5: 5, 7: 4 }), opens, sees: 'jackpotTxt', closes: ['closeBtn'] },
+  { given: inCabin(6, { 0: 1, 2: 2, 5: 5, 7: 4 }), opens, sees: 'benefitTxt', closes: ['closeBtn'] },
   {
     train: {},
     'door opened': { taps: ['window'] },
@@ -36,7 +38,12 @@ export default stories(
     terminus: wins('grand'),
     charm: wins('charm'),
     'more tickets': { opens: (host) => host.show(OutOfTicketsPopup, 'doorsgame_7_board_1'), sees: 'purchaseBtn' },
-    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn' },
-    widget: { opens: () => {}, sees: 'ticketsBadge' },
+    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
+    'beside the reels': {
+      machine: 585,
+      opens: (host) => host.get(widgetAskForFocus).emit({ widget: 'DOORS_GAME' }),
+      sees: 'ticketsBadge',
+      closes: [],
+    },
   },
 );

@@ -81,13 +81,31 @@ const Arena = popup(
     view.places.text = words(host, 'lava_places', mission?.places ?? 0);
     countdown(host, { to: () => state.stoneHoldsUntil, tick: (left) => (view.placesTime.text = timeText(left)) });
     (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
-    host.start((one) => showRewards(one, view.ahead, rewardsAhead(state)));
-    view.giveUp.visible = view.play.visible = state.status === 'RACING';
+    host.start(() => showRewards(host, view.ahead, rewardsAhead(state)));
+    view.ahead.visible = view.giveUp.visible = view.play.visible = state.status === 'RACING';
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.play.tapped, () =>
       host.ask(Lobby.launch, { machineId: state.config.playlistMachineIds[0] ?? -1, launchSource: 'LAVA_LOBBY' }),
     );
+
+    let isLeaving = false;
+    const left = new Promise<'LEFT'>((leave) => {
+      host.on(view.giveUp.tapped, async () => {
+        const settings = await host.ask(lavaSettings);
+        const now = host.get(race).value ?? state;
+        const current = currentMission(now);
+        const isNear =
+          now.currentIndex >= settings.minimumTileIndexForProgressOffer &&
+          current !== undefined &&
+          progressOf(current) >= settings.missionProgressThreshold;
+        if ((await host.show(LeavePopup, { state: now, isNear })) !== 'LEAVE') return;
+        isLeaving = true;
+        if (now.collected.length > 0) await host.show(FallenPopup, { kind: 'left', skus: now.collected });
+        await collectRewards(host, view.coins, () => giveupChallenge(host, now));
+        leave('LEFT');
+      });
+    });
 
     const [from, to] = [seen.seenIn(state), state.status === 'FINISHED' ? state.missions.length : state.currentIndex];
     await stones.show(state);
@@ -116,23 +134,6 @@ const Arena = popup(
           { text: words(one, 'lava_tutorialReward'), mask: { scene: RewardMask, over: ['coinsHolder'] } },
         ]),
       );
-    const settings = await host.ask(lavaSettings);
-    let isLeaving = false;
-    const left = new Promise<'LEFT'>((leave) => {
-      host.on(view.giveUp.tapped, async () => {
-        const now = host.get(race).value ?? state;
-        const current = currentMission(now);
-        const isNear =
-          now.currentIndex >= settings.minimumTileIndexForProgressOffer &&
-          current !== undefined &&
-          progressOf(current) >= settings.missionProgressThreshold;
-        if ((await host.show(LeavePopup, { state: now, isNear })) !== 'LEAVE') return;
-        isLeaving = true;
-        if (now.collected.length > 0) await host.show(FallenPopup, { kind: 'left', skus: now.collected });
-        await collectRewards(host, view.coins, () => giveupChallenge(host, now));
-        leave('LEFT');
-      });
-    });
     const hasMoved = (now: LavaState | undefined) => !isLeaving && (now?.status !== 'RACING' || now.currentIndex !== state.currentIndex);
     return host.wait(
       Promise.race([

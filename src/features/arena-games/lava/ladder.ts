@@ -17,14 +17,14 @@ const Stone = sceneView('LavaQuest/Arena/sceneLavaStone.object', {
 const PlayerIcon = sceneView('LavaQuest/Arena/sceneLavaArenaPlayerIcon.object', { icon: holder('iconHolder'), ...personParts() });
 
 /** Units from the leftmost to the rightmost stone. */
-const ladderWidth = 400;
+const ladderWidth = 430;
 /** Around the middle of a stone; the player stands in front. */
 const spots = [
-  [0, -30],
-  [-52, -38],
-  [52, -38],
-  [-27, -58],
-  [27, -58],
+  [0, -26],
+  [-46, -32],
+  [46, -32],
+  [-24, -50],
+  [24, -50],
 ] as const;
 export const mostRacers = spots.length;
 

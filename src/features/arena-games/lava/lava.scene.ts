@@ -60,7 +60,7 @@ const ladder = container(
     narrow: { x: 6, size: [500, 560] },
     upright: { x: 0, y: -252, size: [660, 640] },
   },
-  container({ at: 'top', y: -64, size: [170, 170], scale: 0.9 }, sprite('LavaQuest/island', { size: full })),
+  container({ at: 'top', y: -52, size: [150, 150] }, sprite('LavaQuest/island', { size: full })),
 );
 
 /** What the player has to do on their stone, and for how long the next one has room. */
@@ -73,7 +73,7 @@ const task = card(
     y: -6,
     size: [290, 268],
     narrow: { size: [212, 268], x: -8 },
-    upright: { size: [420, 230], x: 8, y: -6 },
+    upright: { size: [420, 250], x: 8, y: -6 },
   },
   text('', 'label', { id: 'missionTxt', at: 'top', y: 14, size: ['90%', 62], wrap: true, fontSize: 27 }),
   progressBar('missionProgress', {
@@ -84,8 +84,12 @@ const task = card(
     caption: text('', 'label-small', { id: 'missionCountTxt', size: full, fontSize: 22 }),
   }),
   text('', 'label-small', { id: 'placesLeftTxt', at: 'top', y: 128, size: ['90%', 28], fontSize: 21, tint: '#ffd860' }),
-  withIcon('ui/clock', 28, text('', 'label-small', { id: 'placesTimeTxt', fontSize: 22 }), { at: 'top', y: 156 }),
-  captionButton('playBtn', 'lava_play', { at: 'bottom', y: -12, size: [200, 62], upright: { size: [230, 58] } }),
+  withIcon('ui/clock', 28, text('', 'label-small', { id: 'placesTimeTxt', fontSize: 22 }), {
+    at: 'top',
+    y: 156,
+    upright: { at: 'bottom left', x: 24, y: -26 },
+  }),
+  captionButton('playBtn', 'lava_play', { at: 'bottom', y: -12, size: [200, 62], upright: { at: 'bottom right', x: -16 } }),
 );
 
 const prize = container(
@@ -95,13 +99,13 @@ const prize = container(
     y: -20,
     size: [270, 380],
     narrow: { size: [206, 380], x: 10 },
-    upright: { at: 'bottom right', x: -6, y: -6, size: [226, 230] },
+    upright: { at: 'bottom right', x: -6, y: -6, size: [226, 250] },
   },
   card(rock, { size: full }),
   text('lava_prize', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23 }),
   holder('coinsHolder', { at: 'top', y: 44, size: ['92%', 56] }),
   text('lava_ahead', 'label-small', { at: 'top', y: 122, size: ['90%', 28], fontSize: 21, upright: { gone: true } }),
-  row({ id: 'rewardsAhead', y: 22, gap: 6, fit: 0.9, upright: { y: 14, scale: 0.7 } }),
+  row({ id: 'rewardsAhead', y: 22, gap: 6, fit: 0.9, upright: { y: 17, scale: 0.8 } }),
   captionButton('giveUpBtn', 'lava_giveUp', { colour: 'red', at: 'bottom', y: -14, size: [190, 58], upright: { size: [170, 52], y: -10 } }),
 );
 
@@ -115,7 +119,7 @@ const arena = page(
   bubbles,
   container(
     { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
-    text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [390, 86], x: 8 } }), // prettier-ignore
+    text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [310, 92], x: 8 } }), // prettier-ignore
     timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -16, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
     sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { gone: true }, ...floating(6, 1500) }), // prettier-ignore
     ladder,
@@ -129,7 +133,7 @@ const arena = page(
 const stone = container(
   {
     id: 'stone',
-    size: [196, 84],
+    size: [158, 68],
     state: 'ahead',
     states: {
       done: [see('cold', true), see('placesTxt', false)],
@@ -139,7 +143,7 @@ const stone = container(
   },
   sprite('LavaQuest/stone', { size: full }),
   sprite('LavaQuest/stone-done', { id: 'cold', size: full, hidden: true }),
-  text('', 'label-small', { id: 'placesTxt', y: -2, size: [60, 30], fontSize: 26, alpha: 0.85 }),
+  text('', 'label-small', { id: 'placesTxt', y: -4, size: [60, 28], fontSize: 24, alpha: 0.85 }),
 );
 
 const playerIcon = container(
@@ -204,10 +208,10 @@ const winningScreen = container(
   themedFrame({ ...embers, light: '#f0a01c', dark: '#8c2c10' }),
   container({ id: 'hero', at: 'top', y: -120, size: [220, 220] }, sprite('LavaQuest/island', { size: full })),
   text('lava_won', 'title', { id: 'titleTxt', at: 'top', y: 96, size: ['90%', 62], fontSize: 52 }),
-  row({ id: 'winners', y: -46, gap: 8, fit: 0.9 }),
-  text('', 'body', { id: 'lineTxt', y: 22, size: ['86%', 60], wrap: true, fontSize: 24 }),
+  row({ id: 'winners', y: -52, gap: 22, fit: 0.9 }),
+  text('', 'body', { id: 'lineTxt', y: 46, size: ['86%', 60], wrap: true, fontSize: 24 }),
   row(
-    { y: 100, gap: 20, fit: 0.94, size: ['own', 100] },
+    { y: 112, gap: 20, fit: 0.94, size: ['own', 90] },
     holder('coinsHolder', { size: [300, 64] }),
     row({ id: 'rewards', gap: 8, scale: 0.8 }),
   ),
@@ -258,7 +262,7 @@ const milestone = container(
   },
   holder('milestoneImage', { at: 'bottom', size: [92, 48] }, sprite('LavaQuest/List/stone', { size: full })),
   holder('rewardIcon', { at: 'top', y: 6, size: [52, 52] }),
-  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -28, size: [88, 24], fontSize: 18 }),
+  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -28, size: [78, 24], fontSize: 18 }),
   text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -4, size: [40, 22], fontSize: 17, alpha: 0.8 }),
   container({ id: 'tick', at: 'top', y: 10, size: [44, 44], hidden: true }, sprite('kit/medal-green', { size: full }), sprite('ui/icon-check', { size: [28, 28] })), // prettier-ignore
 );

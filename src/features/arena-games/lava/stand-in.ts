@@ -161,6 +161,11 @@ export const lavaStandIn = standIn(LavaServer, {
     }),
 });
 
+/** From the shore to the island, in half widths of the ladder. */
+const offsets = [-0.3, 0.7, 0.05, -0.85, -0.15, 0.6];
 operators({
+  assets: {
+    lava_quest: [{ name: 'ladder', kind: 'OBJECT', data: { missionLayout: 'own', missions: offsets.map((offset) => ({ offset })) } }],
+  },
   settings: { LAVA_QUEST: { lavaQuest: { arenaAutocloseSec: 3, amountOfSpinsToFirstActivation: 5, activationSpinsCooldown: 40 } } },
 });

@@ -1,8 +1,11 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { scrollGamesTable } from '../../../lobby/hall/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
 import { openArena, tutorialType } from './arena.ts';
 import { SeasonOverPopup } from './popups.ts';
 import { joinsRace, lavaRaceOf } from './stand-in.ts';
@@ -25,14 +28,22 @@ async function opens(host: Host): Promise<void> {
 export default stories(
   { opens, sees: 'missionTxt', closes: ['closeBtn'] },
   {
-    race: onStone(3),
+    race: { given: onStone(3), sees: 'skuTxt' },
     join: { sees: 'joinBtn' },
     leaving: { given: onStone(4), taps: ['giveUpBtn'], sees: 'stayBtn', closes: ['stayBtn', 'closeBtn'] },
     fallen: { given: onStone(2, 'FALLEN'), sees: 'collectBtn', mustBePlayed: true },
     island: { given: onStone(6, 'FINISHED'), sees: 'collectBtn', mustBePlayed: true },
     explained: { given: onStone(0), opens: (host) => openArena(host, false), sees: 'bubbleTxt', closes: ['back', 'back', 'closeBtn'] },
-    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn' },
-    'in the hall': { given: onStone(2), opens: () => {}, sees: 'finalCoinsTxt', closes: [] },
-    'beside the reels': { given: onStone(2), machine: 1, opens: () => {}, sees: 'stoneTxt', closes: [] },
+    over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
+    'in the hall': {
+      given: onStone(2),
+      async opens(host) {
+        await reaches(host, host.get(featurePreviews), (all) => all.some(({ type }) => type === 'LAVA_PLAYLIST'));
+        scrollGamesTable(host, { itemId: 'preview LAVA_PLAYLIST', isImmediate: true });
+      },
+      sees: 'finalCoinsTxt',
+      closes: [],
+    },
+    'beside the reels': { given: onStone(2), machine: 585, opens: () => {}, sees: 'stoneTxt', closes: [] },
   },
 );
