@@ -15,23 +15,35 @@ import { PachinkoServer } from './server.ts';
 import { getPreviews, loadStartModel } from './service.ts';
 import { boardsIn, hearOfBoards, type ReceivedBoard } from './trigger.ts';
 
-/** Boards that wait for their turn, or are played. Several may tell of the same one. */
-const open = perSession(() => new Set<string>());
+/** Boards that are played, and those that wait for their turn. Several may tell of the same one. */
+const open = perSession(() => new Map<string, { readonly host: Host; isPlayed: boolean }>());
 
-/** Runs once for each board, whoever asks. Then the server says which others are left. */
-async function once(host: Host, boardId: string, work: () => Promise<boolean | undefined>): Promise<boolean> {
+type Work = (host: Host, begins: () => void) => Promise<boolean | undefined>;
+
+/** Plays each board once, whoever asks. One that waits gives way to `isAsked`, a wish of the player. Then the server says which are left. */
+async function once(host: Host, boardId: string, work: Work, isAsked = false): Promise<boolean> {
   const boards = host.get(open);
-  if (boards.has(boardId)) return false;
-  boards.add(boardId);
-  let isOver: boolean | undefined;
+  const other = boards.get(boardId);
+  if (other && (other.isPlayed || !isAsked)) return false;
+  other?.host.end();
+  const mine = { host: host.child(), isPlayed: isAsked };
+  boards.set(boardId, mine);
   try {
-    isOver = await work();
+    const isOver = await host.run((me) => {
+      mine.host.own(() => me.end());
+      return work(me, () => (mine.isPlayed = true));
+    });
+    if (isOver) host.publish(Recovery.requestRecoveryFeaturesUpdate);
+    return isOver ?? false;
   } finally {
-    boards.delete(boardId);
+    mine.host.end();
+    if (boards.get(boardId) === mine) boards.delete(boardId);
   }
-  if (isOver) host.publish(Recovery.requestRecoveryFeaturesUpdate);
-  return isOver ?? false;
 }
+const play: (boardId: string) => Work = (boardId) => (host, begins) => {
+  begins();
+  return playPachinko(host, boardId);
+};
 
 /** Whether the player plays it now. Later it waits in the inbox. */
 async function askWhen(host: Host, boardId: string): Promise<'PLAY' | 'POSTPONE' | undefined> {
@@ -45,9 +57,9 @@ function follow(host: Host): void {
   const turn = (rank: ReceivedBoard['rank']) => ({ rank, in: ['LOBBY', 'GAME'] }) as const;
   async function receive({ boardId, rank, isOptional }: ReceivedBoard): Promise<void> {
     let choice: 'PLAY' | 'POSTPONE' | undefined;
-    await once(host, boardId, async () => {
-      if (!isOptional) return interrupt(host, turn(rank), (me) => playPachinko(me, boardId));
-      choice = await interrupt(host, turn(rank), (me) => askWhen(me, boardId));
+    await once(host, boardId, async (one, begins) => {
+      if (!isOptional) return interrupt(one, turn(rank), (me) => play(boardId)(me, begins));
+      choice = await interrupt(one, turn(rank), (me) => askWhen(me, boardId));
       return false;
     });
     if (choice) host.publish(Pachinko.playOrPostpone, { boardId, isPlayed: choice === 'PLAY' });
@@ -64,10 +76,11 @@ async function playHeld(host: Host, bonus: UserBonus): Promise<boolean> {
   const [boardId] = boardsIn(bonus);
   if (boardId === undefined) return false;
   let isCollected = false;
-  await once(host, boardId, async () => {
-    isCollected = (await host.get(userBonuses).collect(bonus.bonusId, 'INBOX')) !== undefined;
-    return isCollected && playPachinko(host, boardId);
-  });
+  const collectAndPlay: Work = async (me, begins) => {
+    isCollected = (await me.get(userBonuses).collect(bonus.bonusId, 'INBOX')) !== undefined;
+    return isCollected && play(boardId)(me, begins);
+  };
+  await once(host, boardId, collectAndPlay, true);
   return isCollected;
 }
 
@@ -79,7 +92,7 @@ export default feature({
       possibleRewards: async (host, asked) => (await getPreviews(host, asked)).map(({ maxWin }) => maxWin),
       possibleSkus: async (host, asked) => (await getPreviews(host, asked)).map((preview) => getRewardsPins(preview).flatMap(({ rewards }) => rewards)), // prettier-ignore
       showHeatTutorial,
-      play: async (host, { boardId }) => void (await once(host, String(boardId), () => playPachinko(host, String(boardId)))),
+      play: async (host, { boardId }) => void (await once(host, String(boardId), play(String(boardId)), true)),
     }),
     playedBonus({ skuId: SkuId.PACHINKO, play: playHeld }),
     follow,

@@ -57,7 +57,13 @@ const parts = {
   rightNumber: label('rightSKUsPinplaceJackpotSKUs'),
 };
 
-const isBuying = (host: Host, option: PageOption) => buy(host, option, { source: 'DIDOROVO_HEAT_DELUXE', popups: 'NO_SUCCESS_POPUP' });
+const titles = [
+  { itemSize: 'SMALL', title: 'pachinko_offer_small' },
+  { itemSize: 'MIDDLE', title: 'pachinko_offer_middle' },
+  { itemSize: 'LARGE', title: 'pachinko_offer_large' },
+] as const;
+
+const buyBoard = (host: Host, option: PageOption) => buy(host, option, { source: 'DIDOROVO_HEAT_DELUXE', popups: 'NO_SUCCESS_POPUP' });
 
 export const PachinkoHeatPlusMinusPopup = popup(
   'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
@@ -67,7 +73,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
     host.publish(PaymentPopups.opened, pageType);
     host.own(() => host.publish(PaymentPopups.closed, pageType));
     const ids = options.map(({ optionId }) => optionId);
-    const layout = { small: ids.slice(0, 1), middle: ids.slice(1, -1), big: ids.slice(-1), selectedOptionId: ids[0]! };
+    const layout = { small: ids.slice(0, 1), middle: ids.slice(1, -1), big: ids.slice(-1), selectedOptionId: ids[0]!, items: titles };
     const box = await showOfferBox(host, view.offers, page, layout, 'pachinko');
     const previewOf = (option: PageOption) => previews[options.indexOf(option)]!;
     const most = Math.max(...previews.map(jackpotBallsOf));
@@ -95,7 +101,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
 
     const purchase = async (option: PageOption) => {
       events(host).multiOptionBuyClicked(options.indexOf(option), gameId);
-      return (await isBuying(host, option)).outcome;
+      return (await buyBoard(host, option)).outcome;
     };
     for (;;) {
       const [what, option] = await host.choice({ buy: box.buyButtonClicked, close: view.btnClose.tapped, back });

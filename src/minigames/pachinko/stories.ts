@@ -33,7 +33,7 @@ const board =
 const offered = (host: Host) => host.show(PlayOrPostpone, { boardId: '2', jackpotBalls: 6, jackpotBallsExtra: 5, hasUpgrade: true });
 
 export default stories(
-  { mustBePlayed: true },
+  { mustBePlayed: true, isAlone: true },
   {
     'a new board': { given: () => {}, opens: offered, sees: 'jackpotBallsTxt', closes: ['postponeBtn'], mustBePlayed: false },
     board: { given: board(), sees: 'arrow' },

@@ -8,9 +8,12 @@ import { RecoveryServer } from './server.ts';
 /** Of several who ask at once all hear the newest list, and only once. */
 async function tellWhatIsUnfinished(host: Host): Promise<unknown> {
   const tell = latest(host, async (me) => me.publish(Recovery.publishRecoverableTypes, await me.ask(RecoveryServer.unfinished)));
-  host.on(Recovery.requestRecoveryFeaturesUpdate, () => tell());
-  const release = holdInterruptions(host, 'reward'); // or an offer would be first, only because it was known first
-  return tell().finally(release);
+  const ask = () => {
+    const release = holdInterruptions(host, 'reward'); // or an offer would be first, only because it was known first
+    return tell().finally(release);
+  };
+  host.on(Recovery.requestRecoveryFeaturesUpdate, ask);
+  return ask();
 }
 
 export default feature({ always: [tellWhatIsUnfinished] });
