@@ -116,10 +116,10 @@ const result = scene(
 const extraBall = scene(
   'PachinkoWinPopups/sceneExtraBall@.object',
   message(
-    { size: [640, 430], title: 'pachinko_extra_title', close: 'closeBtn' },
-    rays(420, '#ffb08a', { y: -50 }),
-    holder('heroIcon', { y: -58, size: [170, 170] }),
-    text('pachinko_extra_line', 'label', { y: 66, size: ['92%', 66], wrap: true, fontSize: 27 }),
+    { size: [640, 480], title: 'pachinko_extra_title', close: 'closeBtn' },
+    rays(420, '#ffb08a', { y: -86 }),
+    holder('heroIcon', { y: -92, size: [170, 170] }),
+    text('pachinko_extra_line', 'label', { y: 50, size: ['92%', 72], wrap: true, fontSize: 27 }),
     priceButton('buyBtn', { at: 'bottom', size: [280, 90] }),
   ),
 );
@@ -134,9 +134,9 @@ const drum = (name: string, size: readonly [number, number], look: Look = {}) =>
 const playOrPostpone = scene(
   'PachinkoPlayOrPostpone/scenePlayOrPostpone@.object',
   present(
-    { size: [720, 500], title: 'pachinko_new_board', ground: 'teal' },
+    { size: [720, 540], title: 'pachinko_new_board', ground: 'teal' },
     container(
-      { y: -64, size: [250, 230] },
+      { y: -92, size: [250, 230] },
       halo(330, '#ffd86a'),
       drum('sticks', [330, 198], { y: 16 }),
       drum('drum', [210, 210], floating(6)),
@@ -147,7 +147,7 @@ const playOrPostpone = scene(
         text('', 'label-burst', { id: 'jackpotBallsExtraTxt', size: full, margin: 18, fontSize: 44 }),
       ),
     ),
-    text('pachinko_new_board_line', 'label', { y: 92, size: ['94%', 60], wrap: true, fontSize: 26 }),
+    text('pachinko_new_board_line', 'label', { y: 78, size: ['94%', 68], wrap: true, fontSize: 26 }),
     row(
       { at: 'bottom', size: ['own', 90], gap: 22 },
       captionButton('postponeBtn', 'pachinko_later', { colour: 'blue', size: [230, 78] }),
@@ -189,7 +189,15 @@ const plusMinus = scene(
 const extraBallIcon = (path: string, id: string, icon: string) => scene(path, container({ id }, picture(icon, 170, floating(6))));
 
 export default [
-  scene('PachinkoWinPopups/sceneDidorovoPopup@.object', besideBoard(festival, [600, 480], buying('pachinko_deluxe_line'))),
+  scene('PachinkoWinPopups/sceneDidorovoPopup@.object', besideBoard(
+      festival,
+      [600, 520],
+      buying('pachinko_deluxe_line'),
+      row(
+        { y: 44, size: ['own', 90], gap: 10, upright: { y: 30 } },
+        ['green', 'red', 'green', 'green', 'red'].map((colour, i) => picture(`ball-${colour}`, 76, floating(9, 2200, i / 5))),
+      ),
+    )),
   scene(
     'PachinkoWinPopups/sceneDidorovoHeatPopup@.object',
     besideBoard(
