@@ -522,6 +522,7 @@ export class PachinkoBoard {
     this.view.booster.state = 'none';
     this.hideRewardsOnPins([...this.#rewardPins.keys()]);
     await host.animate(play(this.view.pachinko, this.#isHeat ? 'DeluxeZoomInPachinkoV2' : 'DeluxeZoomInPachinko'), wait(60));
+    this.updatePins(preview);
     await this.updateRewardPins(getRewardsPins(preview), 0);
   }
   hideDeluxePreview(): void {

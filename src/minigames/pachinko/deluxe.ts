@@ -91,6 +91,7 @@ const buyParts = {
 async function sell(view: View<typeof buyParts>, { page, before, preview }: Offer, host: Host): Promise<'BOUGHT' | 'CLOSE'> {
   const { firstOption: option, pageType, dynamicAssetId: assetId } = page;
   const { source } = kinds[before.boardType];
+  view.buy.enabled = false; // until it has a price
   bindLootBoxRegulation(host, view.lbrHolder);
   bindRegulationDisclaimer(host, view.disclaimerContainer);
   host.publish(PaymentPopups.opened, pageType);
@@ -101,6 +102,7 @@ async function sell(view: View<typeof buyParts>, { page, before, preview }: Offe
   view.btnPriceSb.visible = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS');
   view.priceInBucks.text = `<picture=Rewards/${SkuId.GLIM_BUCKS}> ${price(option.optionalPrices.GLIM_BUCKS ?? 0)}`;
   await showOptionPrice(host, view, option);
+  view.buy.enabled = true;
   events(host).impressionSuccess(option.cost, preview.boardType);
   for (;;) {
     const [what] = await host.choice({ money: view.buy.tapped, bucks: view.btnPriceSb.tapped });

@@ -70,6 +70,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
   parts,
   async (view, { board, gameId, page, previews, before }: Offer, host): Promise<'BOUGHT' | 'PENDING' | 'CLOSE'> => {
     const { options, pageType } = page;
+    view.btnClose.enabled = false; // until the boards are there
     host.publish(PaymentPopups.opened, pageType);
     host.own(() => host.publish(PaymentPopups.closed, pageType));
     const ids = options.map(({ optionId }) => optionId);
@@ -103,6 +104,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
       events(host).multiOptionBuyClicked(options.indexOf(option), gameId);
       return (await buyBoard(host, option)).outcome;
     };
+    view.btnClose.enabled = true;
     for (;;) {
       const [what, option] = await host.choice({ buy: box.buyButtonClicked, close: view.btnClose.tapped, back });
       if (what !== 'buy') {
