@@ -85,11 +85,11 @@ export const look: Look = (theme) => ({
         mapButton,
         { size: full, states: { enabled: [], disabled: [] } },
         looks(
-          { id: 'next_lodger', at: 'left', x: 8, size: [92, 92], narrow: { at: 'top', x: 0, y: 4, size: [72, 72] } },
+          { id: 'next_lodger', at: 'left', x: 8, size: [84, 84], narrow: { at: 'top', x: 0, y: 4, size: [72, 72] } },
           Object.fromEntries(lodgers.map((name, id) => [name, sprite(`symbols/${theme}-${id + 1}`, { size: full })])),
         ),
         sprite(`symbols/${theme}-bolt`, { at: 'top right', x: -10, y: 10, size: [56, 56], narrow: { gone: true } }),
-        widgetAmount({ x: -8, y: 30, size: [72, 38], narrow: { at: 'bottom', x: 0, y: -2, size: [90, 32] } }),
+        widgetAmount({ x: -10, y: 26, size: [68, 40], narrow: { at: 'bottom', x: 0, y: -2, size: [90, 32] } }),
       ),
       sparks,
     ),

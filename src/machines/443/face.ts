@@ -5,7 +5,7 @@ import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
-import { symbolDrawing } from '../../../assets/package.ts';
+import { icon, symbolDrawing } from '../../../assets/package.ts';
 import { thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
@@ -30,8 +30,8 @@ const hill = (): Svg =>
   each(3, (i) => at(50 + i * 52, 104 + (i % 2) * 44, 0.26, noto('blueberries')));
 
 const growl = effect(0.7, -19, (into) => {
-  thump(into, { note: 44, to: 36, length: 0.5 });
-  play(into, { wave: 'saw', note: 40, to: 35, length: 0.55, cut: 700, tremolo: [26, 0.6], level: 0.7 });
+  thump(into, { note: 62, to: 50, length: 0.4 });
+  play(into, { wave: 'saw', note: 57, to: 50, length: 0.6, fall: 2, cut: 2400, tremolo: [26, 0.6] });
 });
 
 export default [
@@ -45,7 +45,7 @@ export default [
     symbols: ['bear', 'honey-pot', 'blueberries', 'fish', 'honeybee'],
     tune: { beatsAMinute: 92, root: 62, scale: 'major', lead: 'reed', beat: 'hand', seed: 443 },
     moreSymbols: { 'double-wild': berries(40, '#d8b0ff'), 'triple-wild': berries(120, '#ffb0c0') },
-    pictures: { bush: symbolDrawing(280, bush), hill: symbolDrawing(280, hill) },
+    pictures: { bush: symbolDrawing(280, bush), hill: symbolDrawing(280, hill), bear: icon('bear', 320) },
     sounds: { growl },
   },
 ] satisfies Face[];

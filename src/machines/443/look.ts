@@ -55,7 +55,7 @@ export const look: Look = (theme) => ({
         states: {
           show: [
             sound(`${theme}/growl`),
-            par(on('bear', to({ y: [360, 60] }, 320, 'spring')), on('shade', to({ alpha: [0, 0.5] }, 200))),
+            par(on('bear', to({ y: [360, -120] }, 320, 'spring')), on('shade', to({ alpha: [0, 0.5] }, 200))),
             par(
               sound('scatter-2'),
               on('bear', repeat(3, to({ angle: -9 }, 80, 'linear'), to({ angle: 9 }, 90, 'linear')), to({ angle: 0 }, 60)),
@@ -66,7 +66,7 @@ export const look: Look = (theme) => ({
         },
       },
       halo(1300, '#081830', { id: 'shade', alpha: 0 }),
-      sprite(`symbols/${theme}-1`, { id: 'bear', at: 'bottom', y: 60, size: [340, 340] }),
+      sprite(`${theme}/bear`, { id: 'bear', at: 'bottom', size: [360, 360] }),
       container(
         { id: 'bush', at: 'bottom', size: [520, 260] },
         [-150, 0, 150].map((x) => sprite(`${theme}/bush`, { x, y: 60, size: [280, 280] })),

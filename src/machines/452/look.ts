@@ -70,7 +70,7 @@ const ticket = (theme: string): SourceNode =>
     },
     button('anywhere', { size: [2400, 2400] }, fill('#050a20', { id: 'shade', size: full, alpha: 0 })),
     container(
-      { id: 'ticket', size: [560, 590], fit: 0.9 },
+      { id: 'ticket', size: [560, 590], y: 14, fit: 0.8 },
       looks(
         { id: 'background_ticket', size: full },
         {
@@ -168,8 +168,8 @@ export const look: Look = (theme) => ({
         infoButton,
         { size: full, states: { enabled: to({ brightness: 1 }, 200), disabled: to({ brightness: 0.6 }, 200) } },
         halo(120, '#ffffff', { at: 'top left', x: -6, y: -8, alpha: 0.35 }),
-        sprite(`${theme}/ticket`, { at: 'top left', x: 12, y: 10, size: [74, 88], narrow: { at: 'top', x: 0, y: 6, size: [56, 66] } }),
-        widgetAmount({ at: 'top right', x: -12, y: 38, narrow: { at: 'bottom', x: 0, y: -2, size: [92, 32] } }),
+        sprite(`${theme}/ticket`, { at: 'top left', x: 10, y: 12, size: [64, 76], narrow: { at: 'top', x: 0, y: 6, size: [56, 66] } }),
+        widgetAmount({ at: 'top right', x: -8, y: 34, size: [84, 38], narrow: { at: 'bottom', x: 0, y: -2, size: [92, 32] } }),
       ),
       itemBar(theme),
       sparks,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { sitDownAt } from '../testkit.ts';
 import { isCovered } from './wilds.ts';
 
-test('who jumps from the upper field is wild on the lower one, which first stops on another symbol', async () => {
+test('who jumps from the first field is wild on the second one, too, which stops on another symbol before', async () => {
   const { spin, screen } = await sitDownAt(474, 3);
   const stopped: number[] = [];
   const stop = screen.stop.bind(screen);

@@ -4,10 +4,11 @@ import { numbersDrawing } from '../../machine/kit/numbers-drawing.ts';
 import { machine } from '../../machine/machine.ts';
 import { airplane, covering, parachute, softLanding } from './wilds.ts';
 
-const field = { reels: 5, rows: 5, during: 'always', lines: 25 } as const;
+/** Narrower and higher than usual: two of them stand side by side. */
+const field = { reels: 5, rows: 5, during: 'always', lines: 25, shape: [0.66, 1.2] } as const;
 const paying = [parachute, airplane, 3, 4, 5, 6, 7, 8, 9, 10];
 
-/** Two fields one above the other: who jumps from the upper one lands on the lower. */
+/** Who jumps from the first field lands on the second. */
 export const m474 = machine(474, {
   fields: [field, field],
   icons: { paying },

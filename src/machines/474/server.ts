@@ -10,12 +10,12 @@ import { covering, isCovered, jumper, landed } from './wilds.ts';
 const coverChance = 0.14;
 const wild = 0;
 
-/** Whoever stands on the upper field jumps, if the lower one has room for them. */
+/** Whoever stands on the first field jumps, if the second one has room for them. */
 const jump: Deal = (spin) => {
   for (const cell of spin.find(jumper)) {
-    const below = movedTo(1, cell);
-    if (cellOf(cell).field || !isPlain(spin, below)) spin.set(cell, spin.rulebook.paying.at(-1)!);
-    else spin.change(below, landed);
+    const landing = movedTo(1, cell);
+    if (cellOf(cell).field || !isPlain(spin, landing)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+    else spin.change(landing, landed);
   }
 };
 

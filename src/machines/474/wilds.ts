@@ -10,7 +10,7 @@ import { par, wait } from '../../runtime/steps.ts';
 /** They fill the first reel of both fields, and then more wilds land. */
 export const [parachute, airplane] = [2, 17] as const;
 export const covering: readonly number[] = [parachute, airplane];
-/** On the upper field somebody is about to jump, and on the lower one they have landed. */
+/** On the first field somebody is about to jump, and on the second one they have landed. */
 export const [jumper, landed] = [12, 13] as const;
 const TRANSFERRING_WILDS_ICON_IDS: ReadonlySet<number> = new Set([landed]);
 

@@ -1,9 +1,8 @@
-import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, path } from '../../../assets/draw/svg.ts';
+import { each, path } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 import { brass, thump } from '../../../assets/sounds/instruments.ts';
@@ -31,18 +30,17 @@ export default [
     symbols: ['dragon', 'treasure-chest', 'fire', 'shield', 'own:ruby'],
     tune: { beatsAMinute: 108, root: 55, scale: 'minor', lead: 'reed', beat: 'hand', seed: 487 },
     moreSymbols: {
-      flame: () =>
-        halo(128, 118, 128, '#ffb02a', 1) + at(34, -14, 0.74, noto('fire')) + label('WILD', 128, 208, 74, { fill: GOLD, max: 230 }),
       'gold-shield': () => halo(128, 128, 126, '#ffe46a', 0.9) + noto('shield', -170),
     },
-    pictures: { turret: drawing(272, 148, turret), guard: icon('guard', 150) },
+    pictures: { turret: drawing(272, 148, turret), guard: icon('guard', 150), dragon: icon('dragon', 330) },
     sounds: {
       horn: effect(0.8, -18, (into) => {
         for (const [i, note] of [60, 67, 72].entries()) brass(into, { note, at: i * 0.18, length: 0.34 });
       }),
       roar: effect(0.9, -17, (into) => {
-        thump(into, { note: 46, to: 34, length: 0.7 });
-        play(into, { wave: 'noise', length: 0.85, attack: 0.12, fall: 3, band: 700, cutTo: 260, level: 0.9 });
+        thump(into, { note: 60, to: 46, length: 0.5, level: 0.7 });
+        play(into, { wave: 'noise', length: 0.85, attack: 0.1, fall: 3, band: 1500, cutTo: 600 });
+        play(into, { wave: 'saw', note: 58, to: 49, length: 0.8, fall: 2, cut: 2600, level: 0.7 });
       }),
     },
   },

@@ -61,7 +61,7 @@ export const look: Look = (theme) => ({
         halo(1100, '#200a08', { size: ['130%', '130%'], alpha: 0.75 }),
         sprite('fx/halo', { id: 'breath', size: [720, 240], tint: fire, alpha: 0, blend: 'add' }),
         flash(fire),
-        sprite(`symbols/${theme}-1`, { id: 'dragon', size: [330, 330], alpha: 0 }),
+        sprite(`${theme}/dragon`, { id: 'dragon', size: [330, 330], alpha: 0 }),
         text('machine_wilds_added', 'shout', { id: 'words', y: 130, size: ['80%', 110], fontSize: 92, alpha: 0 }),
         sparks,
       ),

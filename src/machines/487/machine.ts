@@ -12,7 +12,7 @@ const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** A dragon breathes fire into whole reels. Golden shields stay on the wall, and each one sets its neighbours ringing. */
 export const m487 = machine(487, {
-  pictures: { [flame]: '487-flame', [shield]: '487-gold-shield' },
+  pictures: { [shield]: '487-gold-shield' },
   features: {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, reels: [1, 2, 3, 4] }),

@@ -5,7 +5,7 @@ import { solid } from '../../../assets/draw/solid.ts';
 import { at } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
-import { drawing } from '../../../assets/package.ts';
+import { drawing, symbolDrawing } from '../../../assets/package.ts';
 
 const [bark, leaves] = [
   ['#c08850', '#7a4a24', '#3c2010'],
@@ -36,6 +36,6 @@ export default [
       basket: () =>
         halo(128, 118, 126, '#ffd0a0', 0.9) + at(32, -4, 0.76, symbols.basket()) + label('WILD', 128, 208, 74, { fill: GOLD, max: 230 }),
     },
-    pictures: { tree: drawing(170, 330, tree) },
+    pictures: { tree: drawing(170, 330, tree), apple: symbolDrawing(56, symbols.apple) },
   },
 ] satisfies Face[];

@@ -30,7 +30,7 @@ export const look: Look = (theme) => ({
           apples.map(([x, y], i) =>
             container(
               { id: `apple_${i}`, x, y: y + 60 },
-              sprite(`symbols/${theme}-1`, {
+              sprite(`${theme}/apple`, {
                 size: [52, 52],
                 states: {
                   sway: [

@@ -1,0 +1,63 @@
+import { cells, type FeatureState, keyOf, type Spin, type Trigger } from '../../machine/answer.ts';
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+
+/** One for each jackpot, the smallest first: so many ribbons of a colour win it. */
+export const ribbons = [
+  { icon: 14, tier: 'mini', needs: 10 },
+  { icon: 15, tier: 'minor', needs: 14 },
+  { icon: 16, tier: 'major', needs: 20 },
+] as const;
+export const tiers = { mini: 5, minor: 15, major: 60 } as const;
+/** Of the first ribbon; the others follow it. */
+export const firstProgressive = 1;
+
+const nodes = ribbons.map((_, i) => `jackpot_${i}`);
+
+export const getCollectionFeatures = ({ states }: Pick<Spin, 'states'>): FeatureState[] =>
+  states.filter(({ featureType, featureId }) => featureType === 'COLLECTION_FEATURE' && featureId in nodes);
+const isComplete = ({ values }: FeatureState) => values['COMPLETE'] === true || values['COMPLETE'] === 'true' || values['COMPLETE'] === 1;
+export const getCollectibleFeatureTriggers = ({ triggers }: Pick<Spin, 'triggers'>): Trigger[] =>
+  triggers.filter(({ targetType, winType }) => targetType === 'COLLECTIBLE' && winType === 'CHANGED_PROGRESS');
+
+/** The kite that has won rises, and the others make way for it. */
+const setJackpotHighlight = (won: number, isNew: boolean): Step<Slot> => [
+  isNew && play(nodes[won]!, 'active_top_1'),
+  nodes.map((node, i) => set(node, i === won ? 'active_top_2' : 'trigger')),
+];
+const resetHighlight: Step<Slot> = nodes.map((node) => set(node, 'default'));
+
+const show = (spin: Spin) =>
+  ribbons.map(({ needs }, i) => {
+    const { progress, size } = progressive(spin, firstProgressive + i);
+    return text(`${nodes[i]}.value`, `${progress}/${size || needs}`);
+  });
+
+/** Ribbons are tied to the kite of their colour. A kite with all of its ribbons flies off and brings its jackpot. */
+export const collections = feature({
+  play: {
+    init: show,
+    afterReelsStop: (spin) =>
+      getCollectibleFeatureTriggers(spin).length > 0 && [
+        par(
+          ...ribbons.map(({ icon }, i) => {
+            const found = cells(spin, icon).map(keyOf);
+            return found.length > 0 && [flyCopies(found, nodes[i]!), play(`${nodes[i]}.ribbon`, 'tie')];
+          }),
+        ),
+        show(spin),
+      ],
+    beforeWinLines: (spin) => {
+      const won = getCollectionFeatures(spin).filter(isComplete);
+      return won.length > 0 && locked(won.map(({ featureId }) => setJackpotHighlight(featureId, true)));
+    },
+    duringWinLines: (spin) => getCollectionFeatures(spin).some(isComplete) && resetHighlight,
+  },
+  takes: ribbons.map(({ icon }) => icon),
+  brings: { pictures: Object.fromEntries(ribbons.map(({ icon, tier }) => [icon, `442-${tier}-ribbon`])) },
+});
