@@ -39,7 +39,7 @@ export const look: Look = (theme) => ({
         { id: 'light' },
         halo(760, '#5a1050', { alpha: 0.7 }),
         rays(640, '#ffc8a0', { turnMs: 12_000 }),
-        container({ id: 'sun' }, sprite('PinkPromenade/sun', { size: [330, 330] })),
+        container({ id: 'sun' }, sprite(`${theme}/sun`, { size: [330, 330] })),
         container(
           { id: 'birds', size: full },
           [-1, 1].map((side) => sprite(`symbols/${theme}-1`, { x: side * 230, y: 40, size: [190, 190] })),

@@ -4,12 +4,18 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { winMultiplier } from '../../machine/kit/win-multiplier.ts';
 import { feature, machine } from '../../machine/machine.ts';
+import { IDynamicConfig } from '../../runtime/settings.ts';
 import { carriedWilds, featureTriggers } from './carried-wilds.ts';
 
-/** The evening sun has a package of its own, so that nobody waits for it before the first spin. */
-const externalResourceTag = 'PinkPromenade';
-const eveningSun = feature({
-  play: { init: (_, { host }) => void host.scope.find(IRemoteAssetsHandler)?.request(externalResourceTag) },
+/** Operators may add a package to the machine, and name its tag here. */
+const externalResourceTag = 'SLOT_534_EXTERNAL_RESOURCE_TAG';
+const extras = feature({
+  play: {
+    init: (_, { host: { scope } }) => {
+      const tag = scope.find(IDynamicConfig)?.[externalResourceTag];
+      if (typeof tag === 'string' && tag) void scope.find(IRemoteAssetsHandler)?.request(tag);
+    },
+  },
 });
 
 /** Flamingos stay through the free spins, and now and then the evening sun multiplies a win. */
@@ -17,7 +23,7 @@ export const m534 = machine(534, {
   converters: [featureTriggers],
   winLineOptions: { restingCells: carriedWilds },
   features: {
-    eveningSun,
+    extras,
     stickyWilds: stickyWilds(),
     winMultiplier: winMultiplier({ during: ['spin'] }),
     freeSpins: freeSpins({ count: 8 }),

@@ -1,5 +1,5 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { charge, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { promotionsOf } from './stand-in.ts';
@@ -28,5 +28,7 @@ export default stories(
       closes: ['continueBtn', 'closeBtn'],
     },
     heroes: { machine: 643, sees: 'boxBtn', closes: ['closeBtn'] },
+    /** The player has nothing to buy with, and the machine keeps its door locked. */
+    locked: { machine: 526, given: (player) => charge(player, SkuId.PUZZLE_COINS, 900), sees: 'tooltipBg' },
   },
 );
