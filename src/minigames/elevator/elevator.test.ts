@@ -62,8 +62,9 @@ test('a ride to the top by any doors, with a new page now and then, pays what it
   for (let step = 1; ; step++) {
     const asked = await page.oneOf('startBtn', 'keepPlayingFirstTimeBtn', 'noThanksBtn', 'okBtn', 'doorBtn');
     const stood = await state();
-    const doors = page.tappable().filter((name) => name.endsWith('#doorBtn')).length;
-    await page.tap(asked, asked === 'doorBtn' ? random.next(doors) : undefined);
+    const doors = page.screen.game.screen.all(SceneNode).filter(({ id }) => id === 'doorBtn');
+    const closed = doors.flatMap(({ enabled }, row) => (enabled ? row : []));
+    await page.tap(asked, asked === 'doorBtn' ? random.pick(closed) : undefined);
     if (asked === 'okBtn') {
       expect([await riding, coins() - before]).toEqual([true, getCoinsAmount(stood.rewards)]);
       break;

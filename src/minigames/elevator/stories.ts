@@ -17,10 +17,12 @@ export default stories(
     intro: { ...at(0), sees: 'startBtn', closes: ['startBtn', 'closeBtn'] },
     floor: at(2),
     'a golden floor': at(3),
+    'one more door': { ...at(3), taps: ['doorBtn'], sees: 'noThanksBtn', closes: ['noThanksBtn', 'closeBtn'] },
     'grab and go': { ...at(8), taps: ['grabAndGoBtn'], sees: 'okBtn' },
     'the top': at(9),
     // Who left at a bomb finds it again by themselves.
     bomb: { given: meetBomb, sees: 'giveUpBtn', mustBePlayed: true },
+    'beside the reels': { machine: 664, opens() {}, sees: 'IconSizeFitter' },
     rests: { opens: (host) => host.show(CooldownPopup, { activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },
     ticket: { opens: (host) => host.show(TicketPopup, 1), sees: 'playBtn', closes: ['laterBtn'] },
   },
