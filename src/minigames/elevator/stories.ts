@@ -1,3 +1,4 @@
+import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
@@ -22,7 +23,12 @@ export default stories(
     'the top': at(9),
     // Who left at a bomb finds it again by themselves.
     bomb: { given: meetBomb, sees: 'giveUpBtn', mustBePlayed: true },
-    'beside the reels': { machine: 664, opens() {}, sees: 'IconSizeFitter' },
+    'beside the reels': {
+      machine: 664,
+      opens: (host) => host.get(widgetAskForFocus).emit({ widget: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', opensTab: true }),
+      sees: 'IconSizeFitter',
+      closes: [],
+    },
     rests: { opens: (host) => host.show(CooldownPopup, { activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },
     ticket: { opens: (host) => host.show(TicketPopup, 1), sees: 'playBtn', closes: ['laterBtn'] },
   },
