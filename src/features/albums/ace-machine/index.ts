@@ -9,10 +9,11 @@ import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { activeAlbum, GlimCards, knownAlbums } from '../glim-cards/api.ts';
+import { activeAlbum, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { AceMachine } from './api.ts';
+import { loadIcons } from './prizes.ts';
 import { type RedDot, produceMspRedDot } from './red-dot.ts';
-import { AceMachineScreen, showRules } from './screen.ts';
+import { acesHeld, AceMachineScreen, showRules } from './screen.ts';
 import { AceMachineServer } from './server.ts';
 import { aceMachineTutorial } from './tutorial.ts';
 
@@ -29,7 +30,8 @@ async function open(host: Host, { albumId: wanted }: { readonly albumId?: number
   const opened = await busy(host, async (me) => {
     const albumId = await albumOf(me, wanted);
     if (albumId === undefined) throw new Error('There is no album whose machine could be opened.');
-    return { albumId, state: await me.ask(AceMachineServer.state, { albumId }) };
+    const [state, icons, album] = await Promise.all([me.ask(AceMachineServer.state, { albumId }), loadIcons(me), loadAlbum(me, albumId)]);
+    return { albumId, state, icons, aces: acesHeld(album) };
   });
   if (!opened) return;
   const tutorial = aceMachineTutorial(host);

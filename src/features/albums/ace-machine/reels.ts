@@ -1,6 +1,7 @@
 /** Drums with icons that run down past a window. */
 
 import { curves } from '../../../engine/actions/easing.ts';
+import { settle } from '../../../engine/layout/layout.ts';
 import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../engine/nodes/sprite.ts';
 import type { Picture } from '../../../engine/render/texture.ts';
@@ -37,6 +38,7 @@ class ReelView {
       strip.add(icon);
       return icon;
     });
+    settle(strip.game); // it has just come, and must know its size
     this.#draw();
   }
 

@@ -1,17 +1,20 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { tutorialsOf } from '../../app/tutorial/stand-in.ts';
 import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import { AceMachine } from './api.ts';
 import { aceSpinsOf } from './stand-in.ts';
+import { step } from './tutorial.ts';
 
 export default stories(
   {
     given(player) {
-      tutorialsOf(player).all = [];
-      giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 3 !== 0), { triggerType: 'STORY' }); // prettier-ignore
+      giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 1), { triggerType: 'STORY' }); // prettier-ignore
       aceSpinsOf(player).spins = 12;
     },
-    opens: (host) => host.ask(AceMachine.open, {}),
+    async opens(host) {
+      await skipTutorial(host, step, 'Remote');
+      await host.ask(AceMachine.open, {});
+    },
   },
   {
     'the machine': { sees: 'spinsTxt' },

@@ -4,7 +4,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 
 const log = logger('AceMachineTutorial', Category.FEATURE);
 
-const step = 'ACE_MACHINE_INTRO';
+export const step = 'ACE_MACHINE_INTRO';
 
 /** How the machine is played; the player is shown it once. */
 export function aceMachineTutorial(host: Host) {

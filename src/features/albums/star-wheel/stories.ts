@@ -1,6 +1,7 @@
 import { stories } from '../../../stand-in/story.ts';
 import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { StarWheel } from './api.ts';
+import { CraftingGameServer } from './crafting/server.ts';
 
 const crafting = { opens: (host) => host.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] }) } satisfies Parameters<typeof stories>[0]; // prettier-ignore
 const newer = {
@@ -19,6 +20,15 @@ export default stories(
   {
     'three wheels for old cards': { ...crafting, sees: 'winCoinsTxt' },
     'old cards': { ...crafting, taps: ['starsBtnOne', 'PlusBtn'], sees: 'starsTxt' },
+    'the wheel of old cards': {
+      async opens(host) {
+        const cards = cardsIn(oldAlbum).filter(({ type }) => type === 'ACE').slice(-2); // prettier-ignore
+        await host.ask(CraftingGameServer.play, { collectionId: 1, wheelId: 0, cards: cards.map(({ id }) => ({ albumId: oldAlbum, id, count: 3 })) }); // prettier-ignore
+        await crafting.opens(host);
+      },
+      sees: 'collectBtn',
+      mustBePlayed: true,
+    },
     'three wheels under the stars': { ...newer, sees: 'winCoinsTxt' },
     'cards under the stars': { ...newer, taps: ['starsBtnTwo', 'PlusBtn'], sees: 'starsTxt' },
     'an invitation': { ...wheel, sees: 'startBtn' },

@@ -72,7 +72,10 @@ const fetchPictures = (host: Host): Promise<boolean> =>
     ]),
   );
 
-const playWheels = (host: Host, game: WosGame) => host.show(WheelScreen, { game });
+async function playWheels(host: Host, game: WosGame): Promise<void> {
+  await host.show(WheelScreen, { game });
+  logEvent(host, 'WOS2_WHEELS_SCREEN_CLOSE', {});
+}
 
 async function play(host: Host, collectionId: number): Promise<void> {
   const loaded = await busy(host, async (me) => {
@@ -81,7 +84,7 @@ async function play(host: Host, collectionId: number): Promise<void> {
     return left ? { left } : { offer: await loadOffer(me, collectionId) };
   });
   if (!loaded) return;
-  if (loaded.left) return void (await playWheels(host, loaded.left));
+  if (loaded.left) return playWheels(host, loaded.left);
   const { offer } = loaded;
   const title = getTitleScreenState(offer.state);
   if (title === 'NOT_ENOUGH') {

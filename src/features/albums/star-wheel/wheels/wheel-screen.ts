@@ -12,7 +12,6 @@ import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { button, holder, label, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { logEvent } from '../../../../runtime/server.ts';
 import { move, par, play, type Stateful } from '../../../../runtime/steps.ts';
 import { short, words } from '../../../../runtime/words.ts';
 import { getCoinsAmount, showReward, type Sku } from '../../../../store/rewards/api.ts';
@@ -49,6 +48,7 @@ const parts = {
   wheels: states('wheelsScale', 'default', 'scale'),
   move: states('wheelMove', ...turning),
   cells: holder('bigCells'),
+  smallWheel: holder('smallWheel'),
   innerMove: states('innerWheelRotation', ...turning),
   innerCells: holder('smallCells'),
   transition: states('cellContainer', 'default', 'hides'),
@@ -121,7 +121,7 @@ export const WheelScreen = popup(
     view.bigWheel.state = skin.wheel;
     view.base.state = skin.base;
     view.arrow.state = skin.arrow;
-    view.innerMove.visible = special() !== undefined;
+    view.smallWheel.visible = special() !== undefined;
     const [first] = wedges;
     view.multiplierText.text = first && first.multiplier > 1 ? `X${first.multiplier}` : ''; // from before the player left
     host.on(view.move.raised('arrowHit'), () => {
@@ -207,8 +207,7 @@ export const WheelScreen = popup(
       if (result !== 'COLLECTED') return result === 'PLAY' ? 'PLAY' : 'LEFT';
       view.shimmer.state = 'off';
     }
-    logEvent(host, 'WOS2_WHEELS_SCREEN_CLOSE', {});
     return 'FINISHED';
   },
-  { showing: 'empty', back: false },
+  { showing: 'empty' }, // who leaves finds the wheels again
 );

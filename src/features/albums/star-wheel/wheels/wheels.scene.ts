@@ -193,7 +193,7 @@ const set = scene(
       sprite('ui/cards', { size: [40, 36], stretch: 'fit' }),
       text('', 'label', { id: 'setNameTxt', size: ['100%', 36], align: 'left', fontSize: 27 }),
     ),
-    column({ id: 'setCards', columns: 7, gap: 8, size: ['own', 'own'], upright: { columns: 4, scale: 0.98 } }),
+    column({ id: 'setCards', columns: 7, gap: 8, size: ['own', 'own'], scale: 0.96, upright: { columns: 4 } }),
   ),
 );
 
@@ -209,14 +209,18 @@ const title = scene(
       { size: [1100, 690], fit: 0.96, upright: { size: [690, 1180] } },
       text('wos_title', 'shout', { id: 'titleHead', at: 'top', y: 8, size: [900, 120], fontSize: 88, upright: { size: [680, 120] } }),
       container(
-        { id: 'titleWheel', y: -4, size: [400, 400], upright: { scale: 1.35, y: -60 } },
+        { id: 'titleWheel', y: -34, size: [350, 350], upright: { scale: 1.6, y: -60 } },
         halo(760, '#ffe9a0', { alpha: 0.7 }),
         container({ size: full, states: { turns: forever(to({ angle: [0, 360] }, 20_000, 'linear')) }, state: 'turns' }, sprite(`${assets}/disc-golden`, { size: full })),
         sprite(`${assets}/rim-golden`, { size: full }),
         sprite(`${assets}/super-star`, { size: [200, 206], ...floating(8) }),
         glint(130, { x: 90, y: -120 }, 2200),
       ),
-      text('wos_invitation', 'body', { at: 'bottom', y: -118, size: [820, 66], wrap: true, fontSize: 27, upright: { y: -150, size: [620, 110] } }),
+      container(
+        { at: 'bottom', y: -114, size: [860, 74], upright: { y: -130, size: [640, 108] } },
+        sprite('ui/field', { size: full }),
+        text('wos_invitation', 'body', { size: full, margin: [34, 6, 34, 8], wrap: true, fontSize: 25 }),
+      ),
       captionButton('startBtn', 'wos_start', { at: 'bottom', y: -8, size: [320, 96], fontSize: 48 }),
     ),
     closeButton('closeBtn', { x: -24, y: 24, safe: true }),
@@ -326,15 +330,18 @@ const screen = scene(
           {
             id: 'baseType',
             at: 'bottom',
-            y: 30,
-            size: [330, 70],
-            states: { baseDefault: on('base', to({ tint: '#3cc86a' })), baseSilver: on('base', to({ tint: '#a8bce0' })), baseGolden: on('base', to({ tint: '#ffc42a' })) },
+            y: 70,
+            size: [760, 190],
+            states: {
+              baseDefault: on('base', to({ tint: '#8affb0' })),
+              baseSilver: on('base', to({ tint: '#c8dcff' })),
+              baseGolden: on('base', to({ tint: '#ffd84a' })),
+            },
           },
-          sprite('kit/card', { id: 'base', size: full }),
-          sprite('kit/card-edge', { size: full }),
+          sprite('fx/halo', { id: 'base', size: full, blend: 'add' }),
         ),
         container(
-          { id: 'bigWheel', states: inMetals(['default', 'silver', 'golden'], { bigDisc: 'disc', bigRim: 'rim' }) },
+          { id: 'bigWheel', states: inMetals(['default', 'silver', 'golden'], { bigDisc: 'disc', bigRim: 'rim', bigHub: 'hub' }) },
           container(
             { id: 'wheelMove', states: turning({ started: 'EndStartAnimation', looped: 'finishLoop', stopped: 'EndStopAnimation' }, true) },
             container({ id: 'bigCells' }, sprite(`${assets}/disc`, { id: 'bigDisc', size: [640, 640] }), range(sectors).map(cell)),
@@ -355,7 +362,10 @@ const screen = scene(
             sprite(`${assets}/beam`, { id: 'bigBeam', size: [640, 640], blend: 'add', alpha: 0 }),
           ),
           sprite(`${assets}/rim`, { id: 'bigRim', size: [640, 640] }),
+          sprite(`${assets}/hub`, { id: 'bigHub', size: [190, 190] }),
         ),
+        container(
+          { id: 'smallWheel', size: [304, 304] },
         container(
           { id: 'innerWheelRotation', size: [300, 300], states: turning({ started: 'EndStartAnim', looped: 'FinishLoopAnim', stopped: 'EndStopAnim' }, false) },
           container({ id: 'smallCells' }, sprite(`${assets}/small`, { size: full }), range(smallSectors).map(smallCell)),
@@ -378,6 +388,7 @@ const screen = scene(
             states: { off: to({ alpha: 0 }), playGlowAnim: [to({ alpha: 1, scale: [0.3, 1] }, 420), to({ alpha: 0 }, 420)] },
           }),
           sprite(`${assets}/super-star`, { size: full }),
+        ),
         ),
         container(
           { id: 'arrowKick', at: 'top', y: -52, size: [84, 116], pivot: 'top', states: { rest: to({ angle: 0 }), hit: [to({ angle: -18 }, 40), to({ angle: 0 }, 160, 'spring')] } },
@@ -418,7 +429,7 @@ const winning = scene(
         { id: 'wonPrize', y: 0 },
         row(
           { size: ['own', 280], gap: 40, upright: { flow: 'down', size: ['own', 'own'] } },
-          row({ id: 'wonRewards', size: ['own', 'own'], gap: 20, scale: 1.5, fit: 0.9 }),
+          row({ id: 'wonRewards', size: ['own', 'own'], gap: 20, scale: 2.1 }),
           holder('wonMachine', { size: [168, 234], hidden: true }),
         ),
         sprite(`${assets}/star`, { x: -380, y: -130, size: [90, 92], ...floating(9, 3000), upright: { x: -250, y: -300 } }),
