@@ -44,6 +44,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['stampCardMiniGame', { level: 13 }],
   ['spinnersLeague', { level: 14 }],
   ['ClubV2', { level: 15 }],
+  ['BringBackFriend', { level: 12 }],
   ['SocialStreak', { level: 16 }],
   ['HallOfFame', { level: 18 }],
   [segments.CLANS, { level: 20, showsLock: true }],

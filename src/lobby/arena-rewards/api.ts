@@ -1,4 +1,5 @@
 import { request, topic } from '../../runtime/bus.ts';
+import type { Sku } from '../../store/rewards/api.ts';
 
 /** UNKNOWN is one that a newer server has. */
 export type ArenaRewardCollectStatus = 'SUCCESS' | 'PARTIAL_COLLECT' | 'ALREADY_COLLECTED' | 'FAIL' | 'UNKNOWN';
@@ -28,8 +29,19 @@ export class ArenaRewardsListModel<Result extends { readonly statusCode: number 
 
 const failed = new ArenaRewardsListModel([], 'FAIL');
 
+/** One that is granted and not collected yet. */
+export interface ArenaReward {
+  readonly rewardId: string;
+  /** Of which feature, and for what. */
+  readonly type: string;
+  /** Empty where the server leaves it to the feature to know them. */
+  readonly rewards: readonly Sku[];
+}
+
 /** Rewards that the lobby's features have granted, and that wait on the server. */
 export const ArenaRewards = topic('GB.ArenaRewards', {
   collect: request<{ rewardId: string }, ArenaRewardsListModel>('CollectArenaReward', failed),
+  /** Those that wait for the player; nothing when the server doesn't tell. */
+  getActiveByType: request<{ types: readonly string[] }, readonly ArenaReward[] | undefined>('GetActiveArenaRewards'),
   batchCollect: request<{ rewardIds: readonly string[] }, ArenaRewardsListModel>('BatchCollectArenaRewards', failed),
 });

@@ -18,6 +18,7 @@ export default feature({
   always: [
     answer(ArenaRewards, {
       collect: (host, { rewardId }) => collect(host, [rewardId]),
+      getActiveByType: async (host, { types }) => (await host.ask(ArenaRewardsServer.active, { types: [...types] })).rewards,
       batchCollect: (host, { rewardIds }) => collect(host, rewardIds),
     }),
   ],

@@ -1,5 +1,6 @@
-import { type Field, int, list, text } from '../../runtime/record.ts';
-import { post, server } from '../../runtime/server.ts';
+import { type Field, int, list, must, text } from '../../runtime/record.ts';
+import { get, post, server } from '../../runtime/server.ts';
+import { Sku } from '../../store/rewards/api.ts';
 import type { ArenaRewardCollectStatus } from './api.ts';
 
 const statuses = ['SUCCESS', 'PARTIAL_COLLECT', 'ALREADY_COLLECTED', 'FAIL'] as const;
@@ -14,6 +15,7 @@ const Collected = {
 };
 
 export const ArenaRewardsServer = server('stage_data:arena_rewards_service_path', {
+  active: get('arena-rewards/active', { types: list(text) }, { rewards: list({ rewardId: must(text), type: text, rewards: list(Sku) }) }),
   // What is collected pays no second time, so a lost answer may be asked for again.
   collect: post('arena-rewards/collect', { rewardIds: list(text) }, Collected, { isRepeatable: true, hasGuid: true }),
 });

@@ -81,6 +81,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
     const shown = rows(host, into, sceneOf, (view, { id, offered }, row) => {
       views.set(id, view);
       view.loading.visible = false;
+      if (offered.nodeId) view.picture.node.id = offered.nodeId;
       stateSwitch(row, offered.state, (me, { badge, isNew = false, locked, until, picture = offered.picture }) => {
         const isOpen = locked === undefined;
         view.lock.visible = !isOpen;

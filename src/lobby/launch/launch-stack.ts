@@ -1,4 +1,6 @@
 import { type Host, perSession } from '../../runtime/host.ts';
+import { int, or } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
 
 /** From where machines are opened. */
 export type LaunchSource = (typeof fromMachine)[number] | (typeof fromLobby)[number];
@@ -60,6 +62,9 @@ export const launchSourceOf = (number: number): LaunchSource => [...fromLobby, .
 
 /** The machine that was opened last, or -1, and how the player has come there: the first place first. */
 export const launchStack = perSession((): { machine: number; way: LaunchStack } => ({ machine: -1, way: [] }));
+
+/** The machine that the player has opened last, also in an earlier session; -1 for who has never opened one. */
+export const LastGame = saved({ lastOpenGameId: or(int, -1) });
 
 /** The player passes through another place on their way, such as a feature's screen. */
 export function addItemInLaunchStack(host: Host, source: LaunchSource, additionalId = '', originId = ''): void {

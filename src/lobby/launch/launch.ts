@@ -17,7 +17,7 @@ import { games } from '../catalogue/catalogue.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { scrollGamesTable } from '../hall/api.ts';
 import { download } from './download.ts';
-import { isFromMachine, launchSourceOf, launchStack, pushLaunch } from './launch-stack.ts';
+import { isFromMachine, LastGame, launchSourceOf, launchStack, pushLaunch } from './launch-stack.ts';
 import { goIn } from './opening.ts';
 
 const log = logger('Launch', Category.MACHINE | Category.APPLICATION | Category.EVENT);
@@ -98,7 +98,7 @@ export function noteLaunch(host: Host, { machineId, launchSource = 'LOBBY', addi
   const stack = host.get(launchStack);
   const before = isFromMachine(launchSource) ? stack.way : [];
   stack.way = pushLaunch(before, { source: launchSource, additionalId, originId }, isInMachine(host) ? stack.machine : undefined);
-  stack.machine = machineId;
+  stack.machine = host.get(LastGame).lastOpenGameId = machineId;
 }
 
 function leave(host: Host, wanted: Launch): void {

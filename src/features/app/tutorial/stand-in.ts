@@ -2,13 +2,19 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
 import { bundle, grant, item } from '../../../stand-in/inventory.ts';
-import { keeps } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { ON_BOARDING } from './api.ts';
 import { furthest } from './model.ts';
 import { type Progress, TutorialServer, welcomeBundle } from './server.ts';
 
 export const tutorialsOf = keeps('tutorials', () => ({ scenario: 'DEFAULT' as 'DEFAULT' | 'SHORT', all: [] as Progress[] }));
+
+/** For stories: the player has been shown round already. */
+export const hasSeen =
+  (...types: readonly string[]) =>
+  (player: Player): void =>
+    void tutorialsOf(player).all.push(...types.map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true })));
 
 const welcomeBonus = [item(SkuId.COINS, 250_000)];
 bundle(welcomeBundle.id, welcomeBonus);
