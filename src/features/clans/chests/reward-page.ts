@@ -22,7 +22,7 @@ import { showCycleTimer } from './timer.ts';
 
 const log = logger('ClanRewardPage', Category.FEATURE);
 
-export const REWARD_PAGE = 'Rewards';
+export const REWARD_PAGE = 'ChestRewards';
 
 const RewardPage = sceneView('Clans/RewardPage/sceneRewardPage@.object', {
   chests: list('chests'),

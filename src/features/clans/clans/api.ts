@@ -26,5 +26,14 @@ export {
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
 export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
-export { ClanBannersOutlet, ClanChestOutlet, type ClanPage, clanPage, ClanRankOutlet, type ClanVisit } from './pages.ts';
+export {
+  ClanArrivalOutlet,
+  ClanBannersOutlet,
+  ClanChestOutlet,
+  ClanLeaderboardOutlet,
+  type ClanPage,
+  clanPage,
+  ClanRankOutlet,
+  type ClanVisit,
+} from './pages.ts';
 export { waitingMessages } from './unread.ts';

@@ -19,6 +19,7 @@ export default [
       BROWSING: icon('magnifying-glass-tilted-left', 64),
       CHALLENGES: icon('person-climbing', 64),
       TUTORIAL: icon('open-book', 48),
+      REGATTA: icon('sailboat', 64),
       captain: icon('crown', 200),
     },
   }),

@@ -17,7 +17,7 @@ import { tierNumbered } from './creation.ts';
 import { guestActions } from './guest.ts';
 import type { ClanLobbyModel } from './lobby.ts';
 import { memberLobby } from './member-actions.ts';
-import { ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } from './pages.ts';
+import { ClanArrivalOutlet, ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } from './pages.ts';
 import { ClanModel } from './records.ts';
 import { clanTypeOf } from './server.ts';
 import { userClanStatuses } from './service.ts';
@@ -91,7 +91,7 @@ export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): P
     if (await copyText(host, `#${visit.clanId}`)) await showTip(host, view.copyTag, words(host, 'clans_copied'), 2000);
   });
 
-  if (hasFlag(host, 'ClanRank')) offer(host, ClanRankOutlet, view.rank);
+  if (hasFlag(host, 'ClanRank')) offer(host, ClanRankOutlet, view.rank, visit);
   offer(host, ClanBannersOutlet, view.banners, visit);
   offer(host, ClanChestOutlet, view.chests, visit);
 
@@ -104,7 +104,10 @@ export async function clanCard(host: Host, into: SceneNode, visit: ClanVisit): P
     isCounting ||= model.chests !== undefined;
   });
   if (isGuest) guestActions(host, view, visit);
-  else memberLobby(host, view, visit);
+  else {
+    memberLobby(host, view, visit);
+    offer(host, ClanArrivalOutlet, view.root, visit);
+  }
 
   await filled(host, ClanChestOutlet);
   view.points.visible = view.chests.children.length === 0;

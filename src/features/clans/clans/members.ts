@@ -1,6 +1,7 @@
 /** Who is in the clan: the list that is its first page, and the best of the week beside all pages. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { chooseTab, rankParts, showRank } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
@@ -10,13 +11,13 @@ import { IGameSession } from '../../../net/session.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answeredNow } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { ClanDash } from '../dash/api.ts';
 import { type ClanLeaderBoardTabType, type ClanMemberViewModel, memberViewModels } from './lobby.ts';
 import { answerJoinRequest, kickOut } from './member-actions.ts';
-import type { ClanVisit } from './pages.ts';
+import { ClanLeaderboardOutlet, type ClanVisit } from './pages.ts';
 import { userClanStatuses } from './service.ts';
 
 const medals = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
@@ -75,6 +76,8 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     view.bar.visible = isRunning;
     tab.value = isRunning ? 'CLAN_DASH' : 'CLAN_POINTS';
   });
+
+  stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.badgesInfo, visit));
 
   /** Beside these the player reads why a captain stays. */
   const kickButtons = new Map<string, SceneNode>();

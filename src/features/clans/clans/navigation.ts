@@ -24,7 +24,7 @@ import { Clans } from './contract.ts';
 import { clanLobby } from './lobby.ts';
 import { weekRanking } from './members.ts';
 import { ownClan } from './own-clan.ts';
-import { type ClanPage, clanPages, type ClanVisit, visitedClans } from './pages.ts';
+import { type ClanPage, clanPages, type ClanVisit, openVisits, visitedClans } from './pages.ts';
 import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { refusalOf } from './refusals.ts';
 import { userClanStatuses } from './service.ts';
@@ -149,9 +149,13 @@ const NavigationPopup = popup(
       close: (result) => closed.emit(result),
     };
 
+    const isOpen = host.child();
+    host.get(openVisits).add(isOpen, visit);
+    for (const leaving of [view.close.tapped, closed]) host.on<unknown>(leaving, () => isOpen.end()); // it is still seen for a moment
+
     const badges: Readonly<Record<string, Watchable<number | boolean>>> = {
       WALL: host.get(unreadOnWall),
-      MYCLAN: host.get(hasNewMissions),
+      Rewards: host.get(hasNewMissions),
     };
     if (!isGuest) host.publish(Clans.checkMissionsBadge);
     const tabs = rows(host, view.tabs, Tab, (tab, { id, caption, icon, badge = badges[id] }: ClanPage, me) => {

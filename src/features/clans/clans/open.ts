@@ -15,7 +15,7 @@ import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
 import { loading, openClanNavigationPopup } from './navigation.ts';
 import { ownClan } from './own-clan.ts';
-import type { ClanLobbyOpeningSource } from './pages.ts';
+import { type ClanLobbyOpeningSource, openVisits } from './pages.ts';
 import type { ClanFlowResult } from './records.ts';
 import { refreshUserClanStatuses } from './service.ts';
 
@@ -77,8 +77,10 @@ export async function openClanArena(host: Host, { activationSource, openingSourc
   });
 }
 
-/** Opens one of its pages; nothing for who has no clan. */
+/** Opens one of its pages, in the clan that is open already if there is one; nothing for who has no clan. */
 export async function openClanPage(host: Host, page: string, activationSource: string): Promise<void> {
+  const open = host.get(openVisits).value.findLast(({ role }) => role !== 'GUEST');
+  if (open) return open.openPage(page);
   await undisturbed(host, async (me) => {
     await covered(me, refreshUserClanStatuses);
     if (!(await ownClan(me))?.clanId || !(await mayEnter(me))) return 'CLOSED';

@@ -29,6 +29,9 @@ export interface ClanVisit {
   close(result: ClanFlowResult): void;
 }
 
+/** The clans that are open now, one above the other. */
+export const openVisits = perSession(() => new OwnedList<ClanVisit>());
+
 /** Clans that the player has opened as a member since they logged in. */
 export const visitedClans = perSession(() => new Set<string>());
 
@@ -68,4 +71,8 @@ export const ClanChestOutlet = outlet<ClanVisit>('clanChest');
 /** Above that, 260 × 56 and upright 340 × 60, for banners that take turns. */
 export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 /** 72 × 72 on the crest. */
-export const ClanRankOutlet = outlet('clanRank');
+export const ClanRankOutlet = outlet<ClanVisit>('clanRank');
+/** For what happens when members come into their clan; the node is the whole card. */
+export const ClanArrivalOutlet = outlet<ClanVisit>('clanArrival');
+/** Beside the heading of the members while the list counts badges, for a hint about them. */
+export const ClanLeaderboardOutlet = outlet<ClanVisit>('clanLeaderboard');

@@ -45,7 +45,7 @@ const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(
 export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, parseInt(messages) || 0);
 
 function openEntry(host: Host, id: EntryId): void {
-  const page = { rewards: 'Rewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
+  const page = { rewards: 'ChestRewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
   if (id === 'clan') host.publish(Clans.openClan, { activationSource });
   else if (id === 'wall') host.publish(Clans.openWall);
   else host.publish(Clans.openPage, { page: page[id], activationSource });

@@ -1,0 +1,80 @@
+import { background } from '../../../../assets/draw/background.ts';
+import { GOLD, label } from '../../../../assets/draw/letters.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { at, type Svg } from '../../../../assets/draw/svg.ts';
+import type { Face } from '../../../../assets/faces/face.ts';
+import { themeOf } from '../../../../assets/faces/theme.ts';
+import { art, type Drawings, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
+
+const seen = (width: number, height: number, scenery: Face['scenery'], light: Face['light'], machine: number) =>
+  drawing(width, height, () => background(themeOf({ machine, scenery, light, frame: 'brass' }), width, height), { over: 0, maxScale: 1 });
+
+/** From the smallest ship to the largest, with a name that needs no translation, and the water on which it sails. */
+const ships: readonly { readonly ship: string; readonly name: string; readonly light: Face['light'] }[] = [
+  { ship: 'canoe', name: 'TIKI', light: 'mint afternoon' },
+  { ship: 'sailboat', name: 'BRISE', light: 'turquoise noon' },
+  { ship: 'speedboat', name: 'TURBO', light: 'clear azure' },
+  { ship: 'motor-boat', name: 'RIVIERA', light: 'yellow sunrise' },
+  { ship: 'ferry', name: 'ATLANTIC', light: 'rose afternoon' },
+  { ship: 'passenger-ship', name: 'ROYAL', light: 'violet night' },
+];
+
+const nameSize = [360, 74] as const;
+const name = (text: string): Svg => label(text, nameSize[0] / 2, 56, 58, { fill: GOLD });
+
+const benefitsSize = [360, 92] as const;
+/** How much more the prizes bring. */
+const benefits = (rank: number): Svg =>
+  at(20, 8, 0.3, noto('coin')) +
+  label(`+${rank * 10}%`, 136, 62, 42) +
+  at(200, 8, 0.3, noto('sports-medal')) +
+  label(`×${rank + 1}`, 312, 62, 42);
+
+const pageSize = [760, 400] as const;
+function page(rank: number): Svg {
+  const { ship, name: text, light } = ships[rank]!;
+  return (
+    background(themeOf({ machine: 60 + rank, scenery: 'ocean', light, frame: 'brass' }), ...pageSize) +
+    at(250, 60, 1, noto(ship)) +
+    at(200, 12, 1, name(text)) +
+    at(200, 306, 1, benefits(rank))
+  );
+}
+
+const rankPictures = (rank: number): Drawings => {
+  const { ship, name: text, light } = ships[rank]!;
+  return {
+    [`ship${rank}`]: icon(ship, 220),
+    [`sea${rank}`]: seen(560, 400, 'ocean', light, 60 + rank),
+    [`name${rank}`]: drawing(...nameSize, () => name(text)),
+    [`benefits${rank}`]: drawing(...benefitsSize, () => benefits(rank)),
+    [`page${rank}`]: drawing(...pageSize, () => page(rank), { over: 0, maxScale: 1 }),
+  };
+};
+
+/** Two boats side by side before the finish. */
+const race = (): Svg =>
+  at(150, 6, 0.4, noto('chequered-flag')) + at(-4, 76, 0.62, noto('sailboat', 160)) + at(96, 92, 0.64, noto('sailboat'));
+
+export default [
+  art('Clans/ClanDash', {
+    pictures: {
+      bay: seen(700, 740, 'harbour', 'turquoise noon', 31),
+      race: symbolDrawing(240, race),
+      badge: icon('sports-medal', 96),
+      star: icon('star', 64),
+      spins: icon('slot-machine', 96),
+      wins: icon('trophy', 96),
+      bigWins: icon('party-popper', 96),
+      freeSpins: icon('ferris-wheel', 96),
+      levels: icon('glowing-star', 96),
+      anchor: icon('anchor', 200),
+      stopwatch: icon('stopwatch', 200),
+      crown: icon('crown', 200),
+      flag: icon('chequered-flag', 200),
+      compass: icon('compass', 200),
+      finger: icon('backhand-index-pointing-up', 96),
+    },
+  }),
+  art('Clans/Ranks', { pictures: Object.assign({}, ...ships.map((_, rank) => rankPictures(rank))) as Drawings }),
+];

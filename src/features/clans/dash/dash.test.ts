@@ -1,0 +1,179 @@
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
+import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
+import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
+import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { days } from '../../../stand-in/time.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { Clans } from '../clans/api.ts';
+import { clans, enter, exit } from '../clans/clans.server.ts';
+import { clansModule } from '../clans/module.ts';
+import navigation from '../clans/navigation.scene.ts';
+import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
+import { memberWith } from '../clans/story-clan.server.ts';
+import { ClanDash } from './api.ts';
+import { slotLook } from './bar.ts';
+import scenes from './dash.scene.ts';
+import { clanPoints, dashOf, earnBadges, eligibleFrom, timing } from './dash.server.ts';
+import { withIds } from './id-text.ts';
+import { allRewardTypes, type ClanDashBarInfoState, lockedBonusMissionId, noBar, passItems, sortedMissionsByCompletion } from './model.ts';
+import { clanDashModule } from './module.ts';
+import { inRows } from './premium.ts';
+import { type ClanDashMission, ClanDashServer } from './server.ts';
+import { decorateClanDashBadgesSku } from './sku-helper.ts';
+import { clanDashStandIn } from './stand-in.ts';
+import { barState, missionsState, rewardsState, updateMainStates } from './state.ts';
+
+const milestone = (number: number, points: number) => ({ milestone: number, points, rewards: [] });
+
+test.each([
+  { why: 'the premium track is not bought', type: 'PREMIUM', rewardId: 'a', isPremium: false, look: 'locked' },
+  { why: 'it is collected', type: 'FREE', rewardId: 'gone', look: 'collected' },
+  { why: 'it waits', type: 'FREE', rewardId: 'a', look: 'ready' },
+  { why: 'the clan is not there yet', type: 'FREE', rewardId: '', isReached: false, look: 'notReady' },
+  { why: 'the player has no part in it', type: 'FREE', rewardId: '', look: 'disabled' },
+])('a prize is $look when $why', ({ type, rewardId, isPremium = true, isReached = true, look }) => {
+  const item = { barState: { ...noBar, isPremiumPurchased: isPremium }, isCurrentMilestoneReached: isReached };
+  expect(slotLook({ type, rewardId }, item, (id) => id === 'a')).toBe(look);
+});
+
+test('the bar runs from milestone to milestone, also between two at the same points', () => {
+  const bar: ClanDashBarInfoState = {
+    ...noBar,
+    points: 150,
+    milestones: [milestone(0, 0), milestone(1, 100), milestone(2, 100), milestone(3, 200)],
+  };
+  const seen = passItems(bar).map(({ wayHere, wayOn, isNextMilestoneReached, isLastMilestone, pointsToCurrentMilestone }) => [wayHere, wayOn, isNextMilestoneReached, isLastMilestone, pointsToCurrentMilestone]); // prettier-ignore
+  expect(seen).toEqual([
+    [1, 1, true, false, 0],
+    [1, 1, true, false, 0],
+    [1, 0.5, false, false, 0],
+    [0.5, 0, false, true, 50],
+  ]);
+});
+
+test('whole ids are remembered, and the oldest make room for new ones', () => {
+  expect([withIds('112,', ['12', '112']), withIds('1111,2222,', ['3333'], 11), withIds('1111,', [], 3)]).toEqual([
+    '112,12,',
+    '2222,3333,',
+    '',
+  ]);
+});
+
+test('what is nearly done comes first, then what waits, then what is done', () => {
+  const mission = (id: string, progress: number) => ({ id, progress, goal: 10, type: 'REGULAR' }) as ClanDashMission;
+  const missions = [mission('done', 10), mission(lockedBonusMissionId, 0), mission('begun', 2), mission('nearly', 9)];
+  expect(sortedMissionsByCompletion({ missions, endTs: 0 }).map(({ id }) => id)).toEqual(['nearly', 'begun', lockedBonusMissionId, 'done']);
+});
+
+test('badges stand before the other items, once, and premium prizes in rows of five', () => {
+  const [coins, badges] = [skuOf(SkuId.COINS, 5), skuOf(SkuId.CLAN_DASH_BADGES, 7)];
+  const ids = (skus: readonly { skuId: string }[]) => skus.map(({ skuId }) => skuId);
+  expect(ids(decorateClanDashBadgesSku([coins], 7))).toEqual([SkuId.CLAN_DASH_BADGES, SkuId.COINS]);
+  expect([decorateClanDashBadgesSku([coins, badges], 7), decorateClanDashBadgesSku([coins], 0)]).toEqual([[coins, badges], [coins]]);
+  expect(inRows(Array.from({ length: 11 })).map(({ length }) => length)).toEqual([5, 5, 1]);
+});
+
+const world = () => new GameServer(clansStandIn, clansStandIn2, clanChestsStandIn, clanDashStandIn, arenaRewardsStandIn);
+const member = (server: GameServer, badges = 0) =>
+  server.change((player) => {
+    player.level = 100;
+    memberWith(0)(player);
+    if (badges) earnBadges(player, badges);
+    return clans.of(player)!.id;
+  });
+
+test('the clan keeps the badges of who leaves it, and they have their part in what it has reached', async () => {
+  const ann = world();
+  const clanId = member(ann, eligibleFrom);
+  const pointsNow = () => ann.change((player) => clanPoints(clans.find(clanId)!, dashOf(player).season));
+  const before = pointsNow();
+  ann.change((player) => exit(clans.find(clanId)!, player));
+  expect(pointsNow()).toBeGreaterThanOrEqual(before);
+  ann.skip(days(timing.days));
+  ann.change(dashOf);
+  const { rewards } = await ann.ask(ArenaRewardsServer.active, { types: [...allRewardTypes] });
+  expect(rewards).not.toEqual([]);
+});
+
+test('members of one clan row for one bar; who has done too little gets nothing of it', async () => {
+  const ann = world();
+  const bo = new GameServer(ann);
+  const clanId = member(ann, eligibleFrom);
+  bo.change((player) => void enter(clans.find(clanId)!, player));
+  const [hers, his] = [await ann.ask(ClanDashServer.bar, { clanId }), await bo.ask(ClanDashServer.bar, { clanId })];
+  expect(hers.points).toBe(his.points);
+  const granted = ({ milestones }: typeof hers) => milestones.some(({ rewards }) => rewards.some(({ rewardId }) => rewardId !== ''));
+  expect([granted(hers), granted(his), his.pointsToEligibility]).toEqual([true, false, eligibleFrom]);
+  expect(ann.pushes.filter(({ type }) => type === 'clans-bar.user-reached-eligibility-for-reward')).toHaveLength(1);
+  ann.change((player) => earnBadges(player, 5));
+  expect((await bo.ask(ClanDashServer.bar, { clanId })).points).toBe(his.points + 5);
+});
+
+async function visit(server: GameServer) {
+  const userId = String(server.row.id);
+  const game = await startGame([arenaRewardsModule], server, [...navigation, ...scenes]);
+  game.session.scope.add(
+    provide(IGameSession, () => ({ userId }) as IGameSession),
+    provide(IDeepLinks, () => new Signal<string>()),
+    provide(IDevice, () => ({ link: '' }) as Device),
+  );
+  vi.spyOn(game.session.get(IFeatureProvider), 'isSegmentIdEnabled').mockImplementation((one) => one !== segments.CLAN_UPDATE_VERSION);
+  await startModule(game.session, clansModule);
+  await startModule(game.session, clanDashModule);
+  return game;
+}
+
+test('a finished mission hands out its prize once, though the server tells of it twice', async () => {
+  const server = world();
+  const clanId = member(server);
+  const { session, tap, settle } = await visit(server);
+  await updateMainStates(session);
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  server.change((player) => void (dashOf(player).missions[0]!.progress = 49));
+  await missionsState.update(session);
+  server.spin();
+  session.publish(ClanDash.missionCompleted, { missionId: 'twice', missionType: 'REGULAR' });
+  await tap('okBtn');
+  await expect.poll(() => session.get(rewardsState).value.for('regularMission')).toEqual([]);
+  const paid = coins() - before;
+  await settle();
+  expect([paid > 0, coins() - before]).toEqual([true, paid]);
+  expect((await server.ask(ClanDashServer.missions, { clanId })).missions[0]!.progress).toBe(50);
+});
+
+test('an answer that comes late does not turn the points back', async () => {
+  const server = world();
+  const clanId = member(server);
+  const { session } = await visit(server);
+  const [old, fresh] = await Promise.all([server.ask(ClanDashServer.bar, { clanId }), server.ask(ClanDashServer.bar, { clanId })]);
+  const waiting: ((answer: unknown) => void)[] = [];
+  server.answer(ClanDashServer.bar.path, () => new Promise((done) => waiting.push(done)));
+  const first = barState.update(session);
+  await expect.poll(() => waiting.length).toBeGreaterThan(0);
+  server.answer(ClanDashServer.bar.path, () => ({ ...fresh, points: 500 }));
+  await barState.update(session);
+  for (const answer of waiting) answer({ ...old, points: 100 });
+  await first;
+  expect(session.get(barState).value.points).toBe(500);
+});
+
+test('a dash that ends over its open page says so, and leads back to the clan with all that was earned', async () => {
+  const server = world();
+  member(server, eligibleFrom);
+  const { session, tap, see } = await visit(server);
+  session.publish(Clans.openPage, { page: 'Rewards', activationSource: 'test' });
+  await see('passBar');
+  server.change((player) => earnBadges(player, 30));
+  server.skip(days(timing.days));
+  await tap('sceneInfoPopup@.object#okBtn');
+  await tap('okBtn');
+  expect((await see('usersTxt')).text).toBe('clans_members');
+});
