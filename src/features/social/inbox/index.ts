@@ -44,7 +44,7 @@ async function inBackground(host: Host): Promise<void> {
   whileAnswered(host, PlayerProfile.openPage, (me) => {
     const badge = mapped(waiting, (number) => ({ badge: number }));
     const picture = isPrasClient(me.get(IGameSession).clientType) ? prasLogo : logo;
-    showBarIcon(me, { icon: 'GIFTS', picture, caption: 'inbox_icon', open }, badge);
+    showBarIcon(me, { icon: 'GIFTS', picture, caption: 'inbox_icon', nodeId: 'GCPBtnHolder', open }, badge);
     badge.watch(me, (state) => menuItem(me, { id: 'inbox', icon: 'mail', caption: 'inbox_title', ...state, open }));
     if (hasFlag(me, 'InboxNotifications')) giftNotices(me, open);
   });

@@ -13,7 +13,7 @@ import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { ProfileSettings } from '../player-profile/api.ts';
-import { SocialStreakOutlet } from './api.ts';
+import { BringBackFriendOutlet, SocialStreakOutlet } from './api.ts';
 import { type GroupRow, groupRow } from './group-row.ts';
 import { createGroupViewModels, inboxGroups, type InboxGroupType, nessaGift, reloadInbox, waitingCount } from './groups.ts';
 import { sendPage } from './send-page.ts';
@@ -41,6 +41,7 @@ const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.
 
 async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
   if (hasFlag(host, 'SocialStreak')) offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
+  offer(host, BringBackFriendOutlet, member);
   if (host.get(IGameSession).loginMode.supportsFriendGifts || connectablePlatforms(host).length === 0) return;
   const loggedOut = await build(host, LoggedOutItem, member);
   host.on(loggedOut.connect.tapped, () => host.ask(Account.open));

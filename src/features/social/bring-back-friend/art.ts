@@ -1,0 +1,16 @@
+import { noto } from '../../../../assets/draw/noto.ts';
+import { at } from '../../../../assets/draw/svg.ts';
+import { landscape } from '../../../../assets/faces/landscape.ts';
+import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
+
+/** A boat with somebody who waves, and a heart above it. */
+const home = () => at(10, 56, 0.82, noto('sailboat')) + at(132, 120, 0.46, noto('waving-hand')) + at(150, 8, 0.34, noto('red-heart'));
+
+export default art('bring_back_friend_facade', {
+  pictures: {
+    ...landscape('quay', { machine: 91, scenery: 'harbour', light: 'rosy morning' }),
+    home: symbolDrawing(320, home),
+    letter: icon('love-letter', 96),
+    spins: icon('slot-machine', 96),
+  },
+});

@@ -1,0 +1,41 @@
+import { Category, logger } from '../../../runtime/log.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import type { DormantProgressDto, RewardsDto } from './server.ts';
+
+export const log = logger('BringBackFriend', Category.FEATURE);
+
+/** An inviter shares a link with friends who have stopped playing; an invitee has come back by one. */
+const statuses = ['Inviter', 'Invitee', 'Unknown'] as const;
+export type BringBackFriendUserStatus = (typeof statuses)[number];
+/** Spelt as the server spells it, to the letter. */
+export const statusOf = (status: string): BringBackFriendUserStatus => statuses.find((one) => one === status) ?? 'Unknown';
+
+/** How far somebody who has come back is on the way to their reward. */
+export interface DormantProgressModel {
+  readonly currentProgress: number;
+  readonly progressGoal: number;
+  readonly rewards: readonly Sku[];
+}
+export const noProgress: DormantProgressModel = { currentProgress: 0, progressGoal: 0, rewards: [] };
+
+export function buildDormantProgress(dto: DormantProgressDto | undefined): DormantProgressModel {
+  if (!dto) {
+    log.error('The dormant progress dto is missing');
+    return noProgress;
+  }
+  const { progress, goal, possibleRewards } = dto;
+  if (progress < 0 || goal <= 0) {
+    log.error(`Dormant progress dto has incorrect values: ${progress} / ${goal}`);
+    return noProgress;
+  }
+  return { currentProgress: progress, progressGoal: goal, rewards: possibleRewards };
+}
+
+export interface BringBackFriendRewardsModel {
+  readonly rewards: readonly Sku[];
+}
+export const buildRewards = (dto: RewardsDto | undefined): BringBackFriendRewardsModel => ({ rewards: dto?.rewards ?? [] });
+
+/** The base may hold a query of its own. */
+export const buildInviteLink = (base: string, inviteCode: string): string =>
+  `${base}${base.includes('?') ? '&' : '?'}invite=${encodeURIComponent(inviteCode)}`;

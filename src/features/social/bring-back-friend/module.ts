@@ -1,0 +1,8 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const bringBackFriendModule = featureModule({
+  name: 'BringBackFriend',
+  flags: ['BringBackFriend'],
+  restartable: true,
+  load: () => import('./index.ts'),
+});
