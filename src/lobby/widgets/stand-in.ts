@@ -9,6 +9,7 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   CLANS: 'TABS',
   CLUB_V2: 'TABS',
   GLIM_CARDS: 'TABS',
+  SLOT_SNAKES: 'WIDGETS',
   DASHES: 'WIDGETS',
   HALL_OF_FAME: 'TABS',
   MONETIZATION: 'TABS',

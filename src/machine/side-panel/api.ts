@@ -10,6 +10,7 @@ import type { PanelId } from './state.ts';
 
 export { SidePanelOutlet } from './canvas.ts';
 export { inappAnchors, type Notification, notify, removeNotification, sidePanelNotifications } from './notifications.ts';
+export { expandInPanel } from './widgets.ts';
 export { isTabActive, type PanelId, sidePanelState } from './state.ts';
 
 /** Whether machines have the panel. Without it, features stand in the older side bar. */

@@ -1,15 +1,16 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
+import { whenOpened } from '../../framework/screen/outlets.ts';
 import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { Observable, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { openCanvas } from './canvas.ts';
+import { openCanvas, SidePanelOutlet } from './canvas.ts';
 import { ofTypes } from './configuration.ts';
 import { removeNotification } from './notifications.ts';
 import { keepSnapshots, withSeenProgress } from './snapshots.ts';
-import { changeState } from './state.ts';
+import { changeState, sidePanelState } from './state.ts';
 
 /** Units of a tile, across and down. */
 const tile = [116, 132] as const;
@@ -62,6 +63,13 @@ async function expandWidget(host: Host, { type, owner }: Widget, expanded: Conte
     await new Promise<void>((gone) => guest.own(gone));
   });
   changeState(host, { activeFeatureId: undefined });
+}
+
+/** Opens a feature's widget in full, as a tap on it would, once the machine's panel is there. */
+export async function expandInPanel(host: Host, type: WidgetType): Promise<void> {
+  await whenOpened(host, SidePanelOutlet);
+  const widget = host.get(widgets).value.find((one) => one.type === type);
+  if (widget?.expanded && !host.get(sidePanelState).value.activeFeatureId) await expandWidget(host, widget, widget.expanded);
 }
 
 /** What a tab of the panel has to show of these types, and what waits behind it. */

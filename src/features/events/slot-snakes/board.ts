@@ -1,12 +1,12 @@
 import { curves } from '../../../engine/actions/easing.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
 import type { SpriteNode } from '../../../engine/nodes/sprite.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { build, holder, label, sceneView, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
-import { move, par, tween } from '../../../runtime/steps.ts';
+import { move, par, type Step, tween } from '../../../runtime/steps.ts';
 import { putThing } from '../../arena-games/kit/api.ts';
 import { cellSize } from './look.ts';
 import { type PawnStep, pawnPath, placeOf } from './model.ts';
@@ -33,7 +33,7 @@ const Mark = sceneView('SlotSnakesModule/game_0/items/sceneQuestionMark.object',
   level: label('levelTxt'),
   root: holder('questionMark'),
 });
-const MoneyBag = sceneView('SlotSnakesModule/game_0/items/sceneMoneyBag.object', {});
+const MoneyBag = sceneView('SlotSnakesModule/game_0/items/sceneMoneyBag.object', { root: holder('moneyBag') });
 
 /** What the player sees of the board, with the pawn on it. */
 export function snakesBoard(host: Host, view: View<typeof boardParts>, service: SlotSnakeService) {
@@ -45,10 +45,15 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     const { column, row } = placeOf(cell, service.boardModel);
     return { x: (column + 0.5) * cellSize, y: (row + 0.5) * cellSize };
   };
+  /** The board is as wide as its window, and as much of it is seen as there is room for. */
   const autoScrollTo = (y: number) => {
-    const hidden = service.boardModel.height * cellSize - view.window.height;
-    view.board.y = -clamp(y - view.window.height / 2, 0, Math.max(0, hidden));
+    const scale = view.window.width / (service.boardModel.width * cellSize);
+    const hidden = service.boardModel.height * cellSize * scale - view.window.height;
+    view.board.scale = scale;
+    view.board.x = 0;
+    view.board.y = hidden < 0 ? -hidden / 2 : -clamp(y * scale - view.window.height / 2, 0, hidden);
   };
+  const stand = (item: SceneNode, cell: number) => void Object.assign(item, { layout: byHand }, middleOf(cell));
   const updatePawnPosition = (cell: number) => {
     if (!pawn) return log.error('_pawnAnimation == null');
     Object.assign(pawn, middleOf(cell));
@@ -70,7 +75,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     marks.clear();
     for (const { position, level } of all) {
       const mark = await build(me, Mark, view.marks);
-      Object.assign(mark.root, middleOf(position));
+      stand(mark.root, position);
       mark.level.text = String(level);
       marks.set(position, mark);
     }
@@ -93,8 +98,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     for (const connector of [...cellConnectors.filter(({ from, to }) => to > from), ...cellConnectors.filter(({ from, to }) => to < from)])
       renderConnector(me, connector);
     updatePawnPosition(pinPosition);
-    const bag = (await build(me, MoneyBag, view.marks)) && view.marks.children.at(-1)!;
-    Object.assign(bag, middleOf(last));
+    stand((await build(me, MoneyBag, view.marks)).root, last);
     await renderQMarks(me, questionMarks);
   }
 
@@ -133,9 +137,9 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
         await goTo(step, ({ isCarried }) => host.start((me) => me.animate(sound(`SlotSnakesModule/${isCarried ? 'slide' : 'hop'}`))));
       return reached;
     },
-    onQmarkLevelUpdateByOtherUser(questionMark: QuestionMark, inSlot: boolean): void {
+    roll: (dice: Step<Host>): Promise<void> => host.animate(sound('SlotSnakesModule/dice'), dice),
+    onQmarkLevelUpdateByOtherUser(questionMark: QuestionMark): void {
       service.updateModelByQMarkOtherUser(questionMark);
-      if (!inSlot) return;
       updatePawnPosition(service.boardModel.pinPosition);
       showLevelUpImmediately(questionMark);
     },

@@ -1,29 +1,37 @@
+import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature } from '../../../framework/feature.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { feature, IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { fill } from '../../../framework/screen/outlets.ts';
-import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { build, button, counted, label, sceneView, states } from '../../../framework/views/view.ts';
-import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
+import { openMachine } from '../../../machine/api.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
-import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
+import { expandInPanel, isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showGameRules } from '../../arena-games/kit/api.ts';
 import { SlotSnakes } from './api.ts';
-import { boardParts, type SnakesBoard, snakesBoard } from './board.ts';
+import { boardParts, snakesBoard } from './board.ts';
 import { jungle } from './look.ts';
 import { FreeSpinsPopup, showFreeSpinsInProgressPopup, slotSnakeRewards } from './rewards.ts';
-import { type BoardReward, CoinsCalculated, PinMoved, QuestionMarkUpgraded, SlotSnakesServer } from './server.ts';
+import {
+  type BoardReward,
+  CoinsCalculated,
+  PinMoved,
+  QuestionMarkUpgraded,
+  type SlotSnakePinUpdatedData,
+  SlotSnakesServer,
+} from './server.ts';
 import { SlotSnakeService } from './service.ts';
 
 const log = logger('SlotSnakeMachineController', Category.FEATURE);
-export const tutorialType = 'slot-snakes';
+const logo = 'SlotSnakesModule/snake-head';
 
 const Board = sceneView('SlotSnakesModule/game_0/sceneBoard.object', {
   ...boardParts,
@@ -44,54 +52,70 @@ const rules = {
   ],
 } as const;
 
+type BoardView = View<(typeof Board)['parts']>;
+
 interface Visit {
+  readonly machineId: number;
   readonly service: SlotSnakeService;
-  /** While the player is in its machine. */
-  board?: SnakesBoard | undefined;
+  readonly rollEveryMs: number;
+  /** While the player sees the board. */
+  shown?: { readonly view: BoardView; readonly board: ReturnType<typeof snakesBoard> } | undefined;
 }
-const visits = perSession(() => new Map<number, Visit>());
+const services = perSession(() => new Map<number, SlotSnakeService>());
+/** Boards that the player has closed stay closed until the next login. */
+const closedBoards = perSession(() => new Set<number>());
 
-/** Other players raise question marks, too, also while this one is elsewhere. */
-function followOthers(host: Host): void {
-  host.on(QuestionMarkUpgraded, ({ machineId, questionMark, isOwn }) => {
-    const visit = host.get(visits).get(machineId);
-    if (!visit || isOwn) return;
-    if (visit.board) visit.board.onQmarkLevelUpdateByOtherUser(questionMark, true);
-    else visit.service.updateModelByQMarkOtherUser(questionMark);
+/** Neighbours raise question marks, too, also while the player is elsewhere. */
+const followNeighbours = (host: Host): void =>
+  void host.on(QuestionMarkUpgraded, ({ machineId, questionMark, isOwn }) => {
+    if (!isOwn) host.get(services).get(machineId)?.updateModelByQMarkOtherUser(questionMark);
   });
-}
 
-/** Beside the reels, and while they turn: the dice roll every now and then, and the pawn walks. */
-async function playSnakes(host: Host, into: SceneNode): Promise<void> {
-  const { machine: machineId } = await openMachine(host);
-  const { board: initial, rollEveryMs } = await host.ask(SlotSnakesServer.board, { machineId });
-  if (!initial) return;
-  const all = host.get(visits);
-  const visit: Visit = all.get(machineId) ?? { service: new SlotSnakeService(initial) };
-  all.set(machineId, visit);
-  const { service } = visit;
-  service.setInitBoardData(initial);
-
+/** The board in the player's panel, for as long as it is open there. */
+const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
+  const { service, rollEveryMs } = visit;
   const view = await build(host, Board, into);
   const board = snakesBoard(host, view, service);
-  const rewards = slotSnakeRewards(host, () => board.pawn);
-  visit.board = board;
+  visit.shown = { view, board };
   host.own(() => {
     log.info('RemoveBoardView. _flowIsPlaying = false');
-    visit.board = undefined;
-    service.updateCurrentModelByNew();
+    visit.shown = undefined;
+    service.updateModelByStoredData();
   });
   board.addPawn();
   await board.updateViewByNewBoard();
-
-  const rollsAt = () => service.stored.dicesRollingTimestamp + rollEveryMs;
+  host.on(host.get(Game).resized, () => board.updateViewByNewBoard());
   countdown(host, {
-    to: rollsAt,
+    to: () => service.stored.dicesRollingTimestamp + rollEveryMs,
     tick(left) {
       view.time.text = left > 0 ? timeText(left, { timeFormat: 'mm:ss' }) : words(host, 'snakes_spin');
       if (view.dice.settled || left === 0) view.dice.state = left > 0 ? 'rests' : 'calls';
     },
   });
+  host.on(view.open.tapped, () => {
+    const machine = host.at(host.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
+    return service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(machine) : showGameRules(machine, rules);
+  });
+};
+
+/** While the reels turn, the dice roll every now and then, and the pawn walks. It also does so unseen. */
+async function playSnakes(host: Host): Promise<void> {
+  const { machine: machineId } = await openMachine(host);
+  const { board: initial, rollEveryMs } = await host.ask(SlotSnakesServer.board, { machineId });
+  if (!initial) return;
+  const service = host.get(services).get(machineId) ?? new SlotSnakeService(initial);
+  host.get(services).set(machineId, service);
+  service.setInitBoardData(initial);
+  host.own(() => service.updateCurrentModelByNew());
+  const visit: Visit = { machineId, service, rollEveryMs };
+  const rewards = slotSnakeRewards(host, () => visit.shown?.board.pawn ?? placeOf(host)!.view);
+
+  const tile = new Observable<WidgetState>({});
+  const showWay = () => {
+    const { pinPosition, width, height } = service.stored;
+    tile.value = { progress: pinPosition / (width * height - 1), counter: `${pinPosition + 1}/${width * height}` };
+  };
+  showWay();
 
   /** Messages may come late, twice, or not at all: the server knows where the pin is. */
   const catchUp = shared(host, async (me) => {
@@ -99,7 +123,7 @@ async function playSnakes(host: Host, into: SceneNode): Promise<void> {
     const { boardId, pinPosition } = service.stored;
     if (!now || (now.boardId === boardId && now.pinPosition === pinPosition)) return;
     service.setInitBoardData(now);
-    await board.forceUpdateBoard();
+    await visit.shown?.board.forceUpdateBoard();
   });
   const seen = new Set<string>();
   const give = async (reward: BoardReward) => {
@@ -112,17 +136,25 @@ async function playSnakes(host: Host, into: SceneNode): Promise<void> {
   };
   const inOrder = inTurn(host, (_, step: () => Promise<unknown>) => step());
 
+  async function walk(move: SlotSnakePinUpdatedData): Promise<void> {
+    if (!visit.shown) return service.updateModelByStoredData();
+    const { view, board } = visit.shown;
+    const reached = move.connector.from >= 0 ? move.connector.from : move.newPinPosition;
+    view.diceText.text = String(reached - move.previousPinPosition);
+    try {
+      await board.roll(play(view.dice, 'rolls'));
+      await board.runPawn();
+    } catch (error) {
+      if (visit.shown) throw error;
+      service.updateModelByStoredData(); // the player has closed the board meanwhile
+    }
+  }
   host.on(PinMoved, (move) => {
     if (move.machineId !== machineId) return;
     return inOrder(async () => {
       const isNext = service.hearMove(move, move.dicesRollingTimestamp, move.newBoard);
-      if (!isNext) await catchUp();
-      else {
-        const reached = move.connector.from >= 0 ? move.connector.from : move.newPinPosition;
-        view.diceText.text = String(reached - move.previousPinPosition);
-        await host.animate(sound('SlotSnakesModule/dice'), play(view.dice, 'rolls'));
-        await board.runPawn();
-      }
+      await (isNext ? walk(move) : catchUp());
+      showWay();
       for (const reward of move.rewards) await give(reward);
       if (isNext && move.freeSpins) {
         service.setFreeSpins(true);
@@ -130,14 +162,16 @@ async function playSnakes(host: Host, into: SceneNode): Promise<void> {
       }
       if (!service.newBoardModel) return;
       service.updateCurrentModelByNew();
-      await board.updateViewByNewBoard();
+      await visit.shown?.board.updateViewByNewBoard();
     });
   });
   host.on(QuestionMarkUpgraded, ({ machineId: where, questionMark, isOwn }) => {
-    if (where !== machineId || !isOwn) return;
+    if (where !== machineId) return;
+    if (!isOwn) return visit.shown?.board.onQmarkLevelUpdateByOtherUser(questionMark);
     return inOrder(async () => {
       service.upgradedQMark = questionMark;
-      await board.showLevelUp();
+      if (visit.shown) await visit.shown.board.showLevelUp();
+      else service.updateModelByUpgradedQmark();
       host.publish(SlotSnakes.levelUpFinished, true);
     });
   });
@@ -146,14 +180,18 @@ async function playSnakes(host: Host, into: SceneNode): Promise<void> {
     if (reward.kind === 'FREE_SPINS') service.setFreeSpins(false);
     return inOrder(() => give(reward));
   });
-  host.on(view.open.tapped, () => (service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(host) : showGameRules(host, rules)));
-  await tutorial(host, tutorialType, 'Local', [{ text: words(host, 'snakes_tutorial'), highlight: ['snakesWindow'] }]);
+
+  const content = boardIn(visit);
+  // Players without the side panel have the board in their older side bar.
+  if (!isSidePanelActive(host)) return leftPanel({ type: 'SNAKE_AND_LADDER', icon: logo, content })(host) as void;
+  showFeatureWidget(
+    host,
+    { type: 'SLOT_SNAKES', title: 'snakes_title', logo, theme: jungle, expanded: content, open: (me) => showGameRules(me, rules) },
+    tile,
+  );
+  if (host.get(closedBoards).has(machineId)) return;
+  await expandInPanel(host, 'SLOT_SNAKES');
+  host.get(closedBoards).add(machineId);
 }
 
-/** Players without the side panel have the board in their older side bar. */
-const besideReels = (host: Host) =>
-  isSidePanelActive(host)
-    ? fill(MachineRightSlot, playSnakes, -3)(host)
-    : leftPanel({ type: 'SNAKE_AND_LADDER', icon: 'SlotSnakesModule/snake-head', content: playSnakes })(host);
-
-export default feature({ always: [followOthers], game: [besideReels] });
+export default feature({ always: [followNeighbours], game: [playSnakes] });

@@ -2,6 +2,4 @@ import type { Theme } from '../../../framework/look/theme.ts';
 
 export const jungle: Theme = { light: '#52b83a', dark: '#0c4a34', accent: '#e8641c', glow: '#f4ffa0' };
 export const cellSize = 50;
-/** Of the board's window beside the reels. */
-export const shownRows = 4;
 export const columns = 3;

@@ -1,14 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { type Widget, widgets } from '../../../framework/widgets/widget.ts';
+import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
-import { tutorialType } from './index.ts';
 import { pawnPath, placeOf } from './model.ts';
 import { slotSnakes } from './module.ts';
 import { PinMoved } from './server.ts';
@@ -22,20 +19,16 @@ const at = (pinPosition: number) => (player: Player) =>
 async function enter(given: (player: Player) => void) {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
   const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
-  server.change((player) => {
-    switchFor(player, { gb20MachinePanelMain: true });
-    given(player);
-  });
-  const starting = startGame([], server);
-  const game = await starting;
-  await skipTutorial(game.session, tutorialType, 'Local');
+  server.change(given);
+  const game = await startGame([], server);
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
   answer(Machine, { current: () => current })(game.session);
-  offer(game.session, MachineRightSlot, game.screen);
   game.leaveLobby();
   const { startModule } = await import('../../../framework/feature.ts');
   await startModule(game.session, slotSnakes);
-  await game.see('diceTimeTxt');
+  await expect.poll(() => game.session.get(widgets).value.length).toBe(1);
+  const [{ expanded, owner }] = game.session.get(widgets).value as [Widget];
+  await expanded!(owner, game.screen);
   return { ...game, server };
 }
 

@@ -17,32 +17,26 @@ import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
-import { cellSize, columns, jungle, shownRows } from './look.ts';
+import { golden, type Theme } from '../../../framework/look/theme.ts';
+import { cellSize, columns, jungle } from './look.ts';
 
-const [width, height] = [columns * cellSize, shownRows * cellSize];
-
-/** A window onto the board, which moves with the pawn; below it the dice. */
+/** A window onto the board, which moves with the pawn, and the dice. It fills the player's panel. */
 const board = button(
   'boardBtn',
-  { size: [width + 20, height + 80] },
-  card(jungle, { edge: 'gold' }),
+  { size: full },
   clip(
-    { id: 'snakesWindow', at: 'top', y: 10, size: [width, height] },
+    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: 0 } },
     container(
-      { id: 'board', at: 'top left', size: [width, height] },
-      holder('cells', { size: full }),
-      holder('marks', { size: full }),
-      holder('pawnItemHolder', { size: full }),
+      { id: 'board', at: 'top left', pivot: 'top left', size: [columns * cellSize, 500] },
+      ['cells', 'marks', 'pawnItemHolder'].map((id) => holder(id, { size: full })),
     ),
   ),
   container(
     {
       id: 'dice',
       at: 'bottom left',
-      x: 8,
-      y: -7,
-      size: [54, 54],
+      size: [48, 48],
+      upright: { scale: 0.8, x: -4, y: 5 },
       state: 'rests',
       states: {
         rests: to({ angle: 0, scale: 1 }),
@@ -51,11 +45,12 @@ const board = button(
       },
     },
     sprite('SlotSnakesModule/dice', { size: full }),
-    text('', 'label', { id: 'diceTxt', size: [40, 40], fontSize: 30 }),
+    text('', 'label', { id: 'diceTxt', size: [38, 38], fontSize: 28 }),
   ),
-  well(
-    { at: 'bottom right', x: -9, y: -15, size: [94, 38] },
-    text('', 'label', { id: 'diceTimeTxt', size: full, margin: 5, fontSize: 24 }),
+  container(
+    { at: 'bottom right', y: -8, size: [50, 32], upright: { y: 0 } },
+    sprite('ui/field', { size: full, margin: [0, 0, 0, 0] }),
+    text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: 3, fontSize: 20 }),
   ),
 );
 

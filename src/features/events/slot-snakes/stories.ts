@@ -5,7 +5,7 @@ import { boardOf, moveBy } from './stand-in.ts';
 const machine = 697;
 
 export default stories(
-  { machine, unfolds: ['guestsBtn'] },
+  { machine },
   {
     board: { given: (player) => void (boardOf(player, machine).pinPosition = 7), sees: 'snakesWindow' },
     walks: {

@@ -97,13 +97,13 @@ const note = (title: string, line: string, action: string, middle: SourceNode) =
   container(
     { size: [620, 500], fit: 0.92, y: 34, states: arriving('ribbon', 'hero', 'words', 'okBtn') },
     themedFrame(stadium, rays(900, stadium.glow, { y: -90, alpha: 0.5 })),
-    container({ id: 'hero', at: 'top', y: 10, size: [240, 220] }, container(floating(6, 900), middle), glint(80, { x: 96, y: -70 }, 2600)),
+    container({ id: 'hero', at: 'top', y: 58, size: [216, 210] }, container(floating(6, 900), middle), glint(80, { x: 96, y: -70 }, 2600)),
     themedRibbon(stadium, title, { at: 'top', y: -48, size: [580, 92] }),
     text(line, 'body', { id: 'words', at: 'bottom', y: -124, size: [540, 90], wrap: true, fontSize: 26 }),
     captionButton('okBtn', action, { at: 'bottom', y: -28, size: [300, 84] }),
     closeButton(),
   );
-const topHero = holder('scoreIcon', { size: [230, 230] }, sprite('SpinnersLeague/top', { size: full }));
+const topHero = holder('scoreIcon', { size: [210, 210] }, sprite('SpinnersLeague/top', { size: full }));
 
 const widget = button(
   'leagueBtn',

@@ -5,6 +5,7 @@ import {
   counted,
   holder,
   label,
+  optional,
   picture,
   type SceneView,
   sceneView,
@@ -43,7 +44,7 @@ const indicationParts = {
   open: counted(button('stampBtn')),
   stamp: holder('stampHolder'),
   amounts: label('amountsTxt'),
-  info: counted(button('infoBtn')),
+  info: optional(counted(button('infoBtn'))),
 };
 export const StampIt = sceneView('StampCardsIndication/sceneStampIt@.object', {
   ...indicationParts,
@@ -94,7 +95,7 @@ async function showCard(host: Host, view: View<typeof indicationParts>, card: St
   );
   stamp.state = stamps > 0 ? 'full' : 'empty';
   host.on(view.open.tapped, () => openCard(host, card));
-  host.on(view.info.tapped, () => showStampInfo(host));
+  if (view.info) host.on(view.info.tapped, () => showStampInfo(host));
   return stamps;
 }
 

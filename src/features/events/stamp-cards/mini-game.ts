@@ -50,12 +50,15 @@ export const StampWinPopup = popup(
   {
     kind: states('winKind', 'MULTI_HIT', ...itemTypes),
     amount: label('winAmountTxt'),
+    amountRow: holder('amount'),
     others: holder('skus'),
     collect: counted(closes('collectBtn', 'COLLECT')),
   },
   async (view, { amount, kind, others }, host) => {
     view.kind.state = kind;
     view.amount.text = commas(amount);
+    view.amountRow.hidden = amount === 0;
+    view.others.hidden = others.length === 0;
     for (const sku of others) {
       if (amount > 0 || sku !== others[0]) await build(host, PlusSymbol, view.others);
       await showRewards(host, view.others, [sku]);

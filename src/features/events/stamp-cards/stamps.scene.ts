@@ -132,7 +132,7 @@ const places = (theme: Theme) =>
       x: -28,
       y: -24,
       size: [780, 116],
-      upright: { at: 'top', x: 0, y: 664, scale: 0.82 },
+      upright: { at: 'bottom', x: 0, y: -152, scale: 0.8 },
       state: 'StaticPosition',
       // A second card looks out behind the first one.
       states: {
@@ -176,7 +176,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: 0 },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 62, size: [420, 140] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 58, size: [420, 134] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(
@@ -196,11 +196,11 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       y: 58,
       size: [780, 348],
       gap: 10,
-      upright: { at: 'top', x: 0, y: 264, scale: 0.82 },
+      upright: { at: 'top', x: 0, y: 216, size: [458, 580], columns: 3, scale: 1.18 },
     }),
     places(theme),
     container(
-      { id: 'press', at: 'bottom left', x: 26, y: -22, size: [284, 366], upright: { at: 'bottom', x: 0, y: -24, size: [560, 300] } },
+      { id: 'press', at: 'bottom left', x: 26, y: -22, size: [284, 366], upright: { at: 'bottom', x: 0, y: -24, size: [600, 128] } },
       halo(330, theme.glow, { alpha: 0.55, y: -40 }),
       container(
         {
@@ -222,7 +222,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         at: 'bottom',
         size: [284, 100],
         fontSize: 42,
-        upright: { at: 'right', size: [300, 110] },
+        upright: { at: 'right', size: [430, 110] },
       }),
     ),
     container(
@@ -247,18 +247,20 @@ const win = (board: StampBoardType, theme: Theme) => {
   const heads: Record<string, SourceNode> = { MULTI_HIT: text('stamp_wonMany', 'title', { size: full, fontSize: 46 }) };
   for (const type of itemTypes) heads[type] = text('stamp_won', 'title', { size: full, fontSize: 50 });
   return container(
-    { size: [620, 450], fit: 0.92, y: 30, states: arriving('hero', 'winKind', 'amount', 'collectBtn') },
+    { size: [620, 480], fit: 0.92, y: 50, states: arriving('hero', 'winKind', 'prizes', 'collectBtn') },
     rays(1150, theme.glow, { alpha: 0.7, y: -40 }),
     themedFrame(theme),
     container({ id: 'hero', at: 'top', y: -132, size: [210, 210], ...floating(6) }, sprite('StampCards/stamper', { size: full })),
     looks({ id: 'winKind', at: 'top', y: 80, size: ['86%', 64] }, heads),
-    withIcon(currency[board], 74, text('', 'amount', { id: 'winAmountTxt', fontSize: 66 }), {
-      id: 'amount',
-      y: -6,
-      size: ['own', 84],
-      fit: 0.9,
-    }),
-    row({ id: 'skus', y: 78, size: ['own', 90], gap: 14, fit: 0.9 }),
+    column(
+      { id: 'prizes', y: 30, size: [560, 'own'], gap: 6 },
+      withIcon(currency[board], 74, text('', 'amount', { id: 'winAmountTxt', fontSize: 66 }), {
+        id: 'amount',
+        size: ['own', 84],
+        fit: 0.95,
+      }),
+      row({ id: 'skus', size: ['own', 104], gap: 14, fit: 0.95 }),
+    ),
     captionButton('collectBtn', 'stamp_collect', { at: 'bottom', y: -26, size: [290, 86] }),
   );
 };
@@ -284,28 +286,26 @@ const either = (id: string, look: Look, usual: readonly [string, Child], gems: r
   looks({ id, ...look }, { [usual[0]]: container({}, usual[1]), [gems[0]]: container({}, gems[1]) });
 const ground = (theme: Theme, alpha = 1) => card(theme, { edge: 'gold', alpha });
 
-const stampIt = container(
-  { size: [176, 60] },
+/** As large as the round buttons beside it. The card tells the rest. */
+const stampIt = button(
+  'stampBtn',
+  { size: [68, 68] },
   either('bgStates', {}, ['DefaultBg', ground(counter)], ['GemsBg', ground(velvet)]),
-  either('bgSpecialStates', { margin: 5 }, ['DefaultBg', well({ alpha: 0.3 })], ['GemsBg', well({ alpha: 0.3 })]),
-  button(
-    'stampBtn',
-    { size: full, margin: [0, 0, 42, 0] },
-    either('stampBtnTypeUpStates', {}, ['StampBtnDefaultType', false], ['StampBtnGemsType', false]),
-    either('stampBtnTypeDownStates', {}, ['StampBtnDefaultType', false], ['StampBtnGemsType', false]),
-    either(
-      'goldenPrizeTypeStates',
-      { at: 'left', x: 2, size: [58, 58] },
-      ['DefaultGoldenPrizeType', halo(66, counter.glow)],
-      ['GemsGoldenPrizeTypeStates', halo(66, velvet.glow)],
-    ),
-    holder('stampHolder', { at: 'left', x: 6, size: [50, 50] }),
-    either('amountsBgStates', { at: 'left', x: 60, size: [70, 40] }, ['DefaultBgType', well({})], ['GemsBgType', well({})]),
-    text('', 'label', { id: 'amountsTxt', at: 'left', x: 62, size: [66, 36], fontSize: 26 }),
+  either('bgSpecialStates', { margin: 4 }, ['DefaultBg', halo(80, counter.glow)], ['GemsBg', halo(80, velvet.glow)]),
+  holder('stampHolder', { at: 'top', y: 3, size: [44, 44] }),
+  either(
+    'goldenPrizeTypeStates',
+    { at: 'top right', x: 6, y: -6, size: [26, 26] },
+    ['DefaultGoldenPrizeType', glint(34)],
+    ['GemsGoldenPrizeTypeStates', glint(34)],
+  ),
+  either('amountsBgStates', { at: 'bottom', y: -3, size: [58, 24] }, ['DefaultBgType', well({})], ['GemsBgType', well({})]),
+  text('', 'label-small', { id: 'amountsTxt', at: 'bottom', y: -3, size: [54, 24], fontSize: 21 }),
+  ['stampBtnTypeUpStates', 'stampBtnTypeDownStates'].map((id) =>
+    either(id, {}, ['StampBtnDefaultType', false], ['StampBtnGemsType', false]),
   ),
   either('separatorTypeStates', {}, ['DefaultSeparatorType', false], ['GemsSeparatorType', false]),
-  either('btnInfoTypeStates', { at: 'right', x: -4, size: [38, 38] }, ['DefaultBtnInfoType', false], ['GemsBtnInfoType', false]),
-  roundButton('infoBtn', 'info', { colour: 'blue', at: 'right', x: -4, size: 36 }),
+  either('btnInfoTypeStates', {}, ['DefaultBtnInfoType', false], ['GemsBtnInfoType', false]),
 );
 
 const prizeIds = ['goldenPrizeTxt', 'diamondPrizeTxt', 'redDiamondPrizeTxt', 'extremePrizeTxt'];

@@ -35,6 +35,6 @@ export default stories(
     },
     gems: { given: stamped('GEMS', 4, 2), opens: open('GEMS'), sees: 'specialPrizeTxt' },
     half: { given: stamped('COINS', 2, 1), opens: open('COINS'), sees: 'specialPrizeTxt' },
-    store: { given: stamped('COINS', 2, 1), opens: (host) => void host.ask(GlimStore.open), sees: 'amountsTxt' },
+    store: { given: stamped('COINS', 2, 1), opens: (host) => host.ask(GlimStore.open), sees: 'amountsTxt' },
   },
 );
