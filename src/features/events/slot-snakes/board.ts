@@ -1,6 +1,8 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { layOut, settle } from '../../../engine/layout/layout.ts';
 import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
 import type { SpriteNode } from '../../../engine/nodes/sprite.ts';
+import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { build, holder, label, sceneView, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -8,7 +10,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
 import { move, par, type Step, tween } from '../../../runtime/steps.ts';
 import { putThing } from '../../arena-games/kit/api.ts';
-import { cellSize } from './look.ts';
+import { cellSize, itemSize } from './look.ts';
 import { type PawnStep, pawnPath, placeOf } from './model.ts';
 import type { CellConnector, MachineBoardState, QuestionMark } from './server.ts';
 import type { SlotSnakeService } from './service.ts';
@@ -41,23 +43,32 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
   let pawn: SpriteNode | undefined;
   const marks = new Map<number, View<(typeof Mark)['parts']>>();
 
+  /** In a low window the board lies on its side, and the way begins on the left. */
+  const isLying = () => view.window.width > view.window.height;
   const middleOf = (cell: number) => {
     const { column, row } = placeOf(cell, service.boardModel);
-    return { x: (column + 0.5) * cellSize, y: (row + 0.5) * cellSize };
+    const [x, y] = isLying() ? [service.boardModel.height - 1 - row, column] : [column, row];
+    return { x: (x + 0.5) * cellSize, y: (y + 0.5) * cellSize };
   };
   /** The board is as wide as its window, and as much of it is seen as there is room for. */
-  const autoScrollTo = (y: number) => {
-    const scale = view.window.width / (service.boardModel.width * cellSize);
-    const hidden = service.boardModel.height * cellSize * scale - view.window.height;
-    view.board.scale = scale;
-    view.board.x = 0;
-    view.board.y = hidden < 0 ? -hidden / 2 : -clamp(y * scale - view.window.height / 2, 0, hidden);
+  const autoScrollTo = ({ x, y }: Vector2D) => {
+    const { window, board } = view;
+    const [across, along] = isLying() ? [window.height, window.width] : [window.width, window.height];
+    const scale = across / (service.boardModel.width * cellSize);
+    const hidden = service.boardModel.height * cellSize * scale - along;
+    const moved = hidden < 0 ? -hidden / 2 : -clamp((isLying() ? x : y) * scale - along / 2, 0, hidden);
+    Object.assign(board, { scale }, isLying() ? { x: moved, y: 0 } : { x: 0, y: moved });
   };
-  const stand = (item: SceneNode, cell: number) => void Object.assign(item, { layout: byHand }, middleOf(cell));
+  const stand = (item: SceneNode, cell: number) => {
+    const { x, y } = middleOf(cell);
+    item.layout = byHand;
+    item.place(x, y, itemSize, itemSize);
+    layOut(item);
+  };
   const updatePawnPosition = (cell: number) => {
     if (!pawn) return log.error('_pawnAnimation == null');
     Object.assign(pawn, middleOf(cell));
-    autoScrollTo(pawn.y);
+    autoScrollTo(pawn);
   };
 
   const renderConnector = (me: Host, { from, to }: CellConnector) => {
@@ -89,6 +100,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
   async function render(): Promise<void> {
     drawn.end();
     const me = (drawn = host.child());
+    settle(view.board.game); // its window may have just come
     const { width, height, cellConnectors, questionMarks, pinPosition }: MachineBoardState = service.boardModel;
     const last = width * height - 1;
     for (const cell of range(last + 1)) {
@@ -111,7 +123,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
         const x = from.x + (target.x - from.x) * eased;
         const y = from.y + (target.y - from.y) * eased - (isCarried ? 0 : hop * Math.sin(Math.PI * part));
         Object.assign(pawn!, { x, y });
-        autoScrollTo(y);
+        autoScrollTo({ x, y });
       }),
     );
     onOneCellPassed({ cell, isCarried });
@@ -149,7 +161,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
       service.updateModelByUpgradedQmark();
       const shown = marks.get(mark.position);
       if (!shown) return log.error('_qmarkAnimation == null');
-      autoScrollTo(middleOf(mark.position).y);
+      autoScrollTo(middleOf(mark.position));
       showLevelUpImmediately(mark);
       await host.animate(sound('SlotSnakesModule/level'), par(pulse(shown.root, 1.5), move(shown.root, { alpha: 1 }, 400)));
     },

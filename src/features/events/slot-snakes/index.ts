@@ -1,4 +1,3 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
@@ -9,7 +8,7 @@ import { openMachine } from '../../../machine/api.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
 import { expandInPanel, isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Host, IFrames, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -84,7 +83,13 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
   });
   board.addPawn();
   await board.updateViewByNewBoard();
-  host.on(host.get(Game).resized, () => board.updateViewByNewBoard());
+  // The panel takes its new shape some frames after the screen has turned.
+  let { width, height } = view.window;
+  host.on(host.get(IFrames), () => {
+    if (view.window.width === width && view.window.height === height) return;
+    ({ width, height } = view.window);
+    host.start(() => board.updateViewByNewBoard());
+  });
   countdown(host, {
     to: () => service.stored.dicesRollingTimestamp + rollEveryMs,
     tick(left) {

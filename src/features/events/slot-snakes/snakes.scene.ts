@@ -18,7 +18,7 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { golden, type Theme } from '../../../framework/look/theme.ts';
-import { cellSize, columns, jungle } from './look.ts';
+import { cellSize, columns, itemSize, jungle } from './look.ts';
 
 /** A window onto the board, which moves with the pawn, and the dice. It fills the player's panel. */
 const board = button(
@@ -54,17 +54,15 @@ const board = button(
   ),
 );
 
-/** Both stand with their middle where code puts them. */
-const item = (id: string, ...inside: SourceNode[]) => container({ id, size: [0, 0] }, ...inside);
-const mark = item(
-  'questionMark',
-  container(
-    { size: [40, 40], ...floating(3, 1500) },
-    sprite('SlotSnakesModule/box', { size: full }),
-    text('', 'label-small', { id: 'levelTxt', at: 'bottom right', x: 5, y: 5, size: [24, 22], fontSize: 20 }),
-  ),
+const mark = container(
+  { id: 'questionMark', size: [itemSize, itemSize] },
+  sprite('SlotSnakesModule/box', { size: full, ...floating(3, 1500) }),
+  text('', 'label-small', { id: 'levelTxt', at: 'bottom right', size: [22, 22], fontSize: 21 }),
 );
-const bag = item('moneyBag', container({ size: [46, 46], ...floating(3, 1100) }, sprite('SlotSnakesModule/bag', { size: full })));
+const bag = container(
+  { id: 'moneyBag', size: [itemSize, itemSize] },
+  sprite('SlotSnakesModule/bag', { size: full, margin: -4, ...floating(3, 1100) }),
+);
 
 const reward = (theme: Theme, title: string, line: string, hero: string) =>
   container(
@@ -101,7 +99,7 @@ const freeSpins = container(
   themedRibbon(jungle, 'snakes_freeSpins', { at: 'top', y: -48, size: [540, 90] }),
   text('', 'shout', { id: 'spinAmountText', at: 'top', y: 46, size: [300, 130], fontSize: 118 }),
   column(
-    { id: 'spins', y: 58, size: [500, 'own'], gap: 4 },
+    { id: 'spins', y: 38, size: [500, 'own'], gap: 2 },
     text('snakes_freeSpinsLine', 'body-dark', { size: ['100%', 62], wrap: true, fontSize: 24 }),
     withIcon('ui/coin', 34, text('', 'label', { id: 'totalBetText', fontSize: 30 }), { size: ['own', 40] }),
   ),

@@ -11,7 +11,7 @@ import { minutes } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { type BoardReward, CoinsCalculated, PinMoved, type QuestionMark, QuestionMarkUpgraded, SlotSnakesServer } from './server.ts';
 
-export const snakeMachines: readonly number[] = [527, 697];
+export const snakeMachines: readonly number[] = [625, 697];
 const [width, height, rollEveryMs, topLevel] = [3, 10, 30_000, 5];
 const goal = width * height - 1;
 /** In bets. A box pays as much for each of its levels. */

@@ -2,7 +2,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { coinsPopups, FreeSpinsPopup } from './rewards.ts';
 import { boardOf, moveBy } from './stand-in.ts';
 
-const machine = 697;
+const machine = 625;
 
 export default stories(
   { machine },

@@ -3,7 +3,7 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { linear, move, play } from '../../../runtime/steps.ts';
@@ -67,6 +67,9 @@ async function updateRank(host: Host, view: WidgetView, before: SpinnersLeagueAc
   view.look.state = 'runs';
 }
 
+/** Runs to which the player has been invited beside the reels. */
+const invitations = perSession(() => new Set<string>());
+
 /** Beside the reels: the player's place, the way to the next one, and what the last spin has brought. */
 export function leagueWidget(host: Host, into: SceneNode): void {
   const runs = host.get(shownRun);
@@ -81,8 +84,9 @@ export function leagueWidget(host: Host, into: SceneNode): void {
       me.on(view.open.tapped, () => openLeague(me));
       if (!first.joined) {
         view.look.state = 'invites';
-        await showTip(me, view.open, words(me, 'league_invitation'), tipMs);
-        return;
+        const told = me.get(invitations);
+        if (!told.has(first.runId)) await showTip(me, view.open, words(me, 'league_invitation'), tipMs);
+        return void told.add(first.runId);
       }
       let seen = first;
       view.look.state = 'runs';

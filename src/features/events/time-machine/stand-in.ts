@@ -11,7 +11,7 @@ import { minutes } from '../../../stand-in/time.ts';
 import { TimeMachineCharged, TimeMachineServer } from './server.ts';
 
 /** The skin of each machine that has one. */
-export const timeMachines: Readonly<Record<number, number>> = { 348: 0, 502: 1 };
+export const timeMachines: Readonly<Record<number, number>> = { 348: 0, 375: 1 };
 const [full, everyMs] = [100, minutes(5)];
 /** A full battery takes about 150 spins. What is saved is at most so many bets, or one great win would be worth two. */
 const charge = { spin: 0.6, timer: 4, purchase: 40 };

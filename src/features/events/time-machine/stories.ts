@@ -10,6 +10,6 @@ export default stories(
   {
     half: { machine: 348, given: charged(348, 55, 84_000) },
     full: { machine: 348, given: charged(348, 100, 420_000), sees: 'noBtn' },
-    night: { machine: 502, given: charged(502, 30, 0) },
+    night: { machine: 375, given: charged(375, 30, 0) },
   },
 );

@@ -97,6 +97,7 @@ const machine = (theme: Theme) =>
         sprite('TimeTravel/dial', { size: full }),
         sprite('TimeTravel/hand', { id: 'hand', size: full, y: 6 }),
       ),
+      sprite('fx/halo', { id: 'flash', size: [1300, 1300], alpha: 0, acceptTouch: false }),
     ),
     owl({ at: 'bottom left', x: 6, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -470 } }),
     column(
@@ -148,7 +149,6 @@ const machine = (theme: Theme) =>
       text('time_ask', 'body', { at: 'top', y: 16, size: ['88%', 74], wrap: true, fontSize: 25 }),
       captionButton('noBtn', 'time_no', { colour: 'red', at: 'bottom', y: -14, size: [170, 60], fontSize: 26 }),
     ),
-    sprite('fx/halo', { id: 'flash', size: [1300, 1300], alpha: 0, acceptTouch: false }),
     closeButton(),
   );
 
