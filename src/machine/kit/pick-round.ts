@@ -28,6 +28,8 @@ export type Settings = typeof defaults;
 interface Show {
   /** At the end, what nobody has opened goes without showing what it held. */
   readonly hidesRest?: boolean;
+  /** What an item has brought besides its coins, by the last answer. */
+  readonly alsoFound?: Step<Slot>;
 }
 
 export const scenes = {
@@ -47,7 +49,7 @@ const lookMs = 1200;
 export const bestOf = ({ values }: Settings): number[] => [...values].sort((a, b) => b - a).slice(0, toldPrizes);
 
 /** The player opens items until one is empty. */
-export function pickRound({ hidesRest = false, ...options }: Partial<Settings> & Show = {}) {
+export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<Settings> & Show = {}) {
   const settings = { ...defaults, ...options };
   const { name, values } = settings;
   const best = bestOf(settings);
@@ -81,6 +83,7 @@ export function pickRound({ hidesRest = false, ...options }: Partial<Settings> &
         return [
           par(...picked.map(open), picked.some(({ value }) => value > 0) && display.animTotalWin(amount)),
           isBest && miniPopup(scenes.best, scenes.round, { txt_totalWin: commas(best[0]! * first.baseBet) }),
+          alsoFound,
           par(...items.filter(({ selected }) => !selected).map(hidesRest ? ({ id }) => play(node(`item_${id}`), 'gone') : open)),
           state === 'finish' && wait(lookMs),
         ];

@@ -24,6 +24,7 @@ import { ribbon } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { desk, infoButton, ticketScene } from './bingo.ts';
 import { mostItems, side } from './ticket.ts';
+import { chestScene } from './vault.ts';
 
 const gleam = '#bfe8ff';
 const items = ['chest', 'diamond'] as const;
@@ -175,5 +176,31 @@ export const look: Look = (theme) => ({
       sparks,
     ),
   },
-  scenes: { [flyIconScene]: flyingIcon(`symbols/${theme}-ball`, gleam), [ticketScene]: ticket(theme) },
+  scenes: {
+    [flyIconScene]: flyingIcon(`symbols/${theme}-ball`, gleam),
+    [ticketScene]: ticket(theme),
+    [chestScene]: container(
+      {
+        states: {
+          show: [
+            sound('scatter-3'),
+            par(on('chest', to({ scale: [0, 1] }, 360, 'spring')), flare(500), burst(190)),
+            wait(800),
+            to({ alpha: 0 }, 200, 'in'),
+          ],
+        },
+      },
+      container(
+        { id: 'background', states: { show: to({ alpha: [0, 1] }, 160), default: to({ alpha: 1 }) } },
+        fill('#050a20', { size: full, alpha: 0.66 }),
+      ),
+      flash(gleam),
+      container(
+        { id: 'chest', size: [360, 360] },
+        sprite(`${theme}/chest`, { y: -30, size: [260, 260] }),
+        text('', 'shout', { id: 'txt_progress', at: 'bottom', size: [300, 100], fontSize: 84 }),
+      ),
+      sparks,
+    ),
+  },
 });

@@ -5,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';
 import { machine } from '../../machine/machine.ts';
 import { bingo, desk, infoButton, showBingoInfo } from './bingo.ts';
+import { findChest } from './vault.ts';
 
 /** By the diamonds on a golden ticket. */
 export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const;
@@ -16,6 +17,7 @@ export const m452 = machine(452, {
     jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),
     vault: pickRound({
       name: 'vault',
+      alsoFound: findChest,
       asPrize: true,
       values: [2, 2, 3, 3, 4, 6, 8, 15, 0, 0, 0, 0],
       closed: '452/locker',

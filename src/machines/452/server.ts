@@ -1,3 +1,4 @@
+import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/server/server-spin.ts';
@@ -14,8 +15,8 @@ interface Cell {
   isWon: boolean;
 }
 const highest = 75;
-/** How often a ball brings one thing more. */
-const eventChance = 0.25;
+/** How often a ball brings one thing more, and a locker a chest. */
+const [eventChance, chestChance] = [0.25, 0.2];
 
 const dealTicket = (random: Random, item: Item): Cell[] => {
   const items = random.sample(range(cellCount), mostItems);
@@ -120,6 +121,15 @@ export const serverRules: ServerRules = {
           promised.add(spin);
           spin.put(ball, 1);
         },
+      },
+    },
+    vault: {
+      always: (spin) => {
+        const mine = game(spin);
+        if (spin.route !== gameRoute('vault') || mine.chests === mostItems || !spin.random.chance(chestChance)) return;
+        mine.chests++;
+        spin.own['bonusItemInfo'] = { pickedItems: [{ prizeWins: [{ winType: 'PROGRESSIVE_ID', value: mine.chests }] }] };
+        spin.own['additionalValues'] = { BONUS_PROGRESS: mine.chests };
       },
     },
   },

@@ -1,0 +1,19 @@
+import { own, type Spin } from '../../machine/answer.ts';
+import { scenes } from '../../machine/kit/pick-round.ts';
+import { miniPopup } from '../../machine/kit/round-popups.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { list, num, text } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { mostItems } from './ticket.ts';
+
+export const chestScene = 'bonus/chest/scene.object';
+
+const bonusItems = own('bonusItemInfo', { pickedItems: list({ prizeWins: list({ winType: text, value: num }) }) });
+
+/** How many chests there are by now, if the locker had one in it; else 0. */
+export const progressiveValue = (spin: Spin): number =>
+  bonusItems(spin).pickedItems[0]?.prizeWins.find(({ winType }) => winType === 'PROGRESSIVE_ID')?.value ?? 0;
+
+/** Some lockers hold a chest for the ticket. */
+export const findChest: Step<Slot> = ({ spin }) =>
+  progressiveValue(spin) > 0 && miniPopup(chestScene, scenes.round, { txt_progress: `${progressiveValue(spin)}/${mostItems}` });
