@@ -1,5 +1,3 @@
-import { halo } from '../../../assets/draw/light.ts';
-import { noto } from '../../../assets/draw/noto.ts';
 import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, path } from '../../../assets/draw/svg.ts';
@@ -29,9 +27,6 @@ export default [
     frame: 'stone',
     symbols: ['dragon', 'treasure-chest', 'fire', 'shield', 'own:ruby'],
     tune: { beatsAMinute: 108, root: 55, scale: 'minor', lead: 'reed', beat: 'hand', seed: 487 },
-    moreSymbols: {
-      'gold-shield': () => halo(128, 128, 126, '#ffe46a', 0.9) + noto('shield', -170),
-    },
     pictures: { turret: drawing(272, 148, turret), guard: icon('guard', 150), dragon: icon('dragon', 330) },
     sounds: {
       horn: effect(0.8, -18, (into) => {

@@ -7,18 +7,16 @@ import { nudgingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { flame, watch, wildsAdded } from './turret.ts';
 
-const shield = 12;
 const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
-/** A dragon breathes fire into whole reels. Golden shields stay on the wall, and each one sets its neighbours ringing. */
+/** A dragon breathes fire into whole reels. Coins stay on its wall, and each one sets its neighbours ringing. */
 export const m487 = machine(487, {
-  pictures: { [shield]: '487-gold-shield' },
   features: {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, reels: [1, 2, 3, 4] }),
     fullStackNudging: fullStackNudging([{ iconIndex: flame, reelIndexes: [1, 2, 3, 4] }]),
     jackpots: jackpots(tiers, { fallsByLuck: false }),
-    coinGrab: stickyChips({ icon: shield, jackpots: tiers }),
+    coinGrab: stickyChips({ icon: 12, jackpots: tiers }),
     watch,
     freeSpins: freeSpins({ count: 8 }),
     megaWin: megaWin(),
