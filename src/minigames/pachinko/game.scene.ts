@@ -243,13 +243,13 @@ const sides = container(
       states: { none: to({ visible: false }), tryMe: [to({ visible: true }), appears('tryMe', true), appears('active', false)], active: [to({ visible: true }), appears('tryMe', false), appears('active', true)] },
     },
     pachinko('net-sign', { at: 'top', size: [150, 108], upright: { at: 'left', x: 8 }, ...floating(5) }),
-    text('pachinko_booster', 'label', { y: 2, size: [250, 36], fontSize: 25, upright: { x: -16, y: -24, size: [220, 36] } }),
+    text('pachinko_booster', 'label', { y: 2, size: [250, 36], fontSize: 25, upright: { x: -34, y: -26, size: [216, 36] } }),
     text('pachinko_booster_line', 'caption', {
       y: 48,
       size: [264, 58],
       wrap: true,
       fontSize: 20,
-      upright: { x: -16, y: 18, size: [230, 54] },
+      upright: { x: -34, y: 18, size: [216, 54] },
     }),
     container(
       { id: 'tryMe', at: 'bottom', size: [220, 74], upright: { at: 'right', x: -6 } },

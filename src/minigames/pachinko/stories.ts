@@ -1,11 +1,14 @@
 import { tutorialsOf } from '../../features/app/tutorial/stand-in.ts';
 import type { Host } from '../../runtime/host.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
 import { PlayOrPostpone } from './help.ts';
 import { holdBoard } from './stand-in.ts';
 
 const tutorials = ['PACHINKO_HEAT', 'PACHINKO_GOLDEN_PEGS', 'PACHINKO_NET_BOOSTER', 'PACHINKO_NET_BOOSTER_ADDITIONAL'];
+
+const milestones = ['pachinkoMultiOptionFirstMilestone', 'pachinkoMultiOptionSecondMilestone', 'pachinkoMultiOptionThirdMilestone'];
 
 interface Situation {
   readonly boardId?: number;
@@ -47,6 +50,18 @@ export default stories(
     result: { given: board({ isOver: true }), sees: 'collectBtn' },
     'deluxe board for sale': { given: board({ isOver: true }), taps: ['collectBtn'], sees: 'maxWinTxt' },
     'deluxe boards to choose': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn'], sees: 'mainSkuTxt' },
+    'deluxe hot board for sale': {
+      given(player) {
+        switchFor(player, Object.fromEntries(milestones.map((flag) => [flag, false])));
+        board({ boardId: 2, isOver: true })(player);
+      },
+      taps: ['collectBtn'],
+      sees: 'rightMarkers',
+    },
+    'shield bought': { given: board({ boardId: 2 }), taps: ['boosterBtn'], sees: 'active' },
+    'extra ball bought': { given: board({ isOver: true, extraBalls: 0 }), taps: ['buyBtn'], sees: 'arrow' },
+    'deluxe board bought': { given: board({ isOver: true }), taps: ['collectBtn', 'buyBtn'], sees: 'arrow' },
+    explained: { given: board(), taps: ['infoBtn'], sees: 'ruleTxt' },
     'are you sure': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn', 'btnClose'], sees: 'leaveBtn' },
   },
 );
