@@ -1,8 +1,7 @@
 import { Game } from '../src/engine/game/game.ts';
 import { SceneNode } from '../src/engine/nodes/node.ts';
 import { pathsOf } from '../src/minigames/pachinko/paths.server.ts';
-import { type PachinkoPath, playPaths } from '../src/minigames/pachinko/paths.ts';
-import { buildJackpotPath } from '../src/minigames/pachinko/paths.ts';
+import { buildJackpotPath, type PachinkoPath, playPaths } from '../src/minigames/pachinko/paths.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { type Action, start } from '../src/runtime/steps.ts';
 import { against } from './row.ts';
@@ -25,7 +24,7 @@ export default [
   against(
     'a frame with 30 falling balls, against 30 nodes that only move',
     () => {
-      falling ??= start(playPaths(ours.nodes.map((node, i) => ({ node, path: paths[i]! })), () => {}), { report() {} }); // prettier-ignore
+      falling ??= start(playPaths(ours.nodes.map((node, i) => ({ node, path: paths[i]! })), () => {}), { report(error) { throw error; } }); // prettier-ignore
       if (falling.tick(16) !== false) falling = undefined;
       ours.game.frame(16);
     },

@@ -6,6 +6,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation, bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
 import { button, closes, counted, fetchAssets, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -87,11 +88,13 @@ const buyParts = {
   disclaimerContainer: holder('disclaimerContainer'),
 };
 
+const bucksIcon = `Rewards/${SkuId.GLIM_BUCKS}`;
+
 /** Sells the first option until it is bought or given up. Answers whether the board has been delivered. */
 async function sell(view: View<typeof buyParts>, { page, before, preview }: Offer, host: Host): Promise<'BOUGHT' | 'CLOSE'> {
   const { firstOption: option, pageType, dynamicAssetId: assetId } = page;
   const { source } = kinds[before.boardType];
-  view.buy.enabled = false; // until it has a price
+  view.buy.enabled = view.btnPriceSb.enabled = false; // until they have a price
   bindLootBoxRegulation(host, view.lbrHolder);
   bindRegulationDisclaimer(host, view.disclaimerContainer);
   host.publish(PaymentPopups.opened, pageType);
@@ -100,9 +103,9 @@ async function sell(view: View<typeof buyParts>, { page, before, preview }: Offe
   if (benefits.length > 0) host.start((me) => showExtraBenefits(me, view.extraBenefitsBoxContainer, { paymentPageType: pageType, assetId, benefits })); // prettier-ignore
   view.maxWin.text = short(preview.maxWin);
   view.btnPriceSb.visible = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS');
-  view.priceInBucks.text = `<picture=Rewards/${SkuId.GLIM_BUCKS}> ${price(option.optionalPrices.GLIM_BUCKS ?? 0)}`;
-  await showOptionPrice(host, view, option);
-  view.buy.enabled = true;
+  await Promise.all([showOptionPrice(host, view, option), view.btnPriceSb.visible && host.get(Pictures).get(bucksIcon, host)]);
+  view.priceInBucks.text = `<picture=${bucksIcon}> ${price(option.optionalPrices.GLIM_BUCKS ?? 0)}`;
+  view.buy.enabled = view.btnPriceSb.enabled = true;
   events(host).impressionSuccess(option.cost, preview.boardType);
   for (;;) {
     const [what] = await host.choice({ money: view.buy.tapped, bucks: view.btnPriceSb.tapped });

@@ -33,6 +33,12 @@ const board =
     game.balls = game.balls.map((ball) => ({ ...ball, dropped: true, bucketIndex: 3 }));
   };
 
+/** As a player of a low level gets it. */
+function singleOffer(player: Player): void {
+  switchFor(player, Object.fromEntries(milestones.map((flag) => [flag, false])));
+  board({ boardId: 2, isOver: true })(player);
+}
+
 const offered = (host: Host) => host.show(PlayOrPostpone, { boardId: '2', jackpotBalls: 6, jackpotBallsExtra: 5, hasUpgrade: true });
 
 export default stories(
@@ -50,17 +56,10 @@ export default stories(
     result: { given: board({ isOver: true }), sees: 'collectBtn' },
     'deluxe board for sale': { given: board({ isOver: true }), taps: ['collectBtn'], sees: 'maxWinTxt' },
     'deluxe boards to choose': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn'], sees: 'mainSkuTxt' },
-    'deluxe hot board for sale': {
-      given(player) {
-        switchFor(player, Object.fromEntries(milestones.map((flag) => [flag, false])));
-        board({ boardId: 2, isOver: true })(player);
-      },
-      taps: ['collectBtn'],
-      sees: 'rightMarkers',
-    },
+    'deluxe hot board for sale': { given: singleOffer, taps: ['collectBtn'], sees: 'rightMarkers' },
+    'deluxe board bought': { given: singleOffer, taps: ['collectBtn', 'btnPriceSb'], sees: 'arrow' },
     'shield bought': { given: board({ boardId: 2 }), taps: ['boosterBtn'], sees: 'active' },
     'extra ball bought': { given: board({ isOver: true, extraBalls: 0 }), taps: ['buyBtn'], sees: 'arrow' },
-    'deluxe board bought': { given: board({ isOver: true }), taps: ['collectBtn', 'buyBtn'], sees: 'arrow' },
     explained: { given: board(), taps: ['infoBtn'], sees: 'ruleTxt' },
     'are you sure': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn', 'btnClose'], sees: 'leaveBtn' },
   },
