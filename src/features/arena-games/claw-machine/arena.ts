@@ -260,6 +260,7 @@ export const openArena = arenaVisit(
     const needed = [currentLevel(machine), finalLevel(machine)].flatMap((level) => level ?? []);
     if (!asset || !(await loadLevels(host, needed))) return void (await host.show(GenericErrorPopup, {}));
     const end = await host.show(Arena, { season, isForced });
+    if (end === 'CLOSE') log.info('Arena closed after Close button clicked');
     if (end === 'COMPLETED') await host.show(CompletedPopup);
     if (end === 'OVER') await host.show(InactivePopup);
   },

@@ -223,7 +223,7 @@ const arena = page(
       narrow: { size: [500, 560] },
       upright: { at: 'top', x: 0, y: 170, size: [600, 610] },
     }),
-    timerChip({ at: 'top left', x: 12, y: 80, scale: 0.9, narrow: { x: -16, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
+    timerChip({ at: 'top left', x: 12, y: 80, scale: 0.9, narrow: { x: -2, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
     levels,
     left,
     side,

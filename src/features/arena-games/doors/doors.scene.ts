@@ -201,7 +201,7 @@ const board = page(
         x: 2,
         y: 126,
         scale: 0.9,
-        narrow: { scale: 0.78, x: -24 },
+        narrow: { scale: 0.78, x: -10 },
         upright: { at: 'top right', x: -140, y: 16 },
       }),
       tickets,
@@ -283,7 +283,7 @@ const pickALock = container(
     holder('benefitHolder', { size: [46, 46] }),
     text('', 'label', { id: 'benefitTxt', fontSize: 28 }),
   ),
-  priceButton('buyBtn', { size: [214, 72], at: 'bottom', narrow: { size: [180, 72] }, upright: { size: [250, 76] } }),
+  priceButton('buyBtn', { size: [180, 72], at: 'bottom' }),
 );
 
 const won = (title: string, picture: string, ...more: Child[]): SourceNode =>

@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import type { ProgressNode } from '../../../engine/nodes/progress.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { widgetTile } from '../../../framework/widgets/tile.ts';
+import { widgets } from '../../../framework/widgets/widget.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import { pickGamesStandIn } from '../../../minigames/pick-games/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -18,6 +21,7 @@ import { DoorsGame } from './api.ts';
 import { tutorialType } from './board.ts';
 import scenes from './doors.scene.ts';
 import { doors, train } from './game.ts';
+import { jackpotBar } from './jackpot-bar.ts';
 import { boardAfter, boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces } from './model.ts';
 import { doorsGame } from './module.ts';
 import { doorsRules } from './stand-in.ts';
@@ -83,6 +87,41 @@ test('without tickets every touch on the train leads to new ones', async () => {
   server.change((player) => grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, 1)]));
   await tap('window', 0);
   await expect.poll(() => session.get(doors.tokens).value?.extraTokenAmount).toBe(0);
+});
+
+test('multipliers multiply each other until the next wheel has been played', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { session, screen, see } = await startGame(
+    [jackpotAndWheelModule],
+    newServer(() => {}),
+    scenes,
+  );
+  await session.ask(doors.board);
+  const bar = await jackpotBar(session, screen, screen);
+  const shown = async () => (await see('multiplierTxt')).text;
+  for (const picked of [2, 3]) await bar.updateMultiplier(screen, picked);
+  expect(await shown()).toBe('×6');
+  bar.updateAfterWheel();
+  expect(await shown()).toBe('×1');
+});
+
+test('beside the reels the way to the next ticket only grows, and other runs are none of its business', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer(() => {});
+  const { session, screen, say, see, settle } = await startGame([doorsGame], server, scenes);
+  await expect.poll(() => session.get(widgets).value.map(({ type }) => type)).toEqual(['DOORS_GAME']);
+  await widgetTile(session, session.get(widgets).value[0]!, screen);
+  const bar = (await see('progressBar')) as unknown as ProgressNode;
+  server.spin();
+  server.spin();
+  await expect.poll(() => bar.value).toBe(0.5);
+  const progressed = (guid: string, progress: number) =>
+    say('pick-games.progress', { packageId: 'x', laneId: 0, userState: JSON.stringify({ guid, progress }), goal: '{"target":4}' });
+  progressed(session.get(train).value!.guid, 1);
+  progressed('last week', 4);
+  await settle();
+  expect(bar.value).toBe(0.5);
+  expect(errors.mock.calls.flat().join()).toContain('Wrong progress received!');
 });
 
 const coins = (amount: number) => skuOf(SkuId.COINS, amount);

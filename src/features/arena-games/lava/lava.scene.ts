@@ -120,7 +120,7 @@ const arena = page(
   container(
     { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
     text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [310, 92], x: 8 } }), // prettier-ignore
-    timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -16, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
+    timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
     sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { gone: true }, ...floating(6, 1500) }), // prettier-ignore
     ladder,
     task,
@@ -294,7 +294,12 @@ const pinned = container(
   ),
 );
 
-const won = (title: string, hero: string): SourceNode => winScene(rock, title, sprite(hero, { size: [200, 200] }));
+const won = (title: string, line: string, hero: string): SourceNode =>
+  container(
+    { size: [600, 430], fit: 0.92, y: 40 },
+    winScene(rock, title, sprite(hero, { size: [200, 200] }), { y: 0, fit: 1 }),
+    text(line, 'body', { y: -62, size: ['86%', 40], fontSize: 25 }),
+  );
 
 export default [
   scene('LavaQuest/Arena/sceneLavaArena@.object', arena),
@@ -305,8 +310,8 @@ export default [
   scene('LavaQuest/Popups/Offer/sceneProgressionHolder.object', progression(rock)),
   scene('LavaQuest/Popups/OfferV2/sceneOffer.object', offer('lava_nearLine', 'LavaQuest/flag')),
   scene('LavaQuest/Popups/OfferV2/sceneProgressionHolder.object', progression(golden as never)),
-  scene('LavaQuest/Popups/Fallen/sceneFallen.object', won('lava_fallen', 'LavaQuest/flame')),
-  scene('LavaQuest/Popups/Fallen/sceneLeft.object', won('lava_left', 'LavaQuest/llama')),
+  scene('LavaQuest/Popups/Fallen/sceneFallen.object', won('lava_fallen', 'lava_fallenLine', 'LavaQuest/flame')),
+  scene('LavaQuest/Popups/Fallen/sceneLeft.object', won('lava_left', 'lava_leftLine', 'LavaQuest/llama')),
   scene('LavaQuest/Popups/WinningScreen/sceneWinningScreen@.object', winningScreen),
   scene('LavaQuest/Popups/WinningScreen/sceneLavaWinningPlayerIcon.object', winningIcon),
   scene('LavaQuest/Popups/WinningScreen/sceneLavaASharableCoins.object', sharable(38)),

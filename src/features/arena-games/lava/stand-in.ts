@@ -167,5 +167,5 @@ operators({
   assets: {
     lava_quest: [{ name: 'ladder', kind: 'OBJECT', data: { missionLayout: 'own', missions: offsets.map((offset) => ({ offset })) } }],
   },
-  settings: { LAVA_QUEST: { lavaQuest: { arenaAutocloseSec: 3, amountOfSpinsToFirstActivation: 5, activationSpinsCooldown: 40 } } },
+  settings: { LAVA_QUEST: { lavaQuest: { arenaAutocloseSec: 3, amountOfSpinsToFirstActivation: 12, activationSpinsCooldown: 40 } } },
 });

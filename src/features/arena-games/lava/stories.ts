@@ -3,8 +3,10 @@ import { scrollGamesTable } from '../../../lobby/hall/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
+import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
 import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
 import { openArena, tutorialType } from './arena.ts';
 import { SeasonOverPopup } from './popups.ts';
@@ -15,7 +17,7 @@ const onStone =
   (player: Player) => {
     joinsRace(player);
     const race = lavaRaceOf(player);
-    Object.assign(race, { stone, status, since: clock.now() });
+    Object.assign(race, { stone, status, since: clock.now(), collected: [item(SkuId.COINS, 1_500_000 * stone)] });
     const now = race.goals[stone];
     if (now) now.progress = 0.7 * now.target;
   };
@@ -33,7 +35,7 @@ export default stories(
     leaving: { given: onStone(4), taps: ['giveUpBtn'], sees: 'stayBtn', closes: ['stayBtn', 'closeBtn'] },
     fallen: { given: onStone(2, 'FALLEN'), sees: 'collectBtn', mustBePlayed: true },
     island: { given: onStone(6, 'FINISHED'), sees: 'collectBtn', mustBePlayed: true },
-    explained: { given: onStone(0), opens: (host) => openArena(host, false), sees: 'bubbleTxt', closes: ['back', 'back', 'closeBtn'] },
+    explained: { given: onStone(0), opens: (host) => openArena(host, false), sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
     over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
     'in the hall': {
       given: onStone(2),
