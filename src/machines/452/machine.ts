@@ -13,7 +13,7 @@ export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const
 /** Balls on the reels have the numbers of a bingo ticket. A full line opens the vault. */
 export const m452 = machine(452, {
   features: {
-    bingo: lockedByBet(bingo, { segment: 'PROGRESSIVE_FEATURE_452', over: desk, from: 1000 }),
+    bingo: lockedByBet(bingo, { segment: 'PROGRESSIVE_FEATURE_452', over: desk, lock: 'bet_up_lock', from: 1000 }),
     jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),
     vault: pickRound({
       name: 'vault',

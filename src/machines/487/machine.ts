@@ -11,6 +11,7 @@ const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** A dragon breathes fire into whole reels. Coins stay on its wall, and each one sets its neighbours ringing. */
 export const m487 = machine(487, {
+  names: { stack: 'nudging_item_2' },
   features: {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, reels: [1, 2, 3, 4] }),

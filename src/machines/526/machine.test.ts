@@ -22,3 +22,16 @@ test('in the room for VIPs hats are of gold', async () => {
   expect(answers.at(-1)!.freeSpins.mode).toBe(1);
   expect(shown.has(13)).toBe(true);
 });
+
+test('a wild that is going to stay comes down in its box', async () => {
+  const { spin, screen } = await sitDownAt(526, 3);
+  const boxes: string[] = [];
+  const [stop, replace] = [screen.stop.bind(screen), screen.replace.bind(screen)];
+  screen.stop = (field, icons, stops) => {
+    icons.forEach((lines, reel) => lines.forEach((icon, line) => icon === 14 && boxes.push(`${reel} ${line} closed`)));
+    return stop(field, icons, stops);
+  };
+  screen.replace = (cell, icon) => (boxes.push(`${cell.reel} ${cell.line} ${icon === 0 ? 'open' : icon}`), replace(cell, icon));
+  await spin('freeSpins', 'stickyWilds', 'nothing');
+  expect(boxes.slice(0, 2)).toEqual(['1 0 closed', '1 0 open']);
+});

@@ -5,7 +5,7 @@ import { machine } from '../../machine/machine.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { wait } from '../../runtime/steps.ts';
 import { boutique } from './boutique.ts';
-import { modes, vipWilds } from './vip.ts';
+import { hatBoxes, modes, vipWilds } from './vip.ts';
 
 const delayBetweenFastSpins = 120;
 
@@ -14,6 +14,7 @@ export const m526 = machine(526, {
   transitions: { stopToRegularSpin: { play: locked(wait(delayBetweenFastSpins)) } },
   features: {
     stickyWilds: stickyWilds(),
+    hatBoxes, // beneath them
     vipWilds,
     freeSpins: freeSpins({ count: 8, modes: Object.values(modes), modeByScatters: true }),
     boutique,

@@ -1,5 +1,7 @@
+import { keyOf } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import { wholeFieldOf } from '../../machine/wire/whole-field.ts';
 import { modes } from './vip.ts';
 
 const marks = kept('vip wilds', () => ({ multipliers: {} as Record<string, number> }));
@@ -7,6 +9,15 @@ const wild = 0;
 
 export const serverRules: ServerRules = {
   features: {
+    hatBoxes: {
+      always: (spin) => {
+        const held = spin.changes.map(({ position }) => keyOf(position));
+        const fresh = spin.kind === 'freeSpin' ? spin.find(wild).filter((cell) => !held.includes(cell)) : [];
+        const indexOf = (cell: string) => wholeFieldOf(spin.rulebook.machine).decodeIconIndex(cell)!;
+        const values = fresh.map((cell) => ({ position: indexOf(cell), fromIcon: wild, toIcon: wild }));
+        if (values.length > 0) spin.trigger('VIP_STICKY_WILDS_REPLACEMENT', 'CHANGE_ICON', values, { targetType: 'VIEW_REELS' });
+      },
+    },
     vipWilds: {
       always: (spin) => {
         const mine = marks(spin);

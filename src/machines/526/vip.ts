@@ -2,8 +2,8 @@ import { both, cellOf, either, inFreeSpin, keyOf, own, type Spin, triggers } fro
 import { inMode } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
-import { byKey, num, text as word } from '../../runtime/record.ts';
+import { play, replaceIcon, text } from '../../machine/screen.ts';
+import { byKey, int, must, num, text as word } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** Free spins by the names that the server gives them. */
@@ -39,7 +39,21 @@ export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
 };
 const watermarks = triggers('MULTIPLIER_REPLACEMENT', { position: word, value: num });
 
-const [hat, vipHat] = [2, 13];
+const [wild, hat, vipHat, hatBox] = [0, 2, 13, 14];
+const reels = 5;
+
+/** Where wilds have landed that are going to stay. */
+const newSticky = triggers('VIP_STICKY_WILDS_REPLACEMENT', { position: must(int) });
+const newStickyCells = (spin: Pick<Spin, 'triggers'>) =>
+  newSticky(spin).map(({ position }) => ({ reel: position % reels, line: Math.floor(position / reels) }));
+
+/** Wilds that are going to stay come down in a box, and step out of it. */
+export const hatBoxes = feature({
+  model: newStickyCells,
+  play: { afterReelsStop: (found) => found.map((cell) => replaceIcon(cell, wild)) },
+  takes: [hatBox],
+  brings: { stops: [swap({ [wild]: hatBox }, { cells: newStickyCells })], pictures: { [hatBox]: '526-hat-box' } },
+});
 
 /** In a VIP series hats are of gold, and every wild that stays has a multiplier on it. */
 export const vipWilds = feature({
@@ -48,9 +62,9 @@ export const vipWilds = feature({
     afterReelsStop: (spin, m) =>
       par(
         ...watermarks(spin).map(({ position, value }) => {
-          const wild = `stickyWild_${position}`;
+          const symbol = `stickyWild_${position}`;
           const isNew = !watermarks(spin.before ?? spin).some((each) => each.position === position);
-          return m.screen.added.includes(wild) && [text(`${wild}.value`, `×${value}`), isNew && play(wild, 'land')];
+          return m.screen.added.includes(symbol) && [text(`${symbol}.value`, `×${value}`), isNew && play(symbol, 'land')];
         }),
       ),
   },
