@@ -11,8 +11,8 @@ export const serverRules: ServerRules = {
   features: {
     hatBoxes: {
       always: (spin) => {
-        const held = spin.changes.map(({ position }) => keyOf(position));
-        const fresh = spin.kind === 'freeSpin' ? spin.find(wild).filter((cell) => !held.includes(cell)) : [];
+        const held = new Set(spin.changes.map(({ position }) => keyOf(position)));
+        const fresh = spin.kind === 'freeSpin' ? spin.find(wild).filter((cell) => !held.has(cell)) : [];
         const indexOf = (cell: string) => wholeFieldOf(spin.rulebook.machine).decodeIconIndex(cell)!;
         const values = fresh.map((cell) => ({ position: indexOf(cell), fromIcon: wild, toIcon: wild }));
         if (values.length > 0) spin.trigger('VIP_STICKY_WILDS_REPLACEMENT', 'CHANGE_ICON', values, { targetType: 'VIEW_REELS' });
