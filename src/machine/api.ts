@@ -37,6 +37,13 @@ export interface SlotActivity {
   readonly isReelsStopped: boolean;
 }
 
+/** One of the ante-bets that a feature may run on. */
+export interface AntebetState {
+  readonly enabled: boolean;
+  readonly antebetId: string;
+  readonly antebetFeatureName: string;
+}
+
 /** What the player has left a machine for. A feature names its own. */
 export type ArenaDestination = 'SOCIAL_LIFT_FROM_MACHINE' | (string & {});
 
@@ -80,6 +87,10 @@ export const Machine = topic('GB.Machines', {
   currentBet: request<void, (BetModel & { antebetIsAvailable: boolean }) | undefined>('GetCurrentBet'),
   /** Switches an ante-bet at the same base bet. False where the machine doesn't offer that, or bets are closed. */
   setAntebet: request<{ key: string; isOn: boolean }, boolean>('SetAntebet', false),
+  /** The same for all ante-bets of a feature, as soon as the bets are open. Only an open machine answers. */
+  antebetStates: request<readonly AntebetState[], boolean>('AntebetStatesRequest', false),
+  /** A feature's ante-bet is on, so the machine that has just opened begins with it. */
+  antebetEnabled: event<Omit<AntebetState, 'enabled'>>('AntebetEnabledEvent'),
   /** True when the coins don't cover this bet, or without one the bet of the moment. By then the player has been told. */
   checkBetBalance: request<{ totalBet?: number }, boolean>('CheckBetBalance', false),
   /** Lets reels and wins take half the time, or their usual one again. */

@@ -7,10 +7,8 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
-import { bell, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { effect } from '../../../assets/sounds/track.ts';
 import { owl, owlLid } from '../../../assets/stills/owl.ts';
-import { boxes } from './boxes.art.ts';
+import { boxes, boxSounds } from './boxes.art.ts';
 
 const fading = (from: number, to: number) =>
   lin([
@@ -134,19 +132,7 @@ const openingBoxes = art('boxes', {
       Object.entries(pieces).map(([piece, draw]) => [`${name}-${piece}`, drawing(256, 256, draw)] as const),
     ),
   ),
-  sounds: {
-    shake: effect(0.6, -23, (into) =>
-      [0, 0.12, 0.24, 0.35].forEach((at, i) => {
-        thump(into, { at, note: 55 + 2 * i, level: 0.4 });
-        mallet(into, { at, note: 64 + 3 * i, length: 0.12, level: 0.5 + i * 0.15, pan: i % 2 ? 0.4 : -0.4 });
-      }),
-    ),
-    open: effect(1.3, -19, (into) => {
-      thump(into, { note: 45 });
-      run(into, [64, 68, 71, 76, 80, 83, 88], 0.045, bell, { at: 0.04 });
-      sparkle(into, 0.3, 0.9, 14);
-    }),
-  },
+  sounds: boxSounds,
 });
 
 export default [kit, openingBoxes];

@@ -67,6 +67,8 @@ export interface BoxPlace extends Look {
   readonly glow?: string;
   /** Where its pictures lie, for a box of a feature's own: `Lanterns/box-inside`, `box-front` and `box-lid` for `art: 'Lanterns/box'`. */
   readonly art?: string;
+  /** The package with the `boxSounds`, if its own art is in another one than `boxes`. */
+  readonly sounds?: string;
 }
 
 /**
@@ -79,7 +81,7 @@ export interface BoxPlace extends Look {
 export function openingBox(
   look: BoxLook,
   size: number,
-  { glow = '#ffe46a', art = `boxes/${look}`, ...place }: BoxPlace = {},
+  { glow = '#ffe46a', art = `boxes/${look}`, sounds = 'boxes', ...place }: BoxPlace = {},
   ...content: Child[]
 ): SourceNode {
   const isHinged = look.endsWith('chest');
@@ -101,9 +103,9 @@ export function openingBox(
         waits: [shut, body(to({ scaleX: 1, scaleY: 1 }), forever(wiggle(3, 240), wiggle(2, 200), wait(1700)))],
         opens: [
           shut,
-          sound('boxes/shake'),
+          sound(`${sounds}/shake`),
           body(wiggle(2, 200), wiggle(4, 180), wiggle(6, 160), to({ scaleX: 1.08, scaleY: 0.86 }, 120, 'in')),
-          sound('boxes/open'),
+          sound(`${sounds}/open`),
           par(
             body(to({ scaleX: 1, scaleY: 1 }, 420, 'spring')),
             lidGoes(isHinged, size),

@@ -7,6 +7,8 @@ import { box, oval, star } from '../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../assets/draw/solid.ts';
 import { each, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
+import { bell, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
+import { effect, type Sounds } from '../../../assets/sounds/track.ts';
 
 export interface BoxPieces {
   readonly inside: () => Svg;
@@ -108,3 +110,18 @@ export const boxes = {
   'blue-gift': giftPieces([blue[0]!, blue[1]!, blue[2]!], ['#ffffff', '#f4e8ff', '#b8a8dc']),
   crate: cratePieces(['#f0bc78', '#c07c38', '#7c4416']),
 } satisfies Record<string, BoxPieces>;
+
+/** For every package with boxes of its own. */
+export const boxSounds: Sounds = {
+  shake: effect(0.6, -23, (into) =>
+    [0, 0.12, 0.24, 0.35].forEach((at, i) => {
+      thump(into, { at, note: 55 + 2 * i, level: 0.4 });
+      mallet(into, { at, note: 64 + 3 * i, length: 0.12, level: 0.5 + i * 0.15, pan: i % 2 ? 0.4 : -0.4 });
+    }),
+  ),
+  open: effect(1.3, -19, (into) => {
+    thump(into, { note: 45 });
+    run(into, [64, 68, 71, 76, 80, 83, 88], 0.045, bell, { at: 0.04 });
+    sparkle(into, 0.3, 0.9, 14);
+  }),
+};

@@ -151,20 +151,22 @@ export const missionList = (rowLength = 108): Child => [
 export const track = (look: Look = {}): SourceNode =>
   well({ size: ['100%', 196], ...look }, list('track', { flow: 'right', margin: [12, 8, 12, 4] }));
 
+/** Half of the way between two milestones; the neighbour has the other half. */
+export const rail = (theme: Theme, id: 'before' | 'after', look: Look): SourceNode =>
+  container(
+    { id: `${id}Rail`, size: ['50%', 26], ...look },
+    fill('#2b0a3d', { size: full, margin: [-1, 0, -1, 0] }),
+    fill(theme.dark, { size: full, margin: [-1, 4, -1, 4] }),
+    progress(id, 'kit/rail', { size: full, margin: [-3, 4, -1, 4] }),
+  );
+
 /** A reward above the rail of a `track`, and below it what it takes to get there. */
 export function milestone(theme: Theme, look: Look = {}): SourceNode {
-  const rail = (id: string, at: 'bottom left' | 'bottom right') =>
-    container(
-      { id: `${id}Rail`, at, y: -15, size: ['50%', 26] },
-      fill('#2b0a3d', { size: full, margin: [-1, 0, -1, 0] }),
-      fill(theme.dark, { size: full, margin: [-1, 4, -1, 4] }),
-      progress(id, 'kit/rail', { size: full, margin: [-3, 4, -1, 4] }),
-    );
   const stop = (one: Theme) => card(one, { edge: 'gold' });
   return container(
     { size: [148, 184], ...look },
-    rail('before', 'bottom left'),
-    rail('after', 'bottom right'),
+    rail(theme, 'before', { at: 'bottom left', y: -15 }),
+    rail(theme, 'after', { at: 'bottom right', y: -15 }),
     looks({ id: 'milestone', at: 'bottom', y: -9, size: [76, 38] }, { ahead: stop(theme), reached: stop(golden) }),
     text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -13, size: [62, 32] }),
     button('milestoneBtn', { at: 'top', y: 8, size: [112, 116] }, rewardTile(theme, { size: [112, 116] })),

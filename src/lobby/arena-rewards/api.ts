@@ -4,10 +4,19 @@ import type { Sku } from '../../store/rewards/api.ts';
 /** UNKNOWN is one that a newer server has. */
 export type ArenaRewardCollectStatus = 'SUCCESS' | 'PARTIAL_COLLECT' | 'ALREADY_COLLECTED' | 'FAIL' | 'UNKNOWN';
 
+/** One item of a reward. Not every server says what it was. */
+export interface ArenaRewardResult {
+  /** 0 means collected. */
+  readonly statusCode: number;
+  readonly skuId?: string;
+  readonly subSkuId?: string;
+  /** The item's data as the player has got it. */
+  readonly collectResult?: unknown;
+}
+
 /** What has come of collecting rewards. */
-export class ArenaRewardsListModel<Result extends { readonly statusCode: number } = { readonly statusCode: number }> {
+export class ArenaRewardsListModel<Result extends { readonly statusCode: number } = ArenaRewardResult> {
   constructor(
-    /** A `statusCode` of 0 means collected. */
     readonly rewardResults: readonly Result[] = [],
     readonly status: ArenaRewardCollectStatus = 'ALREADY_COLLECTED',
     readonly errorCode = 0,

@@ -1,4 +1,4 @@
-import { type Field, int, list, must, text } from '../../runtime/record.ts';
+import { anything, type Field, int, list, must, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 import type { ArenaRewardCollectStatus } from './api.ts';
@@ -9,7 +9,7 @@ const status: Field<ArenaRewardCollectStatus> = (raw) =>
   raw === undefined || raw === null ? 'ALREADY_COLLECTED' : (statuses.find((name) => name === raw) ?? 'UNKNOWN');
 
 const Collected = {
-  rewardResults: list({ rewardId: text, statusCode: int }),
+  rewardResults: list({ rewardId: text, statusCode: int, skuId: text, subSkuId: text, collectResult: anything }),
   status,
   errorCode: int,
 };

@@ -19,17 +19,19 @@ export function holdArenaReward(player: Player, items: readonly Item[], type = '
   return rewards.count;
 }
 
-/** Answers whether there was anything to collect. */
-export function collectArenaReward(player: Player, rewardId: number): boolean {
+function pay(player: Player, rewardId: number): readonly Item[] | undefined {
   const { held } = rewardsOf(player);
   const items = held[rewardId];
-  if (!items) return false;
+  if (!items) return undefined;
   delete held[rewardId];
   delete typesOf(player)[rewardId];
   grant(player, items);
   raise(player, ArenaRewardCollected, { rewardId });
-  return true;
+  return items;
 }
+
+/** Answers whether there was anything to collect. */
+export const collectArenaReward = (player: Player, rewardId: number): boolean => pay(player, rewardId) !== undefined;
 
 export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {
   active(player, { types: wanted }) {
@@ -38,8 +40,13 @@ export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {
     return { rewards: found.map(([rewardId, type]) => ({ rewardId, type, rewards: held[rewardId] ?? [] })) };
   },
   collect(player, { rewardIds }) {
-    const rewardResults = rewardIds.map((rewardId) => ({ rewardId, statusCode: collectArenaReward(player, Number(rewardId)) ? 0 : 1 }));
-    const collected = rewardResults.filter(({ statusCode }) => statusCode === 0).length;
+    const paid = rewardIds.map((rewardId) => ({ rewardId, items: pay(player, Number(rewardId)) }));
+    const rewardResults = paid.flatMap(({ rewardId, items }) =>
+      items
+        ? items.map(({ skuId, skuData }) => ({ rewardId, statusCode: 0, skuId, subSkuId: skuData.subSkuId ?? '', collectResult: skuData }))
+        : [{ rewardId, statusCode: 1, skuId: '', subSkuId: '' }],
+    );
+    const collected = paid.filter(({ items }) => items).length;
     const status = collected === 0 ? 'ALREADY_COLLECTED' : collected < rewardIds.length ? 'PARTIAL_COLLECT' : 'SUCCESS';
     return { rewardResults, status, errorCode: 0 };
   },

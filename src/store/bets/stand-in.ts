@@ -21,6 +21,16 @@ export const betsOf = keeps('smartBets', () => ({
   antebets: {} as Record<string, OfferedAntebet>,
 }));
 
+const offers: ((player: Player, machine: number) => Readonly<Record<string, OfferedAntebet>>)[] = [];
+/** Ante-bets that come and go by themselves, such as those of an event. Only machines that have them offer them. */
+export const offersAntebets = (of: (typeof offers)[number]): void => void offers.push(of);
+const antebetsOf = (player: Player, machine: number): Record<string, OfferedAntebet> =>
+  Object.assign({}, betsOf(player).antebets, ...offers.map((of) => of(player, machine)));
+
+/** Whether the last spin in a machine was played with this ante-bet. */
+export const wasAntebetOn = (player: Player, machine: number, key: string): boolean =>
+  betsFor(player, machine).some(({ token, antebets }) => token === betsOf(player).last[machine] && key in antebets);
+
 export function rememberBet(player: Player, machine: number, { token, baseBet }: Bet): void {
   const bets = betsOf(player);
   bets.last[machine] = token;
@@ -29,7 +39,7 @@ export function rememberBet(player: Player, machine: number, { token, baseBet }:
 
 /** Every bet that the player's level allows in a machine: plain, and with each of the ante-bets. */
 export function betsFor(player: Player, machine: number): Bet[] {
-  const antebets = Object.entries(betsOf(player).antebets).filter(([, { isOnInQuest }]) => !isOnInQuest || isQuestEdition(machine));
+  const antebets = Object.entries(antebetsOf(player, machine)).filter(([, { isOnInQuest }]) => !isOnInQuest || isQuestEdition(machine));
   const isPlainOffered = antebets.every(([, { isOnInQuest }]) => !isOnInQuest);
   return economy.bets
     .filter(({ level }) => level <= player.level)
@@ -65,7 +75,9 @@ function offer(player: Player, { machineId }: { machineId: string }): Bets {
     availableBets: betsFor(player, Number(machineId)),
     currentBet: betToBeginWith(player, Number(machineId)),
     currentWager: economy.wager,
-    antebetFeatureNames: Object.fromEntries(Object.entries(betsOf(player).antebets).map(([key, { featureName }]) => [key, featureName])),
+    antebetFeatureNames: Object.fromEntries(
+      Object.entries(antebetsOf(player, Number(machineId))).map(([key, { featureName }]) => [key, featureName]),
+    ),
   };
 }
 

@@ -31,9 +31,14 @@ interface Rules {
   readonly isOn: (player: Player) => boolean;
   /** Prizes wait until the player takes them. Else they are paid as soon as they are reached. */
   readonly isCollectedByHand?: boolean;
+  /** Prizes that the player takes wait in another service, by ids of its own: `{ hold: holdArenaReward, pay: collectArenaReward }`. */
+  readonly heldBy?: {
+    readonly hold: (player: Player, items: readonly Item[]) => number;
+    readonly pay: (player: Player, id: number) => unknown;
+  };
 }
 
-export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand = false }: Rules) {
+export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollectedByHand = heldBy !== undefined }: Rules) {
   const { featureName } = feature;
   const [updated, changed] = [updateMessage(feature.updateMessage), stateMessage(feature.stateMessage)];
   declareOnce('pass', featureName);
@@ -46,21 +51,39 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
   const mine = seasonal(
     `pass of ${featureName}`,
     timing,
-    () => ({ points: 0, purchasedType: 'FREE' as DashPointsRewardsType, collected: [] as string[], missed: [] as string[] }),
+    () => ({
+      points: 0,
+      purchasedType: 'FREE' as DashPointsRewardsType,
+      collected: [] as string[],
+      missed: [] as string[],
+      held: {} as Record<string, number>,
+    }),
     // What was earned is not lost with the season.
-    (player, last) =>
-      void grant(
-        player,
-        stops.filter((stop) => stateOf(stop, last) === 'COLLECT_AVAILABLE').flatMap((stop) => itemsOf(player, stop)),
-      ),
+    (player, last) => {
+      for (const stop of stops) if (stateOf(stop, last) === 'COLLECT_AVAILABLE') pay(player, stop, last);
+    },
   );
-  type Mine = Pick<ReturnType<typeof mine>, 'points' | 'purchasedType' | 'collected' | 'missed'>;
+  type Mine = Pick<ReturnType<typeof mine>, 'points' | 'purchasedType' | 'collected' | 'missed' | 'held'>;
   const itemsOf = (player: Player, { bundle }: Stop): readonly Item[] => bundleOf(player, bundle) ?? [];
 
   function stateOf({ type, points, bundle }: Stop, own: Mine): DashPointsRewardState {
     if (own.collected.includes(bundle)) return 'COLLECTED';
     if ((type === 'PAID' || type === 'PAID_PLUS') && type !== own.purchasedType) return 'LOCKED';
     return points <= own.points && !own.missed.includes(bundle) ? 'COLLECT_AVAILABLE' : 'NOT_REACHED';
+  }
+
+  function pay(player: Player, stop: Stop, { held }: Mine): readonly Item[] {
+    const id = held[stop.bundle];
+    if (id === undefined || !heldBy) return grant(player, itemsOf(player, stop));
+    heldBy.pay(player, id);
+    return itemsOf(player, stop);
+  }
+
+  /** What can be taken now gets its id. */
+  function holdOpen(player: Player, own: Mine): void {
+    for (const stop of heldBy ? stops : [])
+      if (own.held[stop.bundle] === undefined && stateOf(stop, own) === 'COLLECT_AVAILABLE')
+        own.held[stop.bundle] = heldBy!.hold(player, itemsOf(player, stop));
   }
 
   function recordOf(player: Player): Of<typeof DashPointsStateRecord> | undefined {
@@ -83,13 +106,20 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
         endsAt: stop.until === undefined ? 0 : startsAt + stop.until,
         isMissed: own.missed.includes(stop.bundle),
         assetId: '',
+        rewardId: stateOf(stop, own) === 'COLLECT_AVAILABLE' ? String(own.held[stop.bundle] ?? '') : '',
       })),
     };
   }
 
   function take(player: Player, stop: Stop): readonly Item[] {
-    mine(player).collected.push(stop.bundle);
-    return grant(player, itemsOf(player, stop));
+    const own = mine(player);
+    own.collected.push(stop.bundle);
+    return pay(player, stop, own);
+  }
+
+  function tellState(player: Player): void {
+    const record = recordOf(player);
+    if (record) tell(player, changed, record);
   }
 
   const made = {
@@ -108,6 +138,17 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
       const rewards = open.flatMap((stop) => take(player, stop));
       const update = { seasonId: own.season.id, points: own.points, rewards }; // who celebrates prizes reads them from here
       tell(player, updated, update);
+      if (!heldBy || reached.length === 0) return;
+      holdOpen(player, own);
+      tellState(player);
+    },
+    /** For `heldBy`: the prize with this id has been collected, wherever that was. */
+    heldIsCollected(player: Player, id: number): void {
+      const own = mine(player);
+      const bundle = Object.keys(own.held).find((one) => own.held[one] === id);
+      if (bundle === undefined || own.collected.includes(bundle)) return;
+      own.collected.push(bundle);
+      tellState(player);
     },
     /** A track has been bought: `PAID_PLUS` after `PAID` is an upgrade, never the other way round. */
     buy(player: Player, type: 'PAID' | 'PAID_PLUS'): void {
@@ -117,9 +158,12 @@ export function pass({ feature, timing, assetId, track, isOn, isCollectedByHand 
         for (const stop of stops)
           if (stop.type === own.purchasedType && stop.type !== 'FREE' && stateOf(stop, own) === 'COLLECT_AVAILABLE') take(player, stop);
         own.purchasedType = type;
+        // The payment has come after the last season was settled: what the track would have brought is paid at once.
+        if (clock.now() >= own.season.endsAt)
+          for (const stop of stops) if (stop.type === type && stateOf(stop, own) === 'COLLECT_AVAILABLE') take(player, stop);
+        holdOpen(player, own);
       }
-      const record = recordOf(player);
-      if (record) tell(player, changed, record);
+      tellState(player);
     },
     collect(player: Player, points: number, bundleId: string): readonly Item[] {
       const own = mine(player);

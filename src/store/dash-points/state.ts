@@ -29,6 +29,8 @@ const Entry = record(
     /** Its time was over before the player got there. */
     isMissed: flag,
     assetId: text,
+    /** Of one that has been granted and waits among the arena rewards, which pay it. */
+    rewardId: text,
   },
   [({ type, bundle }) => !isRewardsType(type) || bundle !== '', 'an entry with the bundle of its prize'],
 );
@@ -57,6 +59,8 @@ export interface DashPointsReward {
   readonly startsAt: number;
   readonly endsAt: number;
   readonly isMissed: boolean;
+  /** Collect it through the arena rewards. */
+  readonly rewardId?: string;
 }
 
 const slots = [
@@ -104,12 +108,12 @@ const isOpen = (type: string, purchased: DashPointsRewardsType) => type === 'FRE
 export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsStateRecord>): DashPointsState {
   const stops = new Map<number, { assetId: string } & Partial<Record<Slot, DashPointsReward>>>();
   for (const entry of milestones) {
-    const { bundle, isPromo, startsAt, endsAt, isMissed } = entry;
+    const { bundle, isPromo, startsAt, endsAt, isMissed, rewardId } = entry;
     const stop = stops.get(entry.points) ?? { assetId: entry.assetId || pass.assetId };
     stops.set(entry.points, stop);
     const slot = slotOf(entry, stop);
     const state = entry.state ?? (isOpen(entry.type, pass.purchasedType) ? 'NOT_REACHED' : 'LOCKED');
-    if (slot) stop[slot] = { bundleId: bundle, state, isPromo, startsAt, endsAt, isMissed };
+    if (slot) stop[slot] = { bundleId: bundle, state, isPromo, startsAt, endsAt, isMissed, ...(rewardId && { rewardId }) };
   }
   const inOrder = [...stops].sort(([a], [b]) => a - b);
   return withPoints(

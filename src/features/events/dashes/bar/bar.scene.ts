@@ -2,14 +2,12 @@ import {
   button,
   type Child,
   container,
-  fill,
   forever,
   full,
   holder,
   list,
   looks,
   on,
-  progress,
   row,
   scene,
   type SourceNode,
@@ -21,7 +19,7 @@ import {
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
-import { tick } from '../../../../framework/look/tiles.ts';
+import { rail, tick } from '../../../../framework/look/tiles.ts';
 import { barWidths, powerful, stadium } from '../look.ts';
 
 const height = 424;
@@ -105,14 +103,8 @@ function prize(kind: 'Freemium' | 'Premium', theme: Theme, place: { at: 'top' | 
 export const way = (theme: Theme, ...more: Child[]): SourceNode =>
   container(
     { id: 'way', at: 'top', y: 180, size: ['100%', 46] },
-    ...(['before', 'after'] as const).map((id) =>
-      container(
-        { id: `${id}Rail`, at: id === 'before' ? 'left' : 'right', size: ['50%', 26] },
-        fill('#2b0a3d', { size: full, margin: [-1, 0, -1, 0] }),
-        fill(theme.dark, { size: full, margin: [-1, 4, -1, 4] }),
-        progress(id, 'kit/rail', { size: full, margin: [-3, 4, -1, 4] }),
-      ),
-    ),
+    rail(theme, 'before', { at: 'left' }),
+    rail(theme, 'after', { at: 'right' }),
     looks(
       { id: 'rewardMilestone', size: [84, 42] },
       { RewardMilestoneNotReached: card(theme, { edge: 'gold' }), RewardMilestoneReached: card(golden, { edge: 'gold' }) },
