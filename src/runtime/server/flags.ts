@@ -43,6 +43,7 @@ export const segments = {
   WIDGETS: 1032,
   CHOSE_YOU_PROMO_AFTER_PURCHASE: 1033,
   NEWS_FEED: 1034,
+  MEGA_PODS_ANTEBET: 1035,
 } as const;
 
 /** Spelt as the server spells them. */

@@ -96,6 +96,9 @@ export const SkuId = {
   POINTS_BAR_PAID_PLUS: '200510',
   ELEVATOR_GAME: '200560',
   CLAN_DASH_PREMIUM: '200511',
+  MEGA_POD: '200520',
+  MEGA_PASS: '200521',
+  STORY_CHOICE: '200522',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -240,6 +243,10 @@ export const paymentPageTypes = {
   PACHINKO_EXTRA_BALL: 907,
   SHINY_SHOW_EXTRA_PICK: 720,
   SHINY_SHOW_GAME: 721,
+  MEGA_POD: 700,
+  MEGA_PODS_SEASON_END: 701,
+  MEGA_PASS: 702,
+  STORY_CHOICE: 703,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -324,6 +331,12 @@ export const transactionSources = {
   GLIM_HEROES_STORE: 184,
   FEATURE_CHOICE: 660,
   GACHA_EXTRA_PICKS: 722,
+  MEGA_POD_ARENA: 700,
+  MEGA_POD_FREE_UP_SLOT: 701,
+  MEGA_PODS_SEASON_END: 702,
+  MEGA_PASS_OFFER: 703,
+  MEGA_PASS_PLAYLIST: 704,
+  STORY_CHOICE: 705,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

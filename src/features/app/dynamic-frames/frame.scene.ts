@@ -1,4 +1,4 @@
-import { container, full, holder, type Look, row, scene, text } from '../../../engine/scenes/source.ts';
+import { button, container, full, holder, type Look, row, scene, text } from '../../../engine/scenes/source.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
@@ -22,6 +22,7 @@ export default scene(
     ),
     holder('headerHolder', header),
     text('', 'title', { id: 'frameTitleTxt', ...header, fontSize: 32 }),
+    button('frameBtn', { ...header, hidden: true }),
     holder('jackpotHolder', { at: 'top', y: 8, size: [260, 44] }),
     timerChip({ at: 'bottom', y: 16, scale: 0.8 }),
   ),

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { build, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
+import { build, button, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
 import type { GameModel } from '../../../lobby/api.ts';
 import { bannerCarousel, loadPosters, type Poster } from '../../../lobby/banners/api.ts';
 import { machineGrid } from '../../../lobby/hall/api.ts';
@@ -12,6 +12,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { text } from '../../../runtime/record.ts';
+import { Party } from '../../events/party/api.ts';
 import { frameJackpotOutlet } from './api.ts';
 import type { Frame } from './server.ts';
 
@@ -30,6 +31,8 @@ const FrameView = sceneView('HighRollerLounge/Lobby/sceneDynamicFrameLobby.objec
   background: picture('backgroundHolder'),
   header: picture('headerHolder', 'fit'),
   title: label('frameTitleTxt'),
+  /** On the header of a frame that leads to its feature. */
+  open: button('frameBtn'),
   jackpot: holder('jackpotHolder'),
   posters: holder('posters'),
   longIcons: holder('longIcons'),
@@ -66,6 +69,8 @@ export async function showFrame(
   if (typeof header === 'string') view.header.picture = header;
   view.title.text = header || jackpotConfigId ? '' : into.game.content.translate(config?.title ?? '');
   if (jackpotConfigId) offer(host, frameJackpotOutlet(jackpotConfigId), view.jackpot);
+  view.open.visible = frame.viewType === 'MEGA_PODS';
+  host.on(view.open.tapped, () => host.ask(Party.openArena, { source: 'frame' }));
   view.timer.visible = frame.clientInfo.displayExpiration && frame.expirationTsMillis !== undefined;
   if (view.timer.visible) showTimer(host, view, frame.expirationTsMillis!);
 

@@ -4,6 +4,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { partyMachines } from '../../events/party/stand-in.ts';
 import { type Frame, FramesServer, PlaylistsUpdated } from './server.ts';
 
 /** The latest first. */
@@ -45,11 +46,15 @@ const lounge = frameOf('high_roller', [396, 466, 625, 637], {
   typeInfo: { jackpotConfigId: 'lounge' },
 });
 
+const party = frameOf('mega_pods', partyMachines, { viewType: 'MEGA_PODS', priority: 2, clientInfo: { displayExpiration: true } });
+
 export const framesStandIn = standIn(FramesServer, {
   frames(player) {
     const { machines } = recentOf(player);
     // The hall itself opens at the only machine that somebody has played.
     const recent = machines.length > 1 ? [frameOf('recent', machines, { sourceType: 'RECENTLY_PLAYED' })] : [];
-    return { frames: [...recent, ...(isOn(player, 'HighRollerJackpot') ? [lounge] : [])] };
+    return {
+      frames: [...recent, ...(isOn(player, 'HighRollerJackpot') ? [lounge] : []), ...(isOn(player, 'vuzuRorOvaze') ? [party] : [])],
+    };
   },
 });

@@ -19,7 +19,7 @@ import { followPopupLinks, processOpenPopupDeeplink } from './deep-links.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
 
-const never = () => new Promise<void>(() => {});
+const never = () => new Promise<never>(() => {});
 
 async function play() {
   const { session } = await startGame([userActions], new GameServer());

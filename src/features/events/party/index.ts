@@ -1,0 +1,98 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import { MachineTopMostOutlet, MwpIndicationOutlet } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { int, num } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { Party } from './api.ts';
+import { openArena } from './arena/arena.ts';
+import { fetchAhead } from './fetch-ahead.ts';
+import { ball } from './look.ts';
+import { partyButton } from './machine/button.ts';
+import { machinePanel } from './machine/panel.ts';
+import { raiseYourBet } from './machine/raise-your-bet.ts';
+import { followTimers, getInfo, initFeatures, isOver, party } from './party.ts';
+import { progressInfo } from './pass/pass.ts';
+import { podReward } from './pods.ts';
+import { ExpirationPopup, partyPages } from './popups/messages.ts';
+import { offerAllPods } from './popups/offers.ts';
+import { offerPass } from './popups/pass-offer.ts';
+import { partyPass } from './server.ts';
+import { megaPodsSettings } from './settings.ts';
+
+const Seen = saved({
+  MegaPodsSessions: int,
+  MegaPodsSeasonEndShown: num,
+  MegaPodsClaimShown: int,
+  MegaPodsLastSeason: num,
+  MegaPodsGoodbye: num,
+});
+
+const icon = barIcon({
+  icon: 'MEGA_WIN_PARTY',
+  picture: ball,
+  caption: 'party_icon',
+  open: (host) => openArena(host, 'lobby'),
+  source: party,
+  state: (info) =>
+    !isOver(info) && { badge: info!.chests.filter(({ status }) => status === 'READY_TO_COLLECT').length, until: info!.expiration },
+});
+
+/** In the lobby: a goodbye to the last season, and before the end of this one what its end would take. */
+async function tellOfSeason(host: Host): Promise<void> {
+  const [info, settings, seen] = [await getInfo(host), await host.ask(megaPodsSettings), host.get(Seen)];
+  const last = seen.MegaPodsLastSeason;
+  if (last > 0 && last < clock.now() && seen.MegaPodsGoodbye !== last) {
+    seen.MegaPodsGoodbye = last;
+    await interrupt(host, { rank: 'news' }, (me) => me.show(ExpirationPopup, { isChestsAvailable: true }));
+  }
+  if (!info || isOver(info)) return;
+  seen.MegaPodsLastSeason = info.expiration;
+  if (seen.MegaPodsSessions <= settings.notShowPopupSessions) return;
+
+  const isEnding = info.expiration - clock.now() <= settings.seasonEndsInXHoursNotification * 3_600_000;
+  if (isEnding && seen.MegaPodsSeasonEndShown !== info.expiration) {
+    seen.MegaPodsSeasonEndShown = info.expiration;
+    await interrupt(host, { rank: 'offer' }, (me) => offerAllPods(me));
+  }
+  await host.ask(partyPass);
+  const pass = progressInfo(host);
+  const reached = pass?.milestones.filter(({ pointsNeeded }) => pointsNeeded <= pass.points).length ?? 0;
+  const isDue = settings.claimWhatsYoursScreenMilestoneIndexes.some((index) => index < reached && index >= seen.MegaPodsClaimShown);
+  if (!pass || pass.passPurchased || !isDue) return;
+  seen.MegaPodsClaimShown = reached;
+  await interrupt(host, { rank: 'offer' }, (me) => offerPass(me, 'MEGA_POD_CLAIM_WHAT_YOURS_PASS'));
+}
+
+export default feature({
+  always: [
+    (host) => void host.get(Seen).MegaPodsSessions++,
+    answer(Party, {
+      async openArena(host, { source }) {
+        await openArena(host, source);
+        return true;
+      },
+      async openPassOffer(host, { rawSource }) {
+        await offerPass(host, rawSource === 'OPEN_MEGA_PASS_OFFER' ? 'MEGA_PASS_OFFER' : 'MEGA_PASS_PLAYLIST');
+        return true;
+      },
+      async info(host) {
+        const info = await getInfo(host);
+        return { expiration: info?.expiration ?? 0, isValid: info !== undefined };
+      },
+    }),
+    action('OPEN_MEGA_PASS_OFFER', (host) => host.ask(Party.openPassOffer, { rawSource: 'OPEN_MEGA_PASS_OFFER' })),
+    followTimers,
+    partyPages,
+    podReward,
+    raiseYourBet,
+    icon,
+  ],
+  lobby: [tellOfSeason, fetchAhead],
+  game: [initFeatures, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
+});

@@ -1,0 +1,173 @@
+import { covered } from '../../../framework/popups/waiting.ts';
+import { type AntebetState, afterReels, Machine } from '../../../machine/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { inTurn } from '../../../runtime/turns.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { type ChestRecord, type PartyInfoRecord, PartyInfoMessage, type PartyMode, PartyServer } from './server.ts';
+
+const log = logger('MwpService', Category.FEATURE);
+
+export type Chest = ChestRecord;
+/** Nothing while there is no party. */
+export type PartyInfo = PartyInfoRecord | undefined;
+
+/** What has no end is no party. */
+const buildInfo = (record: PartyInfo): PartyInfo => (record && record.expiration > 0 ? record : undefined);
+
+/** A message that has been overtaken changes nothing any more. */
+const newest = (older: PartyInfo, newer: PartyInfo): PartyInfo => ((older?.version ?? 0) > (newer?.version ?? Infinity) ? older : newer);
+
+const loads = perSession(() => ({ lastAt: undefined as number | undefined }));
+const load: Ask<{}, PartyInfo> = {
+  async ask(session) {
+    const { info } = await session.ask(PartyServer.info);
+    session.get(loads).lastAt = clock.now();
+    return buildInfo(info);
+  },
+};
+
+/** A pod has just arrived. */
+export const chestReceived = perSession(() => new Signal<Chest>());
+/** Those that have been announced: a message may come twice. */
+const announced = perSession(() => new Set<string>());
+
+function announce(session: Host, { chests }: PartyInfoRecord): void {
+  const known = session.get(announced);
+  const arrived = chests.find(({ id, isNew }) => isNew && !known.has(id));
+  if (!arrived) return log.warn('No new chest - skip receive');
+  known.add(arrived.id);
+  session.get(chestReceived).emit(arrived);
+}
+
+export const party = live(load, {
+  freshUntil: (info) => info?.expiration ?? Infinity,
+  merge: newest,
+  follow(now, session) {
+    session.on(PartyInfoMessage, (record) => {
+      now.set(buildInfo(record));
+      if (now.value) announce(session, now.value);
+    });
+  },
+});
+/** What screens show: spins that still turn have won nothing yet. */
+export const shownParty = afterReels(party, undefined);
+
+const known = (host: Host): PartyInfo => (host.get(party).isKnown ? host.get(party).value : undefined);
+export const isOver = (info: PartyInfo): boolean => !info || info.expiration < clock.now();
+
+const RELOAD_MS = 60_000;
+
+/** The party as the server knows it. One that is over is asked for again, but not at every question. */
+export async function getInfo(host: Host, force = false): Promise<PartyInfo> {
+  const [info, { lastAt }] = [known(host), host.get(loads)];
+  if (!force && !isOver(info)) {
+    log.debug('Use cached info');
+    return info;
+  }
+  const isDue = lastAt === undefined || lastAt < (info?.expiration ?? 0) || clock.now() - lastAt >= RELOAD_MS;
+  return force || isDue ? host.wait(host.get(party).refresh()) : info;
+}
+
+/** Sends something that changes the party. It counts even if the player leaves the screen meanwhile. */
+export const change = <A, R extends { info: PartyInfo }>(host: Host, method: Ask<A, R>, args: A): Promise<R> =>
+  host.wait(
+    host.get(party).take(
+      (session) => method.ask(session, args),
+      ({ info }) => buildInfo(info) ?? known(host),
+    ),
+  );
+
+// --- the raised bet -----------------------------------------------------------------------------------------------
+
+const statesOf = (modes: readonly PartyMode[], key: string, enabled: boolean): AntebetState[] =>
+  modes.map(({ featureId, featureName }) => ({
+    enabled: enabled && featureId === key,
+    antebetId: featureId,
+    antebetFeatureName: featureName,
+  }));
+
+async function tellMachine(host: Host, states: readonly AntebetState[]): Promise<void> {
+  if (isServed(host, Machine.antebetStates)) await host.ask(Machine.antebetStates, states);
+  else log.info("Can't update antebet state because user not in the machine");
+}
+
+/** One switch after the other, so that the last one wins. They outlast the machine. */
+const switches = perSession((session) =>
+  inTurn(session, async (me, anteBetKey: string, enabled: boolean) => {
+    const info = known(me);
+    if (!info || (anteBetKey === info.anteBetKey && enabled === info.anteBetEnabled)) return;
+    await tellMachine(me, statesOf(info.modes, anteBetKey, enabled));
+    if (anteBetKey && anteBetKey !== info.anteBetKey) await me.attempt(change(me, PartyServer.updateMode, { featureId: anteBetKey }));
+    else if (enabled !== info.anteBetEnabled) await me.attempt(change(me, PartyServer.updateStatus, { enabled }));
+    // Nobody should pay a raised bet for which the server gives no pods.
+    const now = known(me);
+    if (now && (now.anteBetKey !== anteBetKey || now.anteBetEnabled !== enabled))
+      await tellMachine(me, statesOf(now.modes, now.anteBetKey, now.anteBetEnabled));
+  }),
+);
+/** Chooses the raised bet on which the party runs, and whether it is on: in the open machine and on the server. */
+export const updateState = (host: Host, anteBetKey: string, enabled: boolean): Promise<void> =>
+  host.wait(host.get(switches)(anteBetKey, enabled));
+
+/** Brings a machine that has just opened in line with the party. */
+export async function initFeatures(host: Host): Promise<void> {
+  const info = await getInfo(host);
+  if (!info) return;
+  const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
+  if (info.anteBetKey && !mode) return updateState(host, info.regularMode, info.anteBetEnabled);
+  if (info.anteBetEnabled && mode)
+    host.publish(Machine.antebetEnabled, { antebetId: mode.featureId, antebetFeatureName: mode.featureName });
+}
+
+// --- pods ---------------------------------------------------------------------------------------------------------
+
+/** What a pod has given. */
+export interface ChestRewards extends Pick<Chest, 'type' | 'assetIndex'> {
+  readonly rewards: readonly Sku[];
+  readonly podAssetId: string;
+  readonly skuAssetId: string;
+}
+export const rewardsOf = ({ type, assetIndex }: Chest, rewards: readonly Sku[], info: PartyInfo): ChestRewards => ({
+  rewards,
+  type,
+  assetIndex,
+  podAssetId: info?.podAssetId ?? '',
+  skuAssetId: info?.skuAssetId ?? '',
+});
+
+/** Opens a pod. It fails where the server has not paid. */
+export async function collect(host: Host, chest: Chest): Promise<ChestRewards> {
+  const { info, rewards } = await change(host, PartyServer.collectChest, { chestId: chest.id });
+  return rewardsOf(chest, rewards, info);
+}
+
+const waited =
+  (method: Ask<{ chestId: string }, { info: PartyInfo }>) =>
+  (host: Host, { id }: Chest): Promise<unknown> =>
+    covered(host, (me) => change(me, method, { chestId: id }));
+const ASK_AGAIN_MS = 2000;
+/** A pod whose timer has run out is ready as soon as the server says so, whose clock may be a little behind ours. */
+export function followTimers(host: Host): void {
+  const runsUntil = mapped(host.get(party), (info) => info?.chests.find(({ status }) => status === 'IN_PROGRESS')?.time ?? 0);
+  stateSwitch(host, runsUntil, async (me, time) => {
+    if (time === 0) return;
+    await me.next(at(time));
+    for (let pause = ASK_AGAIN_MS; ; pause *= 2) {
+      await me.attempt(me.get(party).refresh());
+      await me.delay(pause);
+    }
+  });
+}
+
+/** Throws a pod away, for another one. */
+export const deleteChest = waited(PartyServer.deleteChest);
+/** Lets a new pod go for which there is no room. */
+export const skipChest = waited(PartyServer.skipChest);
+/** Starts the timer of a pod. */
+export const activateChest = waited(PartyServer.activateChest);

@@ -1,0 +1,88 @@
+import { button, container, full, holder, looks, scene, type SourceNode, sprite, text } from '../../../../engine/scenes/source.ts';
+import { showingOnly } from '../../../../framework/look/controls.ts';
+import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
+import { rail, rewardTile, tick } from '../../../../framework/look/tiles.ts';
+import { disco, neon, velvet } from '../look.ts';
+
+/** Number and way of a milestone. */
+const stop = (width: number, look: object): SourceNode =>
+  container(
+    { size: ['100%', 46], ...look },
+    rail(disco, 'before', { at: 'left' }),
+    rail(disco, 'after', { at: 'right' }),
+    looks({ id: 'milestone', size: [width, 40] }, { ahead: card(disco, { edge: 'gold' }), reached: card(golden, { edge: 'gold' }) }),
+    text('', 'label-small', { id: 'milestoneTxt', size: [width - 10, 34], fontSize: 23 }),
+  );
+
+const [tall, wide] = [414, 148];
+const label = (key: string, icon: string, theme: Theme, look: object): SourceNode =>
+  container(
+    { size: [112, 150], ...look },
+    card(theme, { edge: 'gold' }),
+    sprite(icon, { at: 'top', y: 20, size: [74, 74] }),
+    text(key, 'label', { at: 'bottom', y: -12, size: ['90%', 36], fontSize: 23 }),
+  );
+
+/** A prize of the machine's panel: too small for the kit's tile, with the same parts. */
+const smallTile = (theme: Theme): SourceNode =>
+  container(
+    {
+      id: 'rewardTile',
+      size: [80, 66],
+      state: 'plain',
+      states: showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] }),
+    },
+    card(theme),
+    card(golden, { id: 'rewardReady', edge: 'gold' }),
+    holder('rewardIcon', { at: 'top', y: 4, size: [44, 44] }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['96%', 26], fontSize: 19 }),
+    tick(34, { id: 'rewardTaken' }),
+    sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 6, y: -6, size: [28, 28] }),
+  );
+
+const tap = (id: string, look: object) => button(`${id}Btn`, { ...look }, holder(id, { size: full }));
+
+export default [
+  scene(
+    'VuzuRorOvaze/Pass/scenePassHead.object',
+    container(
+      { size: [124, tall] },
+      label('party_pass', 'VuzuRorOvaze/pass', velvet, { at: 'top', y: 4 }),
+      stop(20, {}),
+      label('party_free', 'ui/gift', neon, { at: 'bottom', y: -4 }),
+    ),
+  ),
+  scene(
+    'VuzuRorOvaze/Pass/scenePassItem.object',
+    container(
+      { size: [wide, tall] },
+      tap('premium', { at: 'top', y: 4, size: [132, 150] }),
+      stop(84, {}),
+      tap('free', { at: 'bottom', y: -4, size: [132, 150] }),
+    ),
+  ),
+  scene('VuzuRorOvaze/Pass/scenePremiumReward.object', rewardTile(velvet, { size: [132, 150] })),
+  scene('VuzuRorOvaze/Pass/sceneFreeReward.object', rewardTile(neon, { size: [132, 150] })),
+
+  // In the machine
+  scene(
+    'VuzuRorOvaze/BottomPanel/Pass/scenePassHead.object',
+    container(
+      { size: [66, 176] },
+      sprite('VuzuRorOvaze/pass', { at: 'top', y: 6, size: [54, 54] }),
+      stop(12, {}),
+      sprite('ui/gift', { at: 'bottom', y: -8, size: [50, 50] }),
+    ),
+  ),
+  scene(
+    'VuzuRorOvaze/BottomPanel/Pass/scenePassItem.object',
+    container(
+      { size: [94, 176] },
+      tap('premium', { at: 'top', size: [80, 66] }),
+      stop(62, { size: ['100%', 40] }),
+      tap('free', { at: 'bottom', size: [80, 66] }),
+    ),
+  ),
+  scene('VuzuRorOvaze/BottomPanel/Pass/scenePremiumReward.object', smallTile(velvet)),
+  scene('VuzuRorOvaze/BottomPanel/Pass/sceneFreeReward.object', smallTile(neon)),
+];

@@ -1,0 +1,267 @@
+/** Pods for which there is no room, and pods that the end of the season would close. */
+
+import { curves } from '../../../../engine/actions/easing.ts';
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { popup } from '../../../../framework/popups/popup.ts';
+import { covered } from '../../../../framework/popups/waiting.ts';
+import { priceParts, showPrice, showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
+import { build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { linear, move, play, type Step, tween, wait } from '../../../../runtime/steps.ts';
+import { commas, withFraction, words } from '../../../../runtime/words.ts';
+import { buy } from '../../../../store/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
+import { showFailurePopup } from '../../../../store/payments/api.ts';
+import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
+import { showOptionPrice } from '../../../../store/selling/api.ts';
+import { type Chest, type ChestRewards, collect, deleteChest, getInfo, party, type PartyInfo, rewardsOf, skipChest } from '../party.ts';
+import { podName, showPod } from '../pods.ts';
+import { ErrorPopup, type PartyError } from './messages.ts';
+import { celebrated, PodPopup } from './rewards.ts';
+
+const HOUR_MS = 3_600_000;
+const DELAY_BETWEEN_PODS = 100;
+
+/** "1.5H", "2H", and below an hour "30 MIN"; nothing for a pod without a timer. */
+export function timerLength(host: Host, duration: number): string {
+  if (duration <= 0) return '';
+  return duration >= HOUR_MS ? `${withFraction(duration / HOUR_MS, 1)}H` : words(host, 'party_minutes', Math.ceil(duration / 60_000));
+}
+
+/** Pods that are shown together come one after the other. */
+export const podAppears = (pod: SceneNode, order: number): Step => {
+  pod.scale = 0;
+  return [wait(order * DELAY_BETWEEN_PODS), move(pod, { scale: 1 }, 320, curves.spring)];
+};
+
+const isExtra = ({ skuId }: Sku) => skuId !== SkuId.COINS;
+/** The first reward beside the coins in pods that the player has not opened, at most one. */
+export const initialExtraSkus = (chests: readonly Chest[]): Sku[] =>
+  chests
+    .filter(({ status }) => status === 'READY_TO_ACTIVATE' || status === 'LOCKED')
+    .flatMap(({ rewards }) => rewards.filter(isExtra))
+    .slice(0, 1);
+
+// --- opening and buying -------------------------------------------------------------------------------------------
+
+/** Opens a pod whose time has come. Answers whether that has worked. */
+export async function openPod(host: Host, chest: Chest, failure: PartyError = 'COLLECT_FAILED'): Promise<boolean> {
+  try {
+    await celebrated(
+      host,
+      () => covered(host, (me) => collect(me, chest)),
+      (pod, release) => host.show(PodPopup, { pod, release }),
+    );
+    return true;
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    await host.show(ErrorPopup, failure);
+    return false;
+  }
+}
+
+/** Opens a pod at once, for gems. */
+export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' | 'MEGA_POD_FREE_UP_SLOT'): Promise<boolean> {
+  const page = await getPaymentPageByType(host, 'MEGA_POD');
+  const option = page?.options.find(({ optionId }) => String(optionId) === chest.id);
+  if (!option) {
+    await host.show(ErrorPopup, source === 'MEGA_POD_ARENA' ? 'PURCHASE_FAILED' : 'OFFER_PURCHASE_FAILED');
+    return false;
+  }
+  let isOpen = false;
+  await celebrated(
+    host,
+    () => buy(host, option, { source, popups: 'NO_POPUPS', refill: { GEMS: 'MEGA_POD' } }),
+    async (purchase, release) => {
+      host.start(() => host.get(party).refresh());
+      isOpen = purchase.outcome === 'delivered';
+      const pod: ChestRewards = rewardsOf(chest, purchase.rewards, host.get(party).value);
+      if (isOpen) await host.show(PodPopup, { pod, release });
+      else await showFailurePopup(host, purchase);
+    },
+  );
+  return isOpen;
+}
+
+// --- a pod for which there is no slot -------------------------------------------------------------------------------
+
+const skuParts = { icon: holder('rewardSkuViewHolder') };
+const skuScenes = {
+  FreeUpSlotOffer: sceneView('VuzuRorOvaze/FreeUpSlotOffer/sceneSkuView.object', skuParts),
+  ReceiveNoSlot: sceneView('VuzuRorOvaze/ReceiveNoSlot/sceneSkuView.object', skuParts),
+} as const;
+const PodCard = sceneView('VuzuRorOvaze/FreeUpSlotOffer/scenePodCard.object', {
+  name: label('podTxt'),
+  pod: holder('pod'),
+  sku: holder('extraSku'),
+  timeBox: holder('time'),
+  time: label('timeTxt'),
+});
+
+async function showCard(host: Host, into: SceneNode, chest: Chest, offer: keyof typeof skuScenes, order: number): Promise<void> {
+  const [view, info] = [await build(host, PodCard, into), host.get(party).value];
+  view.time.text = timerLength(host, chest.duration);
+  view.timeBox.visible = view.time.text !== '';
+  host.start((me) => me.animate(podAppears(into, order)));
+  const extra = chest.rewards.find(isExtra);
+  const showExtra = async (sku: Sku) => showReward(host, await build(host, skuScenes[offer], view.sku), sku);
+  const [name] = await Promise.all([podName(host, chest, info), showPod(host, view.pod, chest, info), extra && showExtra(extra)]);
+  view.name.text = name;
+}
+
+interface NoRoom {
+  readonly arrived: Chest;
+  /** That pod of a slot which could make room. */
+  readonly swappable: Chest;
+}
+
+const FreeUpOffer = popup(
+  'VuzuRorOvaze/FreeUpSlotOffer/sceneFreeUpSlotOffer@.object',
+  {
+    swappable: holder('swappable'),
+    arrived: holder('arrived'),
+    decline: counted(closes('switchBtn', 'SWITCH')),
+    collect: counted(closes('collectBtn', 'COLLECT')),
+    ...priceParts,
+    buy: counted(closes('collectWithGemsBtn', 'BUY')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, { arrived, swappable }: NoRoom, host) => {
+    const isReady = swappable.status === 'READY_TO_COLLECT';
+    view.collect.visible = isReady;
+    view.buy.visible = !isReady && swappable.price > 0;
+    showPrice(view, {
+      price: commas(swappable.price),
+      icon: 'ui/gem',
+      oldPrice: swappable.oldPrice > 0 ? commas(swappable.oldPrice) : undefined,
+    });
+    await Promise.all([
+      showCard(host, view.swappable, swappable, 'FreeUpSlotOffer', 0),
+      showCard(host, view.arrived, arrived, 'FreeUpSlotOffer', 1),
+    ]);
+  },
+  { assets: 'VuzuRorOvaze' },
+);
+
+/** The last word on a pod that would be lost. */
+const ReceiveNoSlot = popup(
+  'VuzuRorOvaze/ReceiveNoSlot/sceneReceiveNoSlot@.object',
+  {
+    toCollect: holder('collect'),
+    toDecline: holder('decline'),
+    collect: counted(closes('collectBtn', 'COLLECT')),
+    decline: counted(closes('declineBtn', 'DECLINE')),
+  },
+  async (view, { arrived, swappable }: NoRoom, host) => {
+    await Promise.all([
+      showCard(host, view.toCollect, swappable, 'ReceiveNoSlot', 0),
+      showCard(host, view.toDecline, arrived, 'ReceiveNoSlot', 1),
+    ]);
+  },
+  { assets: 'VuzuRorOvaze', back: false },
+);
+
+/** The one that the player gives away most easily: it is ready, or else it costs least. */
+export const swappableIn = (chests: readonly Chest[]): Chest | undefined => {
+  const inSlots = chests.filter(({ status }) => ['READY_TO_COLLECT', 'IN_PROGRESS', 'READY_TO_ACTIVATE'].includes(status));
+  return inSlots.find(({ status }) => status === 'READY_TO_COLLECT') ?? inSlots.toSorted((a, b) => a.price - b.price)[0];
+};
+
+/** All slots are full: one of their pods makes room, or the new one goes. */
+export async function makeRoom(host: Host, arrived: Chest): Promise<void> {
+  const swappable = swappableIn(host.get(party).value?.chests ?? []);
+  if (!swappable) return;
+  const open = () =>
+    swappable.status === 'READY_TO_COLLECT'
+      ? openPod(host, swappable, 'OFFER_COLLECT_FAILED')
+      : buyPod(host, swappable, 'MEGA_POD_FREE_UP_SLOT');
+  for (;;) {
+    const answer = await host.show(FreeUpOffer, { arrived, swappable });
+    if (answer === 'SWITCH') return void (await host.attempt(deleteChest(host, swappable)));
+    if (answer === 'COLLECT' || answer === 'BUY') {
+      if (await open()) return;
+      continue;
+    }
+    if ((await host.show(ReceiveNoSlot, { arrived, swappable })) !== 'COLLECT') return void (await host.attempt(skipChest(host, arrived)));
+    if (await open()) return;
+  }
+}
+
+// --- the end of the season ------------------------------------------------------------------------------------------
+
+const [WIN_ANIMATOR_DURATION, AFTER_POPUP_SHOWN_DELAY] = [1500, 2500];
+
+interface LastOffer {
+  readonly info: NonNullable<PartyInfo>;
+  readonly option: PageOption;
+  readonly chests: readonly Chest[];
+}
+const offerParts = {
+  ...timerParts,
+  ...priceParts,
+  look: states('endOfSeasonOffer', 'ShowEndOfSeason', 'showYourReward'),
+  pods: holder('pods'),
+  extra: holder('extraSku'),
+  buy: counted(button('buyBtn')),
+  cancel: counted(closes('cancelBtn', 'CLOSE')),
+  notThisTime: counted(closes('notThisTimeBtn', 'CLOSE')),
+  amount: label('maxTxt'),
+  rewardSku: holder('rewardSku'),
+};
+
+/** Counts up what the pods have held, and closes. */
+async function showYourReward(host: Host, view: View<typeof offerParts>, rewards: readonly Sku[]): Promise<'CLOSE'> {
+  const shown = host.animate(play(view.look, 'showYourReward'));
+  const coins = getCoinsAmount(rewards);
+  const extra = rewards.find(isExtra);
+  if (extra) host.start((me) => showReward(me, { icon: view.rewardSku }, extra));
+  await host.animate(tween(WIN_ANIMATOR_DURATION, (part) => (view.amount.text = commas(Math.round(coins * part))), linear));
+  await shown;
+  await host.delay(AFTER_POPUP_SHOWN_DELAY);
+  return 'CLOSE';
+}
+
+const PodPlace = sceneView('VuzuRorOvaze/EndOfSeasonOffer/scenePod.object', { pod: holder('pod') });
+const EndOfSeasonOffer = popup(
+  'VuzuRorOvaze/EndOfSeasonOffer/sceneEndOfSeasonOffer@.object',
+  offerParts,
+  async (view, { info, option, chests }: LastOffer, host) => {
+    showTimer(host, view, info.expiration);
+    await showOptionPrice(host, view, option);
+    for (const [order, chest] of chests.entries()) {
+      const { pod } = await build(host, PodPlace, view.pods);
+      await showPod(host, pod, chest, info);
+      host.start((me) => me.animate(podAppears(pod, order)));
+    }
+    const [extra] = initialExtraSkus(info.chests);
+    if (extra) await showReward(host, { icon: view.extra }, extra);
+    for (;;) {
+      await host.next(view.buy.tapped);
+      let rewards: readonly Sku[] | undefined;
+      await celebrated(
+        host,
+        () => buy(host, option, { source: 'MEGA_PODS_SEASON_END', popups: 'NO_POPUPS', refill: { GEMS: 'MEGA_POD' } }),
+        async (purchase) => {
+          if (purchase.outcome === 'delivered') rewards = purchase.rewards;
+          else await showFailurePopup(host, purchase);
+          // What is paid but still on its way must not be sold again.
+          if (purchase.outcome === 'pending') rewards = [];
+        },
+      );
+      host.start(() => host.get(party).refresh());
+      if (rewards) return rewards.length > 0 ? showYourReward(host, view, rewards) : ('CLOSE' as const);
+    }
+  },
+  { assets: 'VuzuRorOvaze' },
+);
+
+/** Opens all pods that the end of the season would close. Nothing where there are none, or the server sells nothing. */
+export async function offerAllPods(host: Host): Promise<void> {
+  const info = await getInfo(host);
+  const chests = (info?.chests ?? []).filter(
+    ({ status, rewards }) => ['LOCKED', 'READY_TO_ACTIVATE', 'IN_PROGRESS'].includes(status) && rewards.length > 0,
+  );
+  const page = info && chests.length > 0 ? await getPaymentPageByType(host, 'MEGA_PODS_SEASON_END') : undefined;
+  if (info && page) await host.show(EndOfSeasonOffer, { info, option: page.firstOption, chests });
+}

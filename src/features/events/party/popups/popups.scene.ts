@@ -1,0 +1,199 @@
+import {
+  column,
+  container,
+  full,
+  holder,
+  list,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../../engine/scenes/source.ts';
+import { captionButton } from '../../../../framework/look/buttons.ts';
+import { priceButton, timerChip } from '../../../../framework/look/controls.ts';
+import { confetti } from '../../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../../framework/look/parts.ts';
+import { onStage, stage } from '../../../../framework/look/popups.ts';
+import { card, well } from '../../../../framework/look/theme.ts';
+import { disco, neon, velvet } from '../look.ts';
+import { partyPopup, pill, skuView } from '../scenery.ts';
+
+const sentence = (key: string, look: object = {}) => text(key, 'label', { size: ['94%', 72], wrap: true, fontSize: 27, ...look });
+
+const cardSize = [238, 268] as const;
+const place = (id: string) => holder(id, { size: cardSize });
+/** From one to the other. */
+const swap = sprite('ui/icon-arrow-right', { size: [56, 56] });
+
+const problems = ['FailedActivation', 'FailedPurchase', 'FailedCollect', 'FailedOfferPurchase', 'FailedOfferCollect'] as const;
+
+export default [
+  scene(
+    'VuzuRorOvaze/CollectPod/sceneCollectPod@.object',
+    container(
+      { states: onStage('headTxt', 'podStage') },
+      stage('red', confetti({ at: 'bottom', y: 40 })),
+      text('', 'title', { id: 'headTxt', at: 'top', y: 60, size: ['86%', 110], fontSize: 76, upright: { y: 190, size: ['94%', 120] } }),
+      container({ id: 'podStage', y: 20, size: [220, 220], scale: 1.55 }, holder('pod', { size: full })),
+      column(
+        { at: 'bottom', y: -34, size: [760, 'own'], gap: 14, upright: { y: -170, size: [660, 'own'] } },
+        text('', 'amount', { id: 'coinsTxt', size: ['100%', 76], fontSize: 66 }),
+        row({ id: 'skus', size: ['own', 'own'], gap: 12, fit: 0.96 }),
+        captionButton('takeBtn', 'kit_collect', { size: [290, 82] }),
+      ),
+    ),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/RewardsPopup/sceneRewards@.object',
+    { size: [720, 500], title: 'party_passPrize', theme: velvet, close: false },
+    looks(
+      { id: 'rewardsMode', size: ['100%', '100%'] },
+      {
+        Skus: container({}, halo(420, velvet.glow, { alpha: 0.7 }), sprite('VuzuRorOvaze/pass', { at: 'top', size: [96, 96] })),
+        Coins: container(
+          {},
+          rays(620, velvet.glow),
+          sprite('ui/coins-4', { at: 'top', y: -10, size: [150, 130], stretch: 'fit' }),
+          text('', 'amount', { id: 'coinsTxt', y: 30, size: ['94%', 74], fontSize: 62 }),
+        ),
+      },
+    ),
+    row({ id: 'skus', size: ['own', 'own'], gap: 12, fit: 0.94 }),
+    captionButton('takeBtn', 'kit_collect', { size: [270, 78] }),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/Error/sceneError@.object',
+    { size: [640, 420], title: 'party_oops', theme: neon },
+    sprite('VuzuRorOvaze/oops', { size: [130, 130] }),
+    looks(
+      { id: 'errorStates', size: ['100%', '100%'] },
+      Object.fromEntries(problems.map((one) => [one, sentence(`party_${one}`, { size: full })])),
+    ),
+    captionButton('okBtn', 'OK', { size: [220, 72] }),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/Expiration/sceneExpiration@.object',
+    { size: [700, 440], title: 'party_isOver', theme: { ...disco, light: '#8a3ce0' } },
+    container(
+      { size: [190, 150] },
+      halo(280, disco.glow),
+      container(floating(5), sprite('VuzuRorOvaze/late', { size: full, stretch: 'fit' })),
+    ),
+    sentence('party_seeYou'),
+    container(
+      { id: 'expiredChests', size: ['100%', 64] },
+      pill(text('party_podsOpened', 'body', { size: full, margin: [20, 4, 20, 6], wrap: true, fontSize: 22 }), { size: full }),
+    ),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/FreeUpSlotOffer/sceneFreeUpSlotOffer@.object',
+    { size: [860, 540], tall: [640, 700], title: 'party_slotsFull', theme: disco },
+    sentence('party_slotsFullText'),
+    row({ size: ['own', '100%'], gap: 16 }, place('swappable'), swap, place('arrived')),
+    row(
+      { size: ['own', 'own'], gap: 18, upright: { flow: 'down' } },
+      captionButton('switchBtn', 'party_swap', { size: [230, 74], colour: 'blue', fontSize: 27 }),
+      captionButton('collectBtn', 'party_openNow', { size: [280, 78], fontSize: 29 }),
+      priceButton('collectWithGemsBtn', { size: [280, 78] }),
+    ),
+  ),
+  skuView('FreeUpSlotOffer', 64),
+  scene(
+    'VuzuRorOvaze/FreeUpSlotOffer/scenePodCard.object',
+    container(
+      { size: cardSize },
+      card(neon, { edge: 'gold' }),
+      halo(220, neon.glow, { y: -24, alpha: 0.7 }),
+      text('', 'label-small', { id: 'podTxt', at: 'top', y: 8, size: ['92%', 30], fontSize: 22 }),
+      holder('pod', { y: -16, size: [150, 150] }),
+      holder('extraSku', { at: 'bottom left', x: 8, y: -8, size: [64, 64] }),
+      pill(text('', 'label-small', { id: 'timeTxt', size: full, margin: 6, fontSize: 22 }), {
+        id: 'time',
+        at: 'bottom right',
+        x: -8,
+        y: -18,
+        size: [110, 40],
+      }),
+    ),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/ReceiveNoSlot/sceneReceiveNoSlot@.object',
+    { size: [820, 540], tall: [640, 660], title: 'party_sure', theme: { ...disco, light: '#f04a7c' }, close: false },
+    sentence('party_sureText'),
+    row({ size: ['own', '100%'], gap: 40 }, place('collect'), place('decline')),
+    row(
+      { size: ['own', 'own'], gap: 40 },
+      captionButton('collectBtn', 'party_openIt', { size: [238, 74], fontSize: 25 }),
+      captionButton('declineBtn', 'party_letGo', { size: [238, 74], colour: 'red', fontSize: 25 }),
+    ),
+  ),
+  skuView('ReceiveNoSlot', 64),
+
+  partyPopup(
+    'VuzuRorOvaze/EndOfSeasonOffer/sceneEndOfSeasonOffer@.object',
+    { size: [860, 560], tall: [640, 760], title: 'party_lastDance', theme: disco, close: 'cancelBtn' },
+    container(
+      {
+        id: 'endOfSeasonOffer',
+        size: ['100%', '100%'],
+        state: 'ShowEndOfSeason',
+        states: {
+          ShowEndOfSeason: [on('offer', to({ visible: true, alpha: 1 })), on('yourReward', to({ visible: false }))],
+          showYourReward: [
+            on('offer', to({ alpha: 0 }, 200), to({ visible: false })),
+            on('yourReward', to({ visible: true }), par(to({ scale: [0.6, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160)), wait(200)),
+          ],
+        },
+      },
+      column(
+        { id: 'offer', size: full, gap: 14 },
+        sentence('party_lastDanceText'),
+        well(
+          { size: ['100%', '100%'] },
+          column({ id: 'pods', size: ['own', 'own'], gap: 12, columns: 5, upright: { columns: 3 }, fit: 0.92 }),
+        ),
+        container(
+          { size: ['100%', 80] },
+          timerChip({ at: 'left' }),
+          container({ id: 'extraSku', size: [72, 72] }),
+          priceButton('buyBtn', { at: 'right', size: [250, 78] }),
+        ),
+        captionButton('notThisTimeBtn', 'party_notNow', { size: [220, 52], colour: 'blue', fontSize: 22 }),
+      ),
+      container(
+        { id: 'yourReward', hidden: true },
+        rays(700, disco.glow),
+        text('party_yours', 'label', { at: 'top', y: 36, size: ['90%', 60], fontSize: 46 }),
+        text('', 'amount', { id: 'maxTxt', size: ['94%', 110], fontSize: 88 }),
+        container({ id: 'rewardSku', at: 'bottom', y: -26, size: [100, 100] }),
+      ),
+    ),
+  ),
+
+  scene(
+    'VuzuRorOvaze/EndOfSeasonOffer/scenePod.object',
+    container({ size: [136, 136] }, halo(170, disco.glow), holder('pod', { size: full })),
+  ),
+
+  partyPopup(
+    'VuzuRorOvaze/BenefitsPopup/sceneBenefitsPopup@.object',
+    { size: [900, 620], tall: [640, 800], title: 'party_pass', theme: velvet },
+    text('', 'label', { id: 'benefitsTxt', size: ['94%', 76], wrap: true, fontSize: 28 }),
+    well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, growsFew: 2 })),
+    container({ size: ['100%', 84] }, timerChip({ at: 'left' }), priceButton('buyBtn', { at: 'right', size: [270, 82] })),
+  ),
+  scene(
+    'VuzuRorOvaze/BenefitsPopup/sceneSKUsHolder.object',
+    container({ size: ['100%', 136] }, row({ id: 'skuHolderLayout', size: ['own', 'own'], gap: 10, fit: 0.96 })),
+  ),
+];
