@@ -1,0 +1,47 @@
+import { background } from '../../../../assets/draw/background.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { themeOf } from '../../../../assets/faces/theme.ts';
+import { type Drawing, art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { bell, pluck, reed } from '../../../../assets/sounds/instruments.ts';
+import { music } from '../../../../assets/sounds/music.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+
+/** Where the story plays. People stand before it, so it needs no fine detail. */
+const place = (scenery: Parameters<typeof themeOf>[0]['scenery'], light: Parameters<typeof themeOf>[0]['light']): Drawing =>
+  drawing(1280, 720, () => background(themeOf({ machine: 604, scenery, light, frame: 'brass' }), 1280, 720), { over: 0, maxScale: 1 });
+const person = (name: string, turned = 0) => symbolDrawing(400, () => noto(name, turned));
+
+/** Nobody understands the words, but everybody the tone. */
+const mumbles = (notes: readonly number[]) =>
+  effect(0.9, -25, (into) => notes.forEach((note, i) => reed(into, { note, at: i * 0.13, length: 0.12, level: 0.6 })));
+
+export default [
+  art('GlimStories', {
+    pictures: {
+      platform: place('alps', 'silver moonlight'),
+      dining: place('tavern', 'violet candlelight'),
+      mailcar: place('attic', 'amber lamplight'),
+      finch: person('detective'),
+      countess: person('woman-vampire'),
+      pip: person('black-cat'),
+      bolt: person('robot'),
+      cook: person('man-cook'),
+      soup: icon('pot-of-food', 150),
+      mail: icon('closed-mailbox-with-raised-flag', 150),
+      hat: icon('top-hat', 150),
+      bag: icon('luggage', 150),
+      list: icon('clipboard', 150),
+      trust: icon('handshake', 150),
+    },
+    sounds: {
+      finch: mumbles([62, 64, 60, 62, 57]),
+      countess: mumbles([69, 72, 71, 74, 67]),
+      pip: effect(0.7, -24, (into) => reed(into, { note: 76, to: 69, length: 0.5, level: 0.7 })),
+      bolt: effect(0.7, -26, (into) => [84, 84, 79].forEach((note, i) => pluck(into, { note, at: i * 0.15, wave: 'square' }))),
+      cook: mumbles([65, 69, 67, 65, 64]),
+      music: music({ beatsAMinute: 84, root: 57, scale: 'minor', lead: 'pluck', beat: 'soft', seed: 604, busy: 0.3 }),
+      page: effect(0.6, -26, (into) => bell(into, { note: 79 })),
+    },
+  }),
+  art('GlimStories/FeatureWidget', { pictures: { book: icon('open-book', 128), flame: icon('fire', 96) } }),
+];

@@ -1,0 +1,103 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { pulse } from '../../../framework/motion/motion.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { buy } from '../../../store/api.ts';
+import { getPaymentPageById, type PageOption } from '../../../store/pages/api.ts';
+import { showFailurePopup } from '../../../store/payments/api.ts';
+import { canChooseFor, getFirstAvailableChoice, isPurchasable, priceOf } from './model.ts';
+import type { ChoiceRecord, StoryStep } from './server.ts';
+
+const log = logger('StoryCutSceneController', Category.FEATURE);
+
+const QuestionView = sceneView('GlimStories/Question/sceneQuestion@.object', {
+  background: picture('questionBackground'),
+  text: label('questionTxt'),
+  choices: holder('choices'),
+  flames: holder('flames'),
+  flamesText: label('flamesTxt'),
+  later: counted(button('laterBtn')),
+});
+const ChoiceView = sceneView('GlimStories/Question/sceneChoice.object', {
+  choose: counted(button('choiceBtn')),
+  look: states('choiceLook', 'open', 'locked', 'forSale'),
+  picture: holder('choicePicture'),
+  text: label('choiceTxt'),
+  price: label('choicePriceTxt'),
+  lock: holder('choiceLock'),
+});
+
+/** What has come of a question: a choice; one that has been bought, which the server announces; or neither for now. */
+export type Answer = { readonly choiceId: string } | 'BOUGHT' | undefined;
+
+/** Each gems choice with what sells it. */
+async function optionsOf(host: Host, choices: readonly ChoiceRecord[]): Promise<ReadonlyMap<string, PageOption>> {
+  const forSale = choices.filter((choice) => choice.conditionType === 'GEMS_PURCHASE' && isPurchasable(choice));
+  const pages = await Promise.all(forSale.map(({ paymentPageId }) => getPaymentPageById(host, paymentPageId)));
+  return new Map(pages.flatMap((page, i) => (page ? [[forSale[i]!.id, page.firstOption] as const] : [])));
+}
+
+async function askQuestion(host: Host, into: SceneNode, step: StoryStep, flames: number, shown: () => void): Promise<Answer> {
+  const { choices = [], text = '' } = step.question ?? {};
+  const [view, options] = await Promise.all([build(host, QuestionView, into), optionsOf(host, choices)]);
+  view.text.text = words(host, text);
+  view.flames.visible = choices.some(({ conditionType }) => conditionType === 'FLAMES_PURCHASE');
+  view.flamesText.text = commas(flames);
+  const background = step.lines.findLast(({ backgroundImageUrl }) => backgroundImageUrl)?.backgroundImageUrl;
+  if (background) host.start((me) => bindImage(me, background, view.background));
+
+  const cards = rows(host, view.choices, ChoiceView, (card, choice: ChoiceRecord, me) => {
+    const isForSale = isPurchasable(choice);
+    const price = commas(priceOf(choice, options.get(choice.id)));
+    card.look.state = isForSale ? 'forSale' : choice.locked ? 'locked' : 'open';
+    card.lock.visible = choice.locked;
+    card.text.text = words(me, choice.text);
+    const currency = choice.conditionType === 'FLAMES_PURCHASE' ? 'GlimStories/FeatureWidget/flame' : 'ui/gem';
+    card.price.text = isForSale ? `<picture=${currency}> ${price}` : '';
+    return choice.assetId && bindImage(me, choice.assetId, card.picture);
+  });
+  cards.show(choices);
+  shown();
+
+  for (;;) {
+    const [what, tapped] = await host.choice({ card: cards.tapped, later: view.later.tapped });
+    if (what === 'later') return undefined;
+    const [, choice] = tapped;
+    if (choice.conditionType === 'FLAMES_PURCHASE' && choice.price > flames) {
+      await host.animate(pulse(view.flames, 1.4)); // there are too few of them
+      continue;
+    }
+    const option = options.get(choice.id);
+    if (!choice.locked) return { choiceId: choice.id };
+    if (!option) continue;
+    const purchase = await buy(host, option, { source: 'STORY_CHOICE', popups: 'NO_POPUPS', refill: { GEMS: 'STORY_CHOICE' } });
+    if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return 'BOUGHT';
+    await showFailurePopup(host, purchase);
+  }
+}
+
+/** Asks how the story goes on. Where nothing can be asked, it goes on by itself if that costs nobody anything. */
+export async function question(host: Host, into: SceneNode, step: StoryStep, flames: number, shown: () => void): Promise<Answer> {
+  try {
+    return await askQuestion(host, into, step, flames, shown);
+  } catch (error) {
+    if (host.ended) throw error;
+    log.info(`Can't show question for step ${step.stepId}`, error);
+  }
+  const choices = step.question?.choices ?? [];
+  if (choices.some((choice) => choice.conditionType === 'GEMS_PURCHASE' && isPurchasable(choice))) {
+    log.error('Failed to show question with purchasable choice');
+    return undefined;
+  }
+  const choice = [getFirstAvailableChoice(step) ?? [], choices].flat().find(canChooseFor);
+  if (!choice) {
+    log.error('No available choices to make');
+    return undefined;
+  }
+  log.error(`Auto choosing choice ${choice.id}`);
+  return { choiceId: choice.id };
+}

@@ -1,0 +1,278 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { ink, parchment, type StorySkin } from './look.ts';
+
+/** A sheet of paper with somebody's words on it. */
+const bubble = (look: Look): SourceNode =>
+  container(
+    {
+      id: 'bubbleSpeech',
+      ...look,
+      states: {
+        showBubble: par(to({ scale: [0.85, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 120)),
+        staticBubble: to({ scale: 1, alpha: 1 }),
+      },
+    },
+    sprite('kit/card', { size: full, tint: '#fff4d8' }),
+    sprite('kit/card-edge', { size: full }),
+    text('', 'caption', { id: 'txtSpeech', size: full, margin: [26, 22, 26, 20], wrap: true, fontSize: 29, tint: '#3c1a2c' }),
+    holder(
+      'nameBannerPlace',
+      { at: 'top left', x: 22, y: -26, size: [220, 46] },
+      card(parchment, { edge: 'gold' }),
+      text('', 'label', { id: 'nameTxt', size: full, margin: [12, 4, 12, 6], fontSize: 26 }),
+    ),
+  );
+
+/** Comes in from its edge, speaks, and leaves there. */
+const character = (place: number, at: 'left' | 'right', figure: Look, words: Look): SourceNode => {
+  const away = at === 'left' ? -420 : 420;
+  return container(
+    {
+      id: `character_${place}`,
+      hidden: true,
+      states: {
+        show: [
+          to({ visible: true }),
+          on('bubbleSpeech', to({ alpha: 0 })),
+          on('placeCharacter', par(to({ x: [away, 0] }, 380, 'out'), to({ alpha: [0, 1] }, 160))),
+          on('bubbleSpeech', par(to({ scale: [0.85, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 120))),
+        ],
+        hide: [
+          on('bubbleSpeech', to({ alpha: 0 }, 100)),
+          on('placeCharacter', par(to({ x: away }, 260, 'in'), to({ alpha: 0 }, 260, 'in'))),
+          to({ visible: false }),
+        ],
+        listens: [on('bubbleSpeech', to({ alpha: 0 }, 120)), on('placeCharacter', to({ brightness: 0.62, scale: 0.94 }, 200))],
+        speaks: on('placeCharacter', to({ brightness: 1, scale: 1 }, 200)),
+      },
+    },
+    holder('placeCharacter', { pivot: 'bottom', ...figure }),
+    bubble(words),
+  );
+};
+
+const background = (id: string): SourceNode => container({ id: `${id}Slide` }, holder(id, { size: full }));
+const places = {
+  // Two people at the edges, and their words below them.
+  0: [
+    character(
+      0,
+      'left',
+      { at: 'bottom left', x: 40, y: -150, size: [420, 420], upright: { x: -10, y: -340, size: [380, 380] } },
+      { at: 'bottom', y: -26, size: [940, 178], upright: { y: -110, size: [660, 230] } },
+    ),
+    character(
+      1,
+      'right',
+      { at: 'bottom right', x: -40, y: -150, size: [420, 420], upright: { x: 10, y: -340, size: [380, 380] } },
+      { at: 'bottom', y: -26, size: [940, 178], upright: { y: -110, size: [660, 230] } },
+    ),
+  ],
+  // A comic: the words stand beside whoever says them.
+  1: [
+    character(
+      0,
+      'left',
+      { at: 'bottom left', x: 30, y: -10, size: [400, 400], upright: { y: -520, size: [340, 340] } },
+      { at: 'top left', x: 330, y: 150, size: [600, 170], upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] } },
+    ),
+    character(
+      1,
+      'right',
+      { at: 'bottom right', x: -30, y: -10, size: [400, 400], upright: { y: -520, size: [340, 340] } },
+      { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -150, size: [640, 170] } },
+    ),
+  ],
+} as const;
+
+const cutScene = (skin: StorySkin) =>
+  scene(
+    `GlimStories/Stories_${skin}/CutScene/sceneStoriesCutScene@.object`,
+    container(
+      { id: 'cutScene', states: { ShowCutScene: [sound('popup-open'), to({ alpha: [0, 1] }, 320)] } },
+      button('sceneTouch', { size: full }),
+      container(
+        {
+          id: 'background',
+          states: {
+            toLeft: par(on('bgLeftSlide', to({ x: [-1600, 0] }, 520, 'out')), on('bgRightSlide', to({ x: 1600 }, 520, 'out'))),
+            toRight: par(on('bgRightSlide', to({ x: [1600, 0] }, 520, 'out')), on('bgLeftSlide', to({ x: -1600 }, 520, 'out'))),
+          },
+        },
+        background('bgLeft'),
+        background('bgRight'),
+      ),
+      holder('characters', {}, places[skin]),
+      text('stories_tap', 'caption', {
+        at: 'bottom',
+        y: -2,
+        size: [400, 22],
+        fontSize: 17,
+        states: { blink: forever(to({ alpha: 0.3 }, 700), to({ alpha: 1 }, 700)) },
+        state: 'blink',
+      }),
+      captionButton('skipBtn', 'stories_skip', {
+        at: 'top right',
+        x: -24,
+        y: 20,
+        size: [150, 56],
+        colour: 'blue',
+        fontSize: 24,
+        safe: true,
+      }),
+    ),
+  );
+
+/** Whoever speaks, leans forward. */
+const figure = scene(
+  'GlimStories/Character/sceneCharacter.object',
+  container(
+    {
+      id: 'character',
+      state: 'default',
+      states: {
+        default: forever(on('figure', to({ scaleY: 1.012 }, 1500), to({ scaleY: 1 }, 1500))),
+        talks: forever(
+          on(
+            'figure',
+            to({ y: -7, angle: 1 }, 190),
+            to({ y: 0, angle: -1 }, 190),
+            to({ y: -4, angle: 0 }, 170),
+            to({ y: 0 }, 170),
+            wait(260),
+          ),
+        ),
+        laughs: forever(on('figure', to({ y: -16, scaleY: 1.03 }, 130), to({ y: 0, scaleY: 0.98 }, 130))),
+        frowns: [on('figure', par(to({ angle: -4 }, 260), to({ scale: 0.97 }, 260)))],
+        startles: [on('figure', par(to({ y: [-46, 0] }, 420, 'spring'), to({ scale: [1.12, 1] }, 420, 'spring')))],
+      },
+    },
+    halo(520, parchment.glow, { alpha: 0.35 }),
+    container(
+      { id: 'figure', pivot: 'bottom' },
+      holder('characterPicture', { size: full }),
+      row({ id: 'accessories', at: 'top right', size: ['own', 'own'] }),
+    ),
+  ),
+);
+
+const question = scene(
+  'GlimStories/Question/sceneQuestion@.object',
+  container(
+    {
+      states: {
+        show: [to({ alpha: [0, 1] }, 200), on('choices', par(to({ y: [60, 0] }, 380, 'spring'), to({ alpha: [0, 1] }, 200)))],
+        hide: to({ alpha: 0 }, 180, 'in'),
+      },
+    },
+    holder('questionBackground', { size: full }),
+    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.55 }),
+    container(
+      { at: 'top', y: 74, size: [860, 130], upright: { y: 190, size: [660, 150] } },
+      card(parchment, { edge: 'gold' }),
+      text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 36 }),
+    ),
+    row({ id: 'choices', y: 70, size: ['own', 'own'], gap: 26, fit: 0.96, upright: { flow: 'down', y: 90 } }),
+    withIcon('GlimStories/FeatureWidget/flame', 44, text('', 'label', { id: 'flamesTxt', fontSize: 32 }), {
+      id: 'flames',
+      at: 'top left',
+      x: 34,
+      y: 24,
+      size: ['own', 50],
+      safe: true,
+    }),
+    roundButton('laterBtn', 'close', { colour: 'red', size: 60, at: 'top right', x: -24, y: 20, safe: true }),
+  ),
+);
+const choice = scene(
+  'GlimStories/Question/sceneChoice.object',
+  container(
+    { size: [330, 330], upright: { size: [600, 210] } },
+    button(
+      'choiceBtn',
+      { size: full },
+      looks(
+        { id: 'choiceLook' },
+        {
+          open: card(ink, { edge: 'gold' }),
+          locked: card({ ...ink, light: '#5c5c7c' }, { edge: 'gold' }),
+          forSale: card(golden, { edge: 'gold' }),
+        },
+      ),
+      halo(220, ink.glow, { y: -50, alpha: 0.6, upright: { at: 'left', x: 0, y: 0 } }),
+      holder('choicePicture', { at: 'top', y: 22, size: [150, 150], upright: { at: 'left', x: 26, y: 0 } }),
+      text('', 'label', {
+        id: 'choiceTxt',
+        at: 'bottom',
+        y: -62,
+        size: ['88%', 88],
+        wrap: true,
+        fontSize: 28,
+        upright: { at: 'right', x: -20, y: -18, size: [380, 100] },
+      }),
+      text('', 'label', {
+        id: 'choicePriceTxt',
+        at: 'bottom',
+        y: -16,
+        size: ['88%', 44],
+        fontSize: 30,
+        upright: { at: 'bottom right', x: -20, y: -20, size: [380, 50] },
+      }),
+      sprite('ui/lock', { id: 'choiceLock', at: 'top right', x: 8, y: -8, size: [60, 60], hidden: true }),
+    ),
+  ),
+);
+
+const icon = scene(
+  'GlimStories/FeatureWidget/sceneStoryIcon@.object',
+  container(
+    { size: [108, 124] },
+    button(
+      'storyBtn',
+      { size: [108, 124] },
+      container(
+        { id: 'storyCalls', hidden: true },
+        halo(170, parchment.glow, { states: { call: forever(to({ scale: 1.15 }, 700), to({ scale: 0.9 }, 700)) }, state: 'call' }),
+      ),
+      sprite('GlimStories/FeatureWidget/book', { at: 'top', size: [84, 84] }),
+      progressBar('storyProgress', {
+        at: 'bottom',
+        y: -2,
+        size: [104, 30],
+        colour: 'gold',
+        caption: text('', 'label-small', { id: 'storyProgressTxt', fontSize: 19 }),
+      }),
+    ),
+  ),
+);
+
+export default [
+  cutScene(0),
+  cutScene(1),
+  figure,
+  question,
+  choice,
+  icon,
+  scene('GlimStories/sceneStory@.object', container({}, holder('content'))),
+];

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { GameServer } from '../../../framework/testkit.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { getSkuAmount } from '../../../store/rewards/api.ts';
+import {
+  getProgressValueInternal,
+  calculateProgressStep,
+  getRelativeProgressPercentage,
+  getRelativeProgressValue,
+  getStepFromPercentage,
+} from './missions/progress.ts';
+import { getFirstAvailableChoice, isPurchasable, missionStatusOf, priceOf } from './model.ts';
+import { script } from './script.server.ts';
+import { StoriesServer } from './server.ts';
+import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
+
+const choice = (more: object) => ({ id: '', locked: false, isDefault: false, conditionType: 'NONE', price: 0, ...more }) as never;
+
+test.each([
+  ['a locked one for gems', { locked: true, conditionType: 'GEMS_PURCHASE', price: 7 }, true, 20],
+  ['an unlocked one for gems', { conditionType: 'GEMS_PURCHASE' }, false, 20],
+  ['one for flames', { conditionType: 'FLAMES_PURCHASE', price: 7 }, true, 7],
+])('a choice: %s', (_, change, isForSale, price) =>
+  expect([isPurchasable(choice(change)), priceOf(choice(change), { cost: 20 })]).toEqual([isForSale, price]),
+);
+
+test('the first choice is the default one, or else one that is open', () => {
+  const first = (...choices: object[]) => getFirstAvailableChoice({ question: { choices: choices.map(choice) } } as never)?.id;
+  const [locked, open] = [{ id: 'a', locked: true }, { id: 'b' }];
+  expect([first(open, { ...locked, isDefault: true }), first(locked, open), first(locked)]).toEqual(['a', 'b', undefined]);
+});
+
+test('the progress of a mission', () => {
+  const steps = [10, 20, 30];
+  expect([5, 10, 25, 30, 45].map((value) => calculateProgressStep(steps, value))).toEqual([-1, 10, 20, 30, 30]);
+  expect([[0, 1000], [1, 1000], [29, 100], [1500, 1000], [0, 0]].map(([at, goal]) => [getRelativeProgressValue(at!, goal!), getRelativeProgressPercentage(at!, goal!)])).toEqual([[0, 0], [0.01, 1], [0.29, 29], [1.5, 150], [1, 100]]); // prettier-ignore
+  expect([getStepFromPercentage(0.25, 10), getStepFromPercentage(0.07, 100), getProgressValueInternal(1, 4)]).toEqual([3, 7, 0.25]);
+  expect(['active', 'Active', 'inactive', ''].map(missionStatusOf)).toEqual(['ACTIVE', 'UNKNOWN', 'INACTIVE', 'UNKNOWN']);
+});
+
+test('every way of the story leads to its end, which pays once', async () => {
+  const ends = new Set<string>();
+  const follow = async (choices: readonly string[]): Promise<void> => {
+    const server = new GameServer(storiesStandIn);
+    server.change((player) => (player.level = 30));
+    const machineId = storyMachine;
+    let coins = 0;
+    for (const choiceId of choices) {
+      server.change((player) => Object.assign(readerOf(player), { wins: 99, flames: 99, unlocked: choiceId }));
+      const { state } = await server.ask(StoriesServer.state, { machineId });
+      const { stepId } = state!.step!;
+      for (let tap = 0; tap < 2; tap++)
+        coins += getSkuAmount((await server.ask(StoriesServer.choose, { machineId, stepId, choiceId })).rewards, SkuId.COINS);
+    }
+    const { at } = server.change((player) => ({ ...readerOf(player) }));
+    if (at === 'end') ends.add(`${choices.at(-2)} ${coins > 0}`);
+    else for (const { to } of script[at]!.choices) await follow([...choices, to]);
+  };
+  await follow([]);
+  expect([...ends].sort()).toEqual(['hat true', 'kittens true', 'recipe true']);
+});
