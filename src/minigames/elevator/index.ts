@@ -69,10 +69,12 @@ function registerHeroGames(host: Host): void {
 function elevator(host: Host): void {
   const startOnce = shared(host, (_, place: Host, asked: StartElevator, gameId?: string) => start(place, asked, gameId));
   answer(Elevator, { start: async (me, asked) => (await startOnce(me, asked)) ?? false, preview })(host);
-  // Whoever has left in the middle finds the floor again.
+  // Whoever has left in the middle finds the floor again, and is brought back once.
+  const broughtBack = new Set<string>();
   host.on(Recovery.publishRecoverableTypes, async ({ recoverableTypes }) => {
     const gameId = recoverable(recoverableTypes, recoveryType);
-    if (gameId === undefined) return;
+    if (gameId === undefined || broughtBack.has(gameId)) return;
+    broughtBack.add(gameId);
     await interrupt(host, { rank: 'recovery' }, (me) => startOnce(me, { ...castleRide, activationSource: 'RECOVERY' }, gameId));
   });
   host.publish(Recovery.requestRecoveryFeaturesUpdate);

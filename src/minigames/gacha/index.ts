@@ -34,9 +34,12 @@ function gachaGame(host: Host): void {
     (gameId) => gameId,
   );
   host.on(GachaGameWon, ({ gameId }) => play(gameId));
-  host.on(Recovery.publishRecoverableTypes, ({ recoverableTypes }) => {
+  const broughtBack = new Set<string>();
+  host.on(Recovery.publishRecoverableTypes, async ({ recoverableTypes }) => {
     const gameId = recoverable(recoverableTypes, recoveryType);
-    return gameId ? play(gameId) : undefined;
+    if (!gameId || broughtBack.has(gameId)) return;
+    broughtBack.add(gameId);
+    await play(gameId);
   });
   host.publish(Recovery.requestRecoveryFeaturesUpdate);
 }

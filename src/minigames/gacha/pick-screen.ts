@@ -40,6 +40,8 @@ interface Game {
   readonly state: GachaGameState;
 }
 
+type Outcome = 'LATER' | 'COLLECTED';
+
 export const GachaPickScreen = popup(
   'Gacha/PickScreen/sceneGachaPickScreen@.object',
   {
@@ -60,7 +62,7 @@ export const GachaPickScreen = popup(
     purse: label('purseTxt'),
     purseCoin: holder('purseCoin'),
   },
-  async (view, { gameId, state: first }: Game, host): Promise<'LATER' | 'COLLECTED'> => {
+  async (view, { gameId, state: first }: Game, host): Promise<Outcome> => {
     let state = first;
     const isExtra = hasFlag(host, 'gachaMinigameExtraPicks');
     const zone = new PickZone(host, view.zone);
@@ -92,7 +94,7 @@ export const GachaPickScreen = popup(
     const showPanel = async () => {
       option ??= await loadPaymentOption(host); // it may come on offer only now
       if (option) await showOptionPrice(host, again, option);
-      again.buy.enabled = option !== undefined || state.isPickPaid;
+      again.buy.enabled = option !== undefined;
       view.panel.state = view.gemsLook.state = 'appears';
       view.lootBox.visible = true;
     };
@@ -170,19 +172,21 @@ export const GachaPickScreen = popup(
       return what === 'pick' ? itemId : undefined;
     }
 
-    /** Nothing: the offer stays. */
-    async function buyExtraPick(): Promise<void> {
+    /** `'LATER'`: it is paid but on its way, so the game waits for it. When it has failed, the offer stays. */
+    async function buyExtraPick(): Promise<'LATER' | undefined> {
       if (!state.isPickPaid) {
-        if (!option) return;
+        if (!option) return undefined;
         const params = { gameId };
         const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
         const { outcome } = await buy(host, option, { source: 'GACHA_EXTRA_PICKS', popups: 'NO_SUCCESS_POPUP', params, refill });
-        if (outcome !== 'delivered') return;
+        if (outcome === 'pending') return 'LATER';
+        if (outcome !== 'delivered') return undefined;
       }
       const confirmed = await covered(host, (me) => me.ask(GachaGameServer.confirmPurchase, { gameId }));
-      if (!confirmed) return;
+      if (!confirmed) return 'LATER';
       state = confirmed;
       await showNewStage(host, state.pickedItemId ?? -1);
+      return undefined;
     }
 
     async function hideElements(): Promise<void> {
@@ -191,14 +195,17 @@ export const GachaPickScreen = popup(
       host.start((me) => zone.disappearItems(me, -1));
       await host.delay(ms.hideElementsDuration);
     }
-    async function summary(): Promise<boolean> {
+    /** A collect that fails has been told to the player, and the game waits on the server. */
+    async function summary(): Promise<Outcome> {
       await hideElements();
-      return showWinningPopup(host, {
-        title: words(host, 'gacha_summary'),
-        skuLayout: state.rewards,
-        mergeSkus: true,
-        collectBtn: { content: words(host, 'gacha_collect'), clicked: (me) => me.ask(GachaGameServer.collect, { gameId }) },
-      });
+      const collectBtn = { content: words(host, 'gacha_collect'), clicked: (me: Host) => me.ask(GachaGameServer.collect, { gameId }) };
+      const popup = { title: words(host, 'gacha_summary'), skuLayout: state.rewards, mergeSkus: true, collectBtn };
+      try {
+        return (await showWinningPopup(host, popup)) ? 'COLLECTED' : 'LATER';
+      } catch (error) {
+        if (host.ended) throw error;
+        return 'LATER';
+      }
     }
 
     view.music.state = 'on';
@@ -216,12 +223,14 @@ export const GachaPickScreen = popup(
         const itemId = await nextPick();
         if (itemId === undefined) return 'LATER';
         await pick(itemId);
+      } else if (canBuy() && state.isPickPaid) {
+        if (await buyExtraPick()) return 'LATER';
       } else if (canBuy()) {
         const [what] = await host.choice({ grab: grab.tapped, again: again.buy.tapped, close: view.close.tapped, back });
         if (what === 'close' || what === 'back') return 'LATER';
-        if (what === 'again') await buyExtraPick();
-        else if (await summary()) return 'COLLECTED';
-      } else return (await summary()) ? 'COLLECTED' : 'LATER';
+        const outcome = what === 'again' ? await buyExtraPick() : await summary();
+        if (outcome) return outcome;
+      } else return summary();
     }
   },
   { back: false, showing: 'empty', assets: 'Gacha/PickScreen' },
