@@ -7,7 +7,7 @@ export default stories(
   { machine },
   {
     welcome: { opens: (host) => showWelcome(host, 'sku_craze_letters'), sees: 'welcomeTxt' },
-    chance: { unfolds: ['guestsBtn'], sees: 'probability' },
+    chance: { taps: ['spinBtn'], sees: 'probability' },
     info: { taps: ['spinBtn', 'skuCrazeInfoBtn'], sees: 'screenHolder' },
   },
 );

@@ -196,7 +196,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       y: 58,
       size: [780, 348],
       gap: 10,
-      upright: { at: 'top', x: 0, y: 216, size: [458, 580], columns: 3, scale: 1.18 },
+      upright: { at: 'top', x: 0, y: 216, size: [458, 580], columns: 3, scale: 1.08 },
     }),
     places(theme),
     container(
@@ -207,7 +207,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           id: 'stampBtnStates',
           at: 'top',
           size: [236, 236],
-          upright: { at: 'left', y: 0 },
+          upright: { at: 'left', x: -52, y: 2, scale: 0.52 },
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),
@@ -250,7 +250,7 @@ const win = (board: StampBoardType, theme: Theme) => {
     { size: [620, 480], fit: 0.92, y: 50, states: arriving('hero', 'winKind', 'prizes', 'collectBtn') },
     rays(1150, theme.glow, { alpha: 0.7, y: -40 }),
     themedFrame(theme),
-    container({ id: 'hero', at: 'top', y: -132, size: [210, 210], ...floating(6) }, sprite('StampCards/stamper', { size: full })),
+    container({ id: 'hero', at: 'top', y: -84, size: [160, 160], ...floating(6) }, sprite('StampCards/stamper', { size: full })),
     looks({ id: 'winKind', at: 'top', y: 80, size: ['86%', 64] }, heads),
     column(
       { id: 'prizes', y: 30, size: [560, 'own'], gap: 6 },

@@ -30,7 +30,7 @@ export default stories(
       given: stamped('COINS', 3, 3),
       opens: open('COINS'),
       taps: ['stampBtn', 'stampBtn'],
-      sees: 'winAmountTxt',
+      sees: 'collectBtn',
       mustBePlayed: true,
     },
     gems: { given: stamped('GEMS', 4, 2), opens: open('GEMS'), sees: 'specialPrizeTxt' },
