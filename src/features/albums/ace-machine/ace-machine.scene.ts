@@ -225,10 +225,7 @@ const winning = scene(
       text('', 'shout', { id: 'wonTitleTxt', at: 'top', y: 10, size: [900, 120], fontSize: 78, upright: { size: [680, 120] } }),
       container(
         { id: 'wonBox', y: -6, size: ['100%', 330], upright: { size: ['100%', 620] } },
-        container(
-          { size: ['own', 'own'], fit: 0.98 },
-          column({ id: 'wonPrizes', columns: 5, gap: 22, size: ['own', 'own'], upright: { columns: 3 } }),
-        ),
+        container({ size: ['own', 'own'], fit: 0.98 }, row({ id: 'wonPrizes', gap: 22, size: ['own', 'own'] })),
       ),
       text('', 'body', {
         id: 'wonHintTxt',

@@ -87,7 +87,11 @@ export default [
     },
     sounds: {
       spin: effect(0.6, -26, (into) => run(into, [1, 2, 3, 4, 5, 6, 7, 8, 9, 10], 0.058, hat, { length: 0.04, band: 2200 })),
-      stop: effect(0.25, -20, (into) => (thump(into, { length: 0.1 }), hat(into, { at: 0.02, band: 1800, length: 0.05 }))),
+      stop: effect(
+        0.3,
+        -20,
+        (into) => (thump(into, { length: 0.1 }), clink(into, { note: 79 }), hat(into, { at: 0.02, band: 2800, length: 0.05 })),
+      ),
       ...Object.fromEntries(
         Object.entries(wins).map(([name, top], i) => [
           `win-${name}`,

@@ -37,7 +37,7 @@ export default [
         run(into, [84, 88, 91], 0.1, bell, { at: 0.45 });
         sparkle(into, 0.5, 1, 20);
       }),
-      locked: effect(0.35, -22, (into) => run(into, [52, 49], 0.09, mallet, { length: 0.14 })),
+      locked: effect(0.35, -22, (into) => run(into, [66, 61], 0.09, mallet, { length: 0.14 })),
     },
   }),
   art('GlimCardsVer2/WoS', {

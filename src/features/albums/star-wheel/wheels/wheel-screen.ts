@@ -107,7 +107,7 @@ export const WheelScreen = popup(
       const [coins, item] = [getCoinsAmount(rewards), rewards.find((sku) => getCoinsAmount([sku]) === 0)];
       if (text) text.text = coins > 0 ? short(coins) : isSmall && !item ? `X${multiplier}` : '';
       if (icon) icon.visible = item !== undefined;
-      if (icon && item) host.start((me) => showReward(me, { icon }, item, { isShort: true, ...(customAssetId && { customAssetId }) }));
+      if (icon && item) host.start(() => showReward(host, { icon }, item, { isShort: true, ...(customAssetId && { customAssetId }) }));
     };
     const refreshWedge = (place: number) => wedges[place] && showWedge(view.cells.find(`cell_${place}`), wedges[place], false);
     wedges = buildWedges(main()?.wedges ?? []);
