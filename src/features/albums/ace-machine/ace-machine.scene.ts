@@ -129,7 +129,7 @@ const lever = button(
 );
 
 const spinButton = container(
-  { x: 500, y: 240, size: [230, 190], upright: { x: 0, y: 480, size: [360, 230] } },
+  { x: 500, y: 240, size: [230, 190], upright: { x: 0, y: 345, size: [360, 230] } },
   button(
     'spinBtn',
     { at: 'bottom', size: [222, 116], upright: { size: [340, 130] } },

@@ -115,13 +115,12 @@ const cards = scene(
       { safe: true, upright: { margin: [0, 26, 0, 10] } },
       row(
         { id: 'cardsHead', at: 'top', y: 10, size: ['96%', 72], gap: 12, upright: { size: ['95%', 76] } },
-        text('wos_title', 'title', { size: ['100%', 62], align: 'left', fontSize: 46 }),
+        text('wos_title', 'title', { size: ['100%', 62], align: 'left', fontSize: 46, upright: { gone: true } }),
         row(
           {
             id: 'cardsFilter',
             size: ['own', 60],
             gap: 8,
-            upright: { gone: false },
             states: showingOnly({ all: ['allChosen'], selected: ['selectedChosen'] }),
             state: 'all',
           },
@@ -135,7 +134,7 @@ const cards = scene(
             ),
           ),
         ),
-        captionButton('chooseForMeBtn', '', { textId: 'chooseForMeTxt', colour: 'blue', size: [230, 62], fontSize: 25, upright: { size: [190, 62] } }),
+        captionButton('chooseForMeBtn', '', { textId: 'chooseForMeTxt', colour: 'blue', size: [230, 62], fontSize: 25, upright: { size: ['100%', 62] } }),
         roundButton('closeBtn', 'close', { colour: 'red', size: 62 }),
       ),
       container(
@@ -193,7 +192,7 @@ const set = scene(
       sprite('ui/cards', { size: [40, 36], stretch: 'fit' }),
       text('', 'label', { id: 'setNameTxt', size: ['100%', 36], align: 'left', fontSize: 27 }),
     ),
-    column({ id: 'setCards', columns: 7, gap: 8, size: ['own', 'own'], scale: 0.96, upright: { columns: 4 } }),
+    column({ id: 'setCards', columns: 7, gap: 8, size: ['own', 'own'], scale: 0.96, upright: { columns: 3, gap: 26, scale: 1 } }),
   ),
 );
 
