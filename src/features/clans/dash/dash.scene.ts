@@ -23,7 +23,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, tabs, timerChip, tip } from '../../../framework/look/controls.ts';
-import { floating, glint, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { badge, floating, glint, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
@@ -35,7 +35,7 @@ const own = ['own', 'own'] as const;
 
 const slotSize = [106, 92] as const;
 /** Upright there is more room for the same prizes. */
-const grown = 1.4;
+const grown = 1.8;
 
 const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>
   container(
@@ -46,11 +46,11 @@ const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>
   );
 
 const passItem = container(
-  { size: [118, 246], upright: { size: [118 * grown, 410] } },
+  { size: [118, 246], upright: { size: [118 * grown, 540] } },
   holder('freeSlot', { at: 'top', size: slotSize, pivot: 'top', upright: { scale: grown, y: 14 } }),
   button(
     'requiredPointsWidget',
-    { size: ['100%', 60] },
+    { size: ['100%', 60], upright: { size: [`${100 / 1.4}%`, 60], scale: 1.4 } },
     container(
       { id: 'itemBackground', states: showingOnly({ full: ['afterRail'], short: [] }), state: 'full' },
       rail('before', 'left'),
@@ -86,7 +86,7 @@ const passReward = button(
       },
     },
     rewardTile(regatta, { size: slotSize }),
-    sprite('ui/badge-green', { id: 'slotTake', at: 'top right', x: 6, y: -8, size: [34, 34], hidden: true }),
+    badge('slotTake', '!', { at: 'top right', x: 6, y: -8, size: [34, 34], hidden: true }, 'green'),
     container(
       { id: 'slotWaits', at: 'top right', x: 6, y: -8, size: [38, 38], hidden: true },
       sprite('kit/disc', { size: full, tint: '#5c6c9c' }),
@@ -116,7 +116,7 @@ const missionReward = container(
 );
 
 const preview = container(
-  { size: [216, 92], upright: { size: [286, 104] } },
+  { size: [216, 92], upright: { size: [252, 104] } },
   holder('missionIcon', { at: 'left', x: 2, size: [60, 60] }),
   text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 48], margin: [68, 4, 8, 0], align: 'left', wrap: true, fontSize: 19 }),
   progressBar('missionProgress', {
@@ -201,7 +201,7 @@ const rankItem = container(
     container({ mask: 'seaMask' }, holder('rankBackground')),
   ),
   rays(560, regatta.glow, { y: -20, alpha: 0.35 }),
-  container({ y: -22, size: [230, 200], ...floating(8) }, holder('rankBigIcon')),
+  container({ y: -22, size: [230, 200], upright: { size: [420, 370] }, ...floating(8) }, holder('rankBigIcon')),
   holder('rankName', { at: 'top', y: 18, size: [320, 66] }),
   container({ at: 'bottom', y: -18, size: [370, 92] }, well({ size: full, alpha: 0.9 }), holder('rankBenefits', { margin: 6 })),
   sprite('ui/lock', { id: 'rankLock', at: 'top right', x: -18, y: 18, size: [62, 62] }),

@@ -51,7 +51,7 @@ const friend = container(
 );
 
 const returned = column(
-  { size: full, gap: 16 },
+  { size: full, gap: 14 },
   container(
     { size: ['100%', 130] },
     card(homecoming, { edge: 'gold' }),
@@ -76,12 +76,18 @@ const returned = column(
       },
     ),
   ),
-  text('bringBack_goal', 'body', { size: ['94%', 60], wrap: true, fontSize: 25 }),
-  progressBar('returnedProgress', {
-    size: ['90%', 42],
-    colour: 'gold',
-    caption: text('', 'label', { id: 'returnedTxt', fontSize: 26 }),
-  }),
+  container(
+    { size: ['100%', 142] },
+    card(homecoming, {}),
+    text('bringBack_goal', 'body', { at: 'top', y: 12, size: ['92%', 64], wrap: true, fontSize: 25 }),
+    progressBar('returnedProgress', {
+      at: 'bottom',
+      y: -14,
+      size: ['92%', 42],
+      colour: 'gold',
+      caption: text('', 'label', { id: 'returnedTxt', fontSize: 26 }),
+    }),
+  ),
   container(
     { size: ['100%', 200] },
     halo(380, homecoming.glow, { alpha: 0.6 }),
