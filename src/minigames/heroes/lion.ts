@@ -65,13 +65,13 @@ export const LionPopup = popup(
     async function showReward(me: Host, reward: HeroReward): Promise<void> {
       const { coinsCount, coinsMultiplier, gemsCount } = reward;
       me.on(view.reward.raised('ShowGemsTxt'), () => void (view.gems.text = commas(gemsCount)));
-      const multiplied = me.next(view.multiplier.raised('Multiplier'));
       view.reward.state = rewardLook;
       view.game.state = 'Outro';
       view.particles.state = particlesOf[heroLevel - 1] ?? 'few';
       if (coinsCount > 0) await countTo(0, coinsCount);
       if (!hasMultiplier(heroLevel, reward)) return;
       view.percent.text = `+${Math.round(100 * coinsMultiplier)}%`;
+      const multiplied = me.next(view.multiplier.raised('Multiplier'));
       view.multiplier.state = 'Show';
       await multiplied;
       await countTo(coinsCount, multipliedCoins(reward));
@@ -85,7 +85,6 @@ export const LionPopup = popup(
       range.look.state = String(i % colours) as '0';
       ranges.push(range);
     }
-    const started = host.next(view.transition.raised('TransitionEnd'));
     view.game.state = 'Intro';
     view.type.state = type;
     view.hit.enabled = false;
@@ -94,6 +93,7 @@ export const LionPopup = popup(
     await host.next(view.play.tapped);
     if (hero) hero.hero.state = 'ACTIVE';
     view.play.visible = false;
+    const started = host.next(view.transition.raised('TransitionEnd'));
     view.transition.state = 'begins';
     await started;
     if (hero) hero.hero.state = 'IDLE';
