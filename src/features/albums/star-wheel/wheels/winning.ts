@@ -50,4 +50,3 @@ export const WinningPopup = popup(
   },
   { back: false },
 );
-WinningPopup.example = { rewards: [], isLast: true, collect: async () => [] };
