@@ -1,13 +1,17 @@
 import { expect, test, vi } from 'vitest';
+import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Widget, widgets } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { provide } from '../../../runtime/inject.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
-import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { pawnPath, placeOf } from './model.ts';
 import { slotSnakes } from './module.ts';
+import { slotSnakeRewards } from './rewards.ts';
 import { PinMoved } from './server.ts';
 import { SlotSnakeService } from './service.ts';
 import { boardOf, moveBy, raiseMark, slotSnakesStandIn } from './stand-in.ts';
@@ -86,4 +90,23 @@ test('what a neighbour raises is seen at once', async () => {
   );
   server.change((player) => raiseMark(player, machine, false));
   await expect.poll(async () => (await see('levelTxt')).text).toBe('2');
+});
+
+test('with the older flow the prize is the one that the message has told, once', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
+  const { session, screen, tap } = await startGame([], server);
+  const off = { isFeatureIdEnabled: () => false, isSegmentIdEnabled: () => false };
+  const rewards = slotSnakeRewards(session.open('OldFlow', [provide(IFeatureProvider, () => off)]), () => screen);
+  const [before, bonusId] = server.change((player) => [player.coins, holdBonus(player, 'SLOT_SNAKES', [skuOf(SkuId.COINS, 700)])] as const);
+  const take = async (popup: string) => {
+    const taken = rewards.tryRewardBoardPrize(session);
+    await tap(`${popup}@.object#okBtn`);
+    await taken;
+    return server.change(({ coins }) => coins) - before;
+  };
+  rewards.keepBoardReward({ kind: 'BOARD', amount: 0, bonusId });
+  const nothing = await take('sceneInterruptedOld');
+  rewards.keepBoardReward({ kind: 'BOARD', amount: 700, bonusId });
+  expect([nothing, await take('sceneBoardCoins'), await take('sceneInterruptedOld')]).toEqual([0, 700, 700]);
 });

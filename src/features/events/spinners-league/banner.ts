@@ -8,7 +8,7 @@ import { activeRun, lobbyLoaded } from './state.ts';
 
 const Banner = sceneView('SpinnersLeague/Banner/sceneBanner.object', { rank: label('rankTxt'), left: label('leftTxt') });
 
-async function showBanner(host: Host, into: SceneNode): Promise<void> {
+export async function showBanner(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Banner, into);
   host.start(async (me) => {
     await me.get(lobbyLoaded)(me); // by then the run of the last machine's points is known

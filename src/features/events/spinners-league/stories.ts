@@ -1,8 +1,11 @@
+import { placeOf } from '../../../framework/screen/place.ts';
+import { bannerCarousel } from '../../../lobby/banners/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { showBanner } from './banner.ts';
 import { openLeague } from './leader-board.ts';
 import { NoRewardsPopup, WelcomePopup } from './popups.ts';
 import { league, scorePoints, spinnerOf } from './stand-in.ts';
@@ -14,9 +17,16 @@ const plays = (points: number) => (player: Player) => {
 };
 const open = (host: Host) => openLeague(host);
 
+/** Alone in the lobby's frame, where others would take turns with it. */
+async function openBanner(host: Host): Promise<void> {
+  await bannerCarousel(host, placeOf(host)!.view, 'Lobby', [{ id: 'league', show: showBanner, isTimerEnabled: false }]);
+  await host.wait(new Promise(() => {}));
+}
+
 export default stories(
   {},
   {
+    banner: { isAlone: true, given: plays(900), opens: openBanner, sees: 'rankTxt' },
     welcome: { isAlone: true, opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
     board: { isAlone: true, given: plays(900), opens: open, sees: 'place_1' },
     onPodium: { isAlone: true, given: plays(9000), opens: open, sees: 'place_1' },
