@@ -17,6 +17,7 @@ export default stories(
   {
     given: (player) => Object.assign(clawRules.stateOf(player), { level: 2, taken: ['level-3-4', 'level-3-7'] }),
     opens,
+    isAlone: true,
     sees: 'leftTxt',
     closes: ['btn_cancel'],
   },

@@ -11,7 +11,7 @@ import { button, closes, counted, holder, label, progress, states } from '../../
 import type { PickGame, PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { shared } from '../../../runtime/turns.ts';
+import { Gate, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { onBoard, type Pay, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { carriages, showCabins } from './carriages.ts';
@@ -69,7 +69,14 @@ const Board = popup(
   },
   async (view, { game: { finishTime, guid }, settings }: { readonly game: PickGame; readonly settings: DoorsGameSettings }, host) => {
     const [tokens, board] = [host.get(doors.tokens), host.get(doors.board)];
-    const cabin = carriages(host, view.train);
+    const ready = new Gate();
+    /** All doors stand open for a look. Whoever taps one meanwhile wants to open none. */
+    let isShowing = board.value.opened.length === 0;
+    const cabin = carriages(host, view.train, async (window) => {
+      if (isShowing) return;
+      await ready.wait(host);
+      await processWindowPick(window);
+    });
     const failed = new Signal();
     const tip = (node: SceneNode, text: string) =>
       host.start((me) => showTip(me, node, words(me, text, tokens.value?.organicTokens.limit ?? 0), 4000));
@@ -171,11 +178,12 @@ const Board = popup(
     host.start(async (me) => {
       await cabin.show(board.value);
       await cabin.showWhoIsOnBoard(board.value);
+      isShowing = false;
       await tutorial(me, tutorialType, 'Remote', [
         { text: words(me, 'doors_tutorial'), highlight: ['train'] },
         { text: words(me, 'doors_tutorialCabin'), highlight: ['progressCabins'] },
       ]);
-      host.on(cabin.tapped, processWindowPick);
+      ready.isOpen = true;
       host.on(view.info.tapped, () => showGameRules(host, rules));
       host.on(view.purchase.tapped, () => showOfferAndUpdateGameStatus(host));
       view.booster.enabled = true;

@@ -8,7 +8,6 @@ import { build, button, holder, sceneView, type ViewOf } from '../../../framewor
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { Signal } from '../../../runtime/signal.ts';
 import { move, par, play, wait } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
@@ -27,8 +26,8 @@ interface Found {
   readonly rewards: readonly Sku[];
 }
 
-/** One cabin stands on the screen; a second one rolls in when it is done. */
-export function carriages(host: Host, train: SceneNode) {
+/** One cabin stands on the screen; a second one rolls in when it is done. `pick` is called for a window that is tapped. */
+export function carriages(host: Host, train: SceneNode, pick: (window: number) => unknown) {
   const cabins = [0, 1].map((i) => ({
     wagon: train.find(`wagon${i}`)!,
     skin: train.find(`cabinSkin${i}`)!,
@@ -37,7 +36,6 @@ export function carriages(host: Host, train: SceneNode) {
     windows: [] as ViewOf<typeof Window>[],
   }));
   const opened = new Set<number>();
-  const tapped = new Signal<number>();
   let now = 0;
   let shown = '';
 
@@ -56,7 +54,7 @@ export function carriages(host: Host, train: SceneNode) {
     for (const [i, { x, y }] of windowPlaces(board.windowsAmount, cabin.holder, first.window).entries()) {
       const { window } = cabin.windows[i]!;
       for (const shape of shapes) changePlace(window, shape, { at: [0, 0], offset: [x, y] });
-      life.on(window.tapped, () => tapped.emit(i));
+      life.on(window.tapped, () => pick(i));
     }
   }
 
@@ -70,17 +68,18 @@ export function carriages(host: Host, train: SceneNode) {
 
   const show = inTurn(host, async (_, board: PickGameBoard) => {
     if (shown !== boardAssetKey(board) || cabins[now]!.windows.length !== board.windowsAmount) await addWindows(now, board);
-    for (const one of board.opened) {
-      const window = cabins[now]!.windows[one.window]?.window;
-      if (!window || opened.has(one.window)) continue;
-      opened.add(one.window);
-      await put(one.window, one);
-      window.state = 'open';
-    }
+    await Promise.all(
+      board.opened.map(async (one) => {
+        const window = cabins[now]!.windows[one.window]?.window;
+        if (!window || opened.has(one.window)) return;
+        opened.add(one.window);
+        await put(one.window, one);
+        window.state = 'open';
+      }),
+    );
   });
 
   return {
-    tapped,
     isOpen: (window: number): boolean => opened.has(window),
     doorOf: (window: number): SceneNode => cabins[now]!.windows[window]?.window ?? train,
     /** The cabin as it is. */

@@ -34,6 +34,11 @@ function newServer(given: (player: Player) => unknown): GameServer {
   });
   return server;
 }
+/** Nobody picks or leaves before the doors have shown who is on board. */
+const canPick = async (see: Awaited<ReturnType<typeof startGame>>['see']) => {
+  const close = await see('sceneGameBoard@.object#closeBtn');
+  await expect.poll(() => close.enabled).toBe(true);
+};
 const closedIn = ({ windowsAmount, opened }: PickGameBoard) =>
   range(windowsAmount).filter((i) => !opened.some(({ window }) => window === i));
 
@@ -67,6 +72,7 @@ test('a player opens doors until the jackpot wheel, plays it, and rolls on to th
   await skipTutorial(session, tutorialType, 'Remote');
   const visit = session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
   expect((await see('jackpotTxt')).text).toMatch(/^\d/);
+  await canPick(see);
   await tap('window', 5);
   await tap('playBtn');
   await expect.poll(() => session.get(doors.board).value.currentBoardId).toBe(4);
@@ -76,15 +82,30 @@ test('a player opens doors until the jackpot wheel, plays it, and rolls on to th
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
 });
 
+test('a lucky charm opens two more doors for free, and never that of the main prize', async () => {
+  for (let charms = 0; charms < 5;) {
+    const server = newServer((player) => Object.assign(doorsRules.stateOf(player), { board: 3, opened: { 0: 1 } }));
+    const { session } = await startGame([], server);
+    const before = closedIn(await session.ask(doors.board));
+    const { realPickResult, outcome, totalPicksAmount } = await session.ask(doors.play, [before[0]]);
+    if (realPickResult !== 'LUCKY_CHARM') continue;
+    charms++;
+    const { opened, rewards } = session.get(doors.board).value;
+    expect([outcome, totalPicksAmount, opened.length]).toEqual(['SESSION_CONTINUED', 2, 4]);
+    expect(rewards.some(({ skuId }) => skuId === SkuId.MILESTONE_REWARD)).toBe(true);
+  }
+});
+
 test('without tickets every touch on the train leads to new ones', async () => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   const server = newServer((player) => Object.assign(doorsRules.stateOf(player), { free: 0 }));
-  const { session, tap } = await startGame([doorsGame], server, scenes);
+  const { session, tap, see } = await startGame([doorsGame], server, scenes);
   await skipTutorial(session, tutorialType, 'Remote');
   void session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
   await tap('fadeNode');
   await tap('sceneInactiveGame.object#closeBtn');
   server.change((player) => grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, 1)]));
+  await canPick(see);
   await tap('window', 0);
   await expect.poll(() => session.get(doors.tokens).value?.extraTokenAmount).toBe(0);
 });

@@ -25,10 +25,10 @@ const wins = (kind: 'grand' | 'upgrade' | 'charm') => ({
 });
 
 export default stories(
-  { given: inCabin(6, { 0: 1, 2: 2, 5: 5, 7: 4 }), opens, sees: 'benefitTxt', closes: ['closeBtn'] },
+  { given: inCabin(6, { 0: 1, 2: 2, 5: 5, 7: 4 }), opens, isAlone: true, sees: 'benefitTxt', closes: ['closeBtn'] },
   {
     train: {},
-    'door opened': { taps: ['window'] },
+    'next cabin': { given: inCabin(6, { 1: 1, 2: 2, 3: 3, 4: 4, 5: 5, 6: 6, 7: 7 }), taps: ['window'] },
     'without tickets': { given: inCabin(3, { 1: 1, 4: 3 }, 0), sees: 'outOfTicketsTxt' },
     explained: {
       opens: (host) => host.ask(DoorsGame.openArena, { activationSource: 'STORY' }),

@@ -28,7 +28,7 @@ async function opens(host: Host): Promise<void> {
 }
 
 export default stories(
-  { opens, sees: 'missionTxt', closes: ['closeBtn'] },
+  { opens, isAlone: true, sees: 'missionTxt', closes: ['closeBtn'] },
   {
     race: { given: onStone(3), sees: 'skuTxt' },
     join: { sees: 'joinBtn' },
