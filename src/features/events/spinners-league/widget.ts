@@ -35,7 +35,7 @@ type WidgetView = View<(typeof Widget)['parts']>;
 
 /** The bar never runs back: a way that begins anew starts from its beginning. */
 export async function tryRunProgress(host: Host, bar: { value: number }, percent: number): Promise<void> {
-  const current = bar.value * 100;
+  const current = Math.round(bar.value * 100);
   if (current === percent) return;
   const start = current > percent ? 0 : current;
   bar.value = start / 100;

@@ -100,13 +100,17 @@ const MiniGame = popup(
     const say = (key: string, ...values: number[]) => void (view.pressText.text = words(host, key, ...values));
     const showPrize = (amount: number) => void (view.prize.text = amount > 0 ? commas(Math.round(amount)) : '');
     view.press.enabled = false;
+    view.prizeKind.state = prizeHeader(previousSpecialPrize.type);
+    showPrize(previousSpecialPrize.amount);
+    if (isPreview) {
+      view.pressLook.state = 'rests';
+      say('stamp_missing', game.stampsAmount - game.previousStamps);
+    } else say('stamp_play');
     host.on(view.info.tapped, () => showStampInfo(host));
     host.start((me) => showSeason(me, board, view.background.node));
 
     const [tiles, stamps] = await Promise.all([buildTiles(host, view.tiles, board, currentItems), stampRow(host, view, game)]);
     await tiles.setItems(previousItems);
-    view.prizeKind.state = prizeHeader(previousSpecialPrize.type);
-    showPrize(previousSpecialPrize.amount);
     view.booster.visible = game.multiHitBoosterEnd !== undefined;
     if (game.multiHitBoosterEnd !== undefined)
       countdown(host, {
@@ -116,12 +120,7 @@ const MiniGame = popup(
       });
     if (game.hasActiveMultiHitBooster)
       await tutorial(host, 'stamp-booster', 'Local', [{ text: words(host, 'stamp_boosterTutorial'), highlight: ['boosterTimer'] }]);
-    if (isPreview) {
-      view.pressLook.state = 'rests';
-      return say('stamp_missing', game.stampsAmount - game.previousStamps);
-    }
-    // Whoever comes back to a game sees it as it is.
-    say('stamp_play');
+    if (isPreview) return undefined;
     await stamps.land();
     await tiles.change(previousItems, currentItems);
     view.prizeKind.state = prizeHeader(specialPrize.type);

@@ -207,7 +207,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           id: 'stampBtnStates',
           at: 'top',
           size: [236, 236],
-          upright: { at: 'left', x: -52, y: 2, scale: 0.52 },
+          upright: { at: 'left', x: -36, y: 2, scale: 0.52 },
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),

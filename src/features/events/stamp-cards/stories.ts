@@ -1,10 +1,12 @@
+import { placeOf } from '../../../framework/screen/place.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { GlimStore } from '../../../store/api.ts';
-import type { StampBoardType } from './api.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { StampCards, type StampBoardType } from './api.ts';
 import { openCard } from './indications.ts';
 import { stampCard } from './stand-in.ts';
 import { freeStampsTutorial, stampCardsState } from './state.ts';
@@ -35,6 +37,16 @@ export default stories(
     },
     gems: { given: stamped('GEMS', 4, 2), opens: open('GEMS'), sees: 'specialPrizeTxt' },
     half: { given: stamped('COINS', 2, 1), opens: open('COINS'), sees: 'specialPrizeTxt' },
+    panel: {
+      given: stamped('COINS', 2, 1),
+      opens: (host) =>
+        host.ask(StampCards.showProgression, {
+          holder: placeOf(host)!.view,
+          paymentPageType: 'DAILY_DEAL',
+          benefits: [{ ...skuOf(SkuId.STAMP_IT) }] as never,
+        }),
+      sees: 'progressTxt',
+    },
     store: { given: stamped('COINS', 2, 1), opens: (host) => host.ask(GlimStore.open), sees: 'amountsTxt' },
   },
 );
