@@ -23,7 +23,10 @@ const at = (pinPosition: number) => (player: Player) =>
 async function enter(given: (player: Player) => void) {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
   const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
-  server.change(given);
+  server.change((player) => {
+    player.level = 20;
+    given(player);
+  });
   const game = await startGame([], server);
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
   answer(Machine, { current: () => current })(game.session);

@@ -12,6 +12,9 @@ import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { type BoardReward, CoinsCalculated, PinMoved, type QuestionMark, QuestionMarkUpgraded, SlotSnakesServer } from './server.ts';
 
 export const snakeMachines: readonly number[] = [625, 697];
+/** By then players know the machines and their panel. */
+const fromLevel = 17;
+const hasBoard = ({ level }: Player, machine: number) => level >= fromLevel && snakeMachines.includes(machine);
 const [width, height, rollEveryMs, topLevel] = [3, 10, 30_000, 5];
 const goal = width * height - 1;
 /** In bets. A box pays as much for each of its levels. */
@@ -116,7 +119,7 @@ function countFreeSpin(player: Player, machineId: number, board: Board, win: num
 }
 
 function spun(player: Player, { machine, kind, bet, win }: Spin): void {
-  if (!snakeMachines.includes(machine) || kind !== 'spin') return;
+  if (!hasBoard(player, machine) || kind !== 'spin') return;
   const board = boardOf(player, machine);
   Object.assign(board, { bet, playedAt: clock.now() });
   if (board.freeSpinsLeft > 0) return countFreeSpin(player, machine, board, win);
@@ -137,7 +140,7 @@ hears(TimePassed, (player) => {
 
 export const slotSnakesStandIn = standIn(SlotSnakesServer, {
   board: (player, { machineId }) => ({
-    ...(snakeMachines.includes(machineId) && { board: sent(machineId, boardOf(player, machineId)) }),
+    ...(hasBoard(player, machineId) && { board: sent(machineId, boardOf(player, machineId)) }),
     rollEveryMs,
   }),
 });

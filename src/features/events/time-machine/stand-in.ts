@@ -12,6 +12,9 @@ import { TimeMachineCharged, TimeMachineServer } from './server.ts';
 
 /** The skin of each machine that has one. */
 export const timeMachines: Readonly<Record<number, number>> = { 348: 0, 375: 1 };
+/** By then players know what the other things beside the reels are. */
+const fromLevel = 19;
+const skinFor = ({ level }: Player, machine: number) => (level >= fromLevel ? timeMachines[machine] : undefined);
 const [full, everyMs] = [100, minutes(5)];
 /** A full battery takes about 150 spins. What is saved is at most so many bets, or one great win would be worth two. */
 const charge = { spin: 0.6, timer: 4, purchase: 40 };
@@ -22,7 +25,7 @@ const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnT
 export const timeMachineOf = (player: Player, machine: number) => (own(player).machines[machine] ??= fresh());
 
 hears(Spun, (player, { machine, kind, bet, win }) => {
-  if (timeMachines[machine] === undefined || kind !== 'spin') return;
+  if (skinFor(player, machine) === undefined || kind !== 'spin') return;
   const kept = timeMachineOf(player, machine);
   own(player).last = machine;
   kept.battery = Math.min(full, kept.battery + charge.spin);
@@ -44,7 +47,7 @@ sells('TIME_MACHINE_BATTERY', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.
 
 export const timeMachineStandIn = standIn(TimeMachineServer, {
   state(player, { machineId }) {
-    const skinIndex = timeMachines[machineId];
+    const skinIndex = skinFor(player, machineId);
     if (skinIndex === undefined) return { isValid: false, skinIndex: 0, batteryProgress: 0, batteryProgressDelta: 0, savedWinAmount: 0, timerEnd: 0, isTimerElapsed: false }; // prettier-ignore
     const kept = timeMachineOf(player, machineId);
     own(player).last = machineId;
@@ -62,7 +65,7 @@ export const timeMachineStandIn = standIn(TimeMachineServer, {
   },
   reward(player, { machineId }) {
     const kept = timeMachineOf(player, machineId);
-    if (timeMachines[machineId] === undefined || kept.battery < full) refuse(409, 'The battery is not full.');
+    if (skinFor(player, machineId) === undefined || kept.battery < full) refuse(409, 'The battery is not full.');
     const rewardValue = kept.savedWin;
     if (rewardValue > 0) grant(player, [item(SkuId.COINS, rewardValue)]);
     Object.assign(kept, { battery: 0, savedWin: 0 });

@@ -14,7 +14,10 @@ const machine = 348;
 
 async function enter(battery: number, savedWin: number) {
   const server = new GameServer(timeMachineStandIn, paymentPageStandIn);
-  server.change((player) => Object.assign(timeMachineOf(player, machine), { battery, savedWin }));
+  server.change((player) => {
+    player.level = 20;
+    Object.assign(timeMachineOf(player, machine), { battery, savedWin });
+  });
   const game = await startGame([], server);
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
   answer(Machine, { current: () => current })(game.session);
