@@ -7,6 +7,7 @@ import { step } from './tutorial.ts';
 
 export default stories(
   {
+    isAlone: true,
     given(player) {
       giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 1), { triggerType: 'STORY' }); // prettier-ignore
       aceSpinsOf(player).spins = 12;

@@ -113,7 +113,7 @@ const coverPage = container(
     roundButton('nextBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 8, size: 64 }),
   ),
   column(
-    { at: 'right', size: [468, 'own'], gap: 14, upright: { at: 'bottom', size: ['100%', 'own'], gap: 20 } },
+    { at: 'right', y: -6, size: [468, 'own'], gap: 9, upright: { at: 'bottom', y: 0, size: ['100%', 'own'], gap: 20 } },
     text('', 'title', { id: 'albumNameTxt', size: ['100%', 64], fontSize: 52 }),
     track('albumProgress', 'ui/cards', 'green'),
     track('evolutionProgress', 'GlimCards/Card/mark-possibleShiny', 'gold'),

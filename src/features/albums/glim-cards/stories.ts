@@ -21,7 +21,7 @@ function halfFull(player: Player): void {
 }
 
 export default stories(
-  { given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
+  { isAlone: true, given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
   {
     album: { opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }), given: halfFull, sees: 'countTxt' },
     'its cover': {

@@ -11,6 +11,7 @@ const wheel = { opens: (host) => host.ask(StarWheel.open, { openType: 1, source:
 
 export default stories(
   {
+    isAlone: true,
     /** No set is full, so that nothing is celebrated meanwhile. */
     given(player) {
       const cards = [oldAlbum, currentAlbum()].flatMap(cardsIn).filter(({ id }) => id % 100 !== 1);
