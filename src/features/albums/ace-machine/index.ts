@@ -13,6 +13,7 @@ import { activeAlbum, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/ap
 import { AceMachine } from './api.ts';
 import { loadIcons } from './prizes.ts';
 import { type RedDot, produceMspRedDot } from './red-dot.ts';
+import { loadReelPictures } from './reels.ts';
 import { acesHeld, AceMachineScreen, showRules } from './screen.ts';
 import { AceMachineServer } from './server.ts';
 import { aceMachineTutorial } from './tutorial.ts';
@@ -31,6 +32,7 @@ async function open(host: Host, { albumId: wanted }: { readonly albumId?: number
     const albumId = await albumOf(me, wanted);
     if (albumId === undefined) throw new Error('There is no album whose machine could be opened.');
     const [state, icons, album] = await Promise.all([me.ask(AceMachineServer.state, { albumId }), loadIcons(me), loadAlbum(me, albumId)]);
+    await loadReelPictures(me, state, icons); // so that its window is never empty
     return { albumId, state, icons, aces: acesHeld(album) };
   });
   if (!opened) return;

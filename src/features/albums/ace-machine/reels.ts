@@ -82,6 +82,11 @@ class ReelView {
 export interface AceMachineReels {
   readonly reelViews: readonly ReelView[];
 }
+const pictureOf = async (host: Host, name: string, icons: Icons) => host.attempt(host.get(Pictures).get(icons(imageNameOf(name)), host));
+export async function loadReelPictures(host: Host, { configuration: { reels } }: AceMachineState, icons: Icons): Promise<void> {
+  const names = new Set(reels.flatMap((reel) => reel.icons));
+  await Promise.all([...names].map((name) => pictureOf(host, name, icons)));
+}
 /** One for each reel of the machine, in its order. */
 export async function createReels(
   host: Host,
@@ -90,9 +95,8 @@ export async function createReels(
   icons: Icons,
 ): Promise<AceMachineReels> {
   const reelViews: ReelView[] = [];
-  const get = async (name: string) => host.attempt(host.get(Pictures).get(icons(imageNameOf(name)), host));
   for (const reel of reels) {
-    const pictures = await Promise.all(reel.icons.map(get));
+    const pictures = await Promise.all(reel.icons.map((name) => pictureOf(host, name, icons)));
     reelViews.push(new ReelView(host, (await build(host, Reel, into)).strip, pictures));
   }
   return { reelViews };
