@@ -31,7 +31,7 @@ export default stories(
     bar: { given: rowed(10), ...open('Rewards'), sees: 'passBar' },
     'prizes wait': { given: rowed(60, true), ...open('Rewards'), sees: 'slotTake' },
     missions: { given: rowed(10), ...open('Missions'), sees: 'missions' },
-    ranks: { given: rowed(10), ...open('Rank'), sees: 'rankBigIcon' },
+    ranks: { given: rowed(10), ...open('Rank'), taps: ['Missions', 'Rank'], sees: 'rankBigIcon' },
     'golden crew': { given: rowed(60), ...open('Rewards'), taps: ['premiumBtn'], sees: 'skuHolderLayout' },
     'a mission is done': {
       given: (player) => {
