@@ -3,7 +3,7 @@ import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts
 import { brass, crash, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { bubble, flame, island, llama, racer, sea, stone } from './lava.art.ts';
+import { bubble, flame, hint, island, llama, racer, sea, stone } from './lava.art.ts';
 
 const [width, height] = [196, 84];
 
@@ -18,6 +18,7 @@ export default [
       llama: symbolDrawing(300, llama),
       bubble: symbolDrawing(44, bubble),
       flame: symbolDrawing(84, flame),
+      hint: drawing(620, 330, () => hint(620, 330), { over: 14 }),
       flag: icon('chequered-flag', 90),
     },
     sounds: {

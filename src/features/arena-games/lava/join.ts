@@ -1,4 +1,5 @@
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { JoinPopup } from './popups.ts';
 import type { LavaState } from './server.ts';
@@ -7,12 +8,14 @@ import { joinChallenge, loadState, missionProgress } from './state.ts';
 /** Whoever puts the race off is not invited to it again in this session. */
 export const joinState = perSession(() => ({ joinOfferStatus: 'None' as 'None' | 'Postponed' }));
 
+export const widgetTutorial = 'lava-widget';
 /** Shows once where the race waits, with the season's own picture. */
 async function learnWidget(host: Host): Promise<void> {
   const state = await loadState(host);
   if (!state) return;
-  const image = { assetId: state.config.assetId, assetName: 'tutorial_widget_progress_02_image' };
-  await tutorial(host, 'lava-widget', 'Remote', [{ fade: 0.9, keepFade: false, image }]);
+  const image = (await host.attempt(host.ask(dynamicAsset(state.config.assetId))))?.media('tutorial_widget_progress_02_image');
+  if (!image) return;
+  await tutorial(host, widgetTutorial, 'Remote', [{ fade: 0.9, keepFade: false, image }]);
 }
 
 /** Offers the race to somebody who is not in it. Nothing when they have put it off. */

@@ -50,6 +50,17 @@ export const island = (): Svg =>
   at(8, 4, 0.56, noto('palm-tree')) +
   at(92, 74, 0.58, noto('treasure-chest'));
 
+/** Three jumps to the treasure: what a player sees who comes later, `width` × `height`. */
+export const hint = (width: number, height: number): Svg =>
+  solid([{ d: box(6, 6, width - 12, height - 12, 36), c: ['#f8741c', '#c8280c', '#641018'], soft: 8 }]) +
+  [0.14, 0.38, 0.62].map((x, i) => at(width * x - 60, height * (0.72 - i * 0.12) - 26, 0.62, stone(196, 84))).join('') +
+  each(2, (i) => {
+    const [x, y] = [width * (0.16 + i * 0.24), height * (0.62 - i * 0.12)];
+    return line(`M${x} ${y}Q${x + width * 0.11} ${y - 110} ${x + width * 0.2} ${y - 44}`, '#fff6b0', 9, { 'stroke-dasharray': '4 18', 'stroke-linecap': 'round' }); // prettier-ignore
+  }) +
+  at(width * 0.06, height * 0.28, 0.5, noto('llama')) +
+  at(width * 0.7, height * 0.12, 0.6, island());
+
 export const llama = (): Svg => noto('llama');
 /** The same with goggles, for the widget. */
 export const racer = (): Svg => halo(128, 128, 122, '#ffd860', 0.7) + noto('llama');

@@ -5,7 +5,7 @@ import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -165,7 +165,10 @@ export const lavaStandIn = standIn(LavaServer, {
 const offsets = [-0.3, 0.7, 0.05, -0.85, -0.15, 0.6];
 operators({
   assets: {
-    lava_quest: [{ name: 'ladder', kind: 'OBJECT', data: { missionLayout: 'own', missions: offsets.map((offset) => ({ offset })) } }],
+    lava_quest: [
+      { name: 'ladder', kind: 'OBJECT', data: { missionLayout: 'own', missions: offsets.map((offset) => ({ offset })) } },
+      picture('tutorial_widget_progress_02_image', 'LavaQuest/hint'),
+    ],
   },
   settings: { LAVA_QUEST: { lavaQuest: { arenaAutocloseSec: 3, amountOfSpinsToFirstActivation: 12, activationSpinsCooldown: 40 } } },
 });

@@ -9,6 +9,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { SkuId } from '../../../store/rewards/api.ts';
 import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
 import { openArena, tutorialType } from './arena.ts';
+import { widgetTutorial } from './join.ts';
 import { SeasonOverPopup } from './popups.ts';
 import { joinsRace, lavaRaceOf } from './stand-in.ts';
 
@@ -23,7 +24,7 @@ const onStone =
   };
 
 async function opens(host: Host): Promise<void> {
-  await skipTutorial(host, tutorialType, 'Remote');
+  for (const one of [tutorialType, widgetTutorial]) await skipTutorial(host, one, 'Remote');
   await openArena(host, false);
 }
 
@@ -31,7 +32,7 @@ export default stories(
   { opens, isAlone: true, sees: 'missionTxt', closes: ['closeBtn'] },
   {
     race: { given: onStone(3), sees: 'skuTxt' },
-    join: { sees: 'joinBtn' },
+    join: { sees: 'joinBtn', closes: ['closeBtn'] },
     leaving: { given: onStone(4), taps: ['giveUpBtn'], sees: 'stayBtn', closes: ['stayBtn', 'closeBtn'] },
     fallen: { given: onStone(2, 'FALLEN'), sees: 'collectBtn', mustBePlayed: true },
     island: { given: onStone(6, 'FINISHED'), sees: 'collectBtn', mustBePlayed: true },
