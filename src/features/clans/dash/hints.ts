@@ -6,6 +6,7 @@ import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
+import { isCurrentUserInClan } from '../clans/api.ts';
 import { missionDescription } from './missions.ts';
 import { isComplete, isLockedBonusMission, noMissions, shareDone } from './model.ts';
 import { clanGoSettings } from './settings.ts';
@@ -28,7 +29,7 @@ export async function updateTabTooltipFlags(host: Host): Promise<void> {
 const reminded = perSession(() => ({ isDone: false }));
 export async function remindOfMissions(host: Host): Promise<void> {
   const once = host.get(reminded);
-  if (once.isDone) return;
+  if (once.isDone || !(await isCurrentUserInClan(host))) return;
   await updateTabTooltipFlags(host);
   if (!host.get(clanGoSettings).value?.tabMissionCompletionTooltipEnabled) return;
   const flags = host.get(tabTooltipFlags).value;

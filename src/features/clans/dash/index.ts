@@ -67,7 +67,7 @@ export default feature({
         return state && { eligibilityPointsFrom: state.eligibilityPointsFrom, leaderbord: state.places };
       },
       async missionsInfo(host) {
-        const state = (await missionsState.update(host)) ?? missionsState.empty;
+        const state = ((await isCurrentUserInClan(host)) && (await missionsState.update(host))) || missionsState.empty;
         return {
           missionsCount: state.missions.length,
           isEligibleForMissions: state.missions.length > 0,
