@@ -43,7 +43,7 @@ async function decide(host: Host): Promise<void> {
 }
 
 export default stories(
-  { opens: (host) => opens(host), sees: 'hintTxt', closes: ['closeBtn'] },
+  { opens: (host) => opens(host), isAlone: true, sees: 'hintTxt', closes: ['closeBtn'] },
   {
     begun: {},
     busy,

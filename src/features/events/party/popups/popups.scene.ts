@@ -160,7 +160,7 @@ export default [
         sentence('party_lastDanceText'),
         well(
           { size: ['100%', '100%'] },
-          column({ id: 'pods', size: ['own', 'own'], gap: 12, columns: 5, upright: { columns: 3 }, fit: 0.92 }),
+          column({ id: 'pods', size: ['own', 'own'], gap: 12, columns: 4, upright: { columns: 2 }, fit: 0.92 }),
         ),
         container(
           { size: ['100%', 80] },
