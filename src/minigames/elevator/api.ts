@@ -1,4 +1,4 @@
-import { request, topic } from '../../runtime/bus.ts';
+import { event, request, topic } from '../../runtime/bus.ts';
 import type { ClientInfo, LevelsInfo } from './server.ts';
 
 export interface StartElevator {
@@ -15,6 +15,8 @@ export interface ElevatorPreview {
 export const Elevator = topic('GB.Elevator', {
   /** Goes on with the open ride, or begins one if the hero has rested. False when there is none, or the player comes back later. */
   start: request<StartElevator, boolean>('StartElevatorGame', false),
+  /** A ride was given as a reward, and waits. */
+  won: event('ElevatorGameWon'),
   /** What a new ride would be, if that is known. */
   preview: request<{ readonly gameType: string }, ElevatorPreview | undefined>('GetElevatorGamePreview'),
 });

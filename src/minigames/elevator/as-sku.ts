@@ -1,6 +1,6 @@
 /** A ride that is won as a reward: the player collects it, and may play at once. */
 
-import { feature } from '../../framework/feature.ts';
+import { feature, hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { resolveTutorialService } from '../../framework/tutorial/progress.ts';
@@ -11,6 +11,9 @@ import { maybe, flag } from '../../runtime/record.ts';
 import { words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind, type Sku, SkuId } from '../../store/rewards/api.ts';
 import { Elevator } from './api.ts';
+import { loadExistingGames } from './games.ts';
+import { hasNotBegun } from './model.ts';
+import { ElevatorServer } from './server.ts';
 import { castleRide } from './settings.ts';
 
 const log = logger('Elevator', Category.FEATURE);
@@ -43,8 +46,7 @@ TicketPopup.example = 1;
 /** A ride that was bought to be played at once is opened by whoever has sold it. */
 const isOffered = (sku: Sku) => getAdditionalData(sku, { openImmediately: maybe(flag) })?.openImmediately !== false;
 
-async function offerRides(host: Host, skus: readonly Sku[]): Promise<void> {
-  const rides = skus.filter(isOffered).length;
+async function offerRides(host: Host, rides: number): Promise<void> {
   if (rides === 0) return;
   await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => {
     if (!(await loadAssets(me, assetsTag).catch(() => false))) return;
@@ -54,11 +56,23 @@ async function offerRides(host: Host, skus: readonly Sku[]): Promise<void> {
   });
 }
 
+/** Where no lift stands beside the machines, rides that wait are offered again at each login. Recovery brings back those that have begun. */
+async function offerWaitingRides(host: Host): Promise<void> {
+  if (hasFlag(host, 'glimShowCastleMiniGame')) return;
+  const rides = await loadExistingGames(host, { ...castleRide, playMode: '' });
+  const states = await Promise.all(rides.map(({ gameId }) => host.ask(ElevatorServer.state, { gameId })));
+  await offerRides(host, states.filter(hasNotBegun).length);
+}
+
 export default feature({
   always: [
+    offerWaitingRides,
     rewardKind(SkuId.ELEVATOR_GAME, {
       icon: () => 'Elevator/Widget/lift',
-      process: (session, skus) => session.start((me) => offerRides(me, skus)),
+      process(session, skus) {
+        session.publish(Elevator.won);
+        session.start((me) => offerRides(me, skus.filter(isOffered).length));
+      },
     }),
   ],
 });

@@ -70,6 +70,8 @@ export const isWaitingForPick = ({ gameStep }: GameState): boolean => gameStep =
 /** No door can be opened any more. */
 export const isOver = (state: GameState): boolean => !isWaitingForPick(state) && state.info.picksLeft <= 0;
 
+export const hasNotBegun = ({ level, info }: GameState): boolean => level === 0 && info.lastPickItemId === undefined;
+
 /** It goes to floors that the usual ride never sees. */
 export const isVip = ({ levelsInfo }: ElevatorGameInfo, { info }: GameState): boolean => info.levelMax > levelsInfo.freemiumLevelMaxId;
 

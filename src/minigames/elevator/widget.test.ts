@@ -9,8 +9,9 @@ import { HeroGameServer } from '../hero-games/server.ts';
 import { heroGamesStandIn } from '../hero-games/stand-in.ts';
 import { Elevator, type StartElevator } from './api.ts';
 import { elevatorWidgetModule } from './module.ts';
+import { ElevatorServer } from './server.ts';
 import { castleRide } from './settings.ts';
-import { elevatorStandIn } from './stand-in.ts';
+import { elevatorStandIn, holdRide } from './stand-in.ts';
 import { amountFormat } from './widget.ts';
 
 test('beside a machine the lift rests for some hours, and then says once that it is ready', async () => {
@@ -35,6 +36,35 @@ test('beside a machine the lift rests for some hours, and then says once that it
   const [widget] = session.get(widgets).value;
   await widget!.open(widget!.owner);
   expect(started).toEqual([{ ...castleRide, activationSource: 'PANEL_WIDGET' }]);
+});
+
+test('a ride that was won shows the lift before the player has met its hero', async () => {
+  const server = new GameServer(elevatorStandIn, heroGamesStandIn);
+  server.change((player) => (player.level = 1));
+  const { session, settle, leaveLobby } = await startGame([heroGames, elevatorWidgetModule], server);
+  leaveLobby();
+  await settle();
+  const statuses = () => session.get(widgets).value.map(({ state }) => state.value.status);
+  expect(statuses()).toEqual([]);
+  server.change((player) => holdRide(player));
+  session.publish(Elevator.won);
+  await expect.poll(statuses).toEqual(['elevator_available']);
+});
+
+test('while the hero rests, nobody sells a ride to a player who has won one', async () => {
+  const server = new GameServer(elevatorStandIn, heroGamesStandIn);
+  server.change((player) => (player.level = 20));
+  const { gameId } = await server.ask(HeroGameServer.activate, { heroId: castleRide.heroId });
+  await server.ask(ElevatorServer.collect, { gameId });
+  const { session, leaveLobby } = await startGame([heroGames, elevatorWidgetModule], server);
+  const started: StartElevator[] = [];
+  answer(Elevator, { start: async (_, asked) => started.push(asked) > 0 })(session);
+  leaveLobby();
+  await expect.poll(() => session.get(widgets).value.length).toBe(1);
+  server.change((player) => holdRide(player));
+  const [widget] = session.get(widgets).value;
+  await widget!.open(widget!.owner);
+  expect(started).toHaveLength(1);
 });
 
 test('an amount stands behind the picture of its currency, or alone', () => {

@@ -13,7 +13,7 @@ import { latest, shared } from '../../runtime/turns.ts';
 import { commas, fill, words } from '../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
-import { HeroGames, type HeroGameInfo } from '../hero-games/api.ts';
+import { HeroGames } from '../hero-games/api.ts';
 import { Elevator } from './api.ts';
 import { loadExistingGames } from './games.ts';
 import { night } from './look.ts';
@@ -37,17 +37,18 @@ export async function loadAssets(host: Host): Promise<boolean> {
 }
 
 interface WidgetModel {
-  readonly hero: HeroGameInfo;
+  readonly gameType: string;
   readonly inCooldown: boolean;
   readonly activationTime: number;
 }
-/** Nothing where the player hasn't met the hero. Whoever has left a ride may go on with it at any time. */
+/** A ride that was won or left can be taken at any time, whatever the hero says. Otherwise nothing where the player hasn't met them. */
 async function loadHero(host: Host): Promise<WidgetModel | undefined> {
   const hero = await host.ask(HeroGames.getInfo, { heroId });
+  const { gameType, activationTime } = { activationTime: 0, ...castleRide, ...hero };
+  const rides = await loadExistingGames(host, { playMode: '', ...castleRide, ...hero });
+  if (rides.length > 0) return { gameType, activationTime, inCooldown: false };
   if (!hero || !(hero.activatable || hero.inCooldown)) return undefined;
-  const { activationTime } = hero;
-  const rests = hero.inCooldown && activationTime > clock.now();
-  return { hero, activationTime, inCooldown: rests && (await loadExistingGames(host, hero)).length === 0 };
+  return { gameType, activationTime, inCooldown: hero.inCooldown && activationTime > clock.now() };
 }
 
 const Icon = sceneView('Elevator/Widget/MSP/sceneIcon.object', { icon: holder('IconSizeFitter') });
@@ -92,9 +93,9 @@ export const CooldownPopup = popup(
   },
 );
 
-async function startRide(host: Host, { hero }: WidgetModel): Promise<void> {
+async function startRide(host: Host, { gameType }: WidgetModel): Promise<void> {
   try {
-    await host.ask(Elevator.start, { heroId, gameType: hero.gameType, activationSource: 'PANEL_WIDGET' });
+    await host.ask(Elevator.start, { heroId, gameType, activationSource: 'PANEL_WIDGET' });
   } catch (error) {
     if (!host.ended) log.error('Fail during shinyMspWidgetPresenter work', error);
   }
@@ -114,7 +115,9 @@ async function widget(host: Host): Promise<void> {
   });
 
   const open = shared(host, async (_, place: Host) => {
-    const { value: now } = model;
+    // Read anew: a ride may have been won since, and nobody should pay for another one.
+    const now = await loadHero(place);
+    model.value = now;
     if (!now) return;
     const mustWait = now.inCooldown && now.activationTime > clock.now();
     if (mustWait && (await place.show(CooldownPopup, now)) !== 'BOUGHT') return;
@@ -125,6 +128,7 @@ async function widget(host: Host): Promise<void> {
   showFeatureWidget(host, { type: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', title: 'elevator_title', logo, theme: night, open }, state);
   host.on(HeroGames.stateUpdated, () => refresh());
   host.on(Payments.purchaseRecovered, () => refresh());
+  host.on(Elevator.won, () => refresh());
   await refresh();
 }
 

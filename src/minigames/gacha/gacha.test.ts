@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { tell } from '../../stand-in/people.ts';
+import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
@@ -33,6 +34,25 @@ test('capsules are picked at random, with a new page after each, and paid once',
   await tap('sceneWinningPopup@.object#okBtn');
   await expect.poll(() => coins() - before).toBe(getCoinsAmount(rewards));
   await expect(server.ask(GachaGameServer.collect, { gameId })).rejects.toThrow(/no gacha game/);
+});
+
+test('a game that was left opens again at the next visit to the lobby, and when a pick that was paid has come', async () => {
+  const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
+  server.change(holdGachaGame);
+  const { session, tap, see, settle, tappable, leaveLobby, returnToLobby } = await startGame([gachaGameModule], server, drawn);
+  await see('capsuleBtn');
+  await settle();
+  await tap('closeBtn');
+  await settle();
+  expect(tappable()).toEqual([]);
+  leaveLobby();
+  returnToLobby();
+  await see('capsuleBtn');
+  await settle();
+  await tap('closeBtn');
+  await settle();
+  session.get(recoveredPayments).emit({ extra: { pageType: 'GACHA_GAME_EXTRA_PICKS' } } as never);
+  await see('capsuleBtn');
 });
 
 test('a pick is given only when it is paid', async () => {

@@ -1,15 +1,16 @@
 /** Capsules with toys: the player picks one stage after the other, and takes home what was in them. */
 
-import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
+import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { shared } from '../../runtime/turns.ts';
+import { recoveredPayments } from '../../store/api.ts';
+import { GachaGame } from './api.ts';
 import { GachaPickScreen } from './pick-screen.ts';
 import { GachaGameServer, GachaGameWon } from './server.ts';
-import { recoveryType } from './settings.ts';
 
 /** False when there is no such game to go on with. */
 async function playGame(host: Host, gameId: string): Promise<boolean> {
@@ -27,21 +28,25 @@ async function playGame(host: Host, gameId: string): Promise<boolean> {
   }
 }
 
+/** Two calls for one game open it once. */
 function gachaGame(host: Host): void {
   const play = shared(
     host,
     (me, gameId: string) => interrupt(me, { rank: 'reward' }, (place) => playGame(place, gameId)),
     (gameId) => gameId,
   );
+  answer(GachaGame, { play: async (_, { gameId }) => (await play(gameId)) ?? false })(host);
   host.on(GachaGameWon, ({ gameId }) => play(gameId));
-  const broughtBack = new Set<string>();
-  host.on(Recovery.publishRecoverableTypes, async ({ recoverableTypes }) => {
-    const gameId = recoverable(recoverableTypes, recoveryType);
-    if (!gameId || broughtBack.has(gameId)) return;
-    broughtBack.add(gameId);
-    await play(gameId);
+  // A pick that was paid has come, maybe after its game was left.
+  host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
+    if (extra.pageType === 'GACHA_GAME_EXTRA_PICKS') host.start(playHeldGames);
   });
-  host.publish(Recovery.requestRecoveryFeaturesUpdate);
 }
 
-export default feature({ always: [gachaGame] });
+/** A game that was won or left opens again at the next visit to the lobby. */
+async function playHeldGames(host: Host): Promise<void> {
+  const { games } = await host.ask(GachaGameServer.games);
+  for (const { gameId } of games) await host.ask(GachaGame.play, { gameId });
+}
+
+export default feature({ always: [gachaGame], lobby: [playHeldGames] });

@@ -12,6 +12,3 @@ export const GachaAnimationSettings = {
   restoreDelay: 600,
   summaryClosePopupAnimationDelay: 900,
 } as const;
-
-/** A game that has begun is recovered as "GACHA:its id". */
-export const recoveryType = 'GACHA';

@@ -1,6 +1,5 @@
 /** What the capsules hold. */
 
-import { unfinishedOf } from '../../features/app/recovery/stand-in.ts';
 import { sellsExtraPicks } from '../../features/progression/quest-gacha/stand-in.ts';
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
@@ -15,7 +14,6 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { type Sent, standIn } from '../../stand-in/stand-in.ts';
 import { GachaGameServer, type GachaGameState, GachaGameWon } from './server.ts';
-import { recoveryType } from './settings.ts';
 
 const chance = new Random();
 const [freePicks, picksForSale] = [2, 3];
@@ -46,7 +44,6 @@ export function holdGachaGame(player: Player): string {
     purchasesLeft: picksForSale,
     isPickPaid: false,
   });
-  unfinishedOf(player).recoverableTypes.push(`${recoveryType}:${gameId}`);
   return gameId;
 }
 
@@ -92,8 +89,6 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
     if (game.picksLeft > 0 && closedIn(game).length > 0) refuse(409, 'The game is not over.');
     const games = gamesOf(player);
     games.held = games.held.filter((other) => other !== game);
-    const unfinished = unfinishedOf(player);
-    unfinished.recoverableTypes = unfinished.recoverableTypes.filter((type) => type !== `${recoveryType}:${gameId}`);
     return {
       rewards: grant(
         player,

@@ -6,7 +6,8 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { clock } from '../../runtime/clock.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { collectRewards } from '../../store/rewards/api.ts';
@@ -16,6 +17,8 @@ import { LionPopup } from './lion.ts';
 import { lionModel, skusOf } from './model.ts';
 import { type HeroGamePreview, HeroesServer, heroGameTypes } from './server.ts';
 import { WolfPopup } from './wolf.ts';
+
+const log = logger('HeroesMiniGames', Category.FEATURE);
 
 type Show = (host: Host, preview: HeroGamePreview, playing: HeroGamePlay) => Promise<boolean | undefined>;
 
@@ -32,6 +35,10 @@ interface Held {
 async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> {
   const preview = await covered(host, (me) => me.ask(HeroesServer.preview, { type, guid }));
   if (!preview) return false;
+  if (type === heroGameTypes.WOLF && preview.info.heroesOneOfThreeMiniGameRewards.length === 0) {
+    log.error(`The wolf's game ${guid} has no pack of cards that can be read`);
+    return false;
+  }
   // The balance waits until the player has seen what they have won.
   const release = host.own(host.get(wallet).hold());
   const since = clock.now();
@@ -46,19 +53,26 @@ async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> 
   return played ?? false;
 }
 
+/** Games that have failed in this session. They are tried again at the next login, not at each visit to the lobby. */
+const failedGames = perSession(() => new Set<string>());
+
 /** Games that wait are played when the player comes to the lobby. */
 async function playHeldGames(host: Host): Promise<void> {
+  const failed = host.get(failedGames);
   for (const type of Object.keys(games)) {
     const { games: held = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
-    for (const { gameId: guid } of held)
+    for (const { gameId: guid } of held) {
+      if (failed.has(guid)) continue;
       await interrupt(host, { rank: 'reward' }, async (me) => {
         try {
           await playHeroGame(me, { guid, type });
         } catch (error) {
           if (me.ended) throw error;
+          failed.add(guid);
           await showErrorPopup(me, { err: error });
         }
       });
+    }
   }
 }
 
