@@ -7,7 +7,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { showBanner } from './banner.ts';
 import { openLeague } from './leader-board.ts';
-import { NoRewardsPopup, WelcomePopup } from './popups.ts';
+import { NoRewardsPopup, ThresholdPopup, WelcomePopup } from './popups.ts';
 import { league, scorePoints, spinnerOf } from './stand-in.ts';
 
 const plays = (points: number) => (player: Player) => {
@@ -30,6 +30,7 @@ export default stories(
     welcome: { isAlone: true, opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
     board: { isAlone: true, given: plays(900), opens: open, sees: 'place_1' },
     onPodium: { isAlone: true, given: plays(9000), opens: open, sees: 'place_1' },
+    threshold: { isAlone: true, opens: (host) => host.show(ThresholdPopup, { scoreThreshold: 20 }), sees: 'thresholdTxt' },
     noRewards: { isAlone: true, opens: (host) => host.show(NoRewardsPopup, { rank: 34 }), sees: 'rankTxt' },
     widget: {
       machine: 1,

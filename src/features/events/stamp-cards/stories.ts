@@ -7,6 +7,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { StampCards, type StampBoardType } from './api.ts';
+import { FreeStampsPopup } from './index.ts';
 import { openCard } from './indications.ts';
 import { stampCard } from './stand-in.ts';
 import { freeStampsTutorial, stampCardsState } from './state.ts';
@@ -37,6 +38,7 @@ export default stories(
     },
     gems: { given: stamped('GEMS', 4, 2), opens: open('GEMS'), sees: 'specialPrizeTxt' },
     half: { given: stamped('COINS', 2, 1), opens: open('COINS'), sees: 'specialPrizeTxt' },
+    free: { opens: (host) => host.show(FreeStampsPopup), sees: 'takeBtn' },
     panel: {
       given: stamped('COINS', 2, 1),
       opens: (host) =>
