@@ -49,9 +49,10 @@ export default stories(
       taps: ['nextBtn', 'playDidorovoBtn'],
       sees: 'quitRallyBtn',
       closes: ['quitRallyBtn'],
+      mustBePlayed: true,
     },
-    winner: { given: raced(2), happens: reaches, opens: knows, sees: 'playBoardBtn' },
+    winner: { given: raced(2), happens: reaches, opens: knows, sees: 'playBoardBtn', mustBePlayed: true },
     timesUp: { happens: runsOutOfTime, opens: knows, sees: 'failedBtn' },
-    timesUpWithBoard: { given: raced(1), happens: runsOutOfTime, opens: knows, sees: 'failedBtn' },
+    timesUpWithBoard: { given: raced(1), happens: runsOutOfTime, opens: knows, sees: 'failedBtn', mustBePlayed: true },
   },
 );
