@@ -1,7 +1,8 @@
+import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 
 export default stories(
-  { machine: 604 },
+  { machine: 604, given: (player) => switchFor(player, { stories: false }) }, // or people would speak before the reels
   {
     map: { taps: ['btn_map'], sees: 'train_anim', closes: ['btn_backToGame'] },
     mysteryBox: {
