@@ -30,6 +30,7 @@ const troubles = [
   { status: 502, chance: 0.05 },
 ];
 const always = 1e9;
+const machinePath = 'main_server_path/7/';
 
 export interface Play {
   readonly spins: number;
@@ -47,15 +48,7 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
   const control = steer(address);
   const guests = await Promise.all(Array.from({ length: count }, () => playHeadless(address, newId())));
   const ids = guests.map((guest) => Number(guest.get(IGameSession).userId));
-  for (const path of [
-    'main_server_path/7/',
-    'allowance',
-    'errands',
-    'infrastructure_server_path',
-    'ips_server_path',
-    'user_bonuses',
-    'time_bonuses',
-  ])
+  for (const path of [machinePath, 'allowance', 'errands', 'infrastructure_server_path', 'ips_server_path', 'user_bonuses', 'time_bonuses'])
     for (const trouble of troubles) await control.trouble({ path, times: always, ...trouble });
 
   const end = Date.now() + ms;
@@ -126,16 +119,20 @@ async function check(
   const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);
   const spins = journal.flatMap(({ id }) => id ?? []);
   const inventory = await control.inventory(id);
-  const booked = (sku: string) => sum(journal.map(({ items }) => items?.[sku] ?? 0));
+  const booked = (sku: string, entries = journal) => sum(entries.map(({ items }) => items?.[sku] ?? 0));
+  /** Spins bring items, too, such as the gems of a level's mission. The errands know nothing of them. */
+  const spun = journal.filter(({ what }) => what.startsWith(machinePath));
   for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
   return [
     balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,
     written !== status.balance && `The journal of player ${id} leads to ${written} coins, not to ${status.balance}.`,
-    ...Object.entries(expected).map(
-      ([sku, amount]) =>
+    ...Object.entries(expected).map(([sku, errands]) => {
+      const amount = errands + booked(sku, spun);
+      return (
         ((inventory[sku] ?? 0) !== amount || booked(sku) !== amount) &&
-        `Player ${id} counts ${amount} of SKU ${sku}, their inventory ${inventory[sku]}, their journal ${booked(sku)}.`,
-    ),
+        `Player ${id} counts ${amount} of SKU ${sku}, their inventory ${inventory[sku]}, their journal ${booked(sku)}.`
+      );
+    }),
     new Set(spins).size < spins.length && `Player ${id} was served twice for one request.`,
     heard.join() !== Array.from({ length: greetings }, (_, i) => i + 1).join() &&
       `Player ${id} heard ${heard.join()} of ${greetings} greetings.`,
