@@ -26,7 +26,7 @@ export const RoomEvents = topic('GB.SocialLift', {
   /** What the player has chosen in a team game. */
   playBonus: event<{ readonly uid: string; readonly choice: number; readonly request?: object }>('PlaySocialBonus'),
   /** Where those who are on the floor see the game of the others; nothing while the player is elsewhere. */
-  bonusPlace: request<void, SceneNode | undefined>('GetSocialBonusPlace'),
+  bonusPlace: request<void, { readonly node: SceneNode; readonly machineId: number } | undefined>('GetSocialBonusPlace'),
 });
 
 export interface SocialBonusStepDto {
@@ -44,6 +44,8 @@ export const SocialBonus = topic('GB.SocialBonus', {
   step: event<SocialBonusStepDto>('SocialBonusStep'),
   /** Nobody plays it, or its pictures have not come. */
   startFailed: event('SocialBonusStartFailed'),
+  /** The player has gone back to their machine; the others play on, also for them. */
+  left: event<{ readonly socialBonusId: string }>('SocialBonusLeft'),
   /** The player has seen its end. */
   gameOver: event<{ readonly socialBonusId: string }>('SocialBonusGameOver'),
 });

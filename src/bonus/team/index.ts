@@ -1,19 +1,18 @@
 import { feature, IObservableViewContext } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';
+import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
-import { Machine } from '../../machine/api.ts';
-import { IGameSession } from '../../net/session.ts';
+import { Machine, MachinesBottomPanel } from '../../machine/api.ts';
 import { isServed } from '../../runtime/bus.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, or } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
-import { Signal } from '../../runtime/signal.ts';
 import { tooLong } from '../../runtime/too-long.ts';
-import { actionsOn, type Actions } from '../machine-kit/actions.ts';
-import { loadScenes } from '../machine-kit/bonus-game.ts';
-import { RoomEvents, SocialBonus, type SocialBonusStepDto, type SocialLiftSittingUserDto } from './api.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from './api.ts';
+import { RunningGame, runLifecycle } from './lifecycle.ts';
 import { activator, activatorTS } from './registry.ts';
 import type { SocialGameEntry } from './team-game.ts';
 
@@ -21,20 +20,10 @@ const log = logger('SocialBonusGameRootController', Category.MACHINE | Category.
 
 const TeamConfig = config({ EXTERNAL_GAME_DEFAULT_DOWNLOAD_TIMEOUT_SEC: or(int, 60) });
 
-/** Where the player sees the game: in their machine, or on the floor of the room. */
-type SocialBonusLocation = 'UNDEFINED' | 'SLOT' | 'ROOM';
-
-/** The steps of one game, in the order in which they have come. */
-interface Running {
-  readonly uid: string;
-  readonly steps: SocialBonusStepDto[];
-  readonly came: Signal;
-}
-
 async function requestResources(host: Host, assetsTag: string): Promise<boolean> {
   const seconds = host.get(TeamConfig).EXTERNAL_GAME_DEFAULT_DOWNLOAD_TIMEOUT_SEC;
   // Where a popup is open, the game waits for its end, and that is nobody's delay.
-  const haveCome = await covered(host, (me) => {
+  const haveCome = await covered(host, async (me) => {
     const late = me.next(tooLong(seconds * 1000)).then(() => false);
     return me.wait(Promise.race([me.get(IRemoteAssetsHandler).request(assetsTag), late]));
   });
@@ -44,68 +33,52 @@ async function requestResources(host: Host, assetsTag: string): Promise<boolean>
   return false;
 }
 
-/** In a room the games of the others are heard from afar. */
-const distance = 0.45;
-function actionsFor(inRoom: boolean, resources: Parameters<typeof actionsOn>[0]): Actions {
-  const actions = actionsOn(resources);
-  if (!inRoom) return actions;
-  return {
-    ...actions,
-    sound: (id) => () => {
-      const node = resources.getResource(id) as { volume?: number };
-      if (node.volume === 1) node.volume = distance;
-      actions.sound(id)();
-    },
-  };
+/** Where the player sees the game: in their machine, or on the floor of the room. */
+interface Location {
+  readonly name: 'SLOT' | 'ROOM';
+  /** That of the machine itself, or one of its own on the floor. */
+  readonly place: ViewContext;
+  readonly machineId: number;
 }
-
-/** Shows a game from the step that comes first to its end. Steps that come meanwhile wait for their turn. */
-async function runLifecycle(host: Host, { config: look, load }: SocialGameEntry, running: Running, users: Users): Promise<void> {
-  const { default: game } = await host.wait(load());
-  const resources = await loadScenes(host, [look.scenePath]);
-  const machine = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined;
-  const show = game({
-    host,
-    config: look,
-    resources,
-    actions: actionsFor(look.inRoom, resources),
-    ownId: host.get(IGameSession).userId,
-    users,
-    machineId: machine?.machine ?? 0,
-    choose: (choice, request) => host.publish(RoomEvents.playBonus, { uid: running.uid, choice, ...(request && { request }) }),
-  });
-  for (let isFirst = true; ; isFirst = false) {
-    while (running.steps.length === 0) await host.next(running.came);
-    if (isFirst) running.steps.splice(0, running.steps.length - 1); // the others have played on while the pictures came
-    const step = running.steps.shift()!;
-    await host.animate(isFirst ? show.open(step) : show.step(step));
-    if (step.gameOver) return;
+async function locationOf(host: Host): Promise<Location | undefined> {
+  const { viewContext, viewContextApplicationState } = host.get(IObservableViewContext);
+  if (viewContextApplicationState === 'GAME') {
+    const machine = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined;
+    return viewContext && { name: 'SLOT', place: viewContext, machineId: machine?.machine ?? 0 };
   }
+  const floor = isServed(host, RoomEvents.bonusPlace) ? await host.ask(RoomEvents.bonusPlace) : undefined;
+  return floor && { name: 'ROOM', place: host.own(new ViewContext(floor.node)), machineId: floor.machineId };
 }
 
-type Users = Map<string, SocialLiftSittingUserDto>;
-
-/** The place of a game: that of the machine itself, or one of its own on the floor. */
-async function placeFor(host: Host): Promise<{ location: SocialBonusLocation; place: ViewContext | undefined }> {
-  const screen = host.get(IObservableViewContext);
-  if (screen.viewContextApplicationState === 'GAME') return { location: 'SLOT', place: screen.viewContext };
-  const node = isServed(host, RoomEvents.bonusPlace) ? await host.ask(RoomEvents.bonusPlace) : undefined;
-  return node ? { location: 'ROOM', place: host.own(new ViewContext(node)) } : { location: 'UNDEFINED', place: undefined };
+/** The machine rests while its player is busy elsewhere: no automatic spins, and no offers over the game. */
+function holdMachine(host: Host): void {
+  const session = host.get(Session);
+  const lockId = 'SocialBonus';
+  session.publish(MachinesBottomPanel.lock, lockId);
+  session.publish(Machine.moduleMinigame, { isActive: true });
+  holdInterruptions(host);
+  host.own(() => {
+    session.publish(Machine.moduleMinigame, { isActive: false });
+    session.publish(MachinesBottomPanel.unlock, lockId);
+  });
 }
 
 /** Follows the room: whoever sits plays, whoever stands watches, and both may come in the middle of a game. */
 function followRoom(host: Host): void {
-  const users: Users = new Map();
-  let running: (Running & { readonly host: Host }) | undefined;
+  const users = new Map<string, SocialLiftSittingUserDto>();
+  let running: RunningGame | undefined;
+  /** The game that the player has gone back to their machine from. */
+  let left = '';
 
   host.on(RoomEvents.roomState, ({ users: now }) => {
     users.clear();
     for (const user of now) users.set(user.userId, user);
   });
-  const start = async (me: Host, game: Running, type: string) => {
-    const { location, place } = await placeFor(me);
-    if (!place) return;
-    const key = location === 'SLOT' ? type : `${type}SocialRoom`;
+  const start = async (me: Host, game: RunningGame, type: string) => {
+    const location = await locationOf(me);
+    // Who has sat down since the beginning goes on spinning.
+    if (!location || (location.name === 'SLOT' && !game.steps.some((step) => game.isPlayedBy(step)))) return;
+    const key = location.name === 'SLOT' ? type : `${type}SocialRoom`;
     let entry: SocialGameEntry;
     try {
       entry = activatorTS(key) ?? activator(key);
@@ -113,20 +86,26 @@ function followRoom(host: Host): void {
       log.error('The team game can not begin', error);
       return me.publish(SocialBonus.startFailed);
     }
-    const there = me.at(place);
-    if (await requestResources(there, entry.config.assetsTag)) await runLifecycle(there, entry, game, users);
+    const there = me.at(location.place);
+    if (location.name === 'SLOT') holdMachine(there);
+    const leave = () => {
+      left = game.uid;
+      host.publish(SocialBonus.left, { socialBonusId: left });
+      game.host.end();
+    };
+    if (await requestResources(there, entry.config.assetsTag))
+      await runLifecycle(there, entry, game, { users, machineId: location.machineId, leave });
   };
   host.on(SocialBonus.step, (step) => {
     const uid = String((step.data as { uid?: unknown } | undefined)?.uid ?? '');
     if (running?.uid !== uid || running.host.ended) {
-      if (step.gameOver) return; // there is nothing left to see
+      if (step.gameOver) return void host.start((me) => me.get(wallet).updateScores()); // nothing is left to see but the coins
+      if (uid === left) return;
       running?.host.end();
-      const game = { uid, steps: [], came: new Signal(), host: host.child() };
-      running = game;
+      const game = (running = new RunningGame(uid, host.child()));
       game.host.start((me) => start(me, game, step.type).finally(() => game.host.end()));
     }
-    running!.steps.push(step);
-    running!.came.emit();
+    running!.hear(step);
   });
   // Who leaves machine or floor leaves the game, too; the next step finds them where they are by then.
   host.on(host.get(IObservableViewContext).viewContextChanged, () => running?.host.end());

@@ -24,6 +24,8 @@ export interface TeamTable {
   /** Those at the machines now, by their ids. */
   readonly users: ReadonlyMap<string, SocialLiftSittingUserDto>;
   readonly machineId: number;
+  /** Asks what the game has paid, and counts it up in a text. The balance has waited for that. */
+  countWin(textId: string, multiplier: number): Step<Host>;
   /** Tells the server what the player chooses, and what else the game has to say to it. */
   choose(choice: number, request?: object): void;
 }

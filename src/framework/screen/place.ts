@@ -21,7 +21,7 @@ export class ViewContext implements Place, Disposable {
   readonly view: SceneNode;
   readonly contextLocked = new Signal();
   readonly contextUnlocked = new Signal();
-  #isLocked = false;
+  #above: ViewContext | undefined;
   #isDark = false;
 
   /** `beneath` is the place that was locked to get this one. */
@@ -39,7 +39,11 @@ export class ViewContext implements Place, Disposable {
     return !this.#root.life.ended;
   }
   get isLocked(): boolean {
-    return this.#isLocked;
+    return this.#above !== undefined;
+  }
+  /** The popup that lies above all others here, or the place itself: for what can't wait until they are closed. */
+  get top(): ViewContext {
+    return this.#above?.top ?? this;
   }
 
   /** This place and those beneath it, the nearest first. */
@@ -54,11 +58,10 @@ export class ViewContext implements Place, Disposable {
   /** A place above this one for `owner` alone, as soon as nobody else has it. */
   async lock(owner: Life): Promise<ViewContext> {
     owner.own(this.#root.life.own(() => owner.end()));
-    while (this.#isLocked) await owner.next(this.contextUnlocked);
-    this.#isLocked = true;
-    const place = new ViewContext(this.#popups, this);
+    while (this.isLocked) await owner.next(this.contextUnlocked);
+    const place = (this.#above = new ViewContext(this.#popups, this));
     place.#root.life.own(() => {
-      this.#isLocked = false;
+      this.#above = undefined;
       this.contextUnlocked.emit();
     });
     this.contextLocked.emit();

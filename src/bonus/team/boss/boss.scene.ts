@@ -20,12 +20,13 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { asTyped, halo, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { finale, opening, worldWith } from '../../look/parts.ts';
+import { gameButtons } from '../look.ts';
 import { firstDecision } from './state.ts';
 
 const ruby: Theme = { light: '#d82850', dark: '#3c0830', accent: '#ffbe1c', glow: '#ffd0a0' };
@@ -405,7 +406,7 @@ const game = (inRoom: boolean): SourceNode =>
       row(
         { at: 'top right', gap: 10, size: ['own', 56], upright: { y: 90 } },
         container({ id: 'picker_timer', size: [118, 52] }, timerLook('picker_timer_txt')),
-        roundButton('sound_btn', 'sound', { colour: 'purple', size: 56, states: { up: to({ alpha: 1 }), dis: to({ alpha: 0.5 }) } }),
+        gameButtons(inRoom),
       ),
       column(
         { at: 'top left', size: [230, 'own'], upright: { y: 80 } },

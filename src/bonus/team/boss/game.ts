@@ -294,7 +294,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       ? [
           play('end_popup', 'show'),
           text('txt_total_win', times(view.currentPlayer.multiplier)),
-          config.inRoom ? wait(2500) : actions.click('btn_backToGame'),
+          par(table.countWin('txt_total_win', view.currentPlayer.multiplier), config.inRoom ? wait(2500) : actions.click('btn_backToGame')),
           play('end_popup', 'hide'),
         ]
       : wait(1500),

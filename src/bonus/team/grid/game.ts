@@ -11,6 +11,8 @@ const SPIN_START_DELAY_BY_REEL_MAP = range(columnCount).map((column) => 70 * col
 const spinMs = 1700;
 
 type Icon = Pick<GridSymbol, 'team' | 'type' | 'value'>;
+/** A server may list them in any order. */
+const symbolAt = (symbols: readonly GridSymbol[], position: number) => symbols.find((one) => one.position === position);
 const cellOf = (position: number) => {
   const { row, column } = placeOf(position);
   return `row_${row}/pos_${column}`;
@@ -46,7 +48,7 @@ export default ((table) => {
       isHeard && sound('reel_spin_sound'),
       ...range(columnCount).flatMap((column) =>
         range(rowCount).map((row) => {
-          const symbol = symbols[positionAt(row, column)];
+          const symbol = symbolAt(symbols, positionAt(row, column));
           const turns = symbol && spinning.has(symbol.position);
           return (
             turns && [
@@ -69,7 +71,7 @@ export default ((table) => {
     const replaced = new Map<number, Icon>();
     for (const { trigger, targets } of attacks)
       for (const { position, multiplier } of targets)
-        replaced.set(position, { team: symbols[trigger]?.team ?? 'RED', type: 'MULTIPLIER', value: multiplier });
+        replaced.set(position, { team: symbolAt(symbols, trigger)?.team ?? 'BLUE', type: 'MULTIPLIER', value: multiplier });
     return [
       range(positions).map((position) => set(cellOf(position), 'default')),
       [...replaced].map(([position, icon]) => showIcon(position, icon)),
@@ -102,6 +104,7 @@ export default ((table) => {
       set('winner', winner),
       text('final_txt', own ? `×${state.totals[own]}` : ''),
       play('final', 'show'),
+      own && table.countWin('final_txt', state.totals[own]),
       wait(2600),
       event(SocialBonus.gameOver, { socialBonusId: state.uid }),
       play('game', 'hide'),

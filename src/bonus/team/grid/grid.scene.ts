@@ -15,13 +15,14 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { opening, worldWith } from '../../look/parts.ts';
-import { columnCount, positions, rowCount, symbolTypes, type Team } from './model.ts';
+import { gameButtons } from '../look.ts';
+import { columnCount, placeOf, positions, rowCount, symbolTypes, type Team } from './model.ts';
 
 const colours: Readonly<Record<Team, Theme>> = {
   RED: { light: '#ff5a4a', dark: '#8c1030', accent: '#ffbe1c', glow: '#ffd0a0' },
@@ -67,21 +68,36 @@ const cell = (columnId: number): SourceNode =>
     ),
   );
 
-/** Upright it is turned into four columns that are easier to read than forty small cells. */
+const [xOf, yOf] = [
+  (i: number, count: number) => (i - (count - 1) / 2) * width,
+  (i: number, count: number) => (i - (count - 1) / 2) * height,
+];
+/** Upright its rows become columns: four wide cells side by side are easier to read than ten small ones. */
 const board = container(
-  { id: 'board', size: [columnCount * width, rowCount * height], y: 6, fit: 0.98, upright: { y: -40, fit: 0.98 } },
+  {
+    id: 'board',
+    size: [columnCount * width, rowCount * height],
+    y: 6,
+    fit: 0.98,
+    upright: { size: [rowCount * width, columnCount * height], y: 40, scale: 0.86 },
+  },
   container(
     { size: full },
-    range(positions).map((p) => ({
-      ...ground(p),
-      x: ((p % columnCount) - (columnCount - 1) / 2) * width,
-      y: (Math.floor(p / columnCount) - (rowCount - 1) / 2) * height,
-    })),
+    range(positions).map((p) => {
+      const { row: r, column: c } = placeOf(p);
+      const upright = { x: xOf(r, rowCount), y: yOf(c, columnCount) };
+      return { ...ground(p), x: xOf(c, columnCount), y: yOf(r, rowCount), upright };
+    }),
   ),
   range(rowCount).map((r) =>
     container(
-      { id: `row_${r}`, size: [columnCount * width, height], y: (r - (rowCount - 1) / 2) * height },
-      range(columnCount).map((c) => ({ ...cell(c), x: (c - (columnCount - 1) / 2) * width })),
+      {
+        id: `row_${r}`,
+        size: [columnCount * width, height],
+        y: yOf(r, rowCount),
+        upright: { size: [width, columnCount * height], x: xOf(r, rowCount), y: 0 },
+      },
+      range(columnCount).map((c) => ({ ...cell(c), x: xOf(c, columnCount), upright: { x: 0, y: yOf(c, columnCount) } })),
     ),
   ),
 );
@@ -134,7 +150,7 @@ const game = (inRoom: boolean): SourceNode =>
           states: { pressed: to({ scale: [0.9, 1] }, 220, 'spring') },
         }),
       ),
-      roundButton('sound_btn', 'sound', { at: 'bottom right', size: 56, states: { up: to({ alpha: 1 }), dis: to({ alpha: 0.5 }) } }),
+      row({ at: 'bottom right', gap: 10, size: ['own', 56] }, gameButtons(inRoom)),
     ),
     container(
       {

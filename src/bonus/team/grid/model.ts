@@ -12,7 +12,9 @@ export const symbolTypes = ['COIN', 'SWORD', 'STAR', 'MULTIPLIER'] as const;
 export const teams = ['RED', 'BLUE'] as const;
 export type Team = (typeof teams)[number];
 
-const GridSymbol = { position: int, team: oneOf(...teams), type: oneOf(...symbolTypes), value: num };
+/** Whoever is not red is the other team, whatever a server calls it. */
+const team = oneOf('BLUE', 'RED');
+const GridSymbol = { position: int, team, type: oneOf(...symbolTypes), value: num };
 export type GridSymbol = ReturnType<typeof TeamGridState>['symbols'][number];
 
 export const TeamGridState = reader({
@@ -29,7 +31,7 @@ export const TeamGridState = reader({
   upgrades: list(int),
   /** In bets, for everybody in the team. */
   totals: { RED: num, BLUE: num },
-  players: list({ userId: text, slotId: int, team: oneOf(...teams) }),
+  players: list({ userId: text, slotId: int, team }),
   roundsLeft: int,
   team: anything,
 });

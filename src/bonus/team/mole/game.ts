@@ -39,7 +39,8 @@ export default ((table) => {
   const readStep = ({ data }: SocialBonusStepDto, showTutorial = false): MoleData => {
     state = data;
     const read = MoleState(data, 'GardenMole');
-    return { ...read, players: read.players.map((one) => molePlayer(one, users.get(one.userId))), showTutorial };
+    const players = read.players.map((one) => molePlayer(one, users.get(one.userId)));
+    return { ...read, players, showTutorial: showTutorial || read.showTutorial };
   };
 
   // --- the garden ---
@@ -173,7 +174,11 @@ export default ((table) => {
   ];
   const endOf = ({ players }: MoleData): Step<Host> => {
     const own = players.find(({ userId }) => userId === ownId);
-    return [text('final_txt', own ? `X${commas(own.multiplier)}` : ''), set('final', own ? 'won' : 'watched')];
+    return [
+      text('final_txt', own ? `X${commas(own.multiplier)}` : ''),
+      set('final', own ? 'won' : 'watched'),
+      own && [wait(700), table.countWin('final_txt', own.multiplier)],
+    ];
   };
 
   const playBonusAnimations = (data: MoleData): Step<Host> => [
@@ -216,6 +221,7 @@ export default ((table) => {
             show('btn_throw', !config.inRoom && data.players.some(({ userId }) => userId === ownId)),
           ),
         );
+        if (data.startLevel) await me.animate(updateLevelAnimation(data)); // no other step tells of the first level
         if (step.gameOver) await me.animate(finishAnimation(data));
       });
     },

@@ -25,15 +25,18 @@ export const MoleState = reader({
   startLevel: flag,
   endLevel: flag,
   gameOver: flag,
-  moleState: oneOf('ALIVE', 'ESCAPED', 'CAUGHT'),
+  /** `ALIVE` or `ESCAPED`; any other says how it has lost. */
+  moleState: text,
   players: list(PlayerRecord),
   /** For catching it in each level, and for one that runs away. */
   moleMultipliers: list(num),
   moleRunawayMultipliers: list(num),
+  /** The server says that the player is new here. */
+  showTutorial: flag,
   team: anything,
 });
 export type MoleState = ReturnType<typeof MoleState>;
-export type MoleData = Omit<MoleState, 'players'> & { readonly players: readonly MolePlayerModel[]; readonly showTutorial: boolean };
+export type MoleData = Omit<MoleState, 'players'> & { readonly players: readonly MolePlayerModel[] };
 
 export function molePlayer(record: PlayerRecord, profile?: SocialLiftSittingUserDto) {
   const { health, healthDiff, itemType, slotId, multiplier, multiplierDiff, userId } = record;

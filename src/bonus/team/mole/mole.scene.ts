@@ -19,12 +19,13 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { asTyped, halo } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { opening, worldWith } from '../../look/parts.ts';
+import { gameButtons } from '../look.ts';
 import { itemTypes } from './model.ts';
 
 const meadow: Theme = { light: '#5cb83c', dark: '#0e4a3c', accent: '#ff8a1c', glow: '#f4ffa8' };
@@ -216,12 +217,7 @@ const game = (inRoom: boolean): SourceNode =>
       { safe: true },
       text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 90 } }),
       multipliers,
-      roundButton('sound_btn', 'sound', {
-        at: 'top right',
-        size: 56,
-        states: { up: to({ alpha: 1 }), dis: to({ alpha: 0.5 }) },
-        upright: { y: 84 },
-      }),
+      row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 84 } }, gameButtons(inRoom)),
       text('', 'amount', { id: 'txt_jackpot', at: 'top left', y: 8, size: [220, 34], fontSize: 26, upright: { y: 250 } }),
       column(
         { at: 'bottom', columns: 8, gap: 6, size: ['own', 'own'], fit: 1, upright: { columns: 4, gap: 20, y: -110 } },

@@ -35,10 +35,11 @@ export const moleRules: TeamGameRules<GardenState> = {
     uid,
     roundId: 0,
     level: 0,
-    startLevel: false,
+    startLevel: true,
     endLevel: false,
     gameOver: false,
     moleState: 'ALIVE',
+    showTutorial: false,
     players: players.map(({ userId, slotId }) => ({
       userId,
       slotId,

@@ -1,3 +1,4 @@
+import { SocialBonus } from '../../../bonus/team/api.ts';
 import { feature } from '../../../framework/feature.ts';
 import { build, button, holder, sceneView } from '../../../framework/views/view.ts';
 import { Arrival, hallItem } from '../../../lobby/api.ts';
@@ -19,16 +20,20 @@ const Entrance = sceneView('SocialLiftModule/sceneEntrance.object', {
 
 const Notice = noticeView('SocialLiftModule/sceneNotice.object');
 
-/** Whoever had to leave their team hears what it has won for them. */
-async function tellTeamWin(host: Host, { coins, hasLeft }: { coins: number; hasLeft: boolean }): Promise<void> {
-  await host.attempt(host.get(wallet).confirm());
-  if (hasLeft && coins > 0)
+/** Whoever has left their team hears what it has won for them. */
+function tellTeamWin(host: Host): void {
+  const left = new Set<string>();
+  host.on(SocialBonus.left, ({ socialBonusId }) => void left.add(socialBonusId));
+  host.on(TeamWin, async ({ uid, coins, hasLeft }) => {
+    if (!(left.delete(uid) || hasLeft) || coins <= 0) return;
+    await host.attempt(host.get(wallet).updateScores());
     await showNotice(host, Notice, words(host, 'socialLift_teamWin_title'), words(host, 'socialLift_teamWin_line', commas(coins)));
+  });
 }
 
 export default feature({
   always: [
-    (host) => host.on(TeamWin, (win) => tellTeamWin(host, win)),
+    tellTeamWin,
     answer(SocialLift, { open: openSocialLift }),
     answer(Arrival, { showSlimDestination }),
     hallItem({

@@ -135,7 +135,7 @@ async function showFloor(
   const { roomModel } = room;
   const { roomNumber, gameId, loadingImageType, progressType } = roomModel;
   host.publish(RoomEvents.roomOpened);
-  answer(RoomEvents, { bonusPlace: () => view.bonus })(host);
+  answer(RoomEvents, { bonusPlace: () => ({ node: view.bonus, machineId: gameId }) })(host);
   for (const name of ['day', 'dusk', 'night'] as const) view[name].visible = name === (loadingImageType || 'dusk');
   view.floor.text = getViewFloor(roomNumber);
   const cellClicked = new Signal<CellPosition>();

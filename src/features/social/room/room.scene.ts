@@ -108,6 +108,12 @@ const room = scene(
           ),
         ),
       ),
+      holder('progressHolder', { at: 'top', y: 12, size: [420, 64], upright: { y: 88 } }),
+      // Whoever watches a team game still finds their way out, and sees who walks beside it.
+      clip(
+        { margin: [0, 84, 0, 0], upright: { margin: [0, 152, 0, 0] } },
+        holder('holder_bonusGame', { size: [1280, 720], fit: 1, upright: { size: [720, 1130] } }),
+      ),
       row(
         { id: 'controlsLeft', at: 'top left', x: 20, y: 14, gap: 10, size: ['own', 60], safe: 'sides' },
         roundButton('closeBtn', 'close', { colour: 'red', size: 60 }),
@@ -118,13 +124,11 @@ const room = scene(
           text('', 'number', { id: 'floorTxt', at: 'bottom', y: -2, size: ['90%', 34], fontSize: 29 }),
         ),
       ),
-      holder('progressHolder', { at: 'top', y: 12, size: [420, 64], upright: { y: 88 } }),
       row(
         { id: 'controlsRight', at: 'top right', x: -20, y: 14, gap: 10, size: ['own', 60], safe: 'sides' },
         captionButton('changeRoomBtn', 'socialLift_change', { colour: 'blue', size: [200, 58], fontSize: 22 }),
         roundButton('infoBtn', 'info', { colour: 'blue', size: 58 }),
       ),
-      holder('holder_bonusGame'),
     ),
   ),
 );

@@ -50,6 +50,8 @@ export class SocialLiftService {
   readonly userPositionIsOccupied = new Signal<CellPosition>();
   /** An empty model for somebody who was not there. */
   readonly userLeft = new Signal<CharacterModel>();
+  /** The server has removed the player, who has not asked for it. */
+  readonly wasPutOut = new Signal();
   readonly machineIndicationHasChanged = new Signal<number>();
   readonly roomProgressHasChanged = new Signal<ProgressStep>();
 
@@ -64,6 +66,7 @@ export class SocialLiftService {
   roomModel: SocialLiftRoomModel;
   emojis: EmojiConfig | null = null;
   isJoined = false;
+  #isLeaving = false;
   readonly gateway: RqxService;
   readonly #ownId: string;
 
@@ -84,6 +87,10 @@ export class SocialLiftService {
     return this.roomModel.userWith(this.#ownId);
   }
 
+  get knowsOwnProfile(): boolean {
+    return this.roomModel.state.profiles[this.#ownId] !== undefined;
+  }
+
   /** Asks the server, which tells everybody if it agrees. */
   async changeCurrentUserPosition(target: CellPosition, asker: Life = this.host): Promise<void> {
     if (this.gateway.state !== 'CONNECTED') return log.warn('rqxService is null');
@@ -96,7 +103,10 @@ export class SocialLiftService {
   tellActivity = (): Promise<boolean> => this.gateway.send(Said.active, {});
   playBonus = (action: { readonly uid: string; readonly choice: number; readonly request?: object }): Promise<boolean> =>
     this.gateway.send(Said.bonusAction, action);
-  leaveRoom = (asker: Life, reason: LeaveReason): Promise<boolean> => this.gateway.send(Said.leaveRoom, { reason }, asker);
+  leaveRoom(asker: Life, reason: LeaveReason): Promise<boolean> {
+    this.#isLeaving = true;
+    return this.gateway.send(Said.leaveRoom, { reason }, asker);
+  }
   disconnect = (): Promise<void> => this.gateway.disconnect();
 
   /** `change` runs in the next turn of the event loop, when the gateway has handed out the message. */
@@ -168,7 +178,8 @@ export class SocialLiftService {
     if (join === RoomJoinModel.empty) return;
     const isFirst = !this.isJoined;
     const { roomNumber, gameId, progressType, loadingImageType, userInactiveIntervalMillisecond } = join;
-    if (isFirst)
+    if (isFirst) {
+      const { state } = this.roomModel; // somebody's profile may have come before the room
       this.roomModel = new SocialLiftRoomModel(
         join.userId,
         new Random(),
@@ -178,6 +189,8 @@ export class SocialLiftService {
         loadingImageType,
         userInactiveIntervalMillisecond,
       );
+      this.roomModel.state = state;
+    }
     const before = this.roomModel.users;
     this.saveExistUsers(join);
     for (const { id, indication } of join.machineIndications)
@@ -219,6 +232,7 @@ export class SocialLiftService {
     if (!isNews && user !== nobody) return; // they have come back since
     this.userLeft.emit(user);
     log.info(`OnUserLeftRoom. UserId ${userId} left the room.`);
+    if (userId === this.#ownId && !this.#isLeaving) this.wasPutOut.emit();
   }
 
   async #onUserProfileUpdated(dto: any): Promise<void> {

@@ -38,11 +38,14 @@ interface Stay {
   readonly host: Host;
   readonly room: SocialLiftService;
 }
+/** Why a stay has ended against the player's will: they have slept, or the connection is gone. */
+type Ending = 'asleep' | 'lost';
 interface Way {
   stay?: Stay | undefined;
   /** What the player wanted when they left the hall. */
   wanted?: SocialLiftLaunchDto | undefined;
-  /** The stay has ended against their will. */
+  /** Until the player has been told. */
+  ending?: Ending | undefined;
   readonly closed: Signal;
 }
 export const way = perSession((): Way => ({ closed: new Signal() }));
@@ -78,7 +81,15 @@ export async function visitRooms(host: Host, { machineId, launchSource }: Social
     [machine, notOnFloor, lift] = [0, stay.room.roomModel.roomNumber, 'WITH_CLOSING_ANIMATION'];
   }
   log.info(`Close a social room with result:${result}`);
+  await tellEnding(host);
   return result;
+}
+
+async function tellEnding(host: Host): Promise<void> {
+  const { ending } = host.get(way);
+  if (!ending) return;
+  host.get(way).ending = undefined;
+  await host.show(GenericErrorPopup, { title: `socialLift_${ending}_title`, line: `socialLift_${ending}_line` });
 }
 
 /** The room closes over the player's head when the stay ends without them. */
@@ -115,6 +126,7 @@ async function join(host: Host, machineId: number, notOnFloor: string): Promise<
     await covered(host, async (me) => {
       const entered = waitUserJoinAccepted(me, room);
       await me.wait(Promise.race([entered, room.connect({ machineId, notOnFloor }).then(() => entered)]));
+      await waitOwnUserProfile(me, room);
     });
   } catch (error) {
     stay.host.end();
@@ -128,21 +140,31 @@ async function join(host: Host, machineId: number, notOnFloor: string): Promise<
   }
   host.get(way).stay = stay;
   stay.host.own(() => void (session.get(way).stay === stay && (session.get(way).stay = undefined)));
-  const putOut = () => {
+  const close = (ending: Ending) => () => {
+    session.get(way).ending = ending;
     stay.host.end();
     session.get(way).closed.emit();
   };
-  const place = () => stay.host.at(session.get(IObservableViewContext).viewContext);
-  watchInactivity(stay.host, room, place, putOut);
-  watchConnection(stay.host, room, putOut);
+  // The room itself is a popup, and whoever sleeps may have left another one open in it.
+  const place = () => stay.host.at(session.get(IObservableViewContext).viewContext?.top);
+  watchInactivity(stay.host, room, place, close('asleep'));
+  stay.host.on(room.wasPutOut, close('asleep'));
+  watchConnection(stay.host, room, close('lost'));
   notify(stay.host, room);
   return stay;
 }
 
-/** The server says in one message who is there, with the player's own profile. */
 async function waitUserJoinAccepted(host: Host, room: SocialLiftService): Promise<void> {
   const [what] = await host.choice({ joined: room.userJoinAccepted, late: tooLong(patience) });
   if (what === 'late') throw new Error(`The room has not let the player in for ${patience / 1000} s.`);
+}
+
+/** Mostly the room has brought it. Without it nobody knows whether the player has chosen a character already. */
+async function waitOwnUserProfile(host: Host, room: SocialLiftService): Promise<void> {
+  while (!room.knowsOwnProfile) {
+    const [what] = await host.choice({ told: room.userProfileUpdated, late: tooLong(patience) });
+    if (what === 'late') throw new Error(`The room has not told the player's own profile for ${patience / 1000} s.`);
+  }
 }
 
 async function leave(host: Host, stay: Stay, reason: LeaveReason): Promise<void> {
@@ -170,6 +192,7 @@ export function stayAtMachine(host: Host): void {
   });
   host.on(closed, async () => {
     await waitForMachineIdle(host);
+    await tellEnding(host);
     host.publish(Machine.leave, {});
   });
 }

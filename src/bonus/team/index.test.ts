@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { TextNode } from '../../engine/text/text-node.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Machine, MachinesBottomPanel } from '../../machine/api.ts';
+import { IGameSession } from '../../net/session.ts';
+import { provide } from '../../runtime/inject.ts';
+import { Random } from '../../runtime/random.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { SocialBonus } from './api.ts';
+import gridScenes from './grid/grid.scene.ts';
+import { gridRules } from './grid/rules.server.ts';
+import { socialBonusModule } from './module.ts';
+import moleScenes from './mole/mole.scene.ts';
+import { moleRules } from './mole/rules.server.ts';
+import type { TeamGameRules } from './rules.server.ts';
+
+/** Ann sits at her machine, with a server that says nothing of her balance unless she asks. */
+async function atMachine() {
+  const server = new GameServer();
+  const purse = { balance: 1000 };
+  server.answer('scores', () => ({ ...purse, level: 5, progress: 0 }));
+  const game = await startGame([socialBonusModule], server, [...gridScenes, ...moleScenes]);
+  const { session } = game;
+  session.scope.add(provide(IGameSession, () => ({ userId: 'ann' }) as IGameSession));
+  await session.get(wallet).updateScores();
+  const log: string[] = [];
+  session.on(MachinesBottomPanel.lock, () => void log.push('panel locked'));
+  session.on(MachinesBottomPanel.unlock, () => void log.push('panel free'));
+  session.on(Machine.moduleMinigame, ({ isActive }) => void log.push(isActive ? 'game runs' : 'game over'));
+  session.on(SocialBonus.gameOver, () => void log.push('seen to its end'));
+  game.leaveLobby();
+  return { ...game, log, purse };
+}
+type Table = Awaited<ReturnType<typeof atMachine>>;
+
+/** A game of these people, whose next step each call tells. */
+function gameOf(type: string, rules: TeamGameRules<any>, people: readonly string[], { session }: Table) {
+  const players = people.map((userId, slotId) => ({ userId, userName: userId, characterType: 1, slotId, isReal: true }));
+  const chance = new Random(4);
+  const data = rules.begin('game', players, chance);
+  const tell = () =>
+    session.publish(SocialBonus.step, {
+      type,
+      data: structuredClone(data),
+      roundId: data.roundId,
+      gameOver: data.gameOver,
+      playingUsers: people,
+    });
+  return {
+    tell,
+    playOn() {
+      data.roundId++;
+      rules.next(data, players, {}, chance);
+      tell();
+      return !data.gameOver;
+    },
+  };
+}
+
+test('the machine rests while its player is in a team game, whose coins are counted before the balance has them', async () => {
+  const table = await atMachine();
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  await table.see('btn_leave');
+  expect(table.log).toEqual(['panel locked', 'game runs']);
+  const shown: unknown[] = [];
+  const purse = table.session.get(wallet);
+  table.session.on(purse.changed, () => void shown.push(purse.shown));
+  table.session.on(SocialBonus.gameOver, () => void shown.push(table.screen.findAs(TextNode, 'final_txt')?.text));
+  while (game.playOn());
+  table.purse.balance = 1900;
+  await expect.poll(() => table.log.slice(2)).toEqual(['seen to its end', 'game over', 'panel free']);
+  expect(shown.slice(-3)).toEqual([1000, 1900, '900']);
+});
+
+test('whoever has had enough goes back to the reels, and the game of others never covers them', async () => {
+  const table = await atMachine();
+  gameOf('TeamGrid', gridRules, ['bo', 'cleo'], table).tell();
+  await table.settle();
+  expect([table.tappable(), table.log]).toEqual([[], []]);
+
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  await table.tap('btn_leave');
+  game.playOn();
+  await table.settle();
+  expect([table.tappable(), table.log]).toEqual([[], ['panel locked', 'game runs', 'game over', 'panel free']]);
+});
+
+test('the mole is there from the first level on', async () => {
+  const table = await atMachine();
+  gameOf('GardenMole', moleRules, ['ann', 'bo'], table).tell();
+  await expect.poll(async () => (await table.see('mole')).visible).toBe(true);
+});
