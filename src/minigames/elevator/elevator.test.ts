@@ -8,7 +8,9 @@ import { answer, isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import type { Player } from '../../stand-in/player.ts';
+import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
+import type { PageOption } from '../../store/pages/api.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { getCoinsAmount, skuOf, SkuId } from '../../store/rewards/api.ts';
 import { heroGames } from '../hero-games/module.ts';
@@ -16,8 +18,10 @@ import { heroGamesStandIn } from '../hero-games/stand-in.ts';
 import { ActChallenge } from './act-challenge.ts';
 import { AdStates, reportOpportunity } from './ads.ts';
 import { Elevator } from './api.ts';
+import { type Bomb, waysToPick } from './extra-pick.ts';
 import { buildCombinations, buildFloors, buildItems, maxCoinsText, buildSummary } from './model.ts';
 import { elevatorModule } from './module.ts';
+import { noteExtraPick } from './paid-pick.ts';
 import drawnPopups from './popups.scene.ts';
 import drawnRide from './ride.scene.ts';
 import { ElevatorServer } from './server.ts';
@@ -31,7 +35,7 @@ const services = [elevatorStandIn, heroGamesStandIn, paymentPageStandIn, currenc
 /** The page as it opens for a player who knows the lift. */
 async function open(server: GameServer) {
   const game = await startGame([heroGames, elevatorModule], server, [...drawnRide, ...drawnPopups]);
-  for (const tutorial of ['info', 'bombs', 'grab_and_go', 'act_challenge'])
+  for (const tutorial of ['info', 'bombs', 'grab_and_go', 'act_challenge', 'extra_pick'])
     game.session.get(IGamerSettings).set(`tutorial_elevator_${tutorial}`, 'done');
   await expect.poll(() => isServed(game.session, Elevator.start)).toBe(true);
   const ride = () => game.session.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
@@ -60,10 +64,14 @@ test('a ride to the top by any doors, with a new page now and then, pays what it
   let page = await open(server);
   let riding = page.ride();
   for (let step = 1; ; step++) {
-    const asked = await page.oneOf('startBtn', 'keepPlayingFirstTimeBtn', 'noThanksBtn', 'okBtn', 'doorBtn');
+    const asked = await page.oneOf('startBtn', 'noThanksBtn', 'okBtn', 'doorBtn');
     const stood = await state();
     const doors = page.screen.game.screen.all(SceneNode).filter(({ id }) => id === 'doorBtn');
     const closed = doors.flatMap(({ enabled }, row) => (enabled ? row : []));
+    if (asked === 'noThanksBtn' && stood.gameStep !== 'WAIT_BUY_EXTRA_PICK') {
+      await page.settle(); // the panel is on its way out
+      continue;
+    }
     await page.tap(asked, asked === 'doorBtn' ? random.pick(closed) : undefined);
     if (asked === 'okBtn') {
       expect([await riding, coins() - before]).toEqual([true, getCoinsAmount(stood.rewards)]);
@@ -114,9 +122,41 @@ test('a pick that is neither paid nor watched leaves the bomb where it was', asy
   await riding.catch(() => {});
   const again = await open(server);
   void again.ride();
-  await again.tap('keepPlayingFirstTimeBtn');
   await again.oneOf('doorBtn');
   expect(await state()).toMatchObject({ level: stood.level, gameStep: 'PICK', rewards: stood.rewards });
+});
+
+test.each([
+  { pageType: 'SHINY_SHOW_EXTRA_PICK', doorOpens: true },
+  { pageType: 'GACHA_GAME_EXTRA_PICKS', doorOpens: false },
+])(
+  'a pick that was ordered, and came as $pageType while the page was away, is not sold again: $doorOpens',
+  async ({ pageType, doorOpens }) => {
+    const { server, gameId } = serverWith((player) => meetBomb(player));
+    const { session, ride, oneOf } = await open(server);
+    // This server never says that a pick is paid.
+    const state = await server.ask(ElevatorServer.state, { gameId });
+    server.answer(ElevatorServer.state.path, () => ({ ...state, isExtraPickPaid: false }));
+    noteExtraPick(session, gameId, 'ORDERED');
+    server.change(giveExtraPick);
+    session.get(recoveredPayments).emit({ extra: { pageType } } as never);
+    void ride();
+    expect(await oneOf('doorBtn', 'giveUpBtn')).toBe(doorOpens ? 'doorBtn' : 'giveUpBtn');
+  },
+);
+
+test.each([
+  { why: 'all is allowed', says: {}, gems: true, ad: true },
+  { why: 'a player who learns what a bomb is sees no film', says: {}, isTutorial: true, gems: true, ad: false },
+  { why: 'no pick may be taken now', says: { extraPickAllowed: false }, gems: false, ad: false },
+  { why: 'the ride has no picks left', says: { extraPicksLeft: 0 }, gems: false, ad: false },
+])('another pick, for gems $gems, for a film $ad: $why', async ({ says, isTutorial, gems, ad }) => {
+  const { server, state } = serverWith((player) => meetBomb(player));
+  const { session } = await open(server);
+  answer(Ads, { rewardsState: async () => ({ ...noAdReward, isReady: true, expiration: Infinity }) })(session);
+  const stood = await state();
+  const bomb = { state: { ...stood, info: { ...stood.info, ...says } }, ads: new AdStates(session) } as Bomb;
+  expect(await waysToPick(bomb, { cost: 40 } as PageOption, isTutorial)).toEqual({ gems, ad });
 });
 
 test('who gives up at a bomb is asked once more, and then the ride is over', async () => {

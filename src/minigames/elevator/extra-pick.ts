@@ -4,6 +4,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
+import { resolveTutorialService } from '../../framework/tutorial/progress.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { priceParts } from '../../framework/views/kit-views.ts';
 import { back, button, closes, counted, fetchAssets, holder, label, type View } from '../../framework/views/view.ts';
@@ -19,6 +20,7 @@ import { showOptionPrice } from '../../store/selling/api.ts';
 import { type ActChallenge, showActProgress } from './act-challenge.ts';
 import { adFeatureName, type AdStates, reportOpportunity } from './ads.ts';
 import type { ElevatorGameInfo } from './model.ts';
+import { confirmPaidPick, noteExtraPick } from './paid-pick.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 import { adPlacement } from './settings.ts';
 import { assetsOf, showSummary } from './summary.ts';
@@ -43,31 +45,39 @@ export const extraPickParts = {
 };
 type OfferView = View<typeof extraPickParts>;
 
-export const confirmExtraPick = (host: Host, { gameId }: ElevatorGameInfo, paidBy: 'NOTHING' | 'GEMS' | 'AD') =>
-  host.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy });
-
-/** Whether a film can bring the pick. */
-const canWatch = async ({ state: { level, info }, ads }: Bomb): Promise<boolean> =>
-  info.extraPickForAdsAllowed && (await ads.at(adPlacement, level)).isReady;
+/** How the player can get another pick here. */
+export interface Ways {
+  readonly ad: boolean;
+  readonly gems: boolean;
+}
+/** A player who learns what a bomb is sees no film. */
+export async function waysToPick({ state, ads }: Bomb, option: PageOption | undefined, isTutorial = false): Promise<Ways> {
+  const { extraPickAllowed, extraPicksLeft, extraPickForGemsAllowed, extraPickForAdsAllowed } = state.info;
+  const isAllowed = extraPickAllowed && extraPicksLeft > 0;
+  return {
+    gems: isAllowed && extraPickForGemsAllowed && option !== undefined,
+    ad: isAllowed && extraPickForAdsAllowed && !isTutorial && (await ads.at(adPlacement, state.level)).isReady,
+  };
+}
 
 /** `'LATER'`: it is paid but on its way, so the ride waits for it. Nothing: the offer stands as before. */
 async function buyPick(host: Host, { info, state }: Bomb, option: PageOption | undefined): Promise<Moved | 'LATER' | undefined> {
   await host.ask(Ads.opportunityClicked, { placement: adPlacement, button: 'gems' });
   logEvent(host, 'ELEVATOR_BUY_EXTRA_PICK', { game_id: info.gameId, level: state.level });
-  if (!state.isExtraPickPaid) {
-    if (!option) return undefined;
-    const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
-    const { outcome } = await buy(host, option, { source: 'SHINY_SHOW_EXTRA_PICK', popups: 'NO_SUCCESS_POPUP', refill });
-    if (outcome === 'pending') return 'LATER';
-    if (outcome !== 'delivered') return undefined;
-  }
-  return covered(host, (me) => confirmExtraPick(me, info, 'GEMS'));
+  if (!option) return undefined;
+  const { gameId } = info;
+  noteExtraPick(host, gameId, 'ORDERED');
+  const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
+  const { outcome } = await buy(host, option, { source: 'SHINY_SHOW_EXTRA_PICK', popups: 'NO_SUCCESS_POPUP', refill });
+  if (outcome === 'pending') return 'LATER';
+  noteExtraPick(host, gameId, outcome === 'delivered' ? 'PAID' : undefined);
+  return outcome === 'delivered' ? covered(host, (me) => confirmPaidPick(me, gameId)) : undefined;
 }
 
 async function watchForPick(host: Host, { info, state, ads }: Bomb): Promise<Moved | undefined> {
   const place = { featureName: adFeatureName, placement: adPlacement, featureAdditionalData: { level: state.level } };
   try {
-    return await watchAd(host, place, (me) => confirmExtraPick(me, info, 'AD'));
+    return await watchAd(host, place, (me) => me.ask(ElevatorServer.confirmExtraPick, { gameId: info.gameId, paidBy: 'AD' }));
   } finally {
     ads.forget(adPlacement);
   }
@@ -76,8 +86,9 @@ async function watchForPick(host: Host, { info, state, ads }: Bomb): Promise<Mov
 interface Offering {
   readonly option: PageOption | undefined;
   readonly triggerType: string;
-  /** The buttons for a film and for gems; with neither there is nothing to offer. */
-  readonly setButtons: (ad: boolean, gems: boolean) => void;
+  readonly ways: Ways;
+  /** Shows the buttons for these ways. */
+  readonly setButtons: (ways: Ways) => void;
   readonly decline: SceneNode;
   /** Asks once more before the player gives up. */
   readonly isSure?: () => Promise<boolean>;
@@ -90,14 +101,13 @@ export async function sellExtraPick(
   host: Host,
   view: OfferView,
   bomb: Bomb,
-  { option, triggerType, setButtons, decline, isSure = async () => true, free = view.gems }: Offering,
+  { option, triggerType, ways, setButtons, decline, isSure = async () => true, free = view.gems }: Offering,
 ): Promise<Moved | 'LATER' | 'DECLINED'> {
-  const { info, level, isExtraPickPaid: isPaid } = bomb.state;
-  const gems = isPaid || (info.extraPickForGemsAllowed && option !== undefined);
+  const { gems } = ways;
+  let { ad } = ways;
   if (option) await showOptionPrice(host, view, option);
-  let ad = !isPaid && (await canWatch(bomb));
-  setButtons(ad, gems);
-  if (ad) await reportOpportunity(host, bomb.ads, { triggerType, level, gems: gems && option ? option.cost : -1 });
+  setButtons(ways);
+  if (ad) await reportOpportunity(host, bomb.ads, { triggerType, level: bomb.state.level, gems: gems && option ? option.cost : -1 });
   for (;;) {
     const taps = { decline: decline.tapped, gems: view.gems.tapped, free: free.tapped, ad: view.ad.tapped, back };
     const [what] = await host.choice(taps);
@@ -111,7 +121,7 @@ export async function sellExtraPick(
     if (what !== 'ad') continue;
     ad = false;
     if (!gems) return 'DECLINED';
-    setButtons(ad, gems);
+    setButtons({ ad, gems });
   }
 }
 
@@ -135,20 +145,25 @@ const BombPopup = popup(
   },
   async (view, bomb: Bomb & { readonly option: PageOption | undefined }, host) => {
     const { state, option, act } = bomb;
-    const isTutorial = state.isExtraPickPaid;
-    view.body.text = words(host, isTutorial ? 'elevator_bombFirst' : 'elevator_bombLine');
+    const tutorial = resolveTutorialService(host, 'elevator_extra_pick', 'Local', 1);
+    const ways = await waysToPick(bomb, option, await tutorial.hasTutorial());
+    const isFree = option?.currencyId === 'FREE';
+    view.body.text = words(host, !ways.gems && !ways.ad ? 'elevator_bombLast' : isFree ? 'elevator_bombFirst' : 'elevator_bombLine');
     showSummary(host, view.rewards, bomb.info)(state);
     host.start(() => bindImage(host, { assetId: assetsOf(bomb.info), assetName: 'bomb' }, view.hero));
     host.start(() => currencyCounter(host, view.balance, 'GEMS'));
     host.start(() => showActProgress(host, act, view.challenge, 'KNOWN'));
-    const setButtons = (ad: boolean, gems: boolean) => {
-      view.free.visible = isTutorial;
-      view.ad.visible = !isTutorial && ad;
-      view.gems.visible = !isTutorial && gems;
+    const setButtons = ({ ad, gems }: Ways) => {
+      view.free.visible = gems && isFree;
+      view.ad.visible = ad;
+      view.gems.visible = gems && !isFree;
     };
     const mustAsk = hasFlag(host, 'glimShowMiniGameHoldOn') && state.rewards.length > 0;
     const isSure = async () => !mustAsk || (await host.show(HoldOn, bomb)) === 'LEAVE';
-    return sellExtraPick(host, view, bomb, { option, triggerType: 'bomb_pick', setButtons, decline: view.giveUp, free: view.free, isSure });
+    const offering = { option, triggerType: 'bomb_pick', ways, setButtons, decline: view.giveUp, free: view.free, isSure };
+    const answer = await sellExtraPick(host, view, bomb, offering);
+    await tutorial.skipTutorial();
+    return answer;
   },
   { back: false },
 );

@@ -14,6 +14,7 @@ import { Elevator, type ElevatorPreview, type StartElevator } from './api.ts';
 import { loadExistingGames } from './games.ts';
 import { night } from './look.ts';
 import type { ElevatorGameInfo } from './model.ts';
+import { followLatePicks } from './paid-pick.ts';
 import { playRide } from './ride.ts';
 import { ElevatorServer } from './server.ts';
 import { castleRide, infoPagesTag, infoSkinId, recoveryType, supportedHeroMiniGames } from './settings.ts';
@@ -89,5 +90,11 @@ const rules = (host: Host) => [
 ];
 
 export default feature({
-  always: [registerHeroGames, elevator, featureInfoSkin({ skinId: infoSkinId, theme: night }), infoPages(infoPagesTag, rules)],
+  always: [
+    registerHeroGames,
+    followLatePicks,
+    elevator,
+    featureInfoSkin({ skinId: infoSkinId, theme: night }),
+    infoPages(infoPagesTag, rules),
+  ],
 });

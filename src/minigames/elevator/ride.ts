@@ -20,7 +20,7 @@ import { showWinningPopup, type WinningPopupConfiguration } from '../../store/wi
 import { ActChallenge, showActProgress } from './act-challenge.ts';
 import { AdStates } from './ads.ts';
 import { type PickZone, pickZone } from './doors.ts';
-import { type Bomb, bombPopup, confirmExtraPick, extraPickParts, loadExtraPickPaymentOption, sellExtraPick } from './extra-pick.ts';
+import { type Bomb, bombPopup, extraPickParts, loadExtraPickPaymentOption, sellExtraPick, type Ways, waysToPick } from './extra-pick.ts';
 import {
   buildCombinations,
   buildFloors,
@@ -34,6 +34,7 @@ import {
   levelText,
   maxCoinsText,
 } from './model.ts';
+import { takePaidPick } from './paid-pick.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 import { ElevatorLevelSettings, infoAssetKey, infoPagesTag, infoSkinId } from './settings.ts';
 import { assetsOf, showSummary } from './summary.ts';
@@ -257,31 +258,39 @@ const PickingScreen = popup(
       return undefined;
     }
 
+    /** Without another pick the ride goes on, or ends at the bomb. */
+    const decline = () => covered(host, (me) => me.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy: 'NOTHING' }));
+
     /** The panel of a golden floor, on which one more door may be worth it. */
-    async function offerOnPanel(bomb: Bomb): Promise<Moved | 'LATER' | 'DECLINED'> {
-      if (!state.info.extraPickEnabled) return 'DECLINED';
+    async function offerOnPanel(bomb: Bomb): Promise<Moved | 'LATER' | undefined> {
+      if (!state.info.extraPickEnabled) return decline();
       const option = await covered(host, loadExtraPickPaymentOption);
+      const ways = await waysToPick(bomb, option);
+      if (!ways.ad && !ways.gems) return decline();
       view.fade.state = 'on';
       view.panel.state = 'appear';
-      const setButtons = (ad: boolean, gems: boolean) => {
+      const setButtons = ({ ad, gems }: Ways) => {
         view.ad.visible = ad;
         view.gems.visible = gems;
       };
-      try {
-        return await sellExtraPick(host, view, bomb, { option, triggerType: 'extra_pick', setButtons, decline: view.noThanks });
-      } finally {
-        view.fade.state = 'off';
-        if (!host.ended) await host.animate(play(view.panel, 'disappear'));
-      }
+      const answer = await sellExtraPick(host, view, bomb, { option, triggerType: 'extra_pick', ways, setButtons, decline: view.noThanks });
+      // The offer stays on the screen until the server knows.
+      const moved = answer === 'DECLINED' ? await decline() : answer;
+      view.fade.state = 'off';
+      await host.animate(play(view.panel, 'disappear'));
+      return moved;
+    }
+    async function offerAfterBomb(bomb: Bomb): Promise<Moved | 'LATER' | undefined> {
+      const answer = await bombPopup(host, bomb);
+      return answer === 'DECLINED' ? decline() : answer;
     }
 
     /** False: the player comes back later. */
     async function decideAboutPick(): Promise<boolean> {
       const bomb = { info, state, ads, act };
-      const decision = await (state.info.waitExtraPickAfterBomb ? bombPopup(host, bomb) : offerOnPanel(bomb));
-      if (decision === 'LATER') return false;
-      const moved = decision === 'DECLINED' ? await covered(host, (me) => confirmExtraPick(me, info, 'NOTHING')) : decision;
-      if (!moved) return false;
+      const paid = await covered(host, (me) => takePaidPick(me, gameId, state));
+      const moved = paid ?? (await (state.info.waitExtraPickAfterBomb ? offerAfterBomb(bomb) : offerOnPanel(bomb)));
+      if (!moved || moved === 'LATER') return false;
       await follow(moved);
       return true;
     }

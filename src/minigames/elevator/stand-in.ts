@@ -67,7 +67,7 @@ interface Ride {
   adsLeft: number;
   readonly rewards: Item[];
 }
-const ridesOf = keeps('elevator', () => ({ count: 0, held: [] as Ride[], hasMetBomb: false, sparePicks: 0 }));
+const ridesOf = keeps('elevator', () => ({ count: 0, held: [] as Ride[], hasHadFreePick: false, sparePicks: 0 }));
 
 /** Coins in bets: low, middle and high prize of each floor. */
 const coinsOn = (level: number) => [0.4, 0.8, 1.6].map((bets) => bets * (1 + level * 0.55));
@@ -111,7 +111,7 @@ export function holdRide(player: Player, playMode: PlayMode = 'FREEMIUM', level 
 export function meetBomb(player: Player, level = 7): string {
   const gameId = holdRide(player, 'FREEMIUM', level);
   const ride = find(player, gameId);
-  ridesOf(player).hasMetBomb = true;
+  ridesOf(player).hasHadFreePick = true;
   play(
     player,
     ride,
@@ -174,7 +174,7 @@ function stateOf(ride: Ride): Sent<GameState> {
       waitExtraPickAfterBomb: isWaiting && isAtBomb,
       extraPicksLeft,
       extraPickEnabled: true,
-      extraPickAllowed: isWaiting,
+      extraPickAllowed: isWaiting && extraPicksLeft > 0,
       extraPickExpected: isWaiting,
       ...(last !== undefined && { lastPickItemId: last }),
       hasWinAllFeature: floors[level]!.doors.some(({ feature }) => feature === ALL),
@@ -205,10 +205,8 @@ function play(player: Player, ride: Ride, itemId: number): Sent<Moved> {
   ride.isAtBomb = door.feature === BOMB;
   const rides = ridesOf(player);
   if (ride.isAtBomb) {
-    // The first bomb of all is on the house, and so is a pick that was paid when its ride was over.
-    if (!rides.hasMetBomb) ride.isPickPaid = true;
-    else if (rides.sparePicks > 0) [ride.isPickPaid, rides.sparePicks] = [true, rides.sparePicks - 1];
-    rides.hasMetBomb = true;
+    // A pick that was paid when its ride was over counts for this one.
+    if (rides.sparePicks > 0 && ride.extraPicksLeft > 0) [ride.isPickPaid, rides.sparePicks] = [true, rides.sparePicks - 1];
     ride.step = 'WAIT_BUY_EXTRA_PICK';
     return { state: stateOf(ride) };
   }
@@ -222,7 +220,7 @@ function play(player: Player, ride: Ride, itemId: number): Sent<Moved> {
 function confirm(player: Player, ride: Ride, paidBy: 'NOTHING' | 'GEMS' | 'AD'): Sent<Moved> {
   if (ride.step !== 'WAIT_BUY_EXTRA_PICK') return refuse(409, 'There is no pick to decide about.');
   if (paidBy === 'GEMS' && !ride.isPickPaid) return refuse(402, 'The pick is not paid.');
-  if (paidBy === 'AD' && ride.adsLeft === 0) return refuse(409, 'No film brings a pick here.');
+  if (paidBy === 'AD' && (ride.adsLeft === 0 || ride.extraPicksLeft === 0)) return refuse(409, 'No film brings a pick here.');
   if (paidBy !== 'NOTHING') {
     if (paidBy === 'AD') ride.adsLeft--;
     else ride.isPickPaid = false;
@@ -296,10 +294,17 @@ sells(
   'SHINY_SHOW_EXTRA_PICK',
   (player) => {
     const ride = waitingRide(player);
-    return ride && !ride.isPickPaid ? [{ cost: 5 + 5 * ride.level, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, 1)] }] : [];
+    if (!ride || ride.isPickPaid || ride.extraPicksLeft === 0) return [];
+    const items = [item(SkuId.EXTRA_PICKS, 1)];
+    // The first bomb of all is on the house.
+    const isFree = ride.isAtBomb && !ridesOf(player).hasHadFreePick;
+    return [isFree ? { cost: 0, currency: 'FREE', items } : { cost: 5 + 5 * ride.level, currency: 'GEMS', items }];
   },
   {
-    bought: giveExtraPick,
+    bought(player, { currency }) {
+      if (currency === 'FREE') ridesOf(player).hasHadFreePick = true;
+      giveExtraPick(player);
+    },
   },
 );
 adReward(adPlacement, (player) => (waitingRide(player)?.adsLeft ? { rewardId: 'EXTRA_PICKS', lasts: hours(1) } : undefined));

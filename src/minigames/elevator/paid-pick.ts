@@ -1,0 +1,47 @@
+/**
+ * An extra pick is paid first and confirmed then, and the page may close in between. This device remembers for which ride it was.
+ *
+ *   ordered ──delivered, now or later──▶ paid ──confirmed──▶ nothing
+ */
+
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Refused } from '../../runtime/server.ts';
+import { IGamerSettings } from '../../runtime/settings.ts';
+import { recoveredPayments } from '../../store/api.ts';
+import { ElevatorServer, type GameState, type Moved } from './server.ts';
+
+const log = logger('Elevator', Category.FEATURE);
+
+const key = 'elevator_extra_pick';
+const noted = (gameId: string, stage: 'ORDERED' | 'PAID') => `${stage}:${gameId}`;
+
+export const noteExtraPick = (host: Host, gameId: string, stage?: 'ORDERED' | 'PAID'): void =>
+  host.get(IGamerSettings).set(key, stage && noted(gameId, stage));
+
+/** A payment that took longer has come after all. */
+export function followLatePicks(host: Host): void {
+  host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
+    const [stage, gameId] = host.get(IGamerSettings).get(key)?.split(/:(.*)/) ?? [];
+    if (extra.pageType === 'SHINY_SHOW_EXTRA_PICK' && stage === 'ORDERED') noteExtraPick(host, gameId!, 'PAID');
+  });
+}
+
+export async function confirmPaidPick(host: Host, gameId: string): Promise<Moved> {
+  const moved = await host.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy: 'GEMS' });
+  noteExtraPick(host, gameId);
+  return moved;
+}
+
+/** Confirms a pick that is paid already, so that nobody is asked to pay again. Nothing when there is none. */
+export async function takePaidPick(host: Host, gameId: string, { isExtraPickPaid }: GameState): Promise<Moved | undefined> {
+  if (!isExtraPickPaid && host.get(IGamerSettings).get(key) !== noted(gameId, 'PAID')) return undefined;
+  try {
+    return await confirmPaidPick(host, gameId);
+  } catch (error) {
+    if (!(error instanceof Refused)) throw error;
+    log.warn(`The server knows of no paid pick for the ride ${gameId}`, error);
+    noteExtraPick(host, gameId);
+    return undefined;
+  }
+}
