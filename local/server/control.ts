@@ -73,6 +73,7 @@ const greeters = {
   'level-rush-rally.level-rush-rally-client-feature': '/level-rush-rally',
   Mes: '/mes',
   HallOfFame: '/hall-of-fame',
+  SocialStreak: '/streak',
 };
 
 /** What tests and developers may do to a running server. Players are named by their user id. */
