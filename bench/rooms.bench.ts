@@ -24,7 +24,7 @@ const walking: Row = {
       range(30).map(async (i) => {
         const spot = spotOn(screen);
         const view = await buildPerson(session, spot, 1 + (i % 6));
-        return new CharacterPresenter(session, spot, view, { ...nobody, characterType: 1, position: hall[i * 2]! }, chance);
+        return new CharacterPresenter(session, spot, view, { ...nobody, characterType: 1, position: hall[i * 2]! }, chance, screen);
       }),
     );
     const walk = () => {

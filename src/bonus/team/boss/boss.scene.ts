@@ -118,6 +118,8 @@ const board = container(
   vaults.map((id) => holder(`item_pin_${id}`, { x: spotOf(id)[0], y: spotOf(id)[1], size: [10, 10] })),
 );
 
+const timerStates: States = { calm: to({ angle: 0 }, 80), hurry: forever(to({ angle: 4 }, 70), to({ angle: -4 }, 70)) };
+
 // --- the multipliers at both sides ---
 
 const multiplier = (id: number): SourceNode =>
@@ -280,6 +282,8 @@ const popups = container(
         text('boss_formula', 'label', { id: 'formulaOffer', fontSize: 25 }),
         text('boss_formula_taken', 'label', { id: 'formulaAccepted', fontSize: 25 }),
         text('', 'amount', { id: 'formula_txt', fontSize: 29 }),
+        text('boss_pool', 'label', { fontSize: 21 }),
+        text('', 'amount', { id: 'formula_pool_txt', fontSize: 25 }),
       ),
       text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32], fontSize: 22 }),
       row(
@@ -331,7 +335,7 @@ const popups = container(
       ),
     ),
     container(
-      { id: 'auto_picker_pop_up_timer', at: 'top left', x: 20, size: [120, 56] },
+      { id: 'auto_picker_pop_up_timer', at: 'top left', x: 20, size: [120, 56], states: timerStates },
       container({ id: 'timer_bg_anim_pop_up' }, timerLook('auto_picker_pop_up_timer_txt')),
     ),
   ),
@@ -405,7 +409,7 @@ const game = (inRoom: boolean): SourceNode =>
       ),
       row(
         { at: 'top right', gap: 10, size: ['own', 56], upright: { y: 90 } },
-        container({ id: 'picker_timer', size: [118, 52] }, timerLook('picker_timer_txt')),
+        container({ id: 'picker_timer', size: [118, 52], states: timerStates }, timerLook('picker_timer_txt')),
         gameButtons(inRoom),
       ),
       column(

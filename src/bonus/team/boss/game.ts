@@ -24,7 +24,9 @@ import {
 } from './state.ts';
 
 const vaults = range(firstDecision);
-const times = (multiplier: number) => `×${commas(multiplier)}`;
+const times = (multiplier: number) => `×${commas(Math.round(multiplier * 10) / 10)}`;
+/** Milliseconds before the end of a turn, from which on its timer trembles. */
+const hurryMs = 2500;
 /** Multipliers below the first are a joy to find, and those above the second a pity. */
 const [luckyBelow, pityAbove] = [5, 18];
 
@@ -59,15 +61,17 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
 
   /** Counts down what is left of a turn. */
   const runTimer =
-    (id: string, { timerStartedTs, wait: ms }: GlimBossState) =>
+    (id: string, { timerStartedTs, wait: ms, autoClick }: GlimBossState) =>
     (): void => {
       timer?.end();
       const me = host.child();
       timer = me;
-      const until = Math.max(timerStartedTs, clock.now() - ms) + ms;
+      const until = (autoClick ? clock.now() : Math.max(timerStartedTs, clock.now() - ms)) + ms;
+      set(id, 'calm')();
       countdown(me, {
         to: () => until,
         tick(left) {
+          if (left <= hurryMs) set(id, 'hurry')();
           text(`${id}_txt`, Math.ceil(left / 1000))();
         },
       });
@@ -99,6 +103,12 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   };
 
   // --- vaults ---
+
+  /** Diamonds raise what is on the board. */
+  const boardOf = ({ multiplierInfos, modifiedMultiplierInfos: modified }: GlimBossState) =>
+    multiplierInfos.map((info) => modified.find(({ id }) => id === info.id) ?? info);
+  const showBoard = (state: GlimBossState): Step<Host> =>
+    boardOf(state).map(({ id, value }) => text(`multiplier_${id}/value_txt`, commas(Math.round(value * 10) / 10)));
 
   const updateVaultValue = (id: number, value: number) => text(`item_${id}/value_txt`, times(value));
   const voiceOverAnimation = (vault: number, multiplier: number): Step<Host> => {
@@ -157,7 +167,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     const isOurs = view.isCurrentPlayerPicker || view.isCurrentPlayerNextPicker;
     return [
       set('item_28', !isOurs ? 'disabled' : view.isAutoPick ? 'dim' : 'up'),
-      touchable('item_28', view.isCurrentPlayerNextPicker && !view.isPicksEmpty),
+      touchable('item_28', view.isCurrentPlayerNextPicker && !view.isAutoPick && !view.isPicksEmpty),
     ];
   };
 
@@ -180,15 +190,16 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     ];
 
   const buildResponseAnimation = (state: GlimBossState, view: GlimBossView): Step<Host> => {
-    const picked = state.selectedItems.at(-1);
-    const opened = !state.levelStarted && picked && picked.multiplierId >= 0 && picked.level === state.level ? picked : undefined;
-    const info = opened && state.multiplierInfos[opened.multiplierId];
+    const vault = state.levelStarted ? -1 : (view.currentPicker?.selectedVault ?? -1);
+    const opened = state.selectedItems.findLast(({ id, multiplierId }) => id === vault && multiplierId >= 0);
+    const info = opened && boardOf(state)[opened.multiplierId];
     return [
       disableVaults,
       state.levelStarted && (state.level === 1 ? showFirstPickerPopup(view) : showPickerPopup(view)),
       updateTimer('picker_timer', state, view),
       opened && openVaultAnimation(opened.id, opened.multiplierId, info?.value ?? 0),
       animateFlyingBooster(state.boosterApplied),
+      state.boosterApplied && showBoard(state),
       view.isLastRoundForLevel
         ? set('level_end', 'anim')
         : view.isCurrentPlayerNextPicker && [set('your_turn', 'show'), enableVaults(view)],
@@ -202,6 +213,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     const isOffer = view.isCurrentPlayerActive || config.inRoom;
     return [
       set('accepted_offer_formula_bg', isOffer ? 'offer' : 'accepted_offer'),
+      setPrizePoolValue(table, 'formula_pool_txt'),
       text('formula_txt', times(isOffer ? view.offer : (view.currentPlayer?.multiplier ?? 0))),
     ];
   };
@@ -249,6 +261,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     offerBackgroundSound,
     text('offer_history_txt', view.offerHistory.map(times).join('  ')),
     updateOfferFormula(view),
+    text('acceptedLine', words(host, view.currentPlayer ? 'boss_taken' : 'boss_thinking')),
     showPopupWithAppearAnimation(view.isCurrentPlayerActive),
     updateMyOfferAnimation(view.isCurrentPlayerActive, view.boosters.length > 0, view.offer),
     updateTimer('auto_picker_pop_up_timer', state, view),
@@ -329,25 +342,25 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     open(step) {
       const [state, view] = readStep(step);
       const isStart = state.roundId === 0;
+      const hasKept = state.selectedItems.some(({ id }) => id === state.firstPickedId);
       return [
         disableVaults,
         touchable('item_[24..28]', false),
-        state.multiplierInfos.map(({ id, value, opened }) => [
-          text(`multiplier_${id}/value_txt`, commas(value)),
-          opened && set(`multiplier_${id}`, 'dim'),
-        ]),
+        showBoard(state),
+        state.multiplierInfos.map(({ id, opened }) => opened && set(`multiplier_${id}`, 'dim')),
         state.selectedItems.map(({ id, multiplierId }) =>
           id >= firstDecision || multiplierId < 0
             ? undefined
-            : [set(`item_${id}`, 'opened'), updateVaultValue(id, state.multiplierInfos[multiplierId]?.value ?? 0)],
+            : [set(`item_${id}`, 'opened'), updateVaultValue(id, boardOf(state)[multiplierId]?.value ?? 0)],
         ),
         actions.soundButton('sound_btn', 'up', 'dis'),
         sound('bg_sound'),
         setPrizePoolValue(table, 'prize_pool_txt'),
         play('game', 'show'),
-        isStart
-          ? flyVaultAnimation(state.firstPickedId)
-          : [set(`item_${state.firstPickedId}`, 'gone'), set('selected_items', `safe_${state.firstPickedId}`)],
+        hasKept &&
+          (isStart
+            ? flyVaultAnimation(state.firstPickedId)
+            : [set(`item_${state.firstPickedId}`, 'gone'), set('selected_items', `safe_${state.firstPickedId}`)]),
         animate(state, view),
       ];
     },

@@ -119,7 +119,7 @@ export const bossRules: TeamGameRules<BossState> = {
   },
 
   waits: ({ wait }) => wait,
-  // The turn is over as soon as the player has chosen, and an offer once all real players have answered.
+  // The turn is over as soon as the player has chosen; an offer leaves everybody their time.
   isAwaited: (state, userId, choice) =>
     choice < firstDecision || choice === decisions.SURPRISE
       ? !state.offerRound && state.picksLeft > 0 && state.players.some((one) => one.userId === userId && one.next)

@@ -69,6 +69,7 @@ const parts = {
   search: field('searchTxt'),
   people: list('people'),
   content: states('peopleContent', 'somebody', 'nobody'),
+  nobody: label('nobody'),
   status: label('statusTxt'),
   matchAll: counted(button('matchAllBtn')),
   close: counted(closes('closeBtn', 'CLOSE')),
@@ -129,15 +130,18 @@ const MatchingPopup = popup('MatchingSystem/Screen/scene@.object', parts, async 
           ...sectionOf('guests', words(host, 'matching_guests'), 'RECEIVED', guests).data,
           ...sectionOf('sent', words(host, 'matching_sent'), 'SENT', sent).data,
           ...candidates.data,
-          ...(candidates.data.length > 0 ? end : []),
+          ...(candidates.data.length > 0 || !isWhole ? end : []),
         ];
     view.content.state = all.length > 0 ? 'somebody' : 'nobody';
+    view.nobody.text = words(host, found ? 'matching_nobody' : 'matching_alone');
     shown.show(all);
   };
 
-  /** Whom the player has invited stays where they are, and can be uninvited there. */
-  const asInvited = (section: Section): Section =>
-    invitations.out.reduce((now, { userId }) => withCandidateType(now, userId, 'SENT'), section);
+  /** Whom the player has invited stays where they are, and can be uninvited there; whoever has invited them can be answered. */
+  const asInvited = (section: Section): Section => {
+    const withSent = invitations.out.reduce((now, { userId }) => withCandidateType(now, userId, 'SENT'), section);
+    return invitations.in.reduce((now, { userId }) => withCandidateType(now, userId, 'RECEIVED'), withSent);
+  };
   const people: MatchingInvitation[] = [];
   const loadMore = async (me: Host) => {
     const page = await getCandidates(me, featureName, offset);
@@ -149,6 +153,7 @@ const MatchingPopup = popup('MatchingSystem/Screen/scene@.object', parts, async 
   };
   const refresh = latest(host, async (me) => {
     invitations = await me.ask(MatchingServer.getAllInvitations, { featureName });
+    candidates = asInvited(candidates);
     show();
   });
 
@@ -210,11 +215,12 @@ const MatchingPopup = popup('MatchingSystem/Screen/scene@.object', parts, async 
   host.on(view.matchAll.tapped, async () => {
     const answer = await busy(host, (me) => me.ask(MatchingServer.fulfill, { featureName }));
     if (!answer) return;
-    if (answer.matched > 0) visit.invitationAccepted = true;
-    tellOf('matching_allInvited');
+    const waiting = invitations.in;
     await refresh();
-    candidates = asInvited(candidates);
-    show();
+    const isAnswered = ({ userId }: MatchingInvitation) => !invitations.in.some((one) => one.userId === userId);
+    if (waiting.some(isAnswered)) visit.invitationAccepted = true;
+    for (const { userId } of waiting.filter(isAnswered)) forget(userId);
+    tellOf('matching_allInvited');
   });
 
   const find = latest(host, async (me, typed: string) => {
@@ -232,10 +238,9 @@ const MatchingPopup = popup('MatchingSystem/Screen/scene@.object', parts, async 
 
   await busy(host, async (me) => {
     await Promise.all([refresh(), loadMore(me)]);
-    candidates = asInvited(candidates);
-    show();
   });
-  const isOurs = (told: { readonly featureName: string }) => told.featureName === featureName;
+  show(); // if the first page has not come, there is a button for it
+  const isOurs = (told: { readonly featureName: string }) => !told.featureName || told.featureName === featureName;
   let isNew = false; // a listener hears earlier messages first, which the lists have taken in already
   host.on(InvitationReceived, (told) => isNew && isOurs(told) && refresh());
   host.on(InvitationAccepted, (told) => {

@@ -20,7 +20,7 @@ export const MatchingServer = server('stage_data:players_matching_service_path',
   reject: post('reject', { featureName, userId: must(text) }, {}, again),
   cancel: post('cancel', { featureName, userId: must(text) }, {}, again),
   /** Accepts all invitations, and invites everybody else who may be invited. */
-  fulfill: post('fulfill', { featureName }, { matched: int }, again),
+  fulfill: post('fulfill', { featureName }, {}, again),
 });
 
 /** The invitation has run out, has been taken back, or is answered already. */

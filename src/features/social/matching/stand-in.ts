@@ -139,6 +139,6 @@ export const matchingStandIn = standIn(MatchingServer, {
       (id) => hasRoom(id, featureName) && !partnersOf(player, featureName).includes(id),
     );
     for (const id of free.slice(0, mostPartners - waiting.length)) invite(player, featureName, id);
-    return { matched: waiting.length };
+    return {};
   },
 });

@@ -19,7 +19,7 @@ export interface SocialLiftLaunchDto {
 }
 
 export const SocialLift = topic('GB.SocialLift', {
-  /** Takes the lift to a room. Answers when the player has left it for good, or for its machine. */
+  /** Takes the lift to a room. From a machine it answers when the player has left the room; in the lobby at once, since the hall goes. */
   open: request<SocialLiftLaunchDto>('OpenSocialLift'),
   boardState: event<Of<typeof MachineBoardStateDto>>('MachineBoardState'),
   boardPinMoved: event<Of<typeof BoardPinMovedDto>>('BoardPinMoved'),

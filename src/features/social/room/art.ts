@@ -1,7 +1,10 @@
+import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, chord, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { tune } from '../../../bonus/look/world.art.ts';
+import { figure } from './people/people.art.ts';
 import { worldSize } from './plan.ts';
 import {
   cabinet,
@@ -51,9 +54,9 @@ export default [
         ]),
       ),
       ...Object.fromEntries(Object.entries(emojiIcons).map(([name, drawn]) => [`emoji-${name}`, icon(drawn, 72)])),
-      door: drawing(168, 234, () => liftFrame(), { over: 6 }),
     },
     sounds: {
+      music: tune({ seed: 64, beatsAMinute: 96, lead: 'reed' }),
       'lift-ding': effect(1.4, -18, (into) => run(into, [79, 84], 0.18, bell, { level: 0.5 })),
       step: effect(0.2, -30, (into) => pluck(into, { note: 64, level: 0.3 })),
       trigger: effect(
@@ -61,6 +64,14 @@ export default [
         -16,
         (into) => (run(into, [60, 64, 67, 72, 76], 0.09, bell, { level: 0.4 }), chord(into, [60, 67, 76], pluck, { at: 0.5 })),
       ),
+    },
+  }),
+  // What the lobby shows of it, so that the rest stays on the server until somebody takes the lift.
+  art('SocialLiftEntrance', {
+    pictures: {
+      lift: drawing(168, 186, () => at(0, 0, 0.3, liftFrame()), { over: 4 }),
+      left: drawing(90, 112, () => at(0, 0, 0.6, figure(5)), { over: 4 }),
+      right: drawing(90, 112, () => at(0, 0, 0.6, figure(1)), { over: 4 }),
     },
   }),
   art('social_room_progress_harbour', { pictures: { frame: drawing(420, 64, progressFrame, { over: 6 }) } }),

@@ -5,6 +5,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, closes, holder, picture, sceneView } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -43,6 +44,8 @@ const Emoji = sceneView('SocialLiftModule/FloorFeature/game/sceneEmoji.object', 
 /** What the characters need of the floor that they stand on. */
 export interface CellMap {
   readonly people: SceneNode;
+  /** In front of them. */
+  readonly names: SceneNode;
   readonly cellClicked: Signal<CellPosition>;
   /** Marks where the player is heading. */
   showTapingPointer(cell: CellPosition): void;
@@ -101,7 +104,7 @@ export class SocialLiftCharactersController {
       const now = this.room.roomModel.userWith(userId);
       if (this.characters.has(userId)) log.error(exists);
       if (!now || this.characters.has(userId)) return me.end();
-      const character = new CharacterPresenter(me, spot, view, now, this.#random);
+      const character = new CharacterPresenter(me, spot, view, now, this.#random, this.map.names);
       this.characters.set(userId, character);
       character.showFire(now.onFireLevel);
       me.on(character.stateChanged, (change) => this.#onCharacterStateChanged(change));
@@ -181,8 +184,8 @@ export class SocialLiftCharactersController {
   async #onCellClicked(cell: CellPosition): Promise<void> {
     const { own } = this.room;
     const { contentType } = getCellContent(cell);
-    if (contentType === 'UNKNOWN' || !own || isSameCell(own.position, cell)) return;
-    if (own.characterType === 0) return this.showSelectionScreen(0);
+    if (contentType === 'UNKNOWN' || (own && isSameCell(own.position, cell))) return;
+    if (own?.characterType === 0) return this.showSelectionScreen(0);
     await this.room.changeCurrentUserPosition(cell, this.host);
   }
 
@@ -213,7 +216,10 @@ export class SocialLiftCharactersController {
       const above = me.own(spotOn(this.map.people));
       Object.assign(above, { x: spot.x, y: spot.y - 60, order: 5000 });
       const { row } = await build(me, Emojis, above);
-      const shown = rows(me, row, Emoji, (cell, { id }: { id: string }) => void (cell.picture.picture = `SocialLiftModule/emoji-${id}`));
+      const shown = rows(me, row, Emoji, async (cell, { id }: { id: string }, one) => {
+        const asset = await one.attempt(one.ask(dynamicAsset(id)));
+        cell.picture.picture = asset?.media(asset.namesOf('IMAGE')[0] ?? '') ?? `SocialLiftModule/emoji-${id}`;
+      });
       shown.show(emojis.availableEmojiAssetsId.map((id) => ({ id })));
       const [what, item] = await me.choice({ tapped: shown.tapped, elsewhere: this.map.cellClicked, late: after(8000) });
       if (what === 'tapped') await this.room.showEmoji(item[1].id);

@@ -1,22 +1,35 @@
 import { SocialBonus } from '../../../bonus/team/api.ts';
 import { feature } from '../../../framework/feature.ts';
-import { build, button, holder, sceneView } from '../../../framework/views/view.ts';
+import { build, button, sceneView } from '../../../framework/views/view.ts';
 import { Arrival, hallItem } from '../../../lobby/api.ts';
 import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { text } from '../../../runtime/record.ts';
+import { config } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { launchSources, SocialLift } from './api.ts';
 import { TeamWin } from './model/messages.ts';
-import { buildPerson } from './people/character.ts';
 import { openSocialLift, showSlimDestination, stayAtMachine } from './visit.ts';
 
-const Entrance = sceneView('SocialLiftModule/sceneEntrance.object', {
-  open: button('entranceBtn'),
-  left: holder('hostLeft'),
-  right: holder('hostRight'),
-});
+const Entrance = sceneView('SocialLiftEntrance/scene.object', { open: button('entranceBtn') });
+const GatewayPath = config({ 'stage_data:rqx_matching_path': text });
+
+/** Only where the operators run a gateway, over which players meet. */
+function entrance(host: Host): void {
+  if (!host.get(GatewayPath)['stage_data:rqx_matching_path']) return;
+  const item = hallItem({
+    id: 'SocialLift',
+    kind: 'FeatureView',
+    isLeading: true,
+    async show(me, into) {
+      const view = await build(me, Entrance, into);
+      me.on(view.open.tapped, () => me.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA }));
+    },
+  });
+  item(host);
+}
 
 const Notice = noticeView('SocialLiftModule/sceneNotice.object');
 
@@ -32,20 +45,6 @@ function tellTeamWin(host: Host): void {
 }
 
 export default feature({
-  always: [
-    tellTeamWin,
-    answer(SocialLift, { open: openSocialLift }),
-    answer(Arrival, { showSlimDestination }),
-    hallItem({
-      id: 'SocialLift',
-      kind: 'FeatureView',
-      isLeading: true,
-      async show(host, into) {
-        const view = await build(host, Entrance, into);
-        host.on(view.open.tapped, () => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA }));
-        await Promise.all([buildPerson(host, view.left, 5), buildPerson(host, view.right, 1, true)]);
-      },
-    }),
-  ],
+  always: [tellTeamWin, answer(SocialLift, { open: openSocialLift }), answer(Arrival, { showSlimDestination }), entrance],
   game: [stayAtMachine],
 });

@@ -1,5 +1,5 @@
 import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from '../../../bonus/team/api.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { anything, flag, int, reader, text } from '../../../runtime/record.ts';
 import { SocialLift } from './api.ts';
@@ -48,6 +48,8 @@ export function notify(host: Host, room: SocialLiftService): void {
   const changes = [room.userPositionHasChanged, room.userLeft, room.userProfileUpdated, room.onFireLevelHasChanged] as const;
   for (const change of changes) host.on<unknown>(change, prepareAndSendSittingUsers);
   prepareAndSendSittingUsers();
+  const session = host.get(Session);
+  host.own(() => session.ended || session.publish(RoomEvents.roomState, { users: [] }));
   host.on(room.bonusPlayed, (step) => onPlayBonusGame(host, step));
   host.on(RoomEvents.playBonus, (action) => room.playBonus(action));
   const { BoardState, BoardPinMoved, MachineBoardStateDto, BoardPinMovedDto } = messages;

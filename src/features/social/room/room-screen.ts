@@ -1,17 +1,21 @@
 import { RoomEvents } from '../../../bonus/team/api.ts';
+import { Game } from '../../../engine/game/game.ts';
 import { AreaNode } from '../../../engine/input/area.ts';
 import { settle } from '../../../engine/layout/layout.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { button, counted, fetchAssets, holder, label, type Part, sprite, states, type View } from '../../../framework/views/view.ts';
+import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import type { LaunchSource } from './api.ts';
@@ -22,7 +26,7 @@ import { isometricToCartesian, getViewFloor } from './model/geometry.ts';
 import { cellUnits, centerOf, corner } from './plan.ts';
 import type { SocialLiftService } from './service.ts';
 import { showTrigger } from './trigger.ts';
-import { playVideoOnScreen, roomMachines, roomProgress, showFloorText } from './views.ts';
+import { playVideoOnScreen, roomMachines, roomProgress, showFloorText, showSky, skyParts } from './views.ts';
 
 const log = logger('SocialLiftRoomController', Category.FEATURE);
 
@@ -35,17 +39,17 @@ const parts = {
   area: area('floorArea'),
   frame: holder('floorFrame'),
   world: holder('world'),
-  day: holder('skyday'),
-  dusk: holder('skydusk'),
-  night: holder('skynight'),
+  ...skyParts,
   machines: holder('machinesHolder'),
   people: holder('people'),
+  names: holder('names'),
   texts: holder('texts'),
   pointer: states('tapPointer', 'tap', 'gone'),
   pointerNode: holder('tapPointer'),
   screen: holder('screenVideo'),
   screenPicture: sprite('screenPicture'),
   floor: label('floorTxt'),
+  machine: label('machineTxt'),
   progress: holder('progressHolder'),
   bonus: holder('holder_bonusGame'),
   left: holder('controlsLeft'),
@@ -66,7 +70,9 @@ export async function downloadSocialRoomAssets(host: Host, progressType: string)
   const haveCome = await covered(host, async (me) => {
     for (const [what, tag] of packages) {
       log.info(`${what} are loading`);
-      if (!(await fetchAssets(me, tag!))) {
+      // The room's own are waited for as long as they come; the rest has a minute.
+      const late = tag === 'SocialLiftModule' ? new Promise<never>(() => {}) : me.next(tooLong(60_000)).then(() => false);
+      if (!(await me.wait(Promise.race([fetchAssets(me, tag!), late])))) {
         log.error(`${what} weren't loaded`);
         return false;
       }
@@ -116,7 +122,15 @@ const Room = popup(
     view.left.visible = view.right.visible = false;
     host.on(room.bonusTriggered, (trigger) => showTrigger(host, trigger, 'socialLift_trigger_join'));
     host.start(async (me) => {
-      await liftAnimation(me, roomModel.roomNumber, lift, viewShowed, characters);
+      try {
+        await liftAnimation(me, roomModel, lift, viewShowed, characters);
+      } catch (error) {
+        if (me.ended) throw error;
+        me.report(error);
+        await me.show(GenericErrorPopup, {});
+        return setUserChoice('CLOSE_SOCIAL_LIFT');
+      }
+      me.own(me.get(Game).sounds.music('SocialLiftModule/music'));
       view.left.visible = view.right.visible = true;
       if (room.own?.characterType === 0) await (await characters).showSelectionScreen(0);
     });
@@ -136,7 +150,8 @@ async function showFloor(
   const { roomNumber, gameId, loadingImageType, progressType } = roomModel;
   host.publish(RoomEvents.roomOpened);
   answer(RoomEvents, { bonusPlace: () => ({ node: view.bonus, machineId: gameId }) })(host);
-  for (const name of ['day', 'dusk', 'night'] as const) view[name].visible = name === (loadingImageType || 'dusk');
+  showSky(view, loadingImageType);
+  view.machine.text = (host.get(games).getById(gameId)?.name ?? '').toLocaleUpperCase();
   view.floor.text = getViewFloor(roomNumber);
   const cellClicked = new Signal<CellPosition>();
   const pointerGone = latest(host, async (me) => {
@@ -145,6 +160,7 @@ async function showFloor(
   });
   const characters = new SocialLiftCharactersController(host, room, {
     people: view.people,
+    names: view.names,
     cellClicked,
     showTapingPointer(cell) {
       const { x, y } = centerOf(cell);
@@ -205,6 +221,7 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
     if (isGliding) area.scrollTo(wanted);
     else area.contentOffset = wanted;
   };
+  area.life.on(area.game.resized, () => lookAt(false));
   area.life.on(room.userPositionHasChanged, ({ isOwnCharacter }) => void (isOwnCharacter && lookAt()));
   return lookAt;
 }

@@ -34,6 +34,10 @@ const teal: Theme = { light: '#18b0b8', dark: '#0c3c6c', accent: '#ff5a6a', glow
 const [width, height] = worldSize;
 const game = 'SocialLiftModule/FloorFeature/game';
 
+const skies: Child[] = ['day', 'dusk', 'night'].map((name) =>
+  container({ id: `sky${name}`, hidden: name !== 'dusk' }, landscape(`SocialLiftModule/${name}`)),
+);
+
 // --- the room ---
 
 /** Things stand with their feet at a point of the world. */
@@ -58,7 +62,6 @@ const things: Child[] = [
   ),
   thing('palm', at(9.5, 0.6), [90, 226], 500),
   thing('palm', at(0.6, 9.5), [90, 226], 620),
-  thing('palm', at(9.6, 9.4), [90, 226], 930),
 ];
 
 const room = scene(
@@ -70,12 +73,7 @@ const room = scene(
     },
     container(
       { safe: 'bars', margin: [0, 66, 0, 0], upright: { margin: [0, 114, 0, 0] } },
-      clip(
-        { id: 'sky' },
-        container({ id: 'skyday', hidden: true }, landscape('SocialLiftModule/day')),
-        container({ id: 'skydusk' }, landscape('SocialLiftModule/dusk')),
-        container({ id: 'skynight', hidden: true }, landscape('SocialLiftModule/night')),
-      ),
+      clip({ id: 'sky' }, skies),
       area(
         'floorArea',
         {},
@@ -104,6 +102,7 @@ const room = scene(
               },
             }),
             holder('people', { size: full }, things),
+            holder('names', { size: full }),
             holder('texts', { size: full }),
           ),
         ),
@@ -123,6 +122,8 @@ const room = scene(
           text('socialLift_floor', 'caption', { at: 'top', y: 2, size: ['90%', 18], fontSize: 15 }),
           text('', 'number', { id: 'floorTxt', at: 'bottom', y: -2, size: ['90%', 34], fontSize: 29 }),
         ),
+        // The screen above the terrace shows the machine, but not all of it is always to be seen.
+        text('', 'label', { id: 'machineTxt', size: [230, 54], align: 'left', fontSize: 25, upright: { gone: true } }),
       ),
       row(
         { id: 'controlsRight', at: 'top right', x: -20, y: 14, gap: 10, size: ['own', 60], safe: 'sides' },
@@ -234,7 +235,7 @@ const progressBar = scene(
 const selection = scene(
   'SocialLiftModule/FloorFeature/SelectionCharacter/scene.object',
   present(
-    { size: [940, 520], tall: [640, 860], title: 'socialLift_who', ground: 'teal' },
+    { size: [1160, 560], tall: [660, 940], title: 'socialLift_who', ground: 'teal' },
     text('socialLift_who_line', 'body', { at: 'top', y: 8, size: ['92%', 40], fontSize: 24 }),
     row(
       { flow: 'down', margin: [0, 58, 0, 0], columns: 6, gap: 8, size: full, upright: { columns: 3 } },
@@ -243,7 +244,7 @@ const selection = scene(
           `characterBtn${i + 1}`,
           { size: full },
           card({ ...teal, light: ['#ff9a4a', '#4ac0ff', '#8ad84a', '#7a8cff', '#ff7ab8', '#ffc83c'][i]! }, { edge: 'gold' }),
-          holder(`character${i + 1}`, { at: 'bottom', y: -52, size: personSize, scale: 1.45, upright: { scale: 1.7 } }),
+          holder(`character${i + 1}`, { at: 'bottom', y: -24, size: personSize, pivot: 'bottom', scale: 2.6, upright: { scale: 2.7 } }),
         ),
       ),
     ),
@@ -276,7 +277,8 @@ const lift = scene(
         ],
       },
     },
-    fill('#3a1450', { size: full }),
+    skies,
+    fill('#3a1450', { size: full, alpha: 0.45 }),
     rays(1900, '#ffb46a', { alpha: 0.35 }),
     container(
       { id: 'cabin', size: [560, 620], fit: 0.92 },
@@ -291,7 +293,7 @@ const lift = scene(
 
 /** Between the machines of the lobby: the way in. */
 const entrance = scene(
-  'SocialLiftModule/sceneEntrance.object',
+  'SocialLiftEntrance/scene.object',
   button(
     'entranceBtn',
     { size: [190, '100%'], upright: { size: ['100%', 220] } },
@@ -299,12 +301,9 @@ const entrance = scene(
     halo(240, '#ffe0a0', { alpha: 0.7 }),
     container(
       { at: 'bottom', y: -66, size: [160, 190], upright: { at: 'left', x: 30, y: 0 } },
-      sprite('SocialLiftModule/lift-frame', { size: [168, 186], y: -6 }),
-      container(
-        { ...floating(4, 2600), at: 'bottom', y: 4, size: [60, 100] },
-        holder('hostLeft', { at: 'bottom', x: -34, size: personSize, scale: 0.8 }),
-      ),
-      holder('hostRight', { at: 'bottom', x: 34, y: 4, size: personSize, scale: 0.8 }),
+      sprite('SocialLiftEntrance/lift', { size: [168, 186], y: -6 }),
+      sprite('SocialLiftEntrance/left', { ...floating(4, 2600), at: 'bottom', x: -34, y: 2 }),
+      sprite('SocialLiftEntrance/right', { ...floating(4, 3100, 0.5), at: 'bottom', x: 36, y: 4 }),
     ),
     column(
       { at: 'bottom', y: -14, size: ['94%', 'own'], upright: { at: 'right', x: -20, size: ['54%', 'own'] } },

@@ -239,13 +239,14 @@ export class SocialLiftService {
     if (typeof dto !== 'object' || dto === null) return log.error('OnUserProfileGot dto is null');
     const profile = RoomProfile(dto);
     if (profile === RoomProfile.empty) return log.error('OnUserProfileGot model is Empty');
-    const avatarUrl = profile.avatarUrl || (await this.#getUserAvatarUrl(profile.userId));
-    this.#apply({ is: 'profile', ...profile, avatarUrl }, profile.turn);
-    this.userProfileUpdated.emit(profile.userId);
-    log.info(`OnUserProfileUpdated UserId = ${profile.userId}`);
+    const avatarUrl = profile.avatarUrl || (await this.#getUserAvatarUrl(profile));
+    const { userId, characterType, userName, turn } = profile;
+    this.#apply({ is: 'profile', userId, characterType, userName, avatarUrl }, turn);
+    this.userProfileUpdated.emit(userId);
+    log.info(`OnUserProfileUpdated UserId = ${userId}`);
   }
-  async #getUserAvatarUrl(userId: string): Promise<string> {
-    const known = await this.host.ask(Profile.getUserAvatar, { userId, iconIdx: null, socialPhotoUrl: null });
+  async #getUserAvatarUrl({ userId, iconIdx, socialPhotoUrl }: RoomProfile): Promise<string> {
+    const known = await this.host.ask(Profile.getUserAvatar, { userId, iconIdx, socialPhotoUrl });
     return known.avatarUrl ?? '';
   }
 }

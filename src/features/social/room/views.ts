@@ -40,7 +40,7 @@ export interface RoomMachines {
 
 /** The same machine stands at every seat; floors differ in the colours of their cabinets. */
 export async function roomMachines(host: Host, into: SceneNode, floor: number, machineId: number): Promise<RoomMachines> {
-  const view: View<typeof machineParts> = await build(host, Machines[floor % Machines.length]!, into);
+  const view: View<typeof machineParts> = await build(host, Machines[floor % Machines.length] ?? Machines[0]!, into);
   const nodeOf = (machine: number) => view[`machine${machine as 0}`];
   for (const i of range(seats.length)) showScenery(host, nodeOf(i).findAs(SpriteNode, `screen${i}`)!, machineId);
   const spinning = new Map<number, Host>();
@@ -78,9 +78,18 @@ export async function roomMachines(host: Host, into: SceneNode, floor: number, m
   };
 }
 
+// --- the sky ---
+
+const skies = ['dusk', 'day', 'night'] as const;
+export const skyParts = { day: holder('skyday'), dusk: holder('skydusk'), night: holder('skynight') };
+/** Dusk over rooms whose sky we don't know. */
+export function showSky(view: View<typeof skyParts>, loadingImageType: string): void {
+  const sky = skies.find((name) => name === loadingImageType) ?? skies[0];
+  for (const name of skies) view[name].visible = name === sky;
+}
+
 // --- progress ---
 
-const progressViews = new Map([['harbour', sceneView('social_room_progress_harbour/scene.object', { bar: progress('bar') })]]);
 const progressMs = 500;
 
 export interface RoomProgress {
@@ -89,9 +98,8 @@ export interface RoomProgress {
 }
 /** Nothing on floors without one. */
 export async function roomProgress(host: Host, into: SceneNode, progressType: string): Promise<RoomProgress | undefined> {
-  const scene = progressViews.get(progressType);
-  if (!scene) return undefined;
-  const { bar } = await build(host, scene, into);
+  if (!progressType) return undefined;
+  const { bar } = await build(host, sceneView(`social_room_progress_${progressType}/scene.object`, { bar: progress('bar') }), into);
   let size = 1;
   const setProgressSize = (now: number) => void (size = now);
   const setProgressValue = (value: number) => void (bar.value = value / size);

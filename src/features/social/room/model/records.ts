@@ -66,7 +66,7 @@ export function machineIndicationOf(name: string): MachineIndication {
   return known ?? 'NONE';
 }
 
-const noProfile = { userId: '', characterType: 0, avatarUrl: '', userName: '', turn: 0 };
+const noProfile = { userId: '', characterType: 0, avatarUrl: '', userName: '', iconIdx: '', socialPhotoUrl: '', turn: 0 };
 export const RoomProfile = checked(
   'error',
   noProfile,
@@ -76,6 +76,9 @@ export const RoomProfile = checked(
     characterType: tryConvertToCharacterType(raw.characterType?.toString()).characterType,
     avatarUrl: text(raw.avatarUrl ?? ''),
     userName: text(raw.userName ?? ''),
+    /** Of those whose picture the server doesn't tell: the one that they have chosen, and their photo. */
+    iconIdx: text(raw.avatarImageCustom ?? ''),
+    socialPhotoUrl: text(raw.photoUrl ?? ''),
     turn: num(raw.turn),
   }),
 );
@@ -136,7 +139,7 @@ export const RoomProgressModel = checked(
   [
     [isMissing, 'SocialLiftRoomProgressDto is null.'],
     [without('userId'), 'SocialLiftRoomProgressDto.userId is null.'],
-    [({ size }) => size === 0, 'SocialLiftRoomProgressDto.size is 0.'],
+    [({ size }) => !Number(size), 'SocialLiftRoomProgressDto.size is 0.'],
   ],
   (raw) => ({
     userId: String(raw.userId),
@@ -224,8 +227,9 @@ export const buildEmojiConfig = checked<EmojiConfig | null>(
 
 // The whole room, for who comes in.
 
+const characterType = (raw: unknown): CharacterType => tryConvertToCharacterType(raw?.toString()).characterType;
 const JoinedUser = {
-  profile: must({ userId: must(text), characterType: int }),
+  profile: must({ userId: must(text), characterType }),
   position: must(PositionDto),
   onFireLevel: int,
 };

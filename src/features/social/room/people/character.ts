@@ -3,6 +3,7 @@
 import { Game } from '../../../../engine/game/game.ts';
 import { layOut } from '../../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { colorOf, type Vector2D } from '../../../../engine/nodes/values.ts';
 import { setTrimmedText } from '../../../../framework/views/nodes.ts';
 import { button, build, holder, label, picture, sceneView, states, type View } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -90,6 +91,8 @@ export class CharacterPresenter {
   currentTargetCell: CellPosition;
   direction: CharacterDirection;
   #path: readonly CellPosition[] = [];
+  /** Names stand before all people and things, or half of them could not be read. */
+  readonly #nameSpot: SceneNode;
 
   constructor(
     readonly host: Host,
@@ -98,12 +101,16 @@ export class CharacterPresenter {
     readonly view: PersonView,
     readonly model: CharacterModel,
     random: Random,
+    names: SceneNode,
   ) {
+    this.#nameSpot = host.own(spotOn(names));
+    this.#nameSpot.alpha = spot.alpha;
+    this.#nameSpot.add(view.name);
     this.currentTargetCell = model.position;
     this.direction = model.direction;
     setTrimmedText(view.name, model.userName);
     view.bubbleButton.visible = model.isOwnCharacter;
-    if (model.isOwnCharacter) view.name.color = 0xffffe46a;
+    if (model.isOwnCharacter) view.name.color = colorOf('#ffe46a');
     host.on(view.bubbleButton.tapped, () => this.ownCharacterBubbleClick.emit());
     this.#stand(model.position);
     if (!isSeat(model.position)) {
@@ -122,7 +129,7 @@ export class CharacterPresenter {
     return this.model.characterType;
   }
   setVisibility(isVisible: boolean): void {
-    this.spot.alpha = isVisible ? 1 : 0;
+    this.spot.alpha = this.#nameSpot.alpha = isVisible ? 1 : 0;
   }
 
   tryChangeState(to: CharacterState): boolean {
@@ -166,8 +173,7 @@ export class CharacterPresenter {
       new Promise<void>((done) =>
         spot.animate((frame) => {
           passed = Math.min(passed + frame, ms);
-          spot.x = from.x + ((to.x - from.x) * passed) / ms;
-          spot.y = from.y + ((to.y - from.y) * passed) / ms;
+          this.#place({ x: from.x + ((to.x - from.x) * passed) / ms, y: from.y + ((to.y - from.y) * passed) / ms });
           if (passed < ms) return false;
           done();
           return true;
@@ -201,15 +207,18 @@ export class CharacterPresenter {
     if (!this.tryChangeState('GET_UP_FROM_MACHINE')) return;
     await this.#withSound('SocialLiftCharacters/rise', 'getUp');
   }
-  /** Thirty people who sit down would drown the music, so only the player is heard. */
+  /** Thirty people who sit down would drown the music, so the others are heard from afar. */
   async #withSound(name: string, pose: 'sitDown' | 'getUp'): Promise<void> {
-    const sound = this.model.isOwnCharacter ? this.host.get(Game).sounds.play(name) : undefined;
+    const sound = this.host.get(Game).sounds.play(name, { volume: this.model.isOwnCharacter ? 1 : 0.25 });
     await this.host.animate(play(this.view.pose, pose));
-    sound?.stop();
+    sound.stop();
   }
 
   showWinAnimation = (): Promise<void> => this.host.animate(play(this.view.pose, 'cheer'));
-  showDisappearanceAnimation = (): Promise<void> => this.host.animate(play(this.view.person, 'disappears'));
+  showDisappearanceAnimation(): Promise<void> {
+    this.#nameSpot.alpha = 0;
+    return this.host.animate(play(this.view.person, 'disappears'));
+  }
 
   /** A picture above their head, for some time. */
   async showBubble(host: Host, url: string, ms: number): Promise<void> {
@@ -228,8 +237,12 @@ export class CharacterPresenter {
     this.view.fire.scale = 0.8 + level * 0.2;
   }
 
+  #place({ x, y }: Vector2D): void {
+    this.spot.x = this.#nameSpot.x = x;
+    this.spot.y = this.#nameSpot.y = y;
+  }
   #stand(cell: CellPosition): void {
-    Object.assign(this.spot, placeIn(cell));
+    this.#place(placeIn(cell));
     this.spot.order = Math.round(this.spot.y);
   }
   #face(direction: CharacterDirection, pose: 'stand' | 'walk' | 'sitDown' | 'play'): void {

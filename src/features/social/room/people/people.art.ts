@@ -218,3 +218,10 @@ export const peoplePictures: Drawings = Object.fromEntries(
     }).map(([name, drawn]) => [`${i + 1}/${name}`, drawn]),
   ),
 );
+
+/** One of them as a whole, standing, in a box of 150 by 186. */
+export function figure(character: number): Svg {
+  const look = looks[character - 1]!;
+  const limbs = [at(93, 92, 1, armOf(look)), at(83, 132, 1, legOf(look)), at(67, 134, 1, legOf(look))];
+  return [...limbs, at(75, 114, 1, torsoOf(look, false)), at(76, 64, 1, headFront(look)), at(55, 94, 1, armOf(look))].join('');
+}
