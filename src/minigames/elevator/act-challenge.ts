@@ -39,10 +39,14 @@ export async function isDashChallengeActive(host: Host): Promise<boolean> {
 export class ActChallenge {
   /** Its tip has been shown in this ride. */
   wasTooltipShown = false;
+  #isOn: Promise<boolean> | undefined;
   #known: { readonly info: ActProgress | undefined } | undefined;
 
   constructor(private readonly host: Host) {}
 
+  isOn(): Promise<boolean> {
+    return (this.#isOn ??= isDashChallengeActive(this.host));
+  }
   async getProgress(): Promise<ActProgress | undefined> {
     return this.#known ? this.#known.info : this.refreshProgress();
   }
@@ -63,7 +67,7 @@ const actTutorial = 'elevator_act_challenge';
 
 /** Fills the place with the progress, for as long as the host lives. Nothing where no act is on. */
 export async function showActProgress(host: Host, act: ActChallenge, into: SceneNode, how: 'FRESH' | 'KNOWN' = 'FRESH'): Promise<void> {
-  if (!hasFlag(host, 'shinyShowProgressBar') || !(await isDashChallengeActive(host))) return;
+  if (!hasFlag(host, 'shinyShowProgressBar') || !(await act.isOn())) return;
   const first = await (how === 'FRESH' ? act.refreshProgress() : act.getProgress());
   if (!first) return;
   const view = await build(host, Progress, into);

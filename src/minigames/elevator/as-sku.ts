@@ -51,8 +51,9 @@ async function offerRides(host: Host, rides: number): Promise<void> {
   await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => {
     if (!(await loadAssets(me, assetsTag).catch(() => false))) return;
     const choice = await me.show(TicketPopup, rides);
+    if (choice !== 'PLAY') return;
     await collectAndPlay(me).processStep(1);
-    if (choice === 'PLAY') await me.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
+    await me.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
   });
 }
 

@@ -6,10 +6,9 @@ import { build, button, holder, label, sceneView, states, type View } from '../.
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
-import { showReward } from '../../store/rewards/api.ts';
 import { buildItems, type ElevatorGameInfo, floorType, type PickItem, rewardsBehind } from './model.ts';
 import type { GameState, OpenedFloor } from './server.ts';
-import { assetsOf } from './summary.ts';
+import { assetsOf, showPrize } from './summary.ts';
 
 const Door = sceneView('MiniGame/Elevator/sceneDoor.object', {
   door: states('door', 'closed', 'still', 'locked', 'anticipated', 'opening', 'opened', 'bomb', 'burst', 'missed', 'missedBomb'),
@@ -51,7 +50,7 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
   async function furnish({ itemId, feature }: PickItem, { combinations }: OpenedFloor): Promise<number> {
     const rewards = rewardsBehind(feature, combinations);
     const best = rewards.at(-1);
-    if (best) await showReward(host, doors.get(itemId)!, best, { customAssetId, isShort: true });
+    if (best) await showPrize(host, doors.get(itemId)!, best, customAssetId);
     return rewards.length;
   }
 

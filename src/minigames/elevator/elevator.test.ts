@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
+import { Recovery } from '../../features/app/recovery/api.ts';
 import { TimeChallenges } from '../../features/events/time-challenges/api.ts';
 import { timeChallengesStandIn } from '../../features/events/time-challenges/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -157,6 +158,18 @@ test.each([
   const stood = await state();
   const bomb = { state: { ...stood, info: { ...stood.info, ...says } }, ads: new AdStates(session) } as Bomb;
   expect(await waysToPick(bomb, { cost: 40 } as PageOption, isTutorial)).toEqual({ gems, ad });
+});
+
+test('a ride that was left asks before it goes on', async () => {
+  const { gameId, server } = serverWith((player) => holdRide(player, 'FREEMIUM', 2));
+  const { session, tap, settle, tappable } = await open(server);
+  const recoverableTypes = [`ELEVATOR:${gameId}`];
+  session.publish(Recovery.publishRecoverableTypes, { recoverableTypes });
+  await tap('exitBtn');
+  await settle();
+  session.publish(Recovery.publishRecoverableTypes, { recoverableTypes });
+  await settle();
+  expect(tappable()).toEqual([]);
 });
 
 test('who gives up at a bomb is asked once more, and then the ride is over', async () => {

@@ -2,8 +2,10 @@ import { featureInfoSkin, infoPages } from '../../features/app/feature-info/api.
 import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { rulesPage } from '../../framework/toolkit/info-pages.ts';
+import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { answer, whileAnswered } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -17,7 +19,7 @@ import type { ElevatorGameInfo } from './model.ts';
 import { followLatePicks } from './paid-pick.ts';
 import { playRide } from './ride.ts';
 import { ElevatorServer } from './server.ts';
-import { castleRide, infoPagesTag, infoSkinId, recoveryType, supportedHeroMiniGames } from './settings.ts';
+import { castleRide, ElevatorLevelSettings, infoPagesTag, infoSkinId, recoveryType, supportedHeroMiniGames } from './settings.ts';
 
 const log = logger('Elevator', Category.FEATURE);
 
@@ -30,8 +32,23 @@ async function start(host: Host, { heroId, gameType, activationSource }: StartEl
     return rides.find((ride) => ride.gameId === id) ?? rides[0];
   };
   log.info(`Elevator game of hero ${heroId} is started from ${activationSource}`);
-  const ride = (await open(gameId)) ?? (activationSource === 'PANEL_WIDGET' ? await begin(host, heroId, open) : undefined);
-  return ride !== undefined && playRide(host, ride);
+  const otherwise = {
+    PANEL_WIDGET: () => begin(host, heroId, open),
+    REWARD: () => waitForRide(host, open),
+    RECOVERY: async () => undefined,
+  };
+  const ride = (await open(gameId)) ?? (await otherwise[activationSource]());
+  return ride !== undefined && playRide(host, ride, activationSource === 'RECOVERY');
+}
+
+/** The server may need a moment to give what the player has just won. */
+async function waitForRide(host: Host, open: () => Promise<ElevatorGameInfo | undefined>) {
+  const ride = await covered(host, async (me) => {
+    await me.delay(2000);
+    return open();
+  });
+  if (!ride) await routeErrorPopup(host);
+  return ride;
 }
 
 async function begin(host: Host, heroId: number, open: (id: string) => Promise<ElevatorGameInfo | undefined>) {
@@ -85,7 +102,7 @@ const rules = (host: Host) => [
   rulesPage(
     { icon: 'MiniGame/Elevator/door-REGULAR', text: words(host, 'elevator_ruleDoor') },
     { icon: 'MiniGame/Elevator/bomb', text: words(host, 'elevator_ruleBomb') },
-    { icon: 'ui/gift', text: words(host, 'elevator_ruleGrab') },
+    { icon: 'ui/gift', text: words(host, 'elevator_ruleGrab', ElevatorLevelSettings.grabAndGoActivationLevel + 1) },
   ),
 ];
 
@@ -95,6 +112,6 @@ export default feature({
     followLatePicks,
     elevator,
     featureInfoSkin({ skinId: infoSkinId, theme: night }),
-    infoPages(infoPagesTag, rules),
+    ...supportedHeroMiniGames.map(({ heroId }) => infoPages(infoPagesTag(heroId), rules)),
   ],
 });

@@ -93,6 +93,27 @@ const holdOn = container(
   ),
 );
 
+const restore = container(
+  { size: [720, 460], fit: 0.92, y: 30, upright: { size: [640, 500] }, states: arriving('hero', 'content') },
+  themedFrame(night, rays(900, night.glow, { alpha: 0.35 })),
+  container(
+    { id: 'hero', at: 'top', y: -84, size: [210, 210] },
+    halo(330, '#ffe0a0'),
+    sprite(`${folder}/lift`, { size: full, ...floating(7) }),
+  ),
+  container(
+    { id: 'content', margin: [30, 132, 30, 26] },
+    text('elevator_restoreTitle', 'title', { at: 'top', size: ['94%', 60], fontSize: 46 }),
+    text('', 'body', { id: 'floorTxt', at: 'top', y: 66, size: ['88%', 40], fontSize: 26 }),
+    field({ at: 'top', y: 114, size: ['90%', 80] }, row({ id: 'rewards', size: ['own', 60], gap: 18, fit: 0.94 })),
+    row(
+      { at: 'bottom', gap: 22, fit: 1 },
+      captionButton('exitBtn', 'elevator_later', { colour: 'blue', size: [200, 84] }),
+      captionButton('rideOnBtn', 'elevator_rideOn', { size: [290, 84] }),
+    ),
+  ),
+);
+
 const lose = container(
   { size: [640, 420], fit: 0.92, y: 30, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#5c4a8c', dark: '#140a30' }),
@@ -144,7 +165,7 @@ const cooldown = container(
     text('elevator_restsTitle', 'title', { at: 'top', size: ['94%', 58], fontSize: 44 }),
     withIcon('ui/clock', 52, text('', 'label', { id: 'timeTxt', fontSize: 38 }), { at: 'top', y: 66 }),
     maxCoins({ at: 'top', y: 134 }),
-    text('elevator_noWait', 'body', { at: 'bottom', y: -96, size: ['90%', 32], fontSize: 24 }),
+    text('', 'body', { id: 'noWaitTxt', at: 'bottom', y: -96, size: ['90%', 32], fontSize: 24 }),
     holder('btnHolder', { at: 'bottom', size: [270, 84] }),
   ),
   closeButton('closeBtn'),
@@ -154,6 +175,7 @@ export default [
   scene(`${popups}/IntroVer2/sceneIntroPopup.object`, intro),
   scene(`${popups}/sceneExtraPickPopup@.object`, extraPick),
   scene(`${popups}/sceneHoldOnPopup@.object`, holdOn),
+  scene(`${popups}/sceneRestorePopup@.object`, restore),
   scene(`${popups}/sceneLosePopup@.object`, lose),
   scene(`${popups}/sceneTicketPopup@.object`, ticket),
   scene('Elevator/Widget/MSP/sceneCooldown@.object', cooldown),

@@ -85,7 +85,7 @@ const grab = container(
     row(
       { gap: 8, margin: [14, 0, 14, 4], fit: 1 },
       sprite('ui/lock', { size: [40, 40] }),
-      text('elevator_grabFrom', 'label-small', { fontSize: 23 }),
+      text('', 'label-small', { id: 'grabFromTxt', fontSize: 23 }),
     ),
   ),
 );

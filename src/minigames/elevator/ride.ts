@@ -14,8 +14,8 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { play } from '../../runtime/steps.ts';
-import { short, words } from '../../runtime/words.ts';
-import { amountOf, showReward, type Sku } from '../../store/rewards/api.ts';
+import { words } from '../../runtime/words.ts';
+import type { Sku } from '../../store/rewards/api.ts';
 import { showWinningPopup, type WinningPopupConfiguration } from '../../store/winning/api.ts';
 import { ActChallenge, showActProgress } from './act-challenge.ts';
 import { AdStates } from './ads.ts';
@@ -37,7 +37,7 @@ import {
 import { takePaidPick } from './paid-pick.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 import { ElevatorLevelSettings, infoAssetKey, infoPagesTag, infoSkinId } from './settings.ts';
-import { assetsOf, showSummary } from './summary.ts';
+import { assetsOf, showPrize, showSummary } from './summary.ts';
 
 const log = logger('Elevator', Category.FEATURE);
 
@@ -66,6 +66,7 @@ const parts = {
   challenge: holder('challengeProgressPlaceholder'),
   rewards: holder('rewards'),
   grab: counted(button('grabAndGoBtn')),
+  grabFrom: label('grabFromTxt'),
   grabLook: states('grabAndGo', 'locked', 'waitForPick', 'picking'),
   panel: states('extraPickPanel', 'appear', 'disappear'),
   noThanks: counted(button('noThanksBtn')),
@@ -91,18 +92,34 @@ export const IntroPopup = popup(
   },
 );
 
+/** Who has left a ride is asked before it goes on. */
+export const RestorePopup = popup(
+  'MiniGame/Elevator/Popups/sceneRestorePopup@.object',
+  {
+    floor: label('floorTxt'),
+    rewards: holder('rewards'),
+    rideOn: counted(closes('rideOnBtn', 'KEEP_PLAYING')),
+    exit: counted(closes('exitBtn', 'EXIT')),
+  },
+  (view, { info, state }: Ride, host) => {
+    view.floor.text = words(host, 'elevator_restoreOn', state.level + 1);
+    showSummary(host, view.rewards, info)(state);
+  },
+  { assets: 'MiniGame/Elevator' },
+);
+
 export const LosePopup = popup(
   'MiniGame/Elevator/Popups/sceneLosePopup@.object',
   { floor: label('floorTxt'), ok: counted(closes('okBtn', 'CLOSE')) },
   (view, { level }: GameState, host) => void (view.floor.text = words(host, 'elevator_lostOn', level + 1)),
 );
 
-const openInfo = (host: Host, { clientInfo }: ElevatorGameInfo): Promise<unknown> =>
+const openInfo = (host: Host, { heroId, clientInfo }: ElevatorGameInfo): Promise<unknown> =>
   host.ask(FeatureInfo.open, {
     skinId: infoSkinId,
     title: words(host, 'elevator_title'),
     dynamicAssetTag: infoAssetKey(clientInfo.assetKey),
-    staticAssetsTag: infoPagesTag,
+    staticAssetsTag: infoPagesTag(heroId),
   });
 
 /** Pays all that the ride has brought. False when the player rides on, and nothing when it has failed, which they have been told. */
@@ -150,8 +167,7 @@ class Lift {
     this.#summary = showSummary(host, view.rewards, info);
     this.#prizes = rows(host, view.prizes, Prize, (tile, { reward, isMatched }: Combination & { id: number }, me) => {
       tile.look.state = isMatched ? 'found' : 'hidden';
-      tile.amount.text = reward && amountOf(reward) > 0 ? short(amountOf(reward)) : '';
-      return reward && showReward(me, { icon: tile.icon }, reward);
+      return reward && showPrize(me, { icon: tile.icon, caption: tile.amount }, reward);
     });
     this.#floors = rows(host, view.floors, Storey, (storey, { type, lamp }: StoreyState) => {
       storey.look.state = type;
@@ -227,6 +243,7 @@ const PickingScreen = popup(
     const lift = new Lift(host, view, info, act);
     let state = first;
     logEvent(host, 'ELEVATOR_LEVEL_INFO', { label: 'Start', game_id: gameId, level: state.level });
+    view.grabFrom.text = words(host, 'elevator_grabFrom', ElevatorLevelSettings.grabAndGoActivationLevel + 1);
     showPurse(host, view.purse, view.purseCoin);
     host.on(view.info.tapped, () => openInfo(host, info));
 
@@ -351,8 +368,9 @@ const PickingScreen = popup(
   { back: false, showing: 'empty', assets: 'MiniGame/Elevator' },
 );
 
-/** Plays a ride from where it stands. False when the player comes back later. */
-export async function playRide(host: Host, info: ElevatorGameInfo): Promise<boolean> {
+/** Plays a ride from where it stands; one that nobody has asked for only if the player says so. False when they come back later. */
+export async function playRide(host: Host, info: ElevatorGameInfo, isRestored = false): Promise<boolean> {
   const state = await covered(host, (me) => me.ask(ElevatorServer.state, { gameId: info.gameId }));
-  return state !== undefined && (await host.show(PickingScreen, { info, state })) === 'OVER';
+  if (!state || (isRestored && (await host.show(RestorePopup, { info, state })) !== 'KEEP_PLAYING')) return false;
+  return (await host.show(PickingScreen, { info, state })) === 'OVER';
 }

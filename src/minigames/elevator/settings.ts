@@ -23,7 +23,7 @@ export const recoveryType = 'ELEVATOR';
 
 /** How-to-play pages: those of a building's own, or else ours. */
 export const infoSkinId = 'Elevator';
-export const infoPagesTag = 'elevator_info_pages';
+export const infoPagesTag = (heroId: number): string => `elevator_info_pages_${heroId}`;
 export const infoAssetKey = (assetKey: string): string => assetKey && `${assetKey}-info`;
 
 const assetKeyDefaultConfigLabel = 'freemium';

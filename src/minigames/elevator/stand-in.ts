@@ -252,7 +252,7 @@ export const elevatorStandIn = {
           : [],
     }),
     preview: (player, { type }) =>
-      type === castleRide.gameType ? { preview: { levelsInfo: levelsOf('FREEMIUM'), clientInfo: clientInfo(player, 'FREEMIUM') } } : {},
+      type === castleRide.gameType ? { preview: { levelsInfo, clientInfo: clientInfo(player, 'FREEMIUM') } } : {},
     state: (player, { gameId }) => stateOf(find(player, gameId)),
     play: (player, { gameId, itemId }) => play(player, find(player, gameId), itemId),
     confirmExtraPick(player, { gameId, paidBy }) {

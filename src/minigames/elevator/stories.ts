@@ -22,7 +22,8 @@ export default stories(
     'grab and go': { ...at(8), taps: ['grabAndGoBtn'], sees: 'okBtn' },
     'the top': at(9),
     // Who left at a bomb finds it again by themselves.
-    bomb: { given: meetBomb, sees: 'giveUpBtn', mustBePlayed: true },
+    'ride on': { given: meetBomb, sees: 'rideOnBtn', closes: ['exitBtn'] },
+    bomb: { given: meetBomb, taps: ['rideOnBtn'], sees: 'giveUpBtn', mustBePlayed: true },
     'beside the reels': {
       machine: 664,
       opens: (host) => host.get(widgetAskForFocus).emit({ widget: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', opensTab: true }),

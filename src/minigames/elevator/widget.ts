@@ -10,14 +10,15 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { latest, shared } from '../../runtime/turns.ts';
-import { commas, fill, words } from '../../runtime/words.ts';
+import { fill, words } from '../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
+import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { HeroGames } from '../hero-games/api.ts';
 import { Elevator } from './api.ts';
 import { loadExistingGames } from './games.ts';
 import { night } from './look.ts';
-import { maxCoinsText } from './model.ts';
+import { buildFloors, maxCoinsText } from './model.ts';
 import { castleRide, GLIM_SHOW_CASTLE_HERO_ID as heroId } from './settings.ts';
 
 const log = logger('ElevatorWidget', Category.FEATURE);
@@ -58,14 +59,12 @@ const Button = sceneView('Elevator/Widget/MSP/sceneBtn.object', { buy: counted(b
 export const amountFormat = (iconPrefix = ''): string => `${iconPrefix}{0}`;
 
 /** Gems instead of patience. */
-export async function buyShinyShowGame(host: Host, option: PageOption): Promise<boolean> {
-  const { status } = await buy(host, option, {
+const buyShinyShowGame = (host: Host, option: PageOption) =>
+  buy(host, option, {
     source: 'SHINY_SHOW_GAME_WIDGET_IN_MACHINE',
     popups: 'NO_SUCCESS_POPUP',
     refill: { GEMS: DEFAULT_OFFER_TRIGGER },
   });
-  return status === 'COMPLETED';
-}
 
 export const CooldownPopup = popup(
   'Elevator/Widget/MSP/sceneCooldown@.object',
@@ -73,6 +72,7 @@ export const CooldownPopup = popup(
     time: label('timeTxt'),
     coins: label('maxCoinsTxt'),
     prize: holder('maxCoins'),
+    noWait: label('noWaitTxt'),
     offer: holder('btnHolder'),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
@@ -82,13 +82,18 @@ export const CooldownPopup = popup(
     view.prize.visible = preview?.clientInfo.showMaxCoinsReward ?? false;
     view.coins.text = maxCoinsText(preview);
     const option = page?.firstOption;
+    view.noWait.visible = option !== undefined;
     if (!option) return undefined;
+    const floors = preview && buildFloors(preview.levelsInfo).length;
+    view.noWait.text = floors ? words(host, 'elevator_noWait', floors) : words(host, 'elevator_noWaitAtAll');
     const offer = await build(host, Button, view.offer);
-    const isGems = option.currencyId === 'GEMS';
-    offer.amount.text = fill(amountFormat(isGems ? '<picture=ui/gem> ' : ''), [commas(option.cost)]);
+    await loadPrices(host, [option]);
+    offer.amount.text = fill(amountFormat(option.currencyId === 'GEMS' ? '<picture=ui/gem> ' : ''), [priceOf(host, option)]);
     for (;;) {
       await host.next(offer.buy.tapped);
-      if (await buyShinyShowGame(host, option)) return 'BOUGHT';
+      const { outcome } = await buyShinyShowGame(host, option);
+      if (outcome === 'delivered') return 'BOUGHT';
+      if (outcome === 'pending') return 'CLOSE'; // it is on its way: the lift says when it has come
     }
   },
 );

@@ -181,6 +181,7 @@ export const GachaPickScreen = popup(
         const { outcome } = await buy(host, option, { source: 'GACHA_EXTRA_PICKS', popups: 'NO_SUCCESS_POPUP', params, refill });
         if (outcome === 'pending') return 'LATER';
         if (outcome !== 'delivered') return undefined;
+        option = undefined; // the next pick has a page of its own
       }
       const confirmed = await covered(host, (me) => me.ask(GachaGameServer.confirmPurchase, { gameId }));
       if (!confirmed) return 'LATER';
@@ -201,7 +202,10 @@ export const GachaPickScreen = popup(
       const collectBtn = { content: words(host, 'gacha_collect'), clicked: (me: Host) => me.ask(GachaGameServer.collect, { gameId }) };
       const popup = { title: words(host, 'gacha_summary'), skuLayout: state.rewards, mergeSkus: true, collectBtn };
       try {
-        return (await showWinningPopup(host, popup)) ? 'COLLECTED' : 'LATER';
+        if (!(await showWinningPopup(host, popup))) return 'LATER';
+        // The purse still counts what has flown into it.
+        await host.delay(ms.summaryClosePopupAnimationDelay);
+        return 'COLLECTED';
       } catch (error) {
         if (host.ended) throw error;
         return 'LATER';
@@ -219,7 +223,7 @@ export const GachaPickScreen = popup(
       await showGameState(host);
     }
     for (;;) {
-      if (state.pickAvailable) {
+      if (state.pickAvailable && state.items.length > 0) {
         const itemId = await nextPick();
         if (itemId === undefined) return 'LATER';
         await pick(itemId);

@@ -7,7 +7,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { resolveIndicationForHero } from './hero.ts';
 import drawn from './heroes.scene.ts';
-import { hasMultiplier, lionModel, multipliedCoins, rewardModel } from './model.ts';
+import { hasMultiplier, lionModel, multipliedCoins, rewardModel, wonPack } from './model.ts';
 import { heroesMiniGamesModule } from './module.ts';
 import { HeroesServer } from './server.ts';
 import { holdLion, holdWolf } from './stand-in.ts';
@@ -74,6 +74,16 @@ test('only coins and gems are counted, and only the strongest lion multiplies', 
   expect([1, 2, 3].map((level) => hasMultiplier(level, reward))).toEqual([false, false, true]);
   const info = { level: 2, duration: 900, heroesOneOfThreeMiniGameRewards: [] };
   expect(lionModel({ info, wedges: [{ wedgeId: 4 }, { wedgeId: 2 }] })).toEqual({ heroLevel: 2, timerTime: 900, wedgeRanges: [4, 2] });
+});
+
+test.each([
+  { PackageId: 'small', skuId: SkuId.GLIM_CARDS, cards: 8, found: 'small', why: 'its name counts most' },
+  { PackageId: '', skuId: SkuId.GLIM_CARDS, cards: 8, found: 'large', why: 'so many cards are in only one' },
+  { PackageId: '', skuId: SkuId.COINS, cards: 8, found: undefined, why: 'these are no cards' },
+])('the basket held the pack $found: $why', ({ PackageId, skuId, cards, found }) => {
+  const packs = [['small', 3], ['large', 8]].map(([id, count]) => ({ PackageId: String(id), TotalCount: Number(count), Count: 1, Rareness: 1, CardTypes: [] })); // prettier-ignore
+  const rewards = [{ info: { skuId, skuValue: cards } }];
+  expect(wonPack(packs, { wedgeId: 1, info: { coinsAmount: 0, coinsMultiplier: 0, PackageId }, rewards })?.PackageId).toBe(found);
 });
 
 test('there are two heroes', async () => {

@@ -1,7 +1,7 @@
 import { sum } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { type Sku, skuOf } from '../../store/rewards/api.ts';
-import type { HeroGamePreview, HeroGameReward } from './server.ts';
+import type { HeroCardPack, HeroGamePreview, HeroGameReward } from './server.ts';
 
 export interface LionModel {
   readonly heroLevel: number;
@@ -26,6 +26,12 @@ export function rewardModel({ info: { coinsAmount, coinsMultiplier }, rewards }:
 }
 /** Everything that the game has brought. */
 export const skusOf = ({ rewards }: HeroGameReward): Sku[] => rewards.map(({ info: { skuId, skuValue } }) => skuOf(skuId, skuValue));
+
+/** The pack that a basket held, by its name or by the cards that it has brought. Nothing where the server has paid something else. */
+export function wonPack(packs: readonly HeroCardPack[], { info, rewards }: HeroGameReward): HeroCardPack | undefined {
+  const cards = sum(rewards.map(({ info: { skuId, skuValue } }) => (skuId === SkuId.GLIM_CARDS ? skuValue : 0)));
+  return packs.find(({ PackageId }) => PackageId === info.PackageId) ?? packs.find(({ TotalCount }) => TotalCount === cards);
+}
 
 /** What a lion of each level shows: when the game opens, and with the reward. */
 const looks = {

@@ -7,9 +7,10 @@ import type { Host } from '../../runtime/host.ts';
 import { range } from '../../runtime/numbers.ts';
 import { play as enter, par, wait } from '../../runtime/steps.ts';
 import { plural } from '../../runtime/words.ts';
-import { showReward, SkuId, skuOf } from '../../store/rewards/api.ts';
+import { showReward, type Sku, SkuId, skuOf } from '../../store/rewards/api.ts';
 import type { HeroGamePlay } from './game.ts';
 import { resolveIndicationForHero } from './hero.ts';
+import { skusOf, wonPack } from './model.ts';
 import type { HeroCardPack, HeroGamePreview } from './server.ts';
 
 const mostBaskets = 3;
@@ -31,6 +32,13 @@ async function showPack(host: Host, view: BasketView, { TotalCount, Rareness }: 
   view.caption.text = plural(host, 'heroes_cards_{0}', TotalCount);
   view.stars.state = String(Math.max(1, Math.min(5, Rareness))) as '1';
   await showReward(host, { icon: view.cards }, skuOf(SkuId.GLIM_CARDS, { totalCount: TotalCount }));
+}
+
+/** What the server has paid is no pack that was shown. */
+async function showPrizes(host: Host, view: BasketView, [best]: readonly Sku[]): Promise<void> {
+  view.stars.visible = false;
+  view.caption.text = '';
+  if (best) await showReward(host, { icon: view.cards, caption: view.caption }, best);
 }
 
 export const WolfPopup = popup(
@@ -70,10 +78,10 @@ export const WolfPopup = popup(
     if (hero) hero.hero.state = 'IDLE';
 
     const won = await play(preview.wedges[chosen]?.wedgeId);
-    // The server tells which pack it was. The others lie in the other baskets, in their order.
-    const found = packs.find(({ PackageId }) => PackageId === won.info.PackageId) ?? packs[chosen]!;
-    const others = packs.filter((pack) => pack !== found);
-    await showPack(host, baskets[chosen]!, found);
+    // The others lie in the other baskets, in their order.
+    const found = wonPack(packs, won);
+    const others = packs.filter((pack, n) => (found ? pack !== found : n !== chosen));
+    await (found ? showPack(host, baskets[chosen]!, found) : showPrizes(host, baskets[chosen]!, skusOf(won)));
     await host.animate(enter(baskets[chosen]!.basket, 'opened'));
     const left = baskets.filter((_, n) => n !== chosen);
     await Promise.all(left.map((basket, i) => others[i] && showPack(host, basket, others[i])));
