@@ -43,6 +43,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['glimCardsV2', { level: 12 }],
   ['stampCardMiniGame', { level: 13 }],
   ['spinnersLeague', { level: 14 }],
+  ['RollerWins', { level: 14 }],
   ['ClubV2', { level: 15 }],
   ['BringBackFriend', { level: 12 }],
   ['SocialStreak', { level: 16 }],

@@ -1,0 +1,83 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { RollerWins } from './api.ts';
+import { openArena } from './arena.ts';
+import { rinkColours } from './look.ts';
+import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
+import { PurchasePopup } from './popups.ts';
+import { getPaymentPage } from './purchase.ts';
+import { RollerWinsChanged, RollerWinsServer } from './server.ts';
+import { infoFrom, storage, watched } from './storage.ts';
+
+const FeatureIcon = sceneView('RollerWins/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
+const Wins = sceneView('RollerWins/FeatureWidget/sceneWins.object', { icon: holder('winsIcon') });
+const Notice = noticeView('RollerWins/Notification/sceneNotice.object');
+
+const isRunning = (info: RollerWinsInfo) => !isEmpty(info) && (info.isPurchased || !info.isExpired);
+
+/** Tiles that are laid out, and a call when the dice can be thrown. */
+const widget = (host: Host): void =>
+  showFeatureWidget(
+    host,
+    {
+      type: 'ROLLER_WINS',
+      title: 'roller_title',
+      theme: rinkColours,
+      logo: (me, into) => build(me, FeatureIcon, into),
+      token: (me, into) => build(me, Wins, into),
+      open: (me) => openArena(me),
+    },
+    mapped(watched(host.get(storage)), (info) => {
+      if (!isRunning(info)) return undefined;
+      const { tiles, tilesCount, nextTileProgress, isFilled, isPurchased, endsAt } = info;
+      const way = { progress: (tiles.length + nextTileProgress) / Math.max(1, tilesCount), counter: `${tiles.length}/${tilesCount}` };
+      const call = { action: words(host, 'roller_throw'), dot: true };
+      return { ...(isFilled || isPurchased ? call : way), ...(!isPurchased && { until: endsAt }) };
+    }),
+  );
+
+const Offered = saved({ RollerWinsOfferedFor: text });
+
+/** A board that has just become full is told once, and then offered when the reels rest. */
+const offerFullBoard = (host: Host): void =>
+  stateSwitch(
+    host,
+    mapped(watched(host.get(storage)), (info) => (isRunning(info) && info.isFilled && !info.isPurchased ? info.id : undefined)),
+    async (me, id) => {
+      const notes = me.get(Offered);
+      if (id === undefined || notes.RollerWinsOfferedFor === id) return;
+      notes.RollerWinsOfferedFor = id;
+      if (await showNotice(me, Notice, words(me, 'roller_full'), words(me, 'roller_fullLine'))) return openArena(me);
+      const info = me.get(storage).model;
+      const option = (await getPaymentPage(me, info))?.firstOption;
+      if (!option) return;
+      await interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (place) => {
+        const result = await place.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option });
+        if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await openArena(place);
+      });
+    },
+  );
+
+/** The challenge as the server has it, until its time is over. */
+async function follow(host: Host): Promise<void> {
+  const store = host.get(storage);
+  host.own(() => store.closeRequested.emit());
+  host.on(RollerWinsChanged, (challenge) => store.update(infoFrom(challenge), 'PROGRESSED'));
+  const { challenge } = await host.ask(RollerWinsServer.getChallenge);
+  store.init(infoFrom(challenge));
+  const end = mapped(watched(store), (info) => (isEmpty(info) || info.isExpired || info.isPurchased ? undefined : info.endsAt));
+  stateSwitch(host, end, (me, endsAt) => endsAt !== undefined && me.on(at(endsAt), () => store.expire()));
+  widget(host);
+  offerFullBoard(host);
+}
+
+export default feature({ always: [(host) => host.on(RollerWins.openArena, () => openArena(host)), follow] });

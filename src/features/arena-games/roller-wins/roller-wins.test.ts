@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Machine } from '../../../machine/api.ts';
+import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts';
+import { LogManager } from '../../../runtime/log.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { hours } from '../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
+import { RollerWins } from './api.ts';
+import { tilesCount } from './look.ts';
+import { EMPTY, stepsBefore, tileColour } from './model.ts';
+import { rollerWins } from './module.ts';
+import drawn from './rink.scene.ts';
+import { RollerWinsServer } from './server.ts';
+import { boardOf, rollerWinsStandIn } from './stand-in.ts';
+import { RollerWinsStorage } from './storage.ts';
+
+function newServer(change: (player: Player) => unknown = () => {}): GameServer {
+  const server = new GameServer(rollerWinsStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { RollerWins: true });
+    change(player);
+  });
+  return server;
+}
+const buysThrow = (player: Player) => grant(player, [item(SkuId.ROLLER_WINS_GAME, 1)]);
+const coinsOf = (server: GameServer) => server.change(({ coins }) => coins);
+
+test('a throw that is bought is made and paid once, with a new page after each step', async () => {
+  for (let round = 0; round < 6; round++) {
+    const server = newServer(buysThrow);
+    const before = coinsOf(server);
+    const { challenge } = await server.ask(RollerWinsServer.getChallenge);
+    const challengeId = challenge!.id;
+
+    // The page closes while the dice still roll, and the next one while the prize is shown.
+    const thrown = await server.ask(RollerWinsServer.play, { challengeId });
+    const second = await startGame([rollerWins], server, drawn);
+    second.session.publish(RollerWins.openArena);
+    await second.see('sceneWinningPopup@.object#okBtn');
+    second.session.end();
+    expect(coinsOf(server)).toBe(before);
+
+    const { session, tap } = await startGame([rollerWins], server, drawn);
+    session.publish(RollerWins.openArena);
+    await tap('sceneWinningPopup@.object#okBtn');
+    await expect.poll(() => session.get(wallet).shown).toBe(before + getCoinsAmount(thrown.rewards));
+    expect(coinsOf(server)).toBe(before + getCoinsAmount(thrown.rewards));
+    session.end();
+
+    await server.ask(RollerWinsServer.collect, { challengeId }); // its answer had got lost
+    expect(coinsOf(server)).toBe(before + getCoinsAmount(thrown.rewards));
+  }
+});
+
+test('whoever leaves a full board is asked once more, and one that still fills closes at once', async () => {
+  for (const filled of [4, tilesCount]) {
+    const server = newServer((player) => Object.assign(boardOf(player)!, { filled }));
+    const { session, tap, see, settle, tappable } = await startGame([rollerWins], server, drawn);
+    session.publish(RollerWins.openArena);
+    await see('maxWinTxt');
+    await settle();
+    if (filled === tilesCount) await expect.poll(() => tappable().some((name) => name.endsWith('sceneArena@.object#buyBtn'))).toBe(true);
+    await tap('sceneArena@.object#closeBtn');
+    if (filled === tilesCount) await tap('scenePurchase@.object#closeBtn');
+    await expect.poll(() => tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
+    session.end();
+  }
+});
+
+test('a throw is paid for before it is made, and stays when the time runs out meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const server = newServer((player) => Object.assign(boardOf(player)!, { filled: tilesCount }));
+  const { challenge } = await server.ask(RollerWinsServer.getChallenge);
+  const asked = { challengeId: challenge!.id };
+  await expect(server.ask(RollerWinsServer.play, asked)).rejects.toThrow(/not bought/);
+  vi.setSystemTime(Date.now() + hours(25));
+  server.change(buysThrow); // the store had asked for the money before that
+  await expect(server.ask(RollerWinsServer.play, asked)).resolves.toBeTruthy();
+  vi.useRealTimers();
+});
+
+test('a spin behind an arena whose time is over is reported once', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const told: string[] = [];
+  const target = new ClientMonitoringTarget();
+  target.setAnalytics({ logEvent: (_: string, { message }: { message: string }) => void told.push(message) } as never);
+  const stop = LogManager.DEFAULT.addTarget('ERROR', 'FATAL', target);
+  const server = newServer((player) => Object.assign(boardOf(player)!, { startsAt: Date.now() - hours(24) + 1500 }));
+  const { session, see } = await startGame([rollerWins], server, drawn);
+  session.publish(RollerWins.openArena);
+  await see('sceneTimesUp.object#okBtn');
+  for (let i = 0; i < 2; i++) session.publish(Machine.spinStarted, { machine: 1, bet: 1 });
+  await expect.poll(() => told.filter((line) => line.includes('log sending response')).length).toBe(1);
+  expect(told.at(-1)).toMatch(
+    /^Slot spinned while expired challenge shown\. Is purchased: false, purchase in progress: false, log sending/,
+  );
+  stop.dispose();
+  errors.mockRestore();
+});
+
+test('the storage tells why the challenge has changed', () => {
+  const [store, told] = [new RollerWinsStorage(), [] as string[]];
+  store.updated.add((reason) => void told.push(`${reason} ${store.model.id}${store.model.isExpired ? ' expired' : ''}`));
+  const challenge = { ...EMPTY, id: 'a' };
+  store.init(challenge);
+  store.update(challenge, 'PROGRESSED');
+  store.update({ ...challenge }, 'PROGRESSED');
+  store.expire();
+  store.complete();
+  expect(told).toEqual(['PROGRESSED a', 'EXPIRED a expired', 'COMPLETED ']);
+});
+
+test('tiles take turns in colour, and a long way goes round the ring', () => {
+  expect([0, 1, 2, 3, 4].map(tileColour)).toEqual(['BLUE', 'GREEN', 'BLUE', 'PURPLE', 'BLUE']);
+  expect([stepsBefore(1, 12), stepsBefore(5, 3)]).toEqual([[], [0, 1, 2, 0]]);
+});

@@ -1,0 +1,51 @@
+import { perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import type { Watchable } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { EMPTY, type RollerWinsInfo } from './model.ts';
+import type { RollerWinsChallenge } from './server.ts';
+
+export const log = logger('RollerWins', Category.FEATURE);
+
+/** `PROGRESSED`: by spins, or by a payment that has come. */
+export type RollerWinsUpdateReason = 'EXPIRED' | 'COMPLETED' | 'PROGRESSED';
+
+/** The challenge that arena and widget show, and why it has changed. */
+export class RollerWinsStorage {
+  readonly updated = new Signal<RollerWinsUpdateReason>();
+  /** The feature ends, so the arena must, too. */
+  readonly closeRequested = new Signal();
+  #model = EMPTY;
+
+  get model(): RollerWinsInfo {
+    return this.#model;
+  }
+  /** At the beginning, when nobody follows it yet. */
+  init(model: RollerWinsInfo): void {
+    this.#model = model;
+  }
+  update(model: RollerWinsInfo, reason: RollerWinsUpdateReason): void {
+    if (model === this.#model) return;
+    this.#model = model;
+    this.updated.emit(reason);
+  }
+  /** It stays, so that the player can look at it. */
+  expire(): void {
+    this.update({ ...this.#model, isExpired: true }, 'EXPIRED');
+  }
+  complete(): void {
+    this.#model = EMPTY;
+    this.updated.emit('COMPLETED');
+  }
+}
+export const storage = perSession(() => new RollerWinsStorage());
+
+export const watched = (store: RollerWinsStorage): Watchable<RollerWinsInfo> => ({
+  watch(life, see) {
+    life.on(store.updated, () => see(store.model));
+    see(store.model);
+  },
+});
+
+export const infoFrom = (challenge: RollerWinsChallenge | undefined): RollerWinsInfo =>
+  challenge ? { ...challenge, isExpired: false } : EMPTY;
