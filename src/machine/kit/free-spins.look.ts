@@ -14,7 +14,7 @@ const nothingWon = (theme: string): SourceNode =>
     line('machine_next_time', { at: 'bottom', y: -48, fontSize: 34 }),
   );
 
-const amountLine = ({ node, caption }: StartAmount): SourceNode =>
+export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNode =>
   row(
     { at: 'bottom', y: -26, gap: 12, size: ['own', 36] },
     text(caption, 'label', { fontSize: 26 }),

@@ -1,0 +1,48 @@
+import { cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, remove, text } from '../../machine/screen.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { byKey, int, must } from '../../runtime/record.ts';
+
+const [scatter, reels] = [1, 5];
+/** So many of them bring extra free spins. More begin the series anew, as they do outside of it. */
+export const [minScatters, maxScatters] = [1, 2] as const;
+export const scatterRevealPath = 'slot/popups/scatterReveal/scene.object';
+
+/** By cell: how many free spins an icon has brought. */
+const iconReplacement = own('freeSpinIcons', byKey(int));
+
+export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
+  const values = Object.entries(iconReplacement(spin)).map(([key, value]) => {
+    const { reel, line } = cellOf(key);
+    return { position: line * reels + reel, value };
+  });
+  const trigger = { triggerId: 0, triggerType: 'ICON_REPLACEMENT', winType: 'FREE_SPINS', values, targetId: 0, targetType: 'COMBINATION' };
+  return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
+}
+const revealed = triggers('ICON_REPLACEMENT', { position: must(int), value: int });
+
+export function isExtraFreeSpins(spin: Pick<Spin, 'was' | 'fields' | 'playing'>): boolean {
+  const found = cells(spin, scatter).length;
+  return spin.was === 'freeSpin' && found >= minScatters && found <= maxScatters;
+}
+
+/** Each scatter turns over and shows how many more free spins it brings. */
+export const extraFreeSpins = feature({
+  when: isExtraFreeSpins,
+  play: {
+    afterWinLines: (spin) =>
+      locked(
+        revealed(spin).map(({ position, value }) => {
+          const cell = keyOf({ reel: position % reels, line: Math.floor(position / reels) });
+          return [
+            add(scatterRevealPath, { on: cell }),
+            text(`${scatterRevealPath}.value`, `+${value}`),
+            play(scatterRevealPath, 'reveal'),
+            remove(scatterRevealPath),
+          ];
+        }),
+      ),
+  },
+  brings: { converters: [freeSpinIconTrigger] },
+});

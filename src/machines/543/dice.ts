@@ -1,0 +1,107 @@
+import { areaOf, cellOf, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
+import { jackpots, jackpotsOf, jackpotsWon, jackpotWon, usualTiers } from '../../machine/kit/jackpots.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, flight, play, remove, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { list, num, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+
+/** One with a multiplier, and one of gold. */
+export const [blueDie, goldDie] = [12, 13] as const;
+export const dieScene = 'slot/popups/dice/die.object';
+export const totalScene = 'slot/popups/dice/total.object';
+
+const sentDice = own('dice', list({ position: word, winType: word, value: num }));
+
+/** What lies on the reels, as a trigger on them. */
+export function diceTrigger(spin: Spin): Partial<Spin> {
+  const values = sentDice(spin).map(({ position, winType, value }) => ({ position: keyOf(cellOf(position)), type: winType, value }));
+  if (values.length === 0) return {};
+  const trigger = {
+    triggerId: 0,
+    triggerType: 'EXTENDED_ICON_INFO',
+    winType: 'CHANGE_ICON',
+    values,
+    targetId: 0,
+    targetType: 'VIEW_REELS',
+  };
+  return { triggers: [...spin.triggers, trigger] };
+}
+
+const iconInfos = triggers('EXTENDED_ICON_INFO', { position: word, type: word, value: num });
+const initialWins = triggers('INITIAL_WIN_INFO', num);
+const multipliedWins = triggers('MULTIPLIED_WIN_INFO', num);
+
+type Told = Pick<Spin, 'triggers' | 'win' | 'jackpots'>;
+
+/** The dice of an answer and what they have changed. Other marks on icons are no dice. */
+export function diceIn(spin: Told) {
+  const all = iconInfos(spin).filter(({ type }) => type === 'multiplier' || type === 'jackpot');
+  const has = (wanted: string) => all.some(({ type }) => type === wanted);
+  const multiplier = sum(all.map(({ type, value }) => (type === 'multiplier' ? value : 0)));
+  const jackpotWin = sum(spin.jackpots.map(({ win }) => win));
+  // Where a server tells only the dice, the whole win tells the rest.
+  const initialWin = all.length === 0 ? spin.win : (initialWins(spin)[0] ?? Math.round((spin.win - jackpotWin) / (multiplier || 1)));
+  const multipliedWin = multipliedWins(spin)[0] ?? Math.max(0, spin.win - jackpotWin - initialWin);
+  return {
+    all,
+    multiplier,
+    initialWin,
+    isMultiple: all.length > 1,
+    showsMultiplier: has('multiplier') && multipliedWin > 0,
+    showsJackpot: has('jackpot') && jackpotWin > 0,
+  };
+}
+
+const nodeOf = (position: string) => `die_${position}`;
+
+/** It rolls where it lies, and shows its number. */
+const roll = ({ position, type, value }: { position: string; type: string; value: number }, i: number): Step<Slot> => [
+  wait(180 * i),
+  add(dieScene, { as: nodeOf(position), on: position }),
+  text(`${nodeOf(position)}.value`, type === 'multiplier' ? `×${value}` : '★'),
+  play(nodeOf(position), type),
+];
+
+/** Several dice are added up in the middle of the reels. */
+const multiply =
+  ({ all, multiplier, isMultiple }: ReturnType<typeof diceIn>): Step<Slot> =>
+  ({ spin }) => {
+    const from = isMultiple ? areaOf(columnsIn(spin).flat()) : all[0]!.position;
+    return flight(totalScene, { from, to: 'win', texts: { value: `×${multiplier}` }, before: isMultiple ? 'add' : 'show' });
+  };
+
+const { beforeWinLines: _, ...plates } = jackpots(usualTiers, { fallsByLuck: false });
+/** The dice say when a jackpot is told. */
+export const jackpotPlates = plates;
+
+/** The lines are shown first, as they pay without the dice. Then the dice roll. */
+export const dice = feature({
+  model: diceIn,
+  play: {
+    duringWinLines: ({ all, initialWin }) => all.length > 0 && money.countUp(initialWin),
+    afterWinLines: (now, { spin, machine }) =>
+      now.all.length > 0 && [
+        locked(
+          par(...now.all.map(roll)),
+          now.showsMultiplier && multiply(now),
+          now.showsJackpot && jackpotsWon(spin, jackpotsOf(machine)).map(({ tier, win }) => jackpotWon(tier, win)),
+          now.all.map(({ position }) => remove(nodeOf(position))),
+        ),
+        money.catchUp,
+      ],
+  },
+  takes: [blueDie, goldDie],
+  brings: {
+    converters: [diceTrigger],
+    pictures: { [blueDie]: '543-blue-die', [goldDie]: '543-gold-die' },
+    panel: {
+      total: (spin) => (diceIn(spin).all.length > 0 ? undefined : spin.total),
+      linesWin: (spin) => (diceIn(spin).all.length > 0 ? diceIn(spin).initialWin : undefined),
+    },
+  },
+});

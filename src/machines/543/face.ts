@@ -1,0 +1,29 @@
+import { halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
+import { at } from '../../../assets/draw/svg.ts';
+import { symbols } from '../../../assets/draw/symbols.ts';
+import type { Face } from '../../../assets/faces/face.ts';
+import { thump } from '../../../assets/sounds/instruments.ts';
+import { effect } from '../../../assets/sounds/track.ts';
+
+export default [
+  {
+    machine: 543,
+    name: 'Rattling Dice Room',
+    level: 70,
+    scenery: 'vault',
+    light: 'green baize',
+    frame: 'bulbs',
+    symbols: ['game-die', 'spade-suit', 'heart-suit', 'club-suit', 'diamond-suit'],
+    tune: { beatsAMinute: 110, root: 58, scale: 'dorian', lead: 'mallet', beat: 'club', seed: 543 },
+    moreSymbols: {
+      'blue-die': () => halo(128, 128, 126, '#7ad8ff', 0.9) + at(0, 0, 1, symbols.dice()),
+      'gold-die': () => halo(128, 128, 126, '#ffd84a', 1) + at(18, 18, 0.86, noto('game-die', 40)),
+    },
+    sounds: {
+      rattle: effect(0.9, -20, (into) => {
+        for (let i = 0; i < 9; i++) thump(into, { at: 0.06 * i + 0.004 * i * i, level: 0.9 - 0.07 * i });
+      }),
+    },
+  },
+] satisfies Face[];
