@@ -16,6 +16,7 @@ export const look: Look = (theme) => ({
       {
         id: 'slot_frames',
         size: full,
+        order: -1, // behind the counter on the frame's lower edge
         states: { default_fs: lit('fs'), default_superFS: lit('superFS'), fs_default: dark('fs'), superFS_default: dark('superFS') },
       },
       container({ id: 'fs', size: full, alpha: 0 }, glowingFrame(dune, { margin: -14 })),

@@ -2,6 +2,7 @@ import { areaOf, cellOf, keyOf, own, type Spin, triggers } from '../../machine/a
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { jackpots, jackpotsOf, jackpotsWon, jackpotWon, usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
 import { add, flight, play, remove, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
@@ -62,7 +63,7 @@ const nodeOf = (position: string) => `die_${position}`;
 /** It rolls where it lies, and shows its number. */
 const roll = ({ position, type, value }: { position: string; type: string; value: number }, i: number): Step<Slot> => [
   wait(180 * i),
-  add(dieScene, { as: nodeOf(position), on: position }),
+  add(dieScene, { as: nodeOf(position), on: position, holder: topMostHolder }),
   text(`${nodeOf(position)}.value`, type === 'multiplier' ? `×${value}` : '★'),
   play(nodeOf(position), type),
 ];
