@@ -5,8 +5,12 @@ import type { NodeDescription } from '../src/shell/automation/items.ts';
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
 const patience = 90_000;
 
-/** Complaints of the browser itself, of requests to features that are off or start later (those are repeated), and of an answer that comes twice. */
-export const harmless = /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue/;
+/**
+ * Complaints of the browser itself, of requests to features that are off or start later (those are repeated), of an answer
+ * that comes twice, and of messages to somebody who is just leaving.
+ */
+export const harmless =
+  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected/;
 
 /** The way into a machine, by the name on its tile. */
 export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;

@@ -74,6 +74,8 @@ const greeters = {
   Mes: '/mes',
   HallOfFame: '/hall-of-fame',
   SocialStreak: '/streak',
+  stampCardMiniGame: '/stamp-cards',
+  gachaMinigame: '/gacha',
 };
 
 /** What tests and developers may do to a running server. Players are named by their user id. */

@@ -91,7 +91,8 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   await hand.rest();
   const room = session.get(IObservableViewContext).viewContext!;
   if (opens && !happens) await hand.getOver(room);
-  else if (happens || taps.length > 0) await hand.closePopups(); // what happens may be more urgent than the other greetings
+  // What happens may be more urgent than the other greetings. A game that waits to be played opens by itself, and stays.
+  else if (happens || (taps.length > 0 && (forces || !story.mustBePlayed))) await hand.closePopups();
   const before = new Set(hand.nodesBeside(room));
   const seenBefore = sees ? hand.seen(sees) : [];
 

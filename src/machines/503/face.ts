@@ -38,7 +38,7 @@ export default [
       'lit-lantern': () => halo(128, 128, 126, '#fff08a', 1) + symbols.lantern(),
       dynamite: () => halo(128, 128, 126, '#ff8a5a', 1) + symbols.dynamite(),
     },
-    pictures: { stone: symbolDrawing(150, stone), nugget: symbolDrawing(150, nugget) },
+    pictures: { stone: symbolDrawing(150, stone), nugget: symbolDrawing(150, nugget), pickaxe: symbolDrawing(90, symbols.pickaxe) },
     sounds: {
       pick: effect(0.5, -19, (into) => (thump(into, { level: 0.9 }), clink(into, { at: 0.05, note: 84 }))),
       sparkle: effect(0.8, -20, (into) => sparkle(into, 0, 0.7, 12)),

@@ -77,23 +77,24 @@ const stone = (theme: string, i: number): SourceNode => {
   );
 };
 
-const picks = row(
-  {
-    id: 'picks_txt',
-    at: 'bottom',
-    y: -10,
-    size: ['own', 70],
-    gap: 14,
-    upright: { y: -110, scale: 1.2 },
-    states: {
-      default: to({ scale: [1.15, 1] }, 240, 'spring'),
-      last: forever(to({ scale: 1.1 }, 320), to({ scale: 1 }, 320)),
-      completed: [sound('level-up'), to({ scale: 1.25 }, 160), to({ scale: 1 }, 260, 'spring')],
+const picks = (theme: string) =>
+  row(
+    {
+      id: 'picks_txt',
+      at: 'bottom',
+      y: -10,
+      size: ['own', 70],
+      gap: 14,
+      upright: { y: -110, scale: 1.2 },
+      states: {
+        default: to({ scale: [1.15, 1] }, 240, 'spring'),
+        last: forever(to({ scale: 1.1 }, 320), to({ scale: 1 }, 320)),
+        completed: [sound('level-up'), to({ scale: 1.25 }, 160), to({ scale: 1 }, 260, 'spring')],
+      },
     },
-  },
-  sprite('symbols/pickaxe', { size: [74, 74] }),
-  text('', 'shout', { id: 'count', fontSize: 66 }),
-);
+    sprite(`${theme}/pickaxe`, { size: [74, 74] }),
+    text('', 'shout', { id: 'count', fontSize: 66 }),
+  );
 
 export const look: Look = (theme) => ({
   around: { onField: (field) => holder(holderOn(field)) },
@@ -137,7 +138,7 @@ export const look: Look = (theme) => ({
               ),
             ),
           ),
-          picks,
+          picks(theme),
         ),
       ),
     ),

@@ -3,7 +3,7 @@ import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
-import { thump } from '../../../assets/sounds/instruments.ts';
+import { clink } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 
 export default [
@@ -22,7 +22,7 @@ export default [
     },
     sounds: {
       rattle: effect(0.9, -20, (into) => {
-        for (let i = 0; i < 9; i++) thump(into, { at: 0.06 * i + 0.004 * i * i, level: 0.9 - 0.07 * i });
+        for (let i = 0; i < 9; i++) clink(into, { at: 0.06 * i + 0.004 * i * i, note: 70 + (i % 3), level: 0.9 - 0.07 * i });
       }),
     },
   },

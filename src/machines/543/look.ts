@@ -21,7 +21,7 @@ export const look: Look = (theme) => {
     scenes: {
       [dieScene]: container(
         { states: { multiplier: rolling('blue'), jackpot: rolling('gold') } },
-        sprite('ui/panel-green', { size: full, alpha: 0.9 }),
+        sprite('ui/panel-teal', { size: full, alpha: 0.9 }),
         glowingFrame(felt, { margin: -2 }),
         flash(felt),
         container(

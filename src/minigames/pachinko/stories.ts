@@ -47,7 +47,7 @@ export default stories(
     'a new board': { given: () => {}, opens: offered, sees: 'jackpotBallsTxt', closes: ['postponeBtn'], mustBePlayed: false },
     board: { given: board(), sees: 'arrow' },
     'a ball falls': { given: board(), taps: ['socket_2'], sees: 'balls' },
-    'jackpot balls': { given: board({ boardId: 2, jackpotBalls: 30 }), sees: 'balls' },
+    'jackpot balls': { given: board({ boardId: 2, jackpotBalls: 30, hasNets: true }), sees: 'collectBtn' },
     'hot board': { given: board({ boardId: 2 }), sees: 'arrow' },
     'hot board explained': { given: board({ boardId: 2, isNew: true }), sees: 'okBtn' },
     'deluxe board': { given: board({ isDeluxe: true }), sees: 'arrow' },
