@@ -437,6 +437,7 @@ export class PachinkoBoard {
     this.view.pachinko.state = 'shakes';
   }
   openSockets(isOpen: boolean): void {
+    this.view.buyBooster.enabled = isOpen;
     for (const i of socketIds) {
       const socket = this.view[`socket${i}`];
       socket.state = isOpen ? 'open' : 'closed';

@@ -1,3 +1,4 @@
+import { freeScreen } from '../../framework/screen/free-screen.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -9,6 +10,7 @@ import { showBanner } from './views.ts';
 
 const banner = (bannerDisplayType: 'LEFT' | 'RIGHT', place: 'LOBBY' | 'GAME') => async (host: Host) => {
   const [first] = await reaches(host, followItems(host).items, ([item]) => item?.offer !== undefined);
+  await freeScreen(host, { debounceMs: 2000 }); // it makes way for whatever else opens
   await showBanner(host, { ...first!, bannerDisplayType, bannerDisplayTimeSec: 600 }, place);
 };
 
