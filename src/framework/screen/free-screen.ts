@@ -10,24 +10,25 @@ interface Gate {
   readonly debounceMs?: number;
 }
 
-/** Calls `ready` once, as soon as no popup has been open for a while. The answer calls it off. */
-export function whenScreenIsFree(host: Host, ready: () => unknown, { viewContext, debounceMs = 1000 }: Gate = {}): Undo {
-  const gate = host.child();
+/** Waits until no popup has been open for a while. */
+export async function freeScreen(host: Host, { viewContext, debounceMs = 1000 }: Gate = {}): Promise<void> {
   const screen = host.get(IObservableViewContext);
-  gate.start(async (me) => {
-    for (;;) {
-      const place = viewContext ?? screen.viewContext;
-      const moved = screen.viewContextChanged;
-      if (!place) await me.next(moved);
-      else if (place.isLocked) await me.choice({ free: place.contextUnlocked, moved });
-      else if ((await me.choice({ rested: after(debounceMs), locked: place.contextLocked, moved }))[0] === 'rested' && !place.isLocked)
-        break;
-    }
-    host.start(async () => ready());
-  });
-  return () => gate.end();
+  for (;;) {
+    const place = viewContext ?? screen.viewContext;
+    const moved = screen.viewContextChanged;
+    if (!place) await host.next(moved);
+    else if (place.isLocked) await host.choice({ free: place.contextUnlocked, moved });
+    else if ((await host.choice({ rested: after(debounceMs), locked: place.contextLocked, moved }))[0] === 'rested' && !place.isLocked)
+      return;
+  }
 }
 
-/** The same for who waits: `await freeScreen(host)`. */
-export const freeScreen = (host: Host, gate?: Gate): Promise<void> =>
-  host.wait(new Promise((free) => whenScreenIsFree(host, () => free(), gate)));
+/** The same for what may be called off, by the answer. */
+export function whenScreenIsFree(host: Host, ready: () => unknown, gate?: Gate): Undo {
+  const waiting = host.child();
+  waiting.start(async (me) => {
+    await freeScreen(me, gate);
+    host.start(async () => ready());
+  });
+  return () => waiting.end();
+}
