@@ -4,13 +4,21 @@ import { GenericErrorPopup } from './generic-error.ts';
 import { covered, type Waiting } from './waiting.ts';
 
 /** Runs what the player has asked for and waits for, under an overlay. A failure is told to the player and gives nothing. */
-export async function busy<R>(host: Host, work: (host: Host) => Promise<R>, waiting?: Waiting): Promise<R | undefined> {
+export const busy = <R>(host: Host, work: (host: Host) => Promise<R>, waiting?: Waiting): Promise<R | undefined> =>
+  orTellFailure(host, covered(host, work, waiting));
+
+/** What the player reads when something that they wait for has failed. */
+export const tellFailure = (host: Host, error: unknown): Promise<unknown> =>
+  host.show(GenericErrorPopup, error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : {});
+
+/** The same as `busy` without an overlay, where a screen shows by itself that something goes on. */
+export async function orTellFailure<R>(host: Host, work: Promise<R>): Promise<R | undefined> {
   try {
-    return await covered(host, work, waiting);
+    return await work;
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    await host.show(GenericErrorPopup, error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : {});
+    await tellFailure(host, error);
     return undefined;
   }
 }

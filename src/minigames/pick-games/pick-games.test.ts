@@ -166,6 +166,18 @@ test('a pick that cannot be is refused and costs nothing', async () => {
   await expect(pickNext()).rejects.toThrow('no picks left');
 });
 
+test('a board that does not count its windows has one for each thing, and four at least', async () => {
+  const { server, session } = await enter();
+  const reward = { skuId: SkuId.COINS, skuData: { amount: 5 } };
+  const opened = [{ window: 0, result: 'EMPTY', rewards: [] }];
+  const counts: unknown[] = [];
+  for (const rewards of [[], Array.from({ length: 5 }, () => reward)]) {
+    server.answer('pick-games/{pickGameId}/board', () => ({ pickGameId, currentBoardId: 1, rewards, opened }));
+    counts.push((await getBoardInfo(session, pickGameId, type))?.windowsAmount);
+  }
+  expect(counts).toEqual([4, 6]);
+});
+
 test('a board that cannot be loaded is none', async () => {
   const errors = vi.spyOn(console, 'error').mockReturnValue();
   const { server, session } = await enter();

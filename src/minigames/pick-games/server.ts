@@ -1,4 +1,20 @@
-import { endsIn, type Field, flag, int, inText, lenient, list, maybe, must, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
+import {
+  endsIn,
+  type Field,
+  flag,
+  int,
+  inText,
+  lenient,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  oneOf,
+  or,
+  reader,
+  text,
+} from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
@@ -35,7 +51,7 @@ const RewardInfo: Field<RewardInfo> = (raw, at) => {
 
 const PickResultType = oneOf('REWARD', 'EMPTY', 'MILESTONE_UPGRADE', 'LUCKY_CHARM');
 
-const BoardInfo = {
+const BoardRecord = {
   pickGameId: must(int),
   currentBoardId: must(int),
   isLastBoard: flag,
@@ -52,7 +68,15 @@ const BoardInfo = {
   wheelMultiplier: or(num, 1),
   opened: list({ window: must(int), result: PickResultType, rewards: list(RewardInfo) }),
 };
-export type PickGameBoard = Readonly<Of<typeof BoardInfo>>;
+export type PickGameBoard = Readonly<Of<typeof BoardRecord>>;
+
+const fewestWindows = 4;
+/** A server that doesn't count the windows has one for each thing that is or was behind them. */
+const BoardInfo: Field<Of<typeof BoardRecord>> = (raw, at) => {
+  const board = reader(BoardRecord)(raw, at);
+  const { windowsAmount, rewards, opened } = board;
+  return { ...board, windowsAmount: windowsAmount || Math.max(fewestWindows, rewards.length + opened.length) };
+};
 
 const PickResult = {
   outcome: oneOf('UNKNOWN', 'SESSION_COMPLETED', 'SESSION_CONTINUED', 'BOARD_COMPLETED'),

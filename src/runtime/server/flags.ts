@@ -9,7 +9,7 @@ export type KnownFlag = KnownFeatureId | Segment;
 /** Groups of players for whom the server switches a feature on, by the numbers that it sends. */
 export const segments = {
   PACHINKO: 968,
-  DOORS_GAME: 1001,
+  DOORS_GAME: 1336,
   SNAKES_AND_LADDERS: 1002,
   COLLECTIBLESFTUE: 1003,
   CLANS: 1004,

@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -144,7 +145,8 @@ const Board = popup(
         failed.emit();
       }
       if (outcome === 'SESSION_CONTINUED' && totalPicksAmount === 0) log.info('Doors Game: ContinueCurrentSession with 0 ExtraTickets!');
-      if (outcome === 'BOARD_COMPLETED' && !at.isLastBoard) await goToNextCabin();
+      // After the terminus a new train comes in. A board that could not be read anew stays.
+      if (outcome === 'BOARD_COMPLETED' && board.value.currentBoardId !== at.currentBoardId) await goToNextCabin();
     }
 
     const processWindowPick = shared(host, async (me, window: number) => {
@@ -154,18 +156,17 @@ const Board = popup(
       view.booster.enabled = false;
       view.mole.state = 'punches';
       host.start((one) => one.animate(sound('DoorsGame/punch')));
-      try {
-        await move([window], async (result, pay) => {
-          await cabin.open(window, { result: result.realPickResult, rewards: result.rewardInfoList });
-          await showRewards(me, at, result, cabin.doorOf(window), pay);
-          await handlePickOutcome(result, at);
-        });
-      } finally {
+      const picked = move([window], async (result, pay) => {
+        await cabin.open(window, { result: result.realPickResult, rewards: result.rewardInfoList });
+        await showRewards(me, at, result, cabin.doorOf(window), pay);
+        await handlePickOutcome(result, at);
+      }).finally(() => {
         isPlaying = false;
         view.booster.enabled = true;
         view.mole.state = 'waits';
         showWhetherInactive();
-      }
+      });
+      await orTellFailure(me, picked);
     });
 
     /** Answers whether there are tickets again. */
@@ -206,9 +207,14 @@ const Board = popup(
 
 /** Opens the train in front of lobby or machine. */
 export const openBoard = sessionVisit(async (host: Host, activationSource: string) => {
-  const game = await host.ask(train);
+  const visit = await busy(host, async (me) => {
+    const game = await me.ask(train);
+    const [settings] = await Promise.all([getSettings(me), game && me.ask(doors.board), me.ask(doors.tokens)]);
+    return { game, settings };
+  });
+  if (!visit) return;
+  const { game, settings } = visit;
   if (!game) return void (await host.show(SeasonOverPopup));
   log.info(`Doors Game: opened from ${activationSource}`);
-  const [settings] = await Promise.all([getSettings(host), host.ask(doors.board), host.ask(doors.tokens)]);
   if ((await host.show(Board, { game, settings })) === 'OVER') await host.show(SeasonOverPopup);
 });

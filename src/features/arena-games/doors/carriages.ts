@@ -4,8 +4,10 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { build, button, holder, sceneView, type ViewOf } from '../../../framework/views/view.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { move, par, play, wait } from '../../../runtime/steps.ts';
@@ -20,6 +22,7 @@ const SkuReward = sceneView('DoorsGame/GameBoardVer2/sceneSkuReward.object', { i
 /** How far a cabin rolls until it is off the widest screen. */
 const wayOut = 1500;
 const shapes = ['wide', 'narrow', 'upright'] as const;
+const skinName = 'cabin_skin';
 
 interface Found {
   readonly result: PickResult['realPickResult'];
@@ -39,6 +42,12 @@ export function carriages(host: Host, train: SceneNode, pick: (window: number) =
   let now = 0;
   let shown = '';
 
+  /** A cabin that rolls in must be painted already. */
+  async function fetchSkin(me: Host, assetId: string): Promise<void> {
+    const skin = (await me.ask(dynamicAsset(assetId)))?.media(skinName);
+    if (skin) await me.get(Pictures).get(skin, host);
+  }
+
   async function addWindows(index: number, board: PickGameBoard): Promise<void> {
     const cabin = cabins[index];
     if (!cabin) return;
@@ -46,14 +55,18 @@ export function carriages(host: Host, train: SceneNode, pick: (window: number) =
     const life = (cabin.life = host.child());
     opened.clear();
     shown = boardAssetKey(board);
-    host.start(() => bindImage(life, { assetId: shown, assetName: 'cabin_skin' }, cabin.skin));
+    host.start(() => bindImage(life, { assetId: shown, assetName: skinName }, cabin.skin));
+    host.start((me) => fetchSkin(me, boardAssetKey(board, 1)));
     cabin.windows = await Promise.all(range(board.windowsAmount).map(() => build(life, Window, cabin.holder)));
     const [first] = cabin.windows;
     if (!first) return;
     settle(train.game); // their sizes are those of the scene
-    for (const [i, { x, y }] of windowPlaces(board.windowsAmount, cabin.holder, first.window).entries()) {
+    const { width, height } = first.window;
+    const scale = Math.min(1, cabin.holder.width / (width * Math.ceil(board.windowsAmount / 2)));
+    const places = windowPlaces(board.windowsAmount, cabin.holder, { width: width * scale, height: height * scale });
+    for (const [i, { x, y }] of places.entries()) {
       const { window } = cabin.windows[i]!;
-      for (const shape of shapes) changePlace(window, shape, { at: [0, 0], offset: [x, y] });
+      for (const shape of shapes) changePlace(window, shape, { at: [0, 0], offset: [x, y], scale });
       life.on(window.tapped, () => pick(i));
     }
   }
@@ -122,9 +135,10 @@ export type Carriages = ReturnType<typeof carriages>;
 
 /** The whole train in small: ten cabins, of which those that are done stay behind. */
 export function showCabins(row: SceneNode, { currentBoardId, currentActiveCabin }: PickGameBoard): void {
+  const active = currentActiveCabin % cabinsInRow;
   for (const i of range(cabinsInRow)) {
     const cabin = row.find(`progressCabin${i}`)!;
-    cabin.state = i < currentActiveCabin ? 'done' : i === currentActiveCabin ? 'now' : 'ahead';
-    cabin.findAs(TextNode, `progressCabinTxt${i}`)!.text = String(currentBoardId - currentActiveCabin + i);
+    cabin.state = i < active ? 'done' : i === active ? 'now' : 'ahead';
+    cabin.findAs(TextNode, `progressCabinTxt${i}`)!.text = String(currentBoardId - active + i);
   }
 }

@@ -7,7 +7,7 @@ import { widgets } from '../../../framework/widgets/widget.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import { pickGamesStandIn } from '../../../minigames/pick-games/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { segments } from '../../../runtime/server/flags.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -22,14 +22,16 @@ import { tutorialType } from './board.ts';
 import scenes from './doors.scene.ts';
 import { doors, train } from './game.ts';
 import { jackpotBar } from './jackpot-bar.ts';
-import { boardAfter, boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces } from './model.ts';
+import { boardAfter, boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces, withCabin } from './model.ts';
 import { doorsGame } from './module.ts';
 import { doorsRules } from './stand-in.ts';
 
+/** The segment by which every server knows the game. */
+const doorsSegment = 1336;
 function newServer(given: (player: Player) => unknown): GameServer {
   const server = new GameServer(pickGamesStandIn, jackpotAndWheelStandIn, currencyStandIn);
   server.change((player) => {
-    switchFor(player, { [segments.DOORS_GAME]: true });
+    switchFor(player, { [doorsSegment]: true });
     given(player);
   });
   return server;
@@ -110,6 +112,54 @@ test('without tickets every touch on the train leads to new ones', async () => {
   await expect.poll(() => session.get(doors.tokens).value?.extraTokenAmount).toBe(0);
 });
 
+test('a door that stays shut and a board that does not come are told to the player', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = newServer(() => {});
+  const { session, tap, see } = await startGame([doorsGame], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const open = () => session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
+  const lost = () => Promise.reject(new Unreachable());
+  server.answer('pick-games/{pickGameId}/board', lost);
+  const visit = open();
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await visit;
+
+  server.answer('pick-games/{pickGameId}/board', () => ({ pickGameId: 7, currentBoardId: 1 }));
+  server.answer('pick-games/{pickGameId}/pick', lost);
+  const second = open();
+  await canPick(see);
+  await tap('window', 0);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('sceneGameBoard@.object#closeBtn');
+  await second;
+  expect(server.calls.filter((path) => path === 'pick-games/{pickGameId}/pick')).toHaveLength(1);
+});
+
+test('a new train brings its own wheels, and nothing that was collected for the last one', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { session, screen, see } = await startGame(
+    [jackpotAndWheelModule],
+    newServer(() => {}),
+    scenes,
+  );
+  const first = await session.ask(doors.board);
+  const table = session.get(doors.board);
+  const only = (gameConfigId?: string) =>
+    table.set({ ...first, jackpotWheels: first.jackpotWheels.filter((wheel) => wheel.gameConfigId === gameConfigId) });
+  only('regular');
+  const bar = await jackpotBar(session, screen, screen);
+  const jackpot = await see('jackpotTxt');
+  const regular = jackpot.text;
+  await bar.updateMultiplier(screen, 4);
+  only();
+  bar.updateAfterWheel();
+  only('highRoller');
+  bar.show(table.value);
+  await expect.poll(() => jackpot.text).toMatch(/^\d/);
+  expect(jackpot.text).not.toBe(regular);
+  expect((await see('multiplierTxt')).text).toBe('×1');
+});
+
 test('multipliers multiply each other until the next wheel has been played', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { session, screen, see } = await startGame(
@@ -188,6 +238,15 @@ test('windows stand in two rows, and of an odd number the second is shifted', ()
     [125, 150],
     [225, 150],
   ]);
+});
+
+test('the train stands still when its board is read anew, and begins a new row after the last cabin of one', () => {
+  const at = (currentBoardId: number, currentActiveCabin: number, isLastActiveCabinInSubCycle = false) =>
+    ({ currentBoardId, currentActiveCabin, isLastActiveCabinInSubCycle }) as PickGameBoard;
+  const cabins = [withCabin(at(4, 3), at(4, 0)), withCabin(at(4, 3), at(5, 4)), withCabin(at(10, 9, true), at(11, 10))].map(
+    ({ currentActiveCabin }) => currentActiveCabin,
+  );
+  expect(cabins).toEqual([3, 4, 0]);
 });
 
 test('a pick changes its own window, unless the server has changed more', () => {

@@ -6,7 +6,7 @@ import { flag, type Of } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { BoardGame, Tokens } from '../kit/api.ts';
-import { boardAfter } from './model.ts';
+import { boardAfter, withCabin } from './model.ts';
 
 export const log = logger('DoorsGame', Category.FEATURE);
 
@@ -28,15 +28,30 @@ const tokens = live<Tokens | undefined>(
   { follow: (now, session) => void session.on(session.get(train).changed, (game) => now.set(tokensOf(game))) },
 );
 
-const board = live<PickGameBoard>({
-  async ask(host) {
-    const game = await host.ask(train);
-    const info = game && (await getBoardInfo(host, game.pickGameId, type));
-    if (info) return info;
-    log.error('Doors Game: Config loaded error');
-    throw new Error(game ? `The board of the doors game ${game.pickGameId} has not come` : 'There is no doors game');
+const board = live<PickGameBoard>(
+  {
+    async ask(host) {
+      const game = await host.ask(train);
+      const info = game && (await getBoardInfo(host, game.pickGameId, type));
+      if (info) return info;
+      log.error('Doors Game: Config loaded error');
+      throw new Error(game ? `The board of the doors game ${game.pickGameId} has not come` : 'There is no doors game');
+    },
   },
-});
+  {
+    merge: withCabin,
+    /** A new run has a train of its own. */
+    follow(now, session) {
+      const game = session.get(train);
+      let run = game.isKnown ? game.value?.guid : undefined;
+      session.on(game.changed, (next) => {
+        if (!next || next.guid === run) return;
+        run = next.guid;
+        return now.isKnown && now.refresh();
+      });
+    },
+  },
+);
 
 async function openWindow(session: Host, window: number): Promise<PickResult> {
   const table = session.get(board);

@@ -7,6 +7,7 @@ import { build, label, progress, sceneView, states } from '../../../framework/vi
 import type { PickGameBoard } from '../../../minigames/pick-games/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, play } from '../../../runtime/steps.ts';
+import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { JackpotAndWheel } from '../../in-machine/jackpots/wheel-game/api.ts';
 import { doors, log, type } from './game.ts';
@@ -65,11 +66,20 @@ export async function jackpotBar(host: Host, holder: SceneNode, flyPinCenter: Sc
       }
     });
   }
-  function setJackpotAmount(): void {
-    const amount = jackpots.get(nextWheel()?.gameConfigId ?? '');
+  /** Wheels of a new train were not there when the bar was built. */
+  const setJackpotAmount = latest(host, async (me) => {
+    const wheel = nextWheel();
+    if (!wheel) return;
+    const { gameConfigId } = wheel;
+    if (!jackpots.has(gameConfigId)) {
+      view.jackpot.text = '';
+      for (const [id, amount] of await loadJackpots(me, { jackpotWheels: [wheel] })) jackpots.set(id, amount);
+    }
+    const amount = jackpots.get(gameConfigId);
     if (amount !== undefined) view.jackpot.text = commas(amount);
-  }
-  setJackpotAmount();
+  });
+  const showJackpotAmount = () => host.start(() => setJackpotAmount());
+  showJackpotAmount();
   view.multiplier.text = multiplierText(multiplier);
   restartSwitchTimer();
 
@@ -86,6 +96,7 @@ export async function jackpotBar(host: Host, holder: SceneNode, flyPinCenter: Sc
       const wheel = nextWheel();
       holder.visible = wheel !== undefined;
       if (!wheel) return;
+      showJackpotAmount();
       const cabins = wheel.boardId - currentBoardId;
       view.wayText.text = cabins > 0 ? words(host, 'doors_wheelIn', cabins) : words(host, 'doors_wheelHere');
       host.start((me) => me.animate(move(view.way, { value: 1 / (1 + cabins) }, 500)));
@@ -95,19 +106,19 @@ export async function jackpotBar(host: Host, holder: SceneNode, flyPinCenter: Sc
       stopSwitchTimer();
       const isCreated = await host.attempt(host.run((me) => fly(me, from, picked)));
       if (!isCreated) log.warn('isControllerAlive: true, flyAnimPresenter created: false');
-      setJackpotAmount();
+      showJackpotAmount();
       multiplier *= picked;
       view.multiplier.text = multiplierText(multiplier);
       await host.animate(play(view.wheel, 'wins'));
       restartSwitchTimer();
     },
     updateAfterWheel() {
-      holder.visible = nextWheel() !== undefined;
-      if (!holder.visible) return;
       multiplier = 1;
       view.multiplier.text = multiplierText(multiplier);
+      holder.visible = nextWheel() !== undefined;
+      if (!holder.visible) return;
       restartSwitchTimer();
-      setJackpotAmount();
+      showJackpotAmount();
       view.bar.state = 'jackpot';
     },
   };

@@ -60,6 +60,12 @@ export function boardAfter(board: PickGameBoard, window: number, result: PickRes
   return { ...board, rewards, opened: [...board.opened, { window, result: result.realPickResult, rewards: found }] };
 }
 
+/** A board that is read anew leaves the train where it stands. After the last cabin of a row the next row begins. */
+export function withCabin(before: PickGameBoard, now: PickGameBoard): PickGameBoard {
+  if (before.currentBoardId === now.currentBoardId) return { ...now, currentActiveCabin: before.currentActiveCabin };
+  return before.isLastActiveCabinInSubCycle ? { ...now, currentActiveCabin: 0 } : now;
+}
+
 interface Box {
   readonly width: number;
   readonly height: number;

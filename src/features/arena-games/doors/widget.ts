@@ -80,8 +80,10 @@ async function handleOnBoarding(host: Host): Promise<boolean> {
 async function handleAutoOpening(host: Host, before: PickGame, now: PickGame): Promise<void> {
   const notes = host.get(Seen);
   if (now.status !== 'COMPLETED' || before.status === 'COMPLETED' || notes.DoorsGameOpenedFor === now.guid) return;
-  notes.DoorsGameOpenedFor = now.guid;
-  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => openBoard(me, 'AUTO'));
+  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => {
+    notes.DoorsGameOpenedFor = now.guid;
+    return openBoard(me, 'AUTO');
+  });
 }
 
 /** Stands in the panels for as long as there is a train. */
