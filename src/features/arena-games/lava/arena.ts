@@ -6,7 +6,9 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
+import { Machine } from '../../../machine/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -16,6 +18,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../../progression/challenge-rules/api.ts';
 import { showGameRules } from '../kit/api.ts';
+import { playlistOf } from './enter-screen.ts';
 import { join } from './join.ts';
 import { ladder } from './ladder.ts';
 import { embers as theme } from './look.ts';
@@ -23,7 +26,7 @@ import { currentMission, progressOf, rewardsAhead } from './model.ts';
 import { FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
 import type { LavaState } from './server.ts';
 import { lavaSettings } from './settings.ts';
-import { finishChallenge, giveupChallenge, isOn, loadState, missionProgress, race } from './state.ts';
+import { finishChallenge, giveupChallenge, isOn, missionProgress, openRace, race } from './state.ts';
 
 const rules = {
   assetId: 'lava_quest',
@@ -82,15 +85,19 @@ const Arena = popup(
     countdown(host, { to: () => state.stoneHoldsUntil, tick: (left) => (view.placesTime.text = timeText(left)) });
     (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
     host.start(() => showRewards(host, view.ahead, rewardsAhead(state)));
-    view.ahead.visible = view.giveUp.visible = view.play.visible = state.status === 'RACING';
+    const machines = playlistOf(host, state);
+    view.ahead.visible = view.giveUp.visible = state.status === 'RACING';
+    view.play.visible = state.status === 'RACING' && machines.length > 0;
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
-    host.on(view.play.tapped, () =>
-      host.ask(Lobby.launch, { machineId: state.config.playlistMachineIds[0] ?? -1, launchSource: 'LAVA_LOBBY' }),
-    );
 
     let isLeaving = false;
-    const left = new Promise<'LEFT'>((leave) => {
+    const left = new Promise<'LEFT' | 'PLAY'>((leave) => {
+      host.on(view.play.tapped, async () => {
+        const open = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined;
+        if (machines.some(({ gameId }) => gameId === open?.machine)) return leave('PLAY'); // they are there already
+        return host.ask(Lobby.launch, { machineId: machines[0]!.gameId, launchSource: 'LAVA_LOBBY' });
+      });
       host.on(view.giveUp.tapped, async () => {
         const settings = await host.ask(lavaSettings);
         const now = host.get(race).value ?? state;
@@ -101,9 +108,13 @@ const Arena = popup(
           progressOf(current) >= settings.missionProgressThreshold;
         if ((await host.show(LeavePopup, { state: now, isNear })) !== 'LEAVE') return;
         isLeaving = true;
-        if (now.collected.length > 0) await host.show(FallenPopup, { kind: 'left', skus: now.collected });
-        await collectRewards(host, view.coins, () => giveupChallenge(host, now));
-        leave('LEFT');
+        const paid = await collectRewards(host, view.coins, async () => {
+          const rewards = await giveupChallenge(host, now);
+          if (rewards?.length) await host.show(FallenPopup, { kind: 'left', skus: rewards });
+          return rewards;
+        });
+        isLeaving = false;
+        if (paid) leave('LEFT');
       });
     });
 
@@ -114,17 +125,22 @@ const Arena = popup(
     for (let stone = from; stone < to; stone++) await stones.goOn(stone + 1, together);
     seen.updateStateByCurrentIndex(to, state);
 
+    /** What the server has not paid waits for the next visit. */
+    const afterCollecting = () => {
+      const now = host.get(race).value;
+      return isOn(now) && now.status === state.status ? ('CLOSE' as const) : ('AGAIN' as const);
+    };
     if (state.status === 'FALLEN') {
       await stones.fall();
       await host.show(FallenPopup, { kind: 'fallen', skus: state.collected });
       await collectRewards(host, view.coins, () => giveupChallenge(host, state));
-      return 'AGAIN' as const;
+      return afterCollecting();
     }
     if (state.status === 'FINISHED') {
       await host.animate(sound('LavaQuest/won'));
       await host.show(WinningPopup, state);
       await collectRewards(host, view.coins, () => finishChallenge(host, state));
-      return 'AGAIN' as const;
+      return afterCollecting();
     }
 
     if (closesAfter === Infinity)
@@ -148,7 +164,9 @@ const Arena = popup(
 /** Opens the race in front of lobby or machine. Who has not joined yet is asked first. */
 export const openArena = sessionVisit(async (host: Host, isAuto: boolean) => {
   for (;;) {
-    const state = await loadState(host, true);
+    const answer = await openRace(host, !isAuto);
+    if (!answer) return;
+    const { state } = answer;
     if (!isOn(state)) return void (await host.show(SeasonOverPopup));
     const racing = state.status === 'OPEN' ? await join(host, state) : state;
     if (!racing) return;

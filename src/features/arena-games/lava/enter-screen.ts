@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
-import { games } from '../../../lobby/api.ts';
+import { type GameModel, games } from '../../../lobby/api.ts';
 import { machineGrid } from '../../../lobby/hall/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Ended } from '../../../runtime/life.ts';
@@ -36,8 +36,11 @@ export async function listSkus(host: Host, into: SceneNode, skus: readonly Sku[]
 }
 
 /** The machines of the race that this player has. */
-export async function playlistGrid(host: Host, into: SceneNode, { config }: LavaState): Promise<void> {
-  const machines = config.playlistMachineIds.flatMap((id) => host.get(games).getById(id) ?? []);
+export const playlistOf = (host: Host, { config }: LavaState): GameModel[] =>
+  config.playlistMachineIds.flatMap((id) => host.get(games).getById(id) ?? []);
+
+export async function playlistGrid(host: Host, into: SceneNode, state: LavaState): Promise<void> {
+  const [machines, { config }] = [playlistOf(host, state), state];
   if (machines.length > 0) await machineGrid(host, into, machines, { launchSource: 'LAVA_LOBBY', additionalId: config.assetId });
 }
 

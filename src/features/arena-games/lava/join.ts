@@ -6,7 +6,12 @@ import type { LavaState } from './server.ts';
 import { joinChallenge, loadState, missionProgress } from './state.ts';
 
 /** Whoever puts the race off is not invited to it again in this session. */
-export const joinState = perSession(() => ({ joinOfferStatus: 'None' as 'None' | 'Postponed' }));
+export const joinState = perSession(() => ({
+  joinOfferStatus: 'None' as 'None' | 'Postponed',
+  /** So often they were invited by themselves, and so many spins ago. */
+  invitations: 0,
+  spins: 0,
+}));
 
 export const widgetTutorial = 'lava-widget';
 /** Shows once where the race waits, with the season's own picture. */

@@ -1,9 +1,16 @@
 import { range } from '../../../runtime/numbers.ts';
 import { hasAmount, type Sku } from '../../../store/rewards/api.ts';
-import type { LavaMission, LavaState } from './server.ts';
+import type { LavaMission, LavaRace, LavaState } from './server.ts';
 
 export const currentMission = ({ missions, currentIndex }: Pick<LavaState, 'missions' | 'currentIndex'>): LavaMission | undefined =>
   missions.find(({ index }) => index === currentIndex);
+
+/** Whoever is on a mission races. Without one they have yet to join, or have done them all. */
+export function buildState({ status, currentMission, ...race }: LavaRace): LavaState {
+  const isDone = race.missions.length > 0 && race.missions.every((mission) => progressOf(mission) === 1);
+  const told = currentMission ? 'RACING' : isDone ? 'FINISHED' : 'OPEN';
+  return { ...race, status: status ?? told, currentIndex: currentMission?.index ?? -1 };
+}
 
 /** From 0 to 1. */
 export const progressOf = ({ progress, target }: Pick<LavaMission, 'progress' | 'target'>): number =>

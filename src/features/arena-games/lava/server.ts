@@ -1,8 +1,8 @@
-import { endsIn, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { endsIn, int, lenient, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
-const Racer = { id: must(int), name: text, avatar: text };
+const Racer = { id: int, name: text, avatar: text };
 export type Racer = Readonly<Of<typeof Racer>>;
 
 const Mission = {
@@ -17,18 +17,20 @@ const Mission = {
 };
 export type LavaMission = Readonly<Of<typeof Mission>>;
 
-const State = {
-  /** Open: the player may join. Fallen or finished: what they have won waits for them. */
-  status: oneOf('OPEN', 'RACING', 'FALLEN', 'FINISHED'),
+const LavaStatus = must(oneOf('OPEN', 'RACING', 'FALLEN', 'FINISHED'));
+
+const Race = {
+  /** Where it is not told, the missions tell it. */
+  status: lenient(LavaStatus),
   /** Of this race; who has fallen may begin another one. */
   raceId: text,
-  endsAt: endsIn,
+  endsAt: or(endsIn, Infinity),
   config: { playlistMachineIds: list(int), assetId: text, finalReward: { sharableCoins: num } },
   missions: list(Mission),
-  /** The one that the player is on. */
-  currentIndex: or(int, -1),
+  /** The one that the player is on, for as long as they race. */
+  currentMission: maybe({ index: must(int) }),
   /** When the last place on the next stone will be taken. */
-  stoneHoldsUntil: endsIn,
+  stoneHoldsUntil: or(endsIn, Infinity),
   /** As the others see them. */
   player: Racer,
   /** Who else stands on the player's stone, and how many there are in all. */
@@ -39,9 +41,17 @@ const State = {
   /** From the missions so far. It is paid at the end of the race, however that comes. */
   collected: list(Sku),
 };
-export type LavaState = Readonly<Of<typeof State>>;
+export type LavaRace = Readonly<Of<typeof Race>>;
 
-const Answer = { state: maybe(State) };
+/** The race as the client knows it. */
+export interface LavaState extends Omit<LavaRace, 'status' | 'currentMission'> {
+  /** Open: the player may join. Fallen or finished: what they have won waits for them. */
+  readonly status: Of<typeof LavaStatus>;
+  /** Of the mission that the player is on, or -1. */
+  readonly currentIndex: number;
+}
+
+const Answer = { state: maybe(Race) };
 const Paid = { ...Answer, rewards: list(Sku) };
 
 export const LavaServer = server('stage_data:lava_quest_service_path', {
@@ -53,4 +63,4 @@ export const LavaServer = server('stage_data:lava_quest_service_path', {
 });
 
 /** Spins have brought the player further. */
-export const LavaProgressed = message('lavaQuest.progress', State, 'UNHEARD');
+export const LavaProgressed = message('lavaQuest.progress', Race, 'UNHEARD');

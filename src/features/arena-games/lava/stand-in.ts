@@ -58,7 +58,9 @@ type Running = Race & { readonly season: Season };
 const isRunning = (player: Player) => isOn(player, 'Lava') && clock.now() < raceOf(player).season.endsAt;
 const idOf = (player: Player, { count, season }: Running) => `${player.id}-${season.id}-${count}`;
 
-const machinesFor = (player: Player, { season }: Running) =>
+/** They stay the same until the race is over, also when the player reaches a level that opens more of them. */
+const machinesFor = (player: Player, { season, goals }: Running) =>
+  goals[0]?.machines ??
   seeded('lava machines', season.id).sample(
     machinesBetween(1, player.level).filter((id) => id < 1000),
     4,
@@ -82,6 +84,14 @@ function stateOf(player: Player) {
   const all = residentsFor(starters, 'lava', idOf(player, race));
   const here = (at: number) => (at === 0 ? starters : stones[at - 1]!.places);
   const faceOf = ({ id, name, avatar }: (typeof all)[number]) => ({ id, name, avatar });
+  const missions = stones.map(({ counts, target, places }, index) => ({
+    index,
+    places,
+    rewards: rewardsOn(index, bet),
+    type: counts,
+    target: goals[index]?.target ?? (counts.startsWith('coins') ? target * bet : target),
+    progress: goals[index]?.progress ?? 0,
+  }));
   return {
     status,
     raceId: idOf(player, race),
@@ -91,15 +101,8 @@ function stateOf(player: Player) {
       assetId: 'lava_quest',
       finalReward: { sharableCoins: sharedBets * bet },
     },
-    missions: stones.map(({ counts, target, places }, index) => ({
-      index,
-      places,
-      rewards: rewardsOn(index, bet),
-      type: counts,
-      target: goals[index]?.target ?? (counts.startsWith('coins') ? target * bet : target),
-      progress: goals[index]?.progress ?? 0,
-    })),
-    currentIndex: status === 'FINISHED' ? -1 : stone,
+    missions,
+    currentMission: status === 'OPEN' ? undefined : missions[stone],
     stoneHoldsUntil: status === 'RACING' ? since + stones[stone]!.lasts - clock.now() : 0,
     player: faceOf(player),
     racers: all.slice(0, companions).map(faceOf),
@@ -141,8 +144,8 @@ export const lavaRaceOf = raceOf;
 export function joinsRace(player: Player): void {
   const race = raceNow(player);
   if (race.status !== 'OPEN') return;
-  const bet = usualBet(player);
-  const goals = stones.map(({ counts, target }) => goal({ counts, target: counts.startsWith('coins') ? target * bet : target }));
+  const [bet, machines] = [usualBet(player), machinesFor(player, race)];
+  const goals = stones.map(({ counts, target }) => goal({ counts, target: counts.startsWith('coins') ? target * bet : target, machines }));
   Object.assign(race, { status: 'RACING', bet, since: clock.now(), goals });
 }
 

@@ -1,3 +1,4 @@
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
@@ -6,16 +7,22 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { LavaProgressed, LavaServer, type LavaState } from './server.ts';
+import { buildState } from './model.ts';
+import { LavaProgressed, type LavaRace, LavaServer, type LavaState } from './server.ts';
 
 export const log = logger('Lava', Category.FEATURE);
 
-const getState: Ask<{}, LavaState | undefined> = { ask: async (host) => (await host.ask(LavaServer.getState)).state };
+const getState: Ask<{}, LavaState | undefined> = {
+  async ask(host) {
+    const { state } = await host.ask(LavaServer.getState);
+    return state && buildState(state);
+  },
+};
 
 /** The race; nothing between two seasons. */
 export const race = live(getState, {
   freshUntil: (state) => Math.min(state?.endsAt ?? Infinity, state?.status === 'RACING' ? state.stoneHoldsUntil : Infinity),
-  follow: (now, session) => void session.on(LavaProgressed, (state) => now.set(state)),
+  follow: (now, session) => void session.on(LavaProgressed, (state) => now.set(buildState(state))),
 });
 /** What the player may see of it while the reels turn. */
 export const shownRace = afterReels(race, undefined);
@@ -23,35 +30,49 @@ export const shownRace = afterReels(race, undefined);
 /** Whether there is a race now. */
 export const isOn = (state: LavaState | undefined): state is LavaState => state !== undefined && state.endsAt > clock.now();
 
-type Answer = { readonly state: LavaState | undefined };
+type Answer = { readonly state: LavaRace | undefined };
 /** The answer is kept even if the screen has gone meanwhile; a failure gives nothing and changes nothing. */
-async function kept<A extends Answer>(host: Host, request: (session: Host) => PromiseLike<A>, failed: (error: unknown) => void) {
+async function kept<A extends Answer>(host: Host, request: (session: Host) => PromiseLike<A>, failed: (error: unknown) => unknown) {
   const now = host.get(race);
   try {
-    return await host.wait(now.take(request, ({ state }) => state ?? (now.isKnown ? now.value : undefined)));
+    const known = () => (now.isKnown ? now.value : undefined);
+    const answer = await host.wait(now.take(request, ({ state }) => (state ? buildState(state) : known())));
+    return { ...answer, state: answer.state && buildState(answer.state) };
   } catch (error) {
     if (host.ended) throw error;
-    return void failed(error);
+    await failed(error);
+    return undefined;
   }
 }
+const askState = (session: Host) => session.ask(LavaServer.getState);
+const logFailure = (error: unknown) => log.error('failed lava getting state', error);
 
 /** The race as it is known, or asked for. */
 export async function loadState(host: Host, isForced = false): Promise<LavaState | undefined> {
   const now = host.get(race);
   if (!isForced && now.isKnown && isOn(now.value)) return now.value;
-  const loaded = await kept(host, (session) => session.ask(LavaServer.getState), (error) => log.error('failed lava getting state', error)); // prettier-ignore
-  return loaded?.state;
+  return (await kept(host, askState, logFailure))?.state;
 }
 
-const warn = () => log.warn('failed lava getting state');
-export const joinChallenge = async (host: Host): Promise<LavaState | undefined> =>
-  (await kept(host, (session) => session.ask(LavaServer.joinChallenge), warn))?.state;
+/** The same for the arena. Nothing at all means a failure, of which the player has read if they wait for the arena. */
+export const openRace = (host: Host, isAwaited: boolean): Promise<{ readonly state: LavaState | undefined } | undefined> =>
+  kept(host, askState, (error) => {
+    logFailure(error);
+    return isAwaited && tellFailure(host, error);
+  });
 
-/** Ends the race, and gives what it has paid. */
+const warnAndTell = (host: Host) => (error: unknown) => {
+  log.warn('failed lava getting state');
+  return tellFailure(host, error);
+};
+export const joinChallenge = async (host: Host): Promise<LavaState | undefined> =>
+  (await kept(host, (session) => session.ask(LavaServer.joinChallenge), warnAndTell(host)))?.state;
+
+/** Ends the race, and gives what it has paid. Nothing at all means a failure, of which the player has read. */
 const ending =
   (how: 'giveupChallenge' | 'finishChallenge') =>
-  async (host: Host, { raceId }: LavaState): Promise<readonly Sku[]> =>
-    (await kept(host, (session) => session.ask(LavaServer[how], { raceId }), warn))?.rewards ?? [];
+  async (host: Host, { raceId }: LavaState): Promise<readonly Sku[] | undefined> =>
+    (await kept(host, (session) => session.ask(LavaServer[how], { raceId }), warnAndTell(host)))?.rewards;
 export const giveupChallenge = ending('giveupChallenge');
 export const finishChallenge = ending('finishChallenge');
 

@@ -60,14 +60,15 @@ const Invited = saved({ LavaForcedJoins: int });
 export async function inviteToRace(host: Host): Promise<void> {
   const { amountOfSpinsToFirstActivation, activationSpinsCooldown, activationMaxCount, disableForceJoinMaxCount } =
     await host.ask(lavaSettings);
-  const notes = host.get(Invited);
-  let [spins, invitations] = [amountOfSpinsToFirstActivation, 0];
+  const [notes, session] = [host.get(Invited), host.get(joinState)];
   host.on(Machine.spinEnded, async () => {
     const state = host.get(shownRace).value;
-    if (!isOn(state) || state.status !== 'OPEN' || --spins > 0) return;
-    const mayCome = host.get(joinState).joinOfferStatus !== 'Postponed' && notes.LavaForcedJoins < disableForceJoinMaxCount;
-    if (!mayCome || invitations++ >= activationMaxCount) return;
-    spins = activationSpinsCooldown;
+    if (!isOn(state) || state.status !== 'OPEN') return;
+    if (++session.spins < (session.invitations === 0 ? amountOfSpinsToFirstActivation : activationSpinsCooldown)) return;
+    const mayCome = session.joinOfferStatus !== 'Postponed' && notes.LavaForcedJoins < disableForceJoinMaxCount;
+    if (!mayCome || session.invitations >= activationMaxCount) return;
+    session.spins = 0;
+    session.invitations++;
     notes.LavaForcedJoins++;
     await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => openArena(me, false));
     if (host.get(shownRace).value?.status !== 'OPEN') notes.LavaForcedJoins = 0;
