@@ -1,10 +1,11 @@
 import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { count, sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTip, tooltipItems } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -17,17 +18,17 @@ import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { showRewards } from '../../../store/rewards/api.ts';
+import { faceOf, showRewards } from '../../../store/rewards/api.ts';
 import { arenaVisit, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { glassCase } from './case.ts';
-import { itemsOf, loadLevels } from './levels.ts';
-import { pier as theme } from './look.ts';
-import { currentLevel, finalLevel, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
+import { itemsOf, loadLevels, takeOut } from './levels.ts';
+import { assetId, pier as theme } from './look.ts';
+import { levelsOf, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
 import { CompletedPopup, InactivePopup, OutOfTokensPopup, WinPopup } from './popups.ts';
 import { claw, type Level } from './server.ts';
+import { lastDelta } from './tokens.ts';
 
 export const tutorialType = 'claw-machine';
-const assetId = 'sku_machine';
 
 const rules = {
   assetId,
@@ -95,11 +96,13 @@ const Arena = popup(
   async (view, { season, isForced }: Visit, host) => {
     const [tokens, board] = [host.get(claw.tokens), host.get(claw.board)];
     const machine = await glassCase(host, view.machine);
-    let selected: Level | undefined = currentLevel(board.value);
+    let selected: Level | undefined = board.value.currentLevel;
     let isPlaying = false;
     let isOutOfTokensWanted = false;
     let balance = totalTokens(tokens.value);
-    const isCurrent = () => selected?.id === board.value.currentLevelId;
+    /** A forced arena counts up what has just come. */
+    const shownFirst = isForced ? Math.max(0, balance - host.get(lastDelta).amount) : balance;
+    const isCurrent = () => selected?.id === board.value.currentLevel?.id;
     /** Of a level that is done nothing is left to take. */
     const rewarded = (): readonly string[] => {
       const state = selected ? levelState(board.value, selected, itemsOf(host, selected)) : 'PENDING';
@@ -115,7 +118,7 @@ const Arena = popup(
     showTimer(host, view, season.endsAt);
     bindLootBoxRegulation(host, view.regulation, { hAlignment: 'right', vAlignment: 'down' });
     host.start(async (me) => void (view.background.picture = (await me.ask(dynamicAsset(assetId)))?.media('background') ?? ''));
-    view.tokens.text = String(balance);
+    view.tokens.text = String(shownFirst);
 
     const table = rows(host, view.paytable, PaytableItem, async (row, { skuUnits, type, left, toys }: PaytableRow & { id: string }, me) => {
       row.kind.state = type;
@@ -130,7 +133,7 @@ const Arena = popup(
       row.mark.state = level.id === selected?.id ? 'chosen' : 'other';
     });
     const showTables = () => {
-      levels.show(board.value.levels.map((level) => ({ id: level.id, level })));
+      levels.show(levelsOf(board.value).map((level) => ({ id: level.id, level })));
       table.show(rowsNow().map((row) => ({ ...row, id: row.toys[0]! })));
     };
     const select = latest(host, async (me, level: Level | undefined) => {
@@ -139,8 +142,16 @@ const Arena = popup(
       showTables();
       await machine.lay(itemsOf(me, level), rewarded());
     });
-    host.on(levels.tapped, ([, { level }]) => select(level));
-    host.on(view.finalLevel.tapped, () => select(finalLevel(board.value)));
+    /** Grabbing and choosing a level exclude each other: a tap meanwhile does nothing. */
+    const locked = shared(host, (me, action: (me: Host) => Promise<unknown>) => action(me));
+    host.on(levels.tapped, ([, { level }]) => locked(() => select(level)));
+    host.on(view.finalLevel.tapped, async () => {
+      const { finalLevel } = board.value;
+      await locked(() => select(finalLevel));
+      const jackpot = itemsOf(host, finalLevel).find(({ type }) => type === 'JACKPOT');
+      const faces = jackpot?.skuUnits.map((sku) => faceOf(sku)) ?? [];
+      if (faces.length > 0) await showTip(host, view.finalLevel, [tooltipItems(faces)], 4000);
+    });
 
     const move = onBoard(host, claw, () => showTables());
 
@@ -183,6 +194,7 @@ const Arena = popup(
       try {
         await move([level.id], async ({ itemId, rewards, levelCompleted, machineCompleted }, pay) => {
           await machine.grab(itemId);
+          takeOut(me, level, itemId);
           const index = rowOf(rowsNow(), itemId);
           const row = view.paytable.children[index];
           if (row) row.state = 'grabbed';
@@ -191,7 +203,7 @@ const Arena = popup(
           await pay(view.machine, rewards);
           if (!levelCompleted) return;
           isOver = machineCompleted;
-          const next = currentLevel(board.value);
+          const next = board.value.currentLevel;
           if (!next || !(await loadLevels(me, [next]))) return;
           selected = next;
           showTables();
@@ -205,11 +217,10 @@ const Arena = popup(
     };
 
     const completed = new Promise<'COMPLETED'>((complete) => {
-      const playLocked = shared(host, async (me) => {
-        log.info('Play button clicked');
+      const playNow = async (me: Host) => {
         if (selected && levelState(board.value, selected) !== 'IN_PROGRESS') {
           log.info('Selecting current level after Play button clicked on a pending level');
-          await select(currentLevel(board.value));
+          await select(board.value.currentLevel);
         }
         if (!selected || !isCurrent()) return log.info('Unable to play: invalid level state');
         if (totalTokens(tokens.value) === 0) {
@@ -217,13 +228,19 @@ const Arena = popup(
           return showOutOfTokens();
         }
         isPlaying = true;
-        const isOver = await grab(me).finally(() => void (isPlaying = false));
+        const isOver = await orTellFailure(
+          me,
+          grab(me).finally(() => void (isPlaying = false)),
+        );
         if (isOver) return complete('COMPLETED');
         if (!isOutOfTokensWanted) return;
         isOutOfTokensWanted = false;
         await showOutOfTokens();
+      };
+      host.on(view.play.tapped, () => {
+        log.info('Play button clicked');
+        return locked(playNow);
       });
-      host.on(view.play.tapped, () => playLocked());
     });
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.addTokens.tapped, () =>
@@ -238,7 +255,7 @@ const Arena = popup(
         intro.set();
         await me.animate(play(view.arena, 'intro'));
       }
-      if (isForced) await animateTokens(Math.max(0, balance - 1), balance);
+      if (isForced) await animateTokens(shownFirst, balance);
       const isShown = await tutorial(me, tutorialType, 'Remote', [
         { text: words(me, 'claw_tutorial'), mask: { scene: OnboardingMask, over: ['btn_play'] } },
         { text: words(me, 'claw_tutorialPaytable'), highlight: ['paytable'] },
@@ -256,8 +273,8 @@ export const openArena = arenaVisit(
   claw.id,
   async (host, season, isForced: boolean) => {
     const [machine, asset] = await Promise.all([host.ask(claw.board), host.ask(dynamicAsset(assetId)), host.ask(claw.tokens)]);
-    if (machine.levels.length === 0) return void (await host.show(CompletedPopup));
-    const needed = [currentLevel(machine), finalLevel(machine)].flatMap((level) => level ?? []);
+    if (!machine.currentLevel) return void (await host.show(CompletedPopup));
+    const needed = [machine.currentLevel, machine.finalLevel].flatMap((level) => level ?? []);
     if (!asset || !(await loadLevels(host, needed))) return void (await host.show(GenericErrorPopup, {}));
     const end = await host.show(Arena, { season, isForced });
     if (end === 'CLOSE') log.info('Arena closed after Close button clicked');

@@ -8,9 +8,10 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { createSeededRandom } from '../../../runtime/random.ts';
 import { forever, move, par, play, wait } from '../../../runtime/steps.ts';
-import { floorSize, toys } from './look.ts';
+import { floorSize } from './look.ts';
 import { isToy } from './model.ts';
 import type { ClawItem } from './server.ts';
+import { toyPictures } from './toys.ts';
 
 const MachineView = sceneView('SkuMachine/Arena/sceneMachine.object', {
   toys: holder('toys'),
@@ -27,7 +28,7 @@ const suspenseMs = 1300;
 
 /** The glass case with its toys, and the claw over them. */
 export async function glassCase(host: Host, into: SceneNode) {
-  const view = await build(host, MachineView, into);
+  const [view, pictureOf] = await Promise.all([build(host, MachineView, into), toyPictures(host)]);
   let lying = { life: host.child(), toys: new Map<string, SceneNode>() };
   let swaying: Host | undefined;
   let since = 0;
@@ -51,8 +52,7 @@ export async function glassCase(host: Host, into: SceneNode) {
         toy.angle = (random() - 0.5) * 34;
         toy.order = row;
         here.set(item.id, toy);
-        const drawn = toys.find((one) => one === item.toy);
-        await bindImage(life, drawn ? `SkuMachine/toy-${drawn}` : 'ui/gift', toy);
+        await bindImage(life, pictureOf(item, place), toy);
       }),
     );
     settle(into.game);

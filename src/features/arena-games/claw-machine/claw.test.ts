@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
@@ -11,7 +12,7 @@ import { playsToReward } from '../kit/testkit.ts';
 import { ClawMachine } from './api.ts';
 import { tutorialType } from './arena.ts';
 import scenes from './claw.scene.ts';
-import { loadLevels } from './levels.ts';
+import { itemsOf, loadLevels } from './levels.ts';
 import { isCompleted, isToy, paytable, rowOf } from './model.ts';
 import { clawMachine } from './module.ts';
 import { claw, type ClawItem } from './server.ts';
@@ -29,15 +30,15 @@ test('the claw wins every crown, with a new page after each grab', async () => {
     const won = await playsToReward(server, {
       game: claw,
       give: (player) => clawRules.giveTokens(player, 20),
-      move: ({ currentLevelId }) => [currentLevelId],
-      sees: ({ currentLevelId, rewardedItemIds }) => [currentLevelId, [...rewardedItemIds]],
+      move: ({ currentLevel }) => [currentLevel?.id],
+      sees: ({ currentLevel, rewardedItemIds }) => [currentLevel?.id, [...rewardedItemIds]],
       isPaid: ({ levelCompleted }) => levelCompleted,
     });
     expect([won.levelId, won.rewards.map(({ skuId }) => skuId)]).toEqual([`level-${level + 1}`, [SkuId.COINS, SkuId.GEMS]]);
     over = won.machineCompleted;
   }
   const { session } = await startGame([], server);
-  expect((await session.ask(claw.board)).levels).toEqual([]);
+  expect((await session.ask(claw.board)).currentLevel).toBeUndefined();
 });
 
 test('the last shell is played to its end before the player hears that there are none left', async () => {
@@ -78,8 +79,37 @@ const toy = (id: string, type: ClawItem['type'], amount: number, status: ClawIte
   id,
   type,
   status,
-  toy: 'bear',
   skuUnits: [skuOf(SkuId.COINS, amount)],
+});
+
+test('toys of further types stay out of the case, and the toys are known by the id of their level', async () => {
+  for (const level of ['warn', 'info'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = newServer();
+  const { session } = await startGame([], server);
+  const level = { id: 'first', index: 0 };
+  const items = ['REGULAR', 'WILD', 'JACKPOT'].map((type) => ({ id: type, type, skuUnits: [skuOf(SkuId.COINS, 5)] }));
+  server.answer('sku-machine/levels', () => ({ first: items }));
+  expect(await loadLevels(session, [level])).toBe(true);
+  expect(itemsOf(session, level).map(({ id }) => id)).toEqual(['REGULAR', 'JACKPOT']);
+});
+
+test('a grab that fails is told, and the arcade of a server that names two levels goes on', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = newServer();
+  server.answer('feature-games/{featureGameId}/board-state', () => ({
+    currentLevel: { id: 'level-1', index: 0 },
+    finalLevel: { id: 'level-5', index: 4 },
+  }));
+  server.answer('feature-games/{featureGameId}/play', () => Promise.reject(new Unreachable()));
+  const { session, tap } = await startGame([clawMachine], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const visit = session.ask(ClawMachine.openArena, {});
+  await tap('btn_play');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('levelBtn');
+  await tap('sceneArena@.object#btn_cancel');
+  await visit;
+  expect(server.calls.filter((path) => path === 'feature-games/{featureGameId}/play')).toHaveLength(1);
 });
 
 test('toys that pay the same share a row, the best ones first', () => {

@@ -1,8 +1,8 @@
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { log } from './model.ts';
+import { inCase, log } from './model.ts';
 import { type ClawItem, ClawServer, type Level } from './server.ts';
 
-/** The toys of each level, once somebody has looked at it. They stay as they were laid in; the machine knows which are gone. */
+/** The toys of each level, once somebody has looked at it. */
 const known = perSession(() => new Map<string, readonly ClawItem[]>());
 
 export const itemsOf = (host: Host, level: Level | undefined): readonly ClawItem[] => host.get(known).get(level?.id ?? '') ?? [];
@@ -16,13 +16,19 @@ export async function loadLevels(host: Host, levels: readonly Level[]): Promise<
   const levelIds = [...new Set(levels.flatMap(({ id }) => (items.get(id)?.length ? [] : id)))];
   if (levelIds.length === 0) return true;
   const answer = await host.attempt(host.ask(ClawServer.getLevelsData, { levelIds }));
-  const loaded = new Map((answer?.levels ?? []).map((level) => [level.id, level.items]));
   for (const id of levelIds) {
-    const found = loaded.get(id);
+    const found = answer?.[id];
     if (!found) return false;
-    items.set(id, found);
+    items.set(id, found.filter(inCase));
   }
   return true;
 }
+
+/** The claw has taken a toy out. Not every server tells that with the machine. */
+export function takeOut(host: Host, level: Level, itemId: string): void {
+  const left = itemsOf(host, level).map((item) => (item.id === itemId ? { ...item, status: 'REWARDED' as const } : item));
+  host.get(known).set(level.id, left);
+}
+
 /** A new season brings other toys. */
 export const forgetLevels = (host: Host): void => host.get(known).clear();

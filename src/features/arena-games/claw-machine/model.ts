@@ -3,23 +3,31 @@ import type { ClawItem, Level, Machine } from './server.ts';
 
 export const log = logger('SkuMachine', Category.FEATURE);
 
-export const currentLevel = ({ levels, currentLevelId }: Pick<Machine, 'levels' | 'currentLevelId'>): Level | undefined =>
-  levels.find(({ id }) => id === currentLevelId);
-export const finalLevel = ({ levels, finalLevelId }: Pick<Machine, 'levels' | 'finalLevelId'>): Level | undefined =>
-  levels.find(({ id }) => id === finalLevelId);
+type Known = Pick<Machine, 'levels' | 'currentLevel' | 'finalLevel'>;
+/** In their order. Where the server names only the current level and the last one, these are all. */
+export function levelsOf({ levels, currentLevel, finalLevel }: Known): Level[] {
+  const all = [...levels, currentLevel, finalLevel].flatMap((level) => level ?? []);
+  return [...new Map(all.map((level) => [level.id, level])).values()].sort((a, b) => a.index - b.index);
+}
+
+export const inCase = (item: { readonly type: ClawItem['type'] | 'OTHER' }): item is ClawItem => item.type !== 'OTHER';
 
 export const isCompleted = (items: readonly Pick<ClawItem, 'type' | 'status'>[]): boolean =>
   items.some(({ type, status }) => type === 'JACKPOT' && status === 'REWARDED');
 
 export type LevelState = 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
 export function levelState(machine: Machine, { index }: Level, items: Parameters<typeof isCompleted>[0] = []): LevelState {
-  const now = currentLevel(machine)?.index ?? Infinity;
+  const now = machine.currentLevel?.index ?? Infinity;
   return index < now || isCompleted(items) ? 'COMPLETED' : index === now ? 'IN_PROGRESS' : 'PENDING';
 }
 
 /** Toys that can be shown: one that pays nothing is a mistake of the server. */
 export function isToy({ id, skuUnits }: ClawItem): boolean {
-  const reason = !id ? 'Item model is empty' : skuUnits.length === 0 ? 'Item has no rewards' : undefined;
+  const reason = !id
+    ? 'Item model is empty'
+    : skuUnits.length === 0 || skuUnits.some(({ skuId }) => !skuId)
+      ? 'Item has no rewards'
+      : undefined;
   if (reason) log.warn(`Unable to build machine toy view model: ${reason}`);
   return reason === undefined;
 }

@@ -1,4 +1,4 @@
-import { flag, int, list, must, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { byKey, every, flag, int, list, maybe, must, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { arenaGame, TokenAmounts } from '../kit/api.ts';
@@ -8,21 +8,24 @@ export type Level = Readonly<Of<typeof Level>>;
 
 const Item = {
   id: must(text),
-  /** Whoever wins the jackpot toy has completed the level. */
-  type: oneOf('REGULAR', 'REGULAR_TOP_PRIZE', 'JACKPOT'),
+  /** Whoever wins the jackpot toy has completed the level. Those of other types don't lie in the case. */
+  type: oneOf('OTHER', 'REGULAR', 'REGULAR_TOP_PRIZE', 'JACKPOT'),
   status: oneOf('IN_MACHINE', 'REWARDED'),
-  skuUnits: list(Sku),
-  /** Which toy it looks like. */
-  toy: text,
+  skuUnits: every(Sku),
 };
-export type ClawItem = Readonly<Of<typeof Item>>;
+type AnyItem = Readonly<Of<typeof Item>>;
+/** A toy that belongs to its level from the beginning. */
+export interface ClawItem extends AnyItem {
+  readonly type: Exclude<AnyItem['type'], 'OTHER'>;
+}
 
 const Machine = {
   ...TokenAmounts,
   /** None once the last one is completed. */
+  currentLevel: maybe(Level),
+  finalLevel: maybe(Level),
+  /** Those on the way there, where the server names them. */
   levels: list(Level),
-  currentLevelId: text,
-  finalLevelId: text,
   /** Toys that the player has taken out of the current level. */
   rewardedItemIds: list(text),
 };
@@ -43,6 +46,6 @@ export const claw = arenaGame({
 });
 
 export const ClawServer = server('stage_data:arena_games_service_path', {
-  /** Levels that the server doesn't know are left out. */
-  getLevelsData: get('sku-machine/levels', { levelIds: list(text) }, { levels: list({ id: must(text), items: list(Item) }) }),
+  /** The toys of each level, by its id. Levels that the server doesn't know are left out. */
+  getLevelsData: get('sku-machine/levels', { levelIds: list(text) }, byKey(list(Item))),
 });

@@ -8,7 +8,6 @@ import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { playsArenaGame } from '../kit/stand-in.ts';
-import { toys } from './look.ts';
 import { ClawServer, featureGameId } from './server.ts';
 
 /** Of each level: its toys, and in bets what the small ones, the two best and the jackpot toy pay. */
@@ -25,6 +24,7 @@ const jackpotShare = 0.35;
 const chance = new Random();
 
 const levelId = (index: number) => `level-${index + 1}`;
+const levelNamed = (index: number) => ({ id: levelId(index), index });
 const indexOf = (id: unknown) => levels.findIndex((_, index) => levelId(index) === id);
 
 function itemsIn(player: Player, index: number) {
@@ -37,8 +37,7 @@ function itemsIn(player: Player, index: number) {
         : i <= topPrizes
           ? (['REGULAR_TOP_PRIZE', [coins(top)]] as const)
           : (['REGULAR', i % 4 === 3 ? [item(SkuId.GEMS, 2)] : [coins(small)]] as const);
-    const toy = i === 0 ? 'crown' : toys[(i + index * 3) % (toys.length - 1)]!;
-    return { id: `${levelId(index)}-${i}`, type, skuUnits: skuUnits as readonly Item[], toy };
+    return { id: `${levelId(index)}-${i}`, type, skuUnits: skuUnits as readonly Item[] };
   });
 }
 
@@ -48,12 +47,15 @@ export const clawRules = playsArenaGame(featureGameId, {
   tokens: { first: 6, limit: 15, spins: 6 },
   begin: () => ({ level: 0, taken: [] as string[] }),
 
-  board: (_, { level, taken }) => ({
-    levels: level < levels.length ? levels.map((_, index) => ({ id: levelId(index), index })) : [],
-    currentLevelId: levelId(level),
-    finalLevelId: levelId(levels.length - 1),
-    rewardedItemIds: taken,
-  }),
+  board: (_, { level, taken }) =>
+    level < levels.length
+      ? {
+          currentLevel: levelNamed(level),
+          finalLevel: levelNamed(levels.length - 1),
+          levels: levels.map((_, index) => levelNamed(index)),
+          rewardedItemIds: taken,
+        }
+      : {},
 
   play(player, state, wanted) {
     if (indexOf(wanted) !== state.level) refuse(409, `${String(wanted)} is not played now.`);
@@ -78,10 +80,12 @@ operators({
 });
 
 export const clawStandIn = standIn(ClawServer, {
-  getLevelsData: (player, { levelIds }) => ({
-    levels: levelIds.flatMap((id) => {
-      const index = indexOf(id);
-      return index < 0 ? [] : { id, items: itemsIn(player, index).map((one) => ({ ...one, status: 'IN_MACHINE' as const })) };
-    }),
-  }),
+  getLevelsData(player, { levelIds }) {
+    const { level, taken } = clawRules.stateOf(player);
+    const statusOf = (id: string, index: number) => (index < level || taken.includes(id) ? 'REWARDED' : 'IN_MACHINE');
+    const known = levelIds.map((id) => [id, indexOf(id)] as const).filter(([, index]) => index >= 0);
+    return Object.fromEntries(
+      known.map(([id, index]) => [id, itemsIn(player, index).map((one) => ({ ...one, status: statusOf(one.id, index) }))]),
+    );
+  },
 });

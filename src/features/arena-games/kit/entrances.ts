@@ -58,7 +58,7 @@ export const gameMission =
   <B>(
     game: ArenaGame<B, any>,
     scene: MissionItemView,
-    summaryOf: (board: B) => BoardSummary,
+    summaryOf: (board: B) => BoardSummary | Promise<BoardSummary>,
     item: Omit<MissionsItem, 'view' | 'until' | 'progress' | 'title' | 'description'> & {
       readonly title: string;
       readonly description: string;
@@ -67,8 +67,8 @@ export const gameMission =
   (host: Host, { endsAt }: Season): void => {
     const view: MissionsItem['view'] = async (me, into, checkIt) => {
       const [board, tokens] = await Promise.all([me.ask(game.board), me.ask(game.tokens)]);
+      const { coins, boards, completionRewards, missionUntil = 0 } = await summaryOf(board);
       const row = await build(me, scene, into);
-      const { coins, boards, completionRewards, missionUntil = 0 } = summaryOf(board);
       const prize = completionRewards.find(({ skuId }) => skuId !== SkuId.COINS);
       for (const button of [row.goPlay, row.checkIt]) me.on(button.tapped, checkIt);
       countdown(me, { to: () => endsAt, tick: (left) => (row.timeLeft.text = timeText(left)) });
