@@ -21,6 +21,7 @@ import {
   type View,
 } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { range } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas, plural, short } from '../../runtime/words.ts';
@@ -288,7 +289,9 @@ export class PachinkoBoard {
   #buckets: View<typeof BucketView.parts>[] = [];
   #background: Host | undefined;
   #isHeat = false;
+  #isGolden = false;
   #shownReward = 0;
+  #hasBoosterPrice = false;
 
   private constructor(
     readonly host: Host,
@@ -404,7 +407,12 @@ export class PachinkoBoard {
   /** The shield that can be bought, or hangs there. */
   setBooster(game: PachinkoGameModel): void {
     const isThere = isNetBoosterAvailable(this.host, game);
-    this.view.booster.state = isThere && game.hasNets ? 'active' : isThere && game.netBoosterPurchaseAvailable ? 'tryMe' : 'none';
+    const isForSale = game.netBoosterPurchaseAvailable && this.#hasBoosterPrice;
+    this.view.booster.state = isThere && game.hasNets ? 'active' : isThere && isForSale ? 'tryMe' : 'none';
+  }
+  setBoosterPrice(price: string): void {
+    this.view.boosterPrice.text = price;
+    this.#hasBoosterPrice = price !== '';
   }
   async updateRewardPins(pins: readonly Pin[], additionalJackpotBalls: number): Promise<void> {
     const showing = [...this.#rewardPins].map(([id, shown]) => {
@@ -416,19 +424,25 @@ export class PachinkoBoard {
 
   /** Golden pegs multiply what a ball brings; used ones are cold. */
   updatePins(game: PachinkoGameModel): void {
-    if (game.goldenPegs.length === 0) return;
+    if (game.goldenPegs.length === 0 && !this.#isGolden) return;
+    this.#isGolden = game.goldenPegs.length > 0;
     const isThere = isGoldenPegsAvailable(this.host, game);
     const active = new Set(isThere ? game.goldenPegs.filter(({ isUsed }) => !isUsed).map(({ id }) => id) : []);
     for (const [id, { pin, text }] of this.#pins) {
       pin.state = active.has(id) ? 'golden' : 'default';
       if (active.has(id)) text.text = multiplierText(game.goldenPegMultiplier);
     }
-    if (isThere) for (const { id, isUsed } of game.goldenPegs) if (isUsed) this.#pins.get(id)!.pin.state = 'disabled';
+    if (!isThere) return;
+    for (const { id, isUsed } of game.goldenPegs) {
+      const view = this.#pins.get(id);
+      if (view && isUsed) view.pin.state = 'disabled';
+    }
   }
   /** The pegs that this ball has used celebrate, and go out. */
   triggerWinPegs(game: PachinkoGameModel, { pinHits }: PachinkoBall): Step<Host> {
-    const used = game.goldenPegs.filter(({ id, isUsed }) => !isUsed && pinHits.some((hit) => hit.id === id));
-    return used.length > 0 && [sound('Pachinko/peg'), par(...used.map(({ id }) => play(this.#pins.get(id)!.pin, 'wins')))];
+    const touched = game.goldenPegs.filter(({ id, isUsed }) => !isUsed && pinHits.some((hit) => hit.id === id));
+    const used = touched.flatMap(({ id }) => this.#pins.get(id)?.pin ?? []);
+    return used.length > 0 && [sound('Pachinko/peg'), par(...used.map((pin) => play(pin, 'wins')))];
   }
 
   // --- balls ---
@@ -465,8 +479,7 @@ export class PachinkoBoard {
   /** Something that a ball has met. */
   nodeCollided({ type, id }: EntryPoint, ball: PachinkoBall | undefined): void {
     const { host } = this;
-    if (type === 'Bucket') return void this.hitBucketShield(id);
-    if (!ball) return;
+    if (type === 'Bucket' || !ball) return;
     const rewardPin = this.#rewardPins.get(id);
     const pin = this.#pins.get(id)?.pin;
     if (pin) {
@@ -475,9 +488,12 @@ export class PachinkoBoard {
     }
     rewardPin?.ballCollision();
   }
-  hitBucketShield(bucket: number): void {
-    const shield = this.#buckets[bucket]?.shield;
-    if (shield && shield.state !== 'none') shield.state = 'hit';
+  /** The ball bounces in the nets, and each bounce pays. */
+  hitBucketShields({ netBucketsHits }: PachinkoBall): Step<Host> {
+    return netBucketsHits.map(({ id, hits }) => {
+      const shield = this.#buckets[id]?.shield;
+      return shield && shield.state !== 'none' && range(hits).map(() => play(shield, 'hit'));
+    });
   }
   /** The ball is in, and the bucket pays. Without coins it only lights up, as when many balls fall. */
   bucketWins(bucket: number, type: PachinkoBall['type'], coins = 0): Step<Host> {

@@ -8,6 +8,7 @@
 import { sound } from '../../framework/motion/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Refused } from '../../runtime/server.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
 import type { PachinkoBoard } from './board.ts';
@@ -29,6 +30,8 @@ import { PachinkoServer } from './server.ts';
 
 /** One game while it is played. Everybody who changes it puts the new one here. */
 export interface PachinkoGame {
+  /** By which the player asked for it. A bought one is on the same board. */
+  readonly boardId: string;
   readonly board: PachinkoBoard;
   model: PachinkoGameModel;
   paths: PathsConfig | undefined;
@@ -41,7 +44,7 @@ export async function loadPaths(host: Host, game: PachinkoGame): Promise<void> {
 const bucketX = ({ bucketsCount }: PachinkoGameModel, bucket: number) => ((bucket + 0.5) / (bucketsCount || 1) - 0.5) * 100;
 const rewardPinsOf = ({ pins }: PachinkoGameModel) => pins.filter(isRewardPin).map(({ id }) => id);
 
-/** False when the server could not say where the ball falls: the player may try again, and gets the same ball. */
+/** False when the server refuses the ball. One whose answer got lost may be tried again, and falls as it did. */
 async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise<boolean> {
   const { board } = game;
   const place = game.model.balls.findIndex(({ dropped }) => !dropped);
@@ -49,12 +52,13 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
   const [answer] = await Promise.all([host.wait(asked.catch((error: unknown) => ({ error }))), host.animate(board.chooseSocket(socket))]);
   if ('error' in answer) {
     await showErrorPopup(host, { err: answer.error });
-    return false;
+    return !(answer.error instanceof Refused);
   }
   const ball = buildBall(answer.droppedBall);
   const before = game.model;
   game.model = afterDrop(before, place, answer);
   board.setBalls(game.model);
+  board.setBooster(game.model);
   const way = { from: { x: socketPlaces[socket]!, y: socketHeight }, to: { x: bucketX(before, ball.bucketIndex), y: bucketHeight } };
   const path = scalePath(ballPath(game.paths, socket, ball, rewardPinsOf(before), way), scale);
   await host.run(async (me) => {
@@ -63,6 +67,7 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
       sound('Pachinko/drop'),
       playPaths([{ node, trail, path }], (_, { entryPoint, isJoin }) => isJoin || board.nodeCollided(entryPoint, ball)),
       () => board.hideRewardsOnPins(board.pinsWith(answer.pinRewards, ball)),
+      board.hitBucketShields(ball),
       par(board.bucketWins(ball.bucketIndex, ball.type, getCoinsAmount(answer.bucketRewards)), board.triggerWinPegs(before, ball), board.raiseReward(game.model.totalCoinsReward)),
     );
   }); // prettier-ignore
@@ -96,22 +101,27 @@ function shower(host: Host, game: PachinkoGame, balls: readonly PachinkoBall[]):
     board.nodeCollided(entryPoint, ball);
     if (entryPoint.type !== 'Bucket') return;
     const { node } = falling[i]!;
-    host.start((me) => me.animate(par(board.bucketWins(ball.bucketIndex, ball.type), [wait(260), move(node, { alpha: 0 }, 160)])));
+    host.start((me) =>
+      me.animate(
+        par([board.hitBucketShields(ball), board.bucketWins(ball.bucketIndex, ball.type)], [wait(260), move(node, { alpha: 0 }, 160)]),
+      ),
+    );
   });
 }
 
 /** False when it could not be played; the balls then wait on the server. */
 async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
-  const { board } = game;
-  game.model = addWonBalls(game.model);
+  const { board, model: won } = game;
+  game.model = addWonBalls(won);
   board.setBalls(game.model);
   const asked = host.ask(PachinkoServer.playJackpot, { gameId: game.model.gameId });
   const [result] = await Promise.all([host.attempt(asked), host.animate(sound('Pachinko/jackpot'), () => board.shake(), wait(500))]);
   if (!result) return false;
   const before = game.model;
-  game.model = afterJackpot(before, result);
+  game.model = afterJackpot(won, result);
   const balls = assignNetHits(result.balls.map(buildBall));
   board.setBalls(game.model);
+  board.setBooster(game.model);
   const reInit = result.pinsToReInit;
   await host.run((me) =>
     me.animate(shower(me, { ...game, model: before }, balls), board.raiseReward(game.model.totalCoinsReward), wait(300)),
@@ -128,7 +138,7 @@ async function checkAndPlayJackpot(host: Host, game: PachinkoGame): Promise<bool
   return false;
 }
 
-/** All balls that the game has. Between two of them the player may buy a shield. False when it can't go on now. */
+/** All balls that the game has. Between two of them the player may buy a shield. False when it can't go on now, or is refused. */
 export async function dropBalls(host: Host, game: PachinkoGame, buyBooster: () => Promise<unknown>): Promise<boolean> {
   const { board } = game;
   for (;;) {
@@ -136,10 +146,9 @@ export async function dropBalls(host: Host, game: PachinkoGame, buyBooster: () =
     if (game.model.balls.every(({ dropped }) => dropped)) return true;
     board.openSockets(true);
     const [what, socket] = await host.choice({ socket: board.socketSelected, booster: board.view.buyBooster.tapped });
-    if (what === 'socket') await dropBall(host, game, socket as number);
-    else {
+    if (what === 'booster') {
       board.openSockets(false);
       await buyBooster();
-    }
+    } else if (!(await dropBall(host, game, socket as number))) return false;
   }
 }

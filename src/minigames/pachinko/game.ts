@@ -9,6 +9,8 @@ import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import type { View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { text } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -26,18 +28,25 @@ import { offerExtraBall, showGameResult } from './results.ts';
 import { loadStartModel } from './service.ts';
 import { currentMultiOptionMilestone } from './trigger.ts';
 
+/** The deluxe game that the player has bought last: not every server says of a game that it is one. */
+const Bought = saved({ PachinkoDeluxeGame: text });
+const asBought = (host: Host, model: PachinkoGameModel): PachinkoGameModel =>
+  host.get(Bought).PachinkoDeluxeGame === model.gameId ? { ...model, gameMode: 'DELUXE' } : model;
+
 /** Asks for the game as it stands, after something was bought. False when it is gone. */
-async function updateGameConfig(host: Host, game: PachinkoGame): Promise<boolean> {
-  const { boardId, totalGoldenPegsCount } = game.model;
-  const model = await busy(host, (me) => loadStartModel(me, boardId));
+async function updateGameConfig(host: Host, game: PachinkoGame, isDeluxe = false): Promise<boolean> {
+  const { gameId, totalGoldenPegsCount } = game.model;
+  const model = await busy(host, (me) => loadStartModel(me, game.boardId));
   if (!model) return false;
-  game.model = model;
+  if (isDeluxe) host.get(Bought).PachinkoDeluxeGame = model.gameId;
+  game.model = asBought(host, model);
+  if (model.gameId !== gameId) events(host).gameStartSuccess(model.gameId);
   if (isBlazeBoltsCountUpdated(totalGoldenPegsCount, model.totalGoldenPegsCount)) await loadPaths(host, game);
   return true;
 }
-async function updateViewsData(game: PachinkoGame): Promise<void> {
+async function updateViewsData(host: Host, game: PachinkoGame): Promise<void> {
   const { board, model } = game;
-  await board.update(model, true, false);
+  await Promise.all([board.update(model, true, false), host.attempt(showBoosterPrice(host, game))]);
   board.hideDeluxePreview();
   board.updatePins(model);
 }
@@ -63,12 +72,13 @@ const removeIntro = async (game: PachinkoGame): Promise<void> => {
 async function buyNetBooster(host: Host, game: PachinkoGame): Promise<void> {
   const page = await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER');
   const isBought = await purchasePaymentPageOption(host, page?.firstOption, 'PACHINKO_BUY_NET_BOOSTER', 'RUN_OUT_OF_GEMS_DIDOROVO');
-  if (isBought && (await updateGameConfig(host, game))) await updateViewsData(game);
+  if (isBought && (await updateGameConfig(host, game))) await updateViewsData(host, game);
 }
 async function showBoosterPrice(host: Host, { board, model }: PachinkoGame): Promise<void> {
   if (!model.netBoosterPurchaseAvailable) return;
   const page = await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER', true);
-  board.view.boosterPrice.text = `<picture=ui/gem> ${commas(page?.firstOption.cost ?? 0)}`;
+  board.setBoosterPrice(page ? `<picture=ui/gem> ${commas(page.firstOption.cost)}` : '');
+  board.setBooster(model);
 }
 
 type Task = () => Promise<boolean | void>;
@@ -78,10 +88,10 @@ async function runTasks(...tasks: readonly Task[]): Promise<boolean> {
   return true;
 }
 
-async function playGame(view: View<typeof boardParts>, { model, began }: GameParams, host: Host): Promise<'OVER' | 'LEFT'> {
+async function playGame(view: View<typeof boardParts>, { boardId, model, began }: GameParams, host: Host): Promise<'OVER' | 'LEFT'> {
   view.skip.visible = false;
   const board = await PachinkoBoard.make(host, view, model);
-  const game: PachinkoGame = { board, model, paths: undefined };
+  const game: PachinkoGame = { boardId, board, model, paths: undefined };
   host.on(view.info.tapped, () => showInfo(host, board, game.model));
   await Promise.all([board.setup(model), loadPaths(host, game), host.attempt(showBoosterPrice(host, game))]);
   events(host).gameStartSuccess(model.gameId);
@@ -92,8 +102,14 @@ async function playGame(view: View<typeof boardParts>, { model, began }: GamePar
     while (await offerExtraBall(host, game.model)) if (!(await runTasks(reload, drops))) return false;
     return true;
   };
-  const reload: Task = async () => (await updateGameConfig(host, game)) && (await updateViewsData(game), true);
-  const result: Task = () => showGameResult(host, game.model);
+  const reload: Task = async () => (await updateGameConfig(host, game)) && (await updateViewsData(host, game), true);
+  const reloadDeluxe: Task = async () => (await updateGameConfig(host, game, true)) && (await updateViewsData(host, game), true);
+  let isRefused = false;
+  const result: Task = async () => {
+    const outcome = await showGameResult(host, game.model);
+    isRefused = outcome === 'REFUSED';
+    return outcome === 'COLLECTED';
+  };
   const sale: Task = () => {
     const milestone = currentMultiOptionMilestone(host);
     return game.model.boardType === 'HEAT' && milestone > 0 ? purchaseFromOfferBox(host, game, milestone) : purchaseDeluxe(host, game);
@@ -106,17 +122,18 @@ async function playGame(view: View<typeof boardParts>, { model, began }: GamePar
       await showBoardTutorials(host, game.model);
     },
   ];
-  const resumed: Task = () => updateViewsData(game);
+  const resumed: Task = () => updateViewsData(host, game);
   const deluxe = [drops, extraBall, result];
   const hasBegun = model.balls.some(({ dropped }) => dropped);
   const welcome = hasBegun || model.gameMode === 'DELUXE' ? [resumed] : first;
   const isOver = await (model.gameMode === 'DELUXE'
     ? runTasks(...welcome, ...deluxe)
-    : runTasks(...welcome, drops, extraBall, result, sale, reload, ...deluxe));
-  return isOver || game.model.balls.every(({ dropped }) => dropped) ? 'OVER' : 'LEFT';
+    : runTasks(...welcome, drops, extraBall, result, sale, reloadDeluxe, ...deluxe));
+  return !isRefused && (isOver || game.model.balls.every(({ dropped }) => dropped)) ? 'OVER' : 'LEFT';
 }
 
 interface GameParams {
+  readonly boardId: string;
   readonly model: PachinkoGameModel;
   /** The player sees the board. */
   readonly began: () => void;
@@ -129,11 +146,12 @@ const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGa
 
 /** Plays the game that the player holds on that board. False when it waits for another time. */
 export async function playPachinko(host: Host, boardId: string): Promise<boolean> {
-  const model = await busy(host, (me) => loadStartModel(me, boardId));
-  if (!model) return false;
+  const held = await busy(host, (me) => loadStartModel(me, boardId));
+  if (!held) return false;
+  const model = asBought(host, held);
   let hasBegun = false;
   try {
-    return (await host.show(GamePopup, { model, began: () => (hasBegun = true) })) === 'OVER';
+    return (await host.show(GamePopup, { boardId, model, began: () => (hasBegun = true) })) === 'OVER';
   } finally {
     if (!hasBegun) events(host).gameStartFail('CREATION_FLOW_STOPPED', model.gameId);
   }

@@ -9,7 +9,7 @@ import { tutorial, type TutorialStep } from '../../framework/tutorial/tutorial.t
 import { closes, counted, fetchAssets, label, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { words } from '../../runtime/words.ts';
+import { plural, words } from '../../runtime/words.ts';
 import type { PachinkoBoard } from './board.ts';
 import { festival, volcano } from './look.ts';
 import { isGoldenPegsAvailable, isNetBoosterAvailable, type PachinkoGameModel, type PlayOrPostponeModel } from './model.ts';
@@ -80,10 +80,12 @@ export const PlayOrPostpone = popup(
     balls: states('extraBalls', 'withExtraBalls', 'withoutExtraBalls'),
     jackpotBalls: label('jackpotBallsTxt'),
     jackpotBallsExtra: label('jackpotBallsExtraTxt'),
+    line: label('lineTxt'),
     play: counted(closes('playBtn', 'PLAY')),
     postpone: counted(closes('postponeBtn', 'POSTPONE')),
   },
-  (view, { jackpotBalls, jackpotBallsExtra, hasUpgrade }: PlayOrPostponeModel) => {
+  (view, { jackpotBalls, jackpotBallsExtra, hasUpgrade }: PlayOrPostponeModel, host) => {
+    view.line.text = plural(host, 'pachinko_new_board_line_{0}', jackpotBalls + jackpotBallsExtra);
     view.jackpotBalls.text = String(jackpotBalls);
     view.jackpotBallsExtra.text = `+${jackpotBallsExtra}`;
     view.balls.state = hasUpgrade ? 'withExtraBalls' : 'withoutExtraBalls';

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { blankGame } from '../../framework/testkit.ts';
+import { reader } from '../../runtime/record.ts';
 import { start } from '../../runtime/steps.ts';
 import { type SkuData, SkuId, skuOf } from '../../store/rewards/api.ts';
 import {
   addWonBalls,
+  afterJackpot,
   assignNetHits,
   buildBall,
+  gameModel,
   isBlazeBoltsCountUpdated,
   multiplierText,
   type PachinkoGameModel,
@@ -16,6 +19,7 @@ import {
 } from './model.ts';
 import { pathsOf } from './paths.server.ts';
 import { ballPath, playPaths, scalePath, straightPath } from './paths.ts';
+import { PachinkoServer } from './server.ts';
 
 const record = { dropped: true, type: 'green', bucketIndex: 0, pins: [], netHits: [], usedGoldenPegCount: 0, newGoldenPegHits: 0 };
 
@@ -38,6 +42,35 @@ test('each net is told by the first ball in its bucket, or else by the first of 
     [0, [{ id: 5, hits: 1 }]],
     [1, []],
   ]);
+});
+
+test.each([
+  { why: 'for sale', netBoosterPurchaseAvailable: true, balls: [{}], hasNets: false },
+  { why: 'bought', netBoosterPurchaseAvailable: false, balls: [{}], hasNets: true },
+  { why: 'too late for it', netBoosterPurchaseAvailable: false, balls: [{ dropped: true }], hasNets: false },
+])('golden pegs and nets follow from what every server tells: $why', ({ netBoosterPurchaseAvailable, balls, hasNets }) => {
+  const pins = [['1', 0], ['3', 4], ['3', 5], ['3', 6]].map(([type, id]) => ({ type, id })); // prettier-ignore
+  const hit = { dropped: true, pins: [{ id: 4, hits: 1 }] };
+  const told = {
+    gameId: 'a',
+    pins,
+    balls: [hit, ...balls],
+    totalGoldenPegsCount: 2,
+    netBoosterAvailable: true,
+    netBoosterPurchaseAvailable,
+  };
+  const game = gameModel(reader(PachinkoServer.getStartConfig.answer)({ game: told }).game!);
+  expect(game.goldenPegs).toEqual([
+    { id: 4, isUsed: true },
+    { id: 5, isUsed: false },
+  ]);
+  expect(game.hasNets).toBe(hasNets);
+});
+
+test('as many jackpot balls have fallen as the server has played', () => {
+  const game = { balls: [buildBall(record)] } as unknown as PachinkoGameModel;
+  const played = { totalRewards: [], balls: [record, record, record] } as unknown as Parameters<typeof afterJackpot>[1];
+  expect(afterJackpot(game, played).balls.map(({ dropped }) => dropped)).toEqual([true, true, true, true]);
 });
 
 const preview = (balls: number, type = 'jackpot') => ({

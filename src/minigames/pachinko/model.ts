@@ -46,12 +46,26 @@ const newBall: PachinkoBall = {
 export interface PachinkoGameModel extends Omit<GameRecord, 'balls'> {
   readonly balls: readonly PachinkoBall[];
   readonly lastDroppedBall: PachinkoBall | undefined;
+  /** A ball that touches one uses it up. */
+  readonly goldenPegs: readonly { readonly id: number; readonly isUsed: boolean }[];
+  /** Over each bucket hangs a net. */
+  readonly hasNets: boolean;
 }
 
-export const gameModel = ({ balls: records, ...game }: GameRecord): PachinkoGameModel => {
+export function gameModel({ balls: records, ...game }: GameRecord): PachinkoGameModel {
   const balls = records.map(buildBall);
-  return { ...game, balls, lastDroppedBall: balls.findLast(({ dropped }) => dropped) };
-};
+  const touched = new Set(balls.flatMap(({ pinHits }) => pinHits.map(({ id }) => id)));
+  const golden = game.pins.filter(({ type }) => Number(type) === PachinkoPinType.GOLDEN).slice(0, game.totalGoldenPegsCount);
+  const goesOn = balls.some(({ dropped }) => !dropped) || wonJackpotBalls(game) > 0;
+  return {
+    ...game,
+    balls,
+    lastDroppedBall: balls.findLast(({ dropped }) => dropped),
+    goldenPegs: golden.map(({ id }) => ({ id, isUsed: touched.has(id) })),
+    // For as long as balls fall, nets are for sale until they hang there.
+    hasNets: game.netBoosterAvailable && !game.netBoosterPurchaseAvailable && goesOn,
+  };
+}
 
 export const ballsLeft = ({ balls }: PachinkoGameModel, type?: PachinkoBall['type']): number =>
   balls.filter((ball) => !ball.dropped && (!type || ball.type === type)).length;
@@ -70,9 +84,10 @@ export const afterDrop = (game: PachinkoGameModel, place: number, result: DropBa
   };
 };
 
+/** The game once the balls have fallen that it had won: as many as the server has played. */
 export const afterJackpot = (game: PachinkoGameModel, result: PlayRecord): PachinkoGameModel => ({
   ...game,
-  balls: [...game.balls.slice(0, game.balls.length - result.balls.length), ...result.balls.map(buildBall)],
+  balls: [...game.balls, ...result.balls.map(buildBall)],
   wonRewards: result.totalRewards,
   totalCoinsReward: getCoinsAmount(result.totalRewards),
   netBoosterPurchaseAvailable: result.netBoosterPurchaseAvailable,
@@ -168,7 +183,7 @@ export interface PreviewRequests {
 export class PreviewBatchCache {
   readonly #previews = new Map<string, PachinkoGameModel>();
 
-  add({ requests }: PreviewRequests, previews: readonly PachinkoGameModel[]): void {
+  add({ requests }: PreviewRequests, previews: readonly (PachinkoGameModel | undefined)[]): void {
     for (const [i, { skuData }] of requests.entries()) {
       const preview = previews[i];
       if (preview) this.#previews.set(keyOf(skuData), preview);

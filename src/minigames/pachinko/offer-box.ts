@@ -6,7 +6,7 @@ import { back, button, counted, fetchAssets, holder, label, progress, sceneView 
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { clamp } from '../../runtime/numbers.ts';
-import { short } from '../../runtime/words.ts';
+import { short, words } from '../../runtime/words.ts';
 import { buy, PaymentPopups } from '../../store/api.ts';
 import { lastOfferPopup } from '../../store/bonus-sale/api.ts';
 import { showOfferBox } from '../../store/offer-box/api.ts';
@@ -53,6 +53,7 @@ const parts = {
   maxWin: label('maxWinTxt'),
   bigSKUsPinmarkersPlace: holder('bigSKUsPinmarkersPlace'),
   bigSKUsPinprogress: progress('bigSKUsPinprogress'),
+  jackpotBalls: label('bigSKUsPinTxt'),
   leftNumber: label('leftSKUsPinplaceJackpotSKUs'),
   rightNumber: label('rightSKUsPinplaceJackpotSKUs'),
 };
@@ -90,6 +91,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
       view.leftNumber.text = String(preview.balls.length);
       view.rightNumber.text = String(preview.totalGoldenPegsCount);
       const now = jackpotBallsOf(preview);
+      view.jackpotBalls.text = `${words(host, 'pachinko_jackpot_balls')}: ${now}`;
       shown?.end();
       shown = host.child();
       shown.start((me) => me.animate(animateProgress(markers, balls, now, view.bigSKUsPinprogress)));
@@ -113,12 +115,11 @@ export const PachinkoHeatPlusMinusPopup = popup(
         box.selected.value = biggest;
         board.moveUpToOfferBox(false);
         if ((await host.show(AreYouSurePopup, { option: biggest, maxWin: previewOf(biggest).maxWin })) !== 'BUY') return 'CLOSE';
-        const outcome = await purchase(biggest);
-        return outcome === 'delivered' ? 'BOUGHT' : outcome === 'pending' ? 'PENDING' : 'CLOSE';
       }
-      const outcome = await purchase(option as PageOption);
+      const outcome = await purchase(what === 'buy' ? (option as PageOption) : box.selected.value);
       if (outcome === 'delivered') return 'BOUGHT';
       if (outcome === 'pending') return 'PENDING';
+      board.moveUpToOfferBox(true); // the player may try again
     }
   },
   { showing: { fadeCoefficient: 0 }, back: false },

@@ -3,7 +3,7 @@ import { recovery } from '../../features/app/recovery/module.ts';
 import { recoveryStandIn } from '../../features/app/recovery/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
@@ -83,6 +83,39 @@ test('two quick taps let one ball fall, and one that the server could not drop s
   await tap('socket_1');
   await tap('okBtn');
   expect(dropped(server)).toBe(fallen);
+});
+
+test('a game that the server refuses is left, whether a ball should fall or its prize is due', async () => {
+  const refuse = () => {
+    throw new Refused('pachinko', 200, 409);
+  };
+  for (const [path, isOver] of [
+    ['pachinko/games/{gameId}/drop', false],
+    ['pachinko/games/{gameId}/finish', true],
+  ] as const) {
+    const server = newServer();
+    server.change((player) => {
+      grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]);
+      const [game] = pachinkoOf(player).games;
+      if (isOver) Object.assign(game!, { extraBalls: 9, balls: game!.balls.map((ball) => ({ ...ball, dropped: true })) });
+    });
+    server.answer(path, refuse);
+    const { tap, settle, tappable } = await come(server);
+    await tap(isOver ? 'collectBtn' : 'socket_1');
+    await tap('okBtn');
+    await settle();
+    expect([tappable(), gameOn(server)?.gameId]).toEqual([[], expect.any(String)]);
+  }
+});
+
+test('a preview that cannot be read leaves the others in their places, and none needs the id of a game', async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  const server = newServer();
+  const { session } = await come(server);
+  server.answer('pachinko/previews', () => ({ gamePreviewBatch: [{ pins: 'none' }, { maxWin: 9000 }] }));
+  const boards = [{ skuData: { boardId: 1 } }, { skuData: { boardId: 2 } }] as const;
+  expect(await session.ask(Pachinko.possibleRewards, { requests: boards })).toEqual([]);
+  expect(await session.ask(Pachinko.getMaxWin, boards[1])).toBe(9000);
 });
 
 test('a board that may wait is found in the inbox by those who have no time', async () => {

@@ -147,7 +147,7 @@ const playOrPostpone = scene(
         text('', 'label-burst', { id: 'jackpotBallsExtraTxt', size: full, margin: 18, fontSize: 44 }),
       ),
     ),
-    text('pachinko_new_board_line', 'label', { y: 78, size: ['94%', 68], wrap: true, fontSize: 26 }),
+    text('', 'label', { id: 'lineTxt', y: 78, size: ['94%', 68], wrap: true, fontSize: 26 }),
     row(
       { at: 'bottom', size: ['own', 90], gap: 22 },
       captionButton('postponeBtn', 'pachinko_later', { colour: 'blue', size: [230, 78] }),
@@ -173,7 +173,7 @@ const plusMinus = scene(
       fact('leftSKUsPinplaceJackpotSKUs', 'ball-green', 'pachinko_balls'),
       column(
         { size: [230, 100], gap: 4 },
-        text('pachinko_jackpot_balls', 'caption', { size: ['100%', 28], fontSize: 20 }),
+        text('', 'caption', { id: 'bigSKUsPinTxt', size: ['100%', 28], fontSize: 20 }),
         progressBar('bigSKUsPinprogress', { size: [220, 30], colour: 'gold' }),
         row({ id: 'bigSKUsPinmarkersPlace', size: [220, 26] }),
       ),

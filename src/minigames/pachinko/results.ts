@@ -3,7 +3,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { showPurse } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
-import { busy } from '../../framework/popups/busy.ts';
+import { busy, tellFailure } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, closes, counted, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -42,23 +42,25 @@ const ResultPopup = popup(
     if (others.length > 0) host.start((me) => showRewards(me, view.others, others));
     for (;;) {
       await host.next(view.collect.tapped);
-      let isOver = false;
+      let outcome: 'COLLECTED' | 'REFUSED' | undefined;
       await collectRewards(host, view.coins, async () => {
-        const answer = await busy(host, (me) => me.ask(safe(PachinkoServer.finish, [gone]), { gameId: game.gameId }));
-        isOver = answer !== undefined;
-        return answer?.isSuccess ? answer.data.rewards : undefined;
+        const answer = await busy(host, (me) => me.ask(safe(PachinkoServer.finish), { gameId: game.gameId }));
+        if (!answer) return undefined; // the player may try again
+        outcome = answer.isSuccess || answer.errorCode === gone ? 'COLLECTED' : 'REFUSED';
+        return answer.isSuccess ? answer.data.rewards : undefined;
       });
-      if (isOver) return 'COLLECTED' as const;
+      if (outcome === 'REFUSED') await tellFailure(host, undefined);
+      if (outcome) return outcome;
     }
   },
   { back: false, showing: { fadeCoefficient: 0.55 } },
 );
 
-/** The server pays when the player collects. */
-export async function showGameResult(host: Host, game: PachinkoGameModel): Promise<boolean> {
+/** The server pays when the player collects. A game that it refuses to pay is left, and stays on the server. */
+export async function showGameResult(host: Host, game: PachinkoGameModel): Promise<'COLLECTED' | 'REFUSED' | undefined> {
   const outcome = await host.show(ResultPopup, game);
-  if (outcome !== 'COLLECTED') events(host).gameResultPopupFailed(game.gameId);
-  return outcome === 'COLLECTED';
+  if (!outcome) events(host).gameResultPopupFailed(game.gameId);
+  return outcome;
 }
 
 const BallIcon = sceneView('PachinkoWinPopups/sceneExtraBallIcon.object', { ball: holder('extraBall') });

@@ -1,4 +1,4 @@
-import { anything, byKey, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { anything, byKey, every, flag, int, lenient, list, maybe, must, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
@@ -29,10 +29,10 @@ const Pin = {
 export type Pin = Of<typeof Pin>;
 
 const GameRecord = {
-  gameId: must(text),
-  boardId: text,
+  /** None while the board is on offer. */
+  gameId: text,
   boardType: oneOf('REGULAR', 'HEAT'),
-  gameMode: oneOf('REGULAR', 'DELUXE'),
+  gameMode: nameIn({ REGULAR: 0, DELUXE: 1 }),
   bucketsCount: int,
   buckets: list({ color: text, coins: num }),
   pins: list(Pin),
@@ -43,11 +43,8 @@ const GameRecord = {
   additionalJackpotBalls: int,
   totalGoldenPegsCount: int,
   goldenPegMultiplier: num,
-  goldenPegs: list({ id: int, isUsed: flag }),
   netBoosterAvailable: flag,
   netBoosterPurchaseAvailable: flag,
-  /** Over each bucket hangs a net. */
-  hasNets: flag,
   wonRewards: list(Sku),
   availableOffers: list(text),
 };
@@ -81,12 +78,12 @@ const ofGame = { gameId: must(text) };
 
 export const PachinkoServer = server('stage_data:pachinko_service_path', {
   /** The player's game on that board, as it stands. */
-  getStartConfig: get('pachinko/start', { boardId: text }, { game: maybe(GameRecord) }),
+  getStartConfig: get('pachinko/start', { boardId: text }, { game: maybe({ ...GameRecord, gameId: must(text) }) }),
   /** Boards that are on offer, in the order of the requests. */
   getPreviews: post(
     'pachinko/previews',
     { requests: list({ skuData: byKey(anything) }) },
-    { gamePreviewBatch: list(GameRecord) },
+    { gamePreviewBatch: every(lenient(GameRecord)) },
     { isRepeatable: true },
   ),
   /** `ball` is its place among the game's balls. One that has fallen already is told again. */

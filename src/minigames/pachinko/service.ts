@@ -31,6 +31,9 @@ export async function getPreviews(host: Host, asked: PreviewRequests): Promise<r
   if (known || asked.requests.length === 0) return known ?? [];
   const requests = asked.requests.map(({ skuData }) => ({ skuData: { ...skuData } }));
   const { gamePreviewBatch } = await host.ask(PachinkoServer.getPreviews, { requests });
-  cache.add(asked, gamePreviewBatch.map(gameModel));
+  cache.add(
+    asked,
+    gamePreviewBatch.map((preview) => preview && gameModel(preview)),
+  );
   return cache.tryGet(asked) ?? [];
 }

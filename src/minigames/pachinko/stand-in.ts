@@ -156,11 +156,10 @@ const offersFor = (game: HeldGame) => (isOver(game) && game.extraBalls < mostExt
 const canBuyNets = (game: HeldGame) => kindOf(game.data) === 'heat' && !game.hasNets && !isOver(game);
 
 function told(game: HeldGame): Sent<GameRecord> {
-  const { data, gameId, maxWin, balls, coins, hasNets } = game;
+  const { data, gameId, maxWin, balls, coins } = game;
   const kind = kindOf(data);
   return {
     gameId,
-    boardId: String(data.boardId),
     boardType: kind === 'heat' ? 'HEAT' : 'REGULAR',
     gameMode: data.isDeluxe ? 'DELUXE' : 'REGULAR',
     bucketsCount: boardPlans[kind].buckets,
@@ -178,10 +177,8 @@ function told(game: HeldGame): Sent<GameRecord> {
     additionalJackpotBalls: hasBegun(game) ? 0 : (data.jackpotBalls ?? 0),
     totalGoldenPegsCount: pegsOf(data),
     goldenPegMultiplier: pegPays,
-    goldenPegs: goldenPins(kind).slice(0, pegsOf(data)).map((id) => ({ id, isUsed: game.usedPegs.includes(id) })),
     netBoosterAvailable: kind === 'heat',
     netBoosterPurchaseAvailable: canBuyNets(game),
-    hasNets,
     wonRewards: wonBy(game),
     availableOffers: offersFor(game),
   };
