@@ -15,7 +15,7 @@ import { collectRewards, faceOf, flyRewards, showRewards, type Sku } from '../..
 import { type ClanDashBarInfoState, type ClanDashPassItemModel, isRewardAvailable, noBar, passItems } from './model.ts';
 import { purchasePremium } from './premium.ts';
 import { barState, log, rewardsState } from './state.ts';
-import { eligibilityTip, requiredPointsTip } from './tooltips.ts';
+import { eligibilityTip, requiredPointsTip, rewardTip } from './tooltips.ts';
 
 const PassItem = sceneView('Clans/ClanDash/scenePassItem.object', {
   before: progress('before'),
@@ -50,10 +50,14 @@ const tileOf = { locked: 'locked', collected: 'taken', ready: 'ready', notReady:
 export function slotLook(
   { type, rewardId }: Pick<ClanDashPassRewardModel, 'type' | 'rewardId'>,
   { barState: bar, isCurrentMilestoneReached }: Pick<ClanDashPassItemModel, 'barState' | 'isCurrentMilestoneReached'>,
-  hasReward: (rewardId: string) => boolean,
+  /** Nothing until the server has told which rewards wait. */
+  hasReward: (rewardId: string) => boolean | undefined,
 ): SlotLook {
   if (!isRewardAvailable(bar, type)) return 'locked';
-  if (rewardId) return hasReward(rewardId) ? 'ready' : 'collected';
+  if (rewardId) {
+    const isHeld = hasReward(rewardId);
+    return isHeld === undefined ? 'notReady' : isHeld ? 'ready' : 'collected';
+  }
   return isCurrentMilestoneReached ? 'disabled' : 'notReady';
 }
 
@@ -114,7 +118,7 @@ interface Slot {
 type Column = Omit<ClanDashPassItemModel, 'barState'> & { readonly slots: readonly Slot[] };
 const isPremium = ({ reward }: Slot) => reward.type === 'PREMIUM';
 
-function columnsOf(bar: ClanDashBarInfoState, hasReward: (rewardId: string) => boolean, before: readonly Column[]): Column[] {
+function columnsOf(bar: ClanDashBarInfoState, hasReward: Parameters<typeof slotLook>[2], before: readonly Column[]): Column[] {
   return passItems(bar).map(({ barState: _, ...item }): Column => {
     const { rewards } = item.milestoneModel;
     const slots = rewards.map((reward, i): Slot => ({
@@ -147,12 +151,14 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
       const opensNow = isUnlocking && isPremium(slot) && look !== 'locked';
       row.slot.state = opensNow ? 'locked' : look;
       if (opensNow) closed.push([row.slot, 'locked', look]);
-      const [face] = reward.rewards;
-      showReward(one, row, face && faceOf(face), tileOf[look]);
+      const [first, ...others] = reward.rewards;
+      const several = { icon: 'ui/gift', caption: `×${reward.rewards.length}` };
+      showReward(one, row, others.length > 0 ? several : first && faceOf(first), tileOf[look]);
       one.on(row.tap.tapped, () => {
         if (look === 'ready') return void host.start(() => collect(row.tap, reward));
         if (look === 'disabled') return eligibilityTip(host, row.pin);
-        return look === 'locked' ? purchasePremium(host, 'ClanDashLockedRewardClicked') : undefined;
+        if (look === 'locked') return purchasePremium(host, 'ClanDashLockedRewardClicked');
+        return others.length > 0 ? rewardTip(host, row.pin, reward.rewards) : undefined;
       });
     }).show(slots);
 
@@ -187,7 +193,8 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
     isUnlocking ||= isPremiumPurchased && !wasPremium;
     wasPremium = isPremiumPurchased;
     if (isUnlocking) host.start(() => unlock());
-    columns = bar.value === noBar ? [] : columnsOf(bar.value, (id) => rewards.value.hasReward(id), columns);
+    columns =
+      bar.value === noBar ? [] : columnsOf(bar.value, (id) => (rewards.value.isKnown ? rewards.value.hasReward(id) : undefined), columns);
     shown.show(columns);
     if (!isFirst || columns.length === 0) return;
     const waits = columns.findIndex(({ slots }) => slots.some(({ look }) => look === 'ready'));

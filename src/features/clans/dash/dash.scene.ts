@@ -235,7 +235,7 @@ const rewardsPage = container(
     container(
       { size: [196, 62] },
       container(
-        { id: 'premiumLook', size: full, state: 'buy', states: showingOnly({ buy: ['premiumBtn'], bought: ['premiumYours'] }) },
+        { id: 'premiumLook', size: full, state: 'buy', states: showingOnly({ buy: ['premiumBtn'], bought: ['premiumYours'], none: [] }) },
         captionButton('premiumBtn', 'clan_dash_premium', { colour: 'gold', size: full, fontSize: 25 }),
         row(
           { id: 'premiumYours', size: ['own', '100%'], gap: 6, fit: 0.94 },
@@ -259,6 +259,11 @@ const rewardsPage = container(
     list('passBar', { flow: 'right', size: full, margin: [10, 8, 10, 10], padding: 4, snap: 'edge' }),
     sideBar('passBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
     spinner({ id: 'dashEmpty', hidden: true }),
+    column(
+      { id: 'noRace', size: ['86%', 'own'], gap: 18, hidden: true },
+      text('', 'label', { id: 'noRaceTxt', size: ['100%', 'own'], wrap: true, fontSize: 30 }),
+      captionButton('retryBtn', 'clan_dash_retry', { size: [240, 78] }),
+    ),
     container(
       { id: 'cooldownTooltip', at: 'top', y: -16, size: [330, 44], hidden: true },
       card(sunset, { edge: 'gold' }),
@@ -368,6 +373,7 @@ const lines = (key: string): Child => [
     text('', 'amount', { id: 'pointsTxt', fontSize: 34 }),
   ),
 ];
+const sentence = text('', 'body', { id: 'pointsTxt', size: ['100%', 'own'], wrap: true, fontSize: 22 });
 const items = row({ id: 'skuRewardHolder', size: own, gap: 8, fit: 1 });
 const tipItem = rewardTile(regatta, { size: [92, 92] });
 const rewardTip = tip(
@@ -411,9 +417,9 @@ export default [
   part('BuyPremiumPopup/sceneBuyPremium@', buyPremium),
   part('BuyPremiumPopup/sceneSKUsHolder', skusRow),
   part('BuyPremiumPopup/sceneSku', premiumSku),
-  part('Tooltips/sceneEligibility', tip(regatta, { width: 340 }, lines('clan_dash_tip_eligibility'))),
+  part('Tooltips/sceneEligibility', tip(regatta, { width: 340 }, sentence)),
   part('Tooltips/sceneRequiredPoints', tip(regatta, { width: 300 }, lines('clan_dash_tip_required'))),
-  part('Tooltips/sceneNotEligible', tip(regatta, { width: 360 }, items, lines('clan_dash_tip_eligibility'))),
+  part('Tooltips/sceneNotEligible', tip(regatta, { width: 360 }, items, sentence)),
   part('Tooltips/sceneReward', rewardTip),
   part('Tooltips/sceneItem', tipItem),
   scene('Clans/Tab/sceneUnlockedBonusMissionNotification.object', unlocked),

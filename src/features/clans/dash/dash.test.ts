@@ -36,11 +36,12 @@ test.each([
   { why: 'the premium track is not bought', type: 'PREMIUM', rewardId: 'a', isPremium: false, look: 'locked' },
   { why: 'it is collected', type: 'FREE', rewardId: 'gone', look: 'collected' },
   { why: 'it waits', type: 'FREE', rewardId: 'a', look: 'ready' },
+  { why: 'nobody has told whether it waits', type: 'FREE', rewardId: 'a', isKnown: false, look: 'notReady' },
   { why: 'the clan is not there yet', type: 'FREE', rewardId: '', isReached: false, look: 'notReady' },
   { why: 'the player has no part in it', type: 'FREE', rewardId: '', look: 'disabled' },
-])('a prize is $look when $why', ({ type, rewardId, isPremium = true, isReached = true, look }) => {
+])('a prize is $look when $why', ({ type, rewardId, isPremium = true, isReached = true, isKnown = true, look }) => {
   const item = { barState: { ...noBar, isPremiumPurchased: isPremium }, isCurrentMilestoneReached: isReached };
-  expect(slotLook({ type, rewardId }, item, (id) => id === 'a')).toBe(look);
+  expect(slotLook({ type, rewardId }, item, (id) => (isKnown ? id === 'a' : undefined))).toBe(look);
 });
 
 test('the bar runs from milestone to milestone, also between two at the same points', () => {

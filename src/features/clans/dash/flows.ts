@@ -7,11 +7,12 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { Clans } from '../clans/api.ts';
 import { ClanDash, ClanRank } from './api.ts';
-import { isComplete, isLockedBonusMission, type RewardPurpose } from './model.ts';
+import { isComplete, isLockedBonusMission, noBar, type RewardPurpose } from './model.ts';
 import { type Onboarding, onboardings } from './onboardings.ts';
 import { pageParams } from './page-params.ts';
 import { showInfoPopup, showWinPopup, type WinPopup } from './popups.ts';
 import { type ClanDashMission, type ClanDashMissionType, RankChanged, RankRewarded, ReachedEligibility } from './server.ts';
+import { clanGoSettings } from './settings.ts';
 import { decorateClanDashBadgesSku } from './sku-helper.ts';
 import { barState, log, missionsState, onboarding, rankChange, rankState, rewardsState, updateMainStates } from './state.ts';
 
@@ -29,15 +30,33 @@ export function followMessages(host: Host): void {
     else await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, open);
   });
   host.on(onlyOnce(RankRewarded), async ({ rewardId }) => {
-    if (!rewardId) return;
+    if (!rewardId || !hasFlag(host, 'ClanRank')) return;
     await updateRank(host, 'clanRankCompletedMessagingRouter');
     host.publish(ClanRank.rewardReceived, rewardId);
   });
   host.on(onlyOnce(RankChanged), async (change) => {
-    if (change.currentRankId < 0 || change.previousRankId < 0) return;
+    if (change.currentRankId < 0 || change.previousRankId < 0 || !hasFlag(host, 'ClanRank')) return;
     await updateRank(host, 'clanRankChangedMessagingRouter');
     host.get(rankChange).value = change;
     host.publish(ClanRank.stateChanged);
+  });
+}
+
+/** The page opens at the milestones that the operators have chosen. It shows the premium track as unlocked if that was bought elsewhere. */
+export function followBar(host: Host): void {
+  const bar = host.get(barState);
+  let before = bar.value;
+  host.on(bar.changed, async (now) => {
+    const last = before;
+    before = now;
+    if (last === noBar || last.endTs !== now.endTs || (await host.ask(ClanDash.isPageOpen))) return;
+    if (now.isPremiumPurchased && !last.isPremiumPurchased) host.publish(ClanDash.premiumUnlocked);
+    const chosen = host.get(clanGoSettings).value?.triggerArenaOnMilestonesReached ?? false;
+    const opensAt = (milestone: number) => (typeof chosen === 'boolean' ? chosen : chosen.includes(milestone));
+    if (!now.milestones.some(({ milestone, points }) => points > last.points && points <= now.points && opensAt(milestone))) return;
+    await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, () =>
+      host.publish(Clans.openPage, { page: 'Rewards', activationSource: 'MilestoneReached' }),
+    );
   });
 }
 
@@ -78,9 +97,10 @@ async function handOut(host: Host, purpose: RewardPurpose, mission?: ClanDashMis
   const rewardIds = waiting.map(({ rewardId }) => rewardId);
   const told = waiting.flatMap((one) => one.rewards);
   const items = decorateClanDashBadgesSku(told.length > 0 ? told : (mission?.rewards.skus ?? []), mission?.rewards.points);
-  if (await showWinPopup(host, { popupType: popupOf[purpose], rewardIds, rewards: items }))
+  if (await showWinPopup(host, { popupType: popupOf[purpose], rewardIds, rewards: items })) {
     rewards.set(rewards.value.without(...rewardIds));
-  else await rewardsState.update(host); // some of them may be gone
+    host.get(Session).start(updateMainStates); // there may have been badges among them
+  } else await rewardsState.update(host); // some of them may be gone
 }
 
 /** The prizes for what the player has just done, or in the clan for all that waits there. */

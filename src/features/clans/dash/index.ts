@@ -3,9 +3,17 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { ClanArrivalOutlet, ClanLeaderboardOutlet, clanPage, ClanRankOutlet, type ClanVisit, isCurrentUserInClan } from '../clans/api.ts';
+import {
+  ClanArrivalOutlet,
+  ClanLeaderboardOutlet,
+  clanPage,
+  ClanRankOutlet,
+  type ClanVisit,
+  getCurrentClanId,
+  isCurrentUserInClan,
+} from '../clans/api.ts';
 import { ClanDash } from './api.ts';
-import { followMessages, handOutMissionRewards, handOutPending, handOutRankRewards, tellOfCompletedMissions } from './flows.ts';
+import { followBar, followMessages, handOutMissionRewards, handOutPending, handOutRankRewards, tellOfCompletedMissions } from './flows.ts';
 import { remindOfMissions, tellOfBonusMission } from './hints.ts';
 import { remindOfEnd } from './last-day.ts';
 import { missionsBadge } from './missions-badge.ts';
@@ -60,14 +68,16 @@ export default feature({
     tellOfCompletedMissions,
     tellOfBonusMission,
     followMessages,
+    followBar,
     followClan,
     answer(ClanDash, {
       async leaderboard(host, wanted) {
         const state = await loadLeaderboard(host, wanted);
         return state && { eligibilityPointsFrom: state.eligibilityPointsFrom, leaderbord: state.places };
       },
-      async missionsInfo(host) {
-        const state = ((await isCurrentUserInClan(host)) && (await missionsState.update(host))) || missionsState.empty;
+      async missionsInfo(host, { clanId }) {
+        const isOwn = (await getCurrentClanId(host)) === clanId;
+        const state = (isOwn && (await missionsState.update(host))) || missionsState.empty;
         return {
           missionsCount: state.missions.length,
           isEligibleForMissions: state.missions.length > 0,

@@ -74,7 +74,7 @@ export function passItems(bar: ClanDashBarInfoState): ClanDashPassItemModel[] {
   return milestones.map((milestoneModel, place) => {
     const next = milestones[place + 1];
     return {
-      id: milestoneModel.milestone,
+      id: place,
       barState: bar,
       milestoneModel,
       isCurrentMilestoneReached: points >= milestoneModel.points,
@@ -89,6 +89,8 @@ export function passItems(bar: ClanDashBarInfoState): ClanDashPassItemModel[] {
 
 export type ClanRankState = ClanRankDto;
 export const noRank: ClanRankState = { currentRankId: -1, maxRankId: -1, isCompleted: false, endTs: 0 };
+/** A clan without a rank has none to show. */
+export const buildClanRank = (rank: ClanRankDto): ClanRankState | undefined => (rank.currentRankId < 0 ? undefined : rank);
 
 /** What the arena rewards of the clan dash are for, by the types that the server gives them. */
 export const rewardTypes = {
@@ -102,9 +104,13 @@ export const allRewardTypes: readonly string[] = Object.values(rewardTypes).flat
 
 /** Rewards that are granted and wait for the player. */
 export class ClanDashRewardsState {
-  static readonly EMPTY = new ClanDashRewardsState([]);
+  static readonly EMPTY = new ClanDashRewardsState([], false);
 
-  constructor(readonly arenaRewards: readonly ArenaReward[]) {}
+  /** Not known: the server has not told of any yet. */
+  constructor(
+    readonly arenaRewards: readonly ArenaReward[],
+    readonly isKnown = true,
+  ) {}
 
   getRewardById(rewardId: string): ArenaReward | undefined {
     return this.arenaRewards.find((one) => one.rewardId === rewardId);
@@ -145,3 +151,5 @@ export const pointsToEligibility = (board: ClanDashLeaderboardState): number =>
   Math.max(0, board.eligibilityPointsFrom - (ownPlace(board)?.points ?? 0));
 
 export const hasEnded = (endTs: number): boolean => endTs <= clock.now();
+/** Without one there is nothing to win, and nothing to buy. */
+export const isRaceOn = (bar: ClanDashBarInfoState): boolean => bar !== noBar && !hasEnded(bar.endTs);

@@ -17,7 +17,7 @@ import { ClanDash } from './api.ts';
 import { barParts, showBar } from './bar.ts';
 import { handOutPending, skipOnboardings, whileOnboarding } from './flows.ts';
 import { missionPage, missionPageParts, missionsPreview, previewParts } from './missions.ts';
-import { hasEnded, isAllRegularMissionsCompleted, isHasActiveBonusMission, noBar } from './model.ts';
+import { hasEnded, isAllRegularMissionsCompleted, isHasActiveBonusMission, isRaceOn, noBar } from './model.ts';
 import type { Onboarding } from './onboardings.ts';
 import { type ClanDashPageParam, pageParams } from './page-params.ts';
 import { showInfoPopup } from './popups.ts';
@@ -34,7 +34,7 @@ const Page = sceneView('Clans/ClanDash/sceneClanDashPage@.object', {
   tabs: holder('tabs'),
   finger: holder('rewardsFinger'),
   premium: counted(button('premiumBtn')),
-  premiumLook: states('premiumLook', 'buy', 'bought'),
+  premiumLook: states('premiumLook', 'buy', 'bought', 'none'),
   reward: counted(button('rewardButton')),
   notEligible: holder('notEligibleHolder'),
   dashTimer: holder('dashTimerHolder'),
@@ -42,6 +42,9 @@ const Page = sceneView('Clans/ClanDash/sceneClanDashPage@.object', {
   cooldown: holder('cooldownTooltip'),
   cooldownText: label('cooldownTxt'),
   empty: holder('dashEmpty'),
+  noRace: holder('noRace'),
+  noRaceText: label('noRaceTxt'),
+  retry: counted(button('retryBtn')),
   ...barParts,
   ...previewParts,
   ...rankBannerParts,
@@ -157,6 +160,35 @@ async function honour(
   if (params.has('WithClaimWhatYoursOffer')) await purchase('ClanDashClaimWhatYoursOffer');
 }
 
+/** Waits for the race. Between two of them the player reads that, and after a failure they may try again. */
+async function awaitRace(host: Host, view: PageView): Promise<void> {
+  const bar = host.get(barState);
+  const load = async () => {
+    view.noRace.visible = false;
+    view.empty.visible = true;
+    const { barState: race, rewardsState: rewards } = await updateMainStates(host);
+    view.empty.visible = false;
+    const isLost = !race && !rewards;
+    view.retry.visible = isLost;
+    view.noRaceText.text = words(host, isLost ? 'clan_dash_lost' : 'clan_dash_next');
+    view.noRace.visible = bar.value === noBar;
+  };
+  host.on(view.retry.tapped, load);
+  host.on(bar.changed, (now) => void (view.noRace.visible &&= now === noBar));
+  view.empty.visible = view.noRace.visible = false;
+  if (bar.value === noBar || !host.get(rewardsState).value.isKnown) await load();
+  else host.start(updateMainStates);
+}
+
+/** The server doesn't say when others have brought the clan on. */
+const refreshMs = 60_000;
+async function refreshOften(host: Host): Promise<void> {
+  for (;;) {
+    await host.delay(refreshMs);
+    await updateMainStates(host);
+  }
+}
+
 /** A dash that ends meanwhile closes the page, once the player has got what they have earned. */
 export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<ClanFlowResult | void> {
   const view = await build(host, Page, into);
@@ -165,12 +197,10 @@ export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit
   host.publish(ClanDash.pageOpened);
   host.own(() => session.publish(ClanDash.pageClosed));
   const bar = host.get(barState);
-  view.empty.visible = bar.value === noBar;
-  if (bar.value === noBar) await updateMainStates(host);
-  else host.start(updateMainStates);
+  await awaitRace(host, view);
+  host.start(refreshOften);
   if (hasFlag(host, 'ClanRank')) host.start((me) => rankState.update(me));
-  view.empty.visible = false;
-  const { endTs } = bar.value;
+  let { endTs } = bar.value;
 
   const purchase = (source: ClanDashPurchaseSource) => purchasePremium(host, source);
   showBar(host, view, params.has('WithPremiumUnlockAnimation'));
@@ -185,7 +215,7 @@ export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit
   cooldown(host, view);
   for (const timer of [dashTimer(host, view.dashTimer), clanDashBarTimer(host, view.barTimer)])
     timer.catch((error: unknown) => host.report(error));
-  bar.watch(host, ({ isPremiumPurchased }) => (view.premiumLook.state = isPremiumPurchased ? 'bought' : 'buy'));
+  bar.watch(host, (now) => (view.premiumLook.state = now.isPremiumPurchased ? 'bought' : isRaceOn(now) ? 'buy' : 'none'));
   host.on(view.premium.tapped, () => purchase('ClanDashRibbonBuyPremiumButtonClicked'));
   host.on(view.reward.tapped, () => rankingTip(host, view.reward, bar.value));
 
@@ -204,7 +234,10 @@ export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit
   host.on(ClanDash.eligibilityReached, () => showInfoPopup(host, 'ELIGIBLE'));
 
   const over = new Signal();
-  const check = () => void (endTs > 0 && hasEnded(endTs) && over.emit());
+  const check = () => {
+    endTs ||= bar.value.endTs;
+    if (endTs > 0 && hasEnded(endTs)) over.emit();
+  };
   host.on(ClanDash.stateUpdated, check);
   host.on(bar.changed, check); // the next dash may have come before the timer ran out
   host.start(async (me) => {

@@ -4,11 +4,11 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { build, closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
 import { ClanDash } from './api.ts';
-import type { ClanDashBarInfoState } from './model.ts';
+import { type ClanDashBarInfoState, isRaceOn } from './model.ts';
 import { reorderJourneyFirst } from './sku-helper.ts';
 import { barState, updateMainStates } from './state.ts';
 
@@ -43,7 +43,7 @@ const BuyPremiumPopup = popup(
   async (view, source: ClanDashPurchaseSource, host) => {
     const bar = host.get(barState).value;
     const waiting = bar.milestones.filter(({ points }) => points <= bar.points).length;
-    view.text.text = words(host, waiting > 0 ? 'clan_dash_premium_waits' : 'clan_dash_premium_text', waiting);
+    view.text.text = waiting > 0 ? plural(host, 'clan_dash_premium_waits_{0}', waiting) : words(host, 'clan_dash_premium_text');
     host.start(async () => {
       for (const row of inRows(reorderJourneyFirst(premiumRewards(bar))))
         await showRewards(host, (await build(host, SkusRow, view.rewards)).layoutHolder, row, { tile: SkuTile });
@@ -64,10 +64,10 @@ BuyPremiumPopup.example = 'ClanDashRibbonBuyPremiumButtonClicked';
 
 const selling = perSession(() => ({ isRunning: false }));
 
-/** Sells the premium track, unless it is the player's already or they are about to buy it. */
+/** Sells the premium track of the race, unless it is the player's already or they are about to buy it. */
 export async function purchasePremium(host: Host, source: ClanDashPurchaseSource, onPurchased: () => unknown = () => {}): Promise<void> {
-  const now = host.get(selling);
-  if (now.isRunning || host.get(barState).value.isPremiumPurchased) return;
+  const [now, bar] = [host.get(selling), host.get(barState).value];
+  if (now.isRunning || bar.isPremiumPurchased || !isRaceOn(bar)) return;
   now.isRunning = true;
   try {
     logEvent(host, 'CLAN_GO_PREMIUM_OFFER_OPENED', { source });

@@ -1,10 +1,11 @@
 /** The clan's rank: a ship that grows from dash to dash, and what it brings. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { carousel } from '../../../framework/toolkit/carousel.ts';
 import { type AssetReference, bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, picture, sceneView, type View } from '../../../framework/views/view.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
@@ -90,7 +91,7 @@ function timeToNextRank(host: Host, view: View<typeof RankItem.parts>, item: Cla
   if (!view.next.visible) return;
   countdown(host, {
     to: () => item.endTs,
-    tick: (left) => void (view.nextTime.text = timeText(left)),
+    tick: (left) => void (view.nextTime.text = roughTime(left, true)),
     done: () => void (view.next.visible = false),
   });
 }
@@ -100,7 +101,7 @@ export function rankPage(host: Host, view: View<typeof rankPageParts>): void {
     view.toCurrentLeft.visible = view.toCurrentRight.visible = false;
     if (rank === noRank) return;
     const current = rank.currentRankId;
-    const items = range(rank.maxRankId + 1).map((rankId): ClanRankItemModel => ({ ...rank, rankId }));
+    const items = range(Math.max(rank.maxRankId, current) + 1).map((rankId): ClanRankItemModel => ({ ...rank, rankId }));
     const shown = await carousel(me, view.ranks, {
       items,
       page: RankItem,
@@ -130,8 +131,9 @@ export function rankPage(host: Host, view: View<typeof rankPageParts>): void {
 const SmallRankIcon = sceneView('Clans/ClanDash/Ranks/sceneSmallRankIconWrapper.object', { rankIconContainer: holder('rankIconHolder') });
 /** On the crest of any clan. */
 export async function rankOnCrest(host: Host, into: SceneNode, { clanId }: Pick<ClanVisit, 'clanId'>): Promise<void> {
+  if (!hasFlag(host, 'ClanRank')) return;
   const rank = await host.attempt(host.ask(ClanDashServer.rank, { clanId }));
-  if (!rank) return;
+  if (!rank || rank.currentRankId < 0) return;
   const { rankIconContainer } = await build(host, SmallRankIcon, into);
   await bindImage(host, ClanRankAssets.smallIcon(rank.currentRankId), rankIconContainer);
 }

@@ -30,8 +30,8 @@ const Bar = {
   milestones: list(Milestone),
 };
 const Rank = {
-  currentRankId: int,
-  maxRankId: int,
+  currentRankId: or(int, -1),
+  maxRankId: or(int, -1),
   /** The next one is theirs when the dash is over. */
   isCompleted: flag,
   endTs: num,

@@ -1,25 +1,45 @@
 import type { Host } from '../../../runtime/host.ts';
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { flag, int, type Of, or, reader } from '../../../runtime/record.ts';
+import { type Field, flag, int, lenient, list, type Of, reader } from '../../../runtime/record.ts';
 import { safe } from '../../../runtime/server.ts';
 import { GameSettingsServer } from '../../../runtime/server/game-settings.ts';
 import { log } from './state.ts';
 
+/** One milestone, several, or true for each. */
+const Milestones: Field<readonly number[] | boolean> = (raw, at) => {
+  if (Array.isArray(raw)) return list(int)(raw, at);
+  return typeof raw === 'number' ? [raw] : flag(raw, at);
+};
+
+/** Each is read by itself: one that makes no sense has its usual value, and the others count. */
 const Settings = {
   /** Below so many percent a mission counts as hardly begun, and the clan's tab reminds of it. */
-  tabTooltipProgressPercent: or(int, 50),
-  tabBonusMissionTooltipProgressPercent: or(int, 50),
-  /** The page opens by itself when the clan has reached this milestone. */
-  triggerArenaOnMilestonesReached: or(int, 0),
+  tabTooltipProgressPercent: lenient(int),
+  tabBonusMissionTooltipProgressPercent: lenient(int),
+  /** The page opens by itself when the clan reaches these. */
+  triggerArenaOnMilestonesReached: lenient(Milestones),
   /** From so few missing badges on, and so late, the player reads that they are almost there. */
-  triggerAlmostThereBadgesAmount: or(int, 20),
-  triggerAlmostThereTimeToEnd: or(int, 86_400_000),
-  triggerClaimWhatYoursOffer: or(flag, true),
-  tabMissionCompletionTooltipEnabled: or(flag, true),
+  triggerAlmostThereBadgesAmount: lenient(int),
+  triggerAlmostThereTimeToEnd: lenient(int),
+  triggerClaimWhatYoursOffer: lenient(flag),
+  tabMissionCompletionTooltipEnabled: lenient(flag),
 };
-export type ClanGoSettings = Of<typeof Settings>;
-const usual: ClanGoSettings = reader(Settings)({});
+type Told = Of<typeof Settings>;
+export type ClanGoSettings = { readonly [K in keyof Told]: NonNullable<Told[K]> };
+const usual: ClanGoSettings = {
+  tabTooltipProgressPercent: 50,
+  tabBonusMissionTooltipProgressPercent: 50,
+  triggerArenaOnMilestonesReached: false,
+  triggerAlmostThereBadgesAmount: 20,
+  triggerAlmostThereTimeToEnd: 86_400_000,
+  triggerClaimWhatYoursOffer: true,
+  tabMissionCompletionTooltipEnabled: true,
+};
+export function readSettings(raw: unknown): ClanGoSettings {
+  const told = Object.entries(reader(Settings)(raw, 'CLAN_GO')).filter(([, value]) => value !== undefined);
+  return { ...usual, ...Object.fromEntries(told) };
+}
 
 /** What the operators have set; nothing until they have been asked. */
 export const clanGoSettings = perSession(() => new Observable<ClanGoSettings | undefined>(undefined));
@@ -29,7 +49,7 @@ export async function loadSettings(host: Host): Promise<void> {
   let chosen = usual;
   try {
     const answer = await host.ask(safe(GameSettingsServer.read), { key: 'CLAN_GO' });
-    if (answer.isSuccess) chosen = reader(Settings)(answer.data.settings, 'CLAN_GO');
+    if (answer.isSuccess) chosen = readSettings(answer.data.settings);
     else log.warn('settingsResponse.Status is not success. result default model.');
   } catch (error) {
     if (host.ended) throw error;

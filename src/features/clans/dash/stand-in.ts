@@ -14,7 +14,9 @@ const ranks = range(maxRankId + 1);
 
 operators({
   on: ['ClanDashBonusMission', 'ClanRank', 'clanButtonNewBadge'],
-  settings: { CLAN_GO: { tabTooltipProgressPercent: 60, tabBonusMissionTooltipProgressPercent: 30 } },
+  settings: {
+    CLAN_GO: { tabTooltipProgressPercent: 60, tabBonusMissionTooltipProgressPercent: 30, triggerArenaOnMilestonesReached: [3, 6] },
+  },
   assets: {
     clan_dash_spins: mission('spins', 'spins'),
     clan_dash_wins: mission('wins', 'wins'),

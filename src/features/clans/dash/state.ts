@@ -1,5 +1,6 @@
 /** What the server has last told of the clan dash. Each state is empty until then, and again when the player is in no clan. */
 
+import { hasFlag } from '../../../framework/feature.ts';
 import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
@@ -10,6 +11,7 @@ import { getCurrentClanId } from '../clans/api.ts';
 import {
   allRewardTypes,
   buildClanDashBar,
+  buildClanRank,
   buildLeaderBoard,
   type ClanDashLeaderboardState,
   type ClanDashMissionsState,
@@ -59,13 +61,21 @@ async function ofClan<D, T>(session: Host, what: Ask<{ clanId: string }, D>, mak
 }
 
 export const missionsState = stateOf<ClanDashMissionsState>('clanDashUpdateMissionsStateCommand', noMissions, (session) =>
-  ofClan(session, ClanDashServer.missions, (answer) => answer, 'ClanDashMissionsState'),
+  ofClan(
+    session,
+    ClanDashServer.missions,
+    ({ missions, endTs }) => ({
+      endTs,
+      missions: missions.filter(({ type }) => type !== 'BONUS' || hasFlag(session, 'ClanDashBonusMission')),
+    }),
+    'ClanDashMissionsState',
+  ),
 );
 export const barState = stateOf('clanDashUpdateBarStateCommand', noBar, (session) =>
   ofClan(session, ClanDashServer.bar, buildClanDashBar, 'ClanDashBarInfoState'),
 );
 export const rankState = stateOf<ClanRankState>('clanRankUpdateStateCommand', noRank, (session) =>
-  ofClan(session, ClanDashServer.rank, (answer) => answer, 'ClanRankState'),
+  ofClan(session, ClanDashServer.rank, buildClanRank, 'ClanRankState'),
 );
 export const rewardsState = stateOf('clanDashUpdateArenaRewardCommand', ClanDashRewardsState.EMPTY, async (session) => {
   const rewards = await session.ask(ArenaRewards.getActiveByType, { types: allRewardTypes });

@@ -5,7 +5,7 @@ import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { commas } from '../../../runtime/words.ts';
+import { commas, plural } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, getCurrentClanId } from '../clans/api.ts';
 import {
@@ -19,6 +19,7 @@ import {
 import { barState, leaderboardState, onboarding } from './state.ts';
 
 const points = { points: label('pointsTxt') };
+const missingPoints = (host: Host, count: number) => plural(host, 'clan_dash_tip_eligibility_{0}', count);
 const EligibilityTip = sceneView('Clans/ClanDash/Tooltips/sceneEligibility.object', points);
 const RequiredPointsTip = sceneView('Clans/ClanDash/Tooltips/sceneRequiredPoints.object', points);
 const NotEligibleTip = sceneView('Clans/ClanDash/Tooltips/sceneNotEligible.object', { ...points, rewards: holder('skuRewardHolder') });
@@ -52,7 +53,7 @@ export async function leaderboardTip(host: Host, node: SceneNode, { clanId }: Cl
   }
   await host.run(async (me) => {
     me.on(board.changed, (now) => isEligibleOnLeaderboard(now) && me.end());
-    await tooltip(me, node, EligibilityTip, (view) => void (view.points.text = commas(pointsToEligibility(board.value))));
+    await tooltip(me, node, EligibilityTip, (view) => void (view.points.text = missingPoints(me, pointsToEligibility(board.value))));
     shown.setTooltipShown('LEADERBOARD');
   });
 }
@@ -64,14 +65,14 @@ export async function pageTabTip(host: Host, node: SceneNode, trigger: ClanDashT
     bar === noBar || bar.isUserEligibleForReward || shown.isTooltipShown(trigger) || host.get(onboarding).value.hasActiveOnboarding;
   if (isSilent) return;
   await tooltip(host, node, EligibilityTip, (view) => {
-    view.points.text = commas(bar.pointsToEligibility);
+    view.points.text = missingPoints(host, bar.pointsToEligibility);
     shown.setTooltipShown(trigger);
   });
 }
 
 /** At a prize that the clan has reached, but in which the player has no part yet. */
 export const eligibilityTip = (host: Host, pin: SceneNode): Promise<unknown> =>
-  tooltip(host, pin, EligibilityTip, (view) => void (view.points.text = commas(host.get(barState).value.pointsToEligibility)));
+  tooltip(host, pin, EligibilityTip, (view) => void (view.points.text = missingPoints(host, host.get(barState).value.pointsToEligibility)));
 
 /** At a milestone that lies ahead. */
 export const requiredPointsTip = (
@@ -83,11 +84,12 @@ export const requiredPointsTip = (
 /** What a place in the ranking brings, for who has no part in it yet. */
 const notEligibleTip = (host: Host, pin: SceneNode, rewards: readonly Sku[]): Promise<unknown> =>
   tooltip(host, pin, NotEligibleTip, async (view, me) => {
-    view.points.text = commas(pointsToEligibility(host.get(leaderboardState).value));
+    view.points.text = missingPoints(host, pointsToEligibility(host.get(leaderboardState).value));
     await showRewards(me, view.rewards, rewards, { tile: TipItem });
   });
 
-async function rewardTip(host: Host, pin: SceneNode, rewards: readonly Sku[]): Promise<void> {
+/** All that a prize holds. */
+export async function rewardTip(host: Host, pin: SceneNode, rewards: readonly Sku[]): Promise<void> {
   if (rewards.length === 0) return;
   await tooltip(host, pin, RewardTip, async (view, me) => {
     view.layout.state = rewards.length < 3 ? 'TwoSkus' : rewards.length === 3 ? 'ThreeSkus' : 'FourSkus';

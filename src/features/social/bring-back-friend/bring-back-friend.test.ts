@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { returnAfter } from '../../../offers/dormants/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
-import { BringBackFriend } from './api.ts';
-import { buildDormantProgress, buildInviteLink, noProgress, statusOf } from './model.ts';
+import { BringBackFriend, statusOf } from './api.ts';
+import { buildDormantProgress, buildInviteLink, noProgress } from './model.ts';
 import { bringBackFriendModule } from './module.ts';
 import { BringBackFriendServer } from './server.ts';
 import { bringBackFriendStandIn, returnOf } from './stand-in.ts';
@@ -17,7 +17,7 @@ test('only what makes sense counts as progress, and only exact words as a status
   const made = (progress: number, goal: number) => buildDormantProgress({ progress, goal, possibleRewards: [] });
   expect([made(0, 0), made(-1, 5), buildDormantProgress(undefined)]).toEqual([noProgress, noProgress, noProgress]);
   expect(made(0, 5)).toEqual({ currentProgress: 0, progressGoal: 5, rewards: [] });
-  expect(['Inviter', 'inviter', 'Invitee', ''].map(statusOf)).toEqual(['Inviter', 'Unknown', 'Invitee', 'Unknown']);
+  expect(['Inviter', 'inviter', 'INVITEE', ''].map(statusOf)).toEqual(['Inviter', 'Unknown', 'Invitee', 'Unknown']);
 });
 
 const codeOf = (work: Promise<unknown>) =>
@@ -58,6 +58,7 @@ test('the player sees the side that is theirs', async () => {
   await back();
   await closed;
   server.change((player) => void (returnOf(player).by = player.id + 1));
+  server.answer(BringBackFriendServer.progress.path, () => ({ progress: 3, goal: 100, possibleRewards: [] }));
   void session.ask(BringBackFriend.open);
-  expect((await see('returnedTxt')).text).toBe('0 / 100');
+  expect((await see('returnedTxt')).text).toBe('3 / 100');
 });

@@ -30,8 +30,9 @@ import { words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
+import type { BringBackFriendUserStatus } from './api.ts';
 import { homecoming } from './look.ts';
-import { buildInviteLink, buildRewards, type BringBackFriendUserStatus, log } from './model.ts';
+import { buildInviteLink, buildRewards, log } from './model.ts';
 import { BringBackFriendServer, type DormantFriend } from './server.ts';
 import { friendsPermission, inviterInfo, resetStates, states, userProgress, userStatus } from './state.ts';
 
@@ -75,10 +76,9 @@ async function sendInvitation(host: Host, node: SceneNode, inviteCode: string, {
 }
 
 /** Without the permission of their network the game knows only some of the player's friends. */
-async function ensurePermission(host: Host, view: { readonly notice: SceneNode; readonly connect: SceneNode }): Promise<void> {
-  view.notice.hidden = (await friendsPermission(host)) || connectablePlatforms(host).length === 0;
-  if (!view.notice.hidden) log.info('The friends of the player are not known: NO_FRIENDS_PERMISSION');
-  host.on(view.connect.tapped, () => host.ask(Account.open));
+async function ensurePermission(host: Host, notice: SceneNode): Promise<void> {
+  notice.hidden = (await friendsPermission(host)) || connectablePlatforms(host).length === 0;
+  if (!notice.hidden) log.info('The friends of the player are not known: NO_FRIENDS_PERMISSION');
 }
 
 async function inviteView(host: Host, into: SceneNode): Promise<void> {
@@ -87,6 +87,7 @@ async function inviteView(host: Host, into: SceneNode): Promise<void> {
     const { name, avatarUrl, state, daysAway, progress: done, goal } = friend;
     showPerson(row, { name, avatar: avatarUrl, isOnline: state === 'BACK' });
     row.friend.state = state;
+    row.invite.hidden = host.get(Redirector).REDIRECTOR_REDIRECT_URL === ''; // the link would lead nowhere
     row.bar.value = goal > 0 ? Math.min(done / goal, 1) : 0;
     row.line.text = state === 'AWAY' ? words(me, 'bringBack_away', daysAway) : words(me, `bringBack_${state}`);
   });
@@ -97,7 +98,11 @@ async function inviteView(host: Host, into: SceneNode): Promise<void> {
     shown.show(answer.friends.map((friend) => ({ ...friend, id: friend.userId })));
     return answer;
   };
-  host.start(() => ensurePermission(host, view));
+  host.start((me) => ensurePermission(me, view.notice));
+  host.on(view.connect.tapped, async () => {
+    await host.ask(Account.open);
+    await Promise.all([ensurePermission(host, view.notice), load()]);
+  });
   const invitation = await load();
   if (!invitation) return;
   host.start(() => showRewards(host, view.rewards, buildRewards(invitation).rewards, { tile: RewardTile }));

@@ -4,12 +4,6 @@ import type { DormantProgressDto, RewardsDto } from './server.ts';
 
 export const log = logger('BringBackFriend', Category.FEATURE);
 
-/** An inviter shares a link with friends who have stopped playing; an invitee has come back by one. */
-const statuses = ['Inviter', 'Invitee', 'Unknown'] as const;
-export type BringBackFriendUserStatus = (typeof statuses)[number];
-/** Spelt as the server spells it, to the letter. */
-export const statusOf = (status: string): BringBackFriendUserStatus => statuses.find((one) => one === status) ?? 'Unknown';
-
 /** How far somebody who has come back is on the way to their reward. */
 export interface DormantProgressModel {
   readonly currentProgress: number;

@@ -28,7 +28,8 @@ export type DormantFriend = Of<typeof DormantFriend>;
 const again = { isRepeatable: true } as const;
 export const BringBackFriendServer = server('stage_data:bring_back_friend_service_path', {
   status: get('user/status', {}, { status: text }),
-  progress: get('user/progress', {}, { progress: maybe(DormantProgress) }),
+  /** Nothing for who hasn't come back. */
+  progress: get('user/progress', {}, maybe(DormantProgress)),
   inviterInfo: get('user/inviter', {}, InviterInfo),
   /** The friends whom the player can bring back, and the code by which they come. */
   invitation: get('invitation', {}, { inviteCode: text, friends: list(DormantFriend), ...Rewards }),

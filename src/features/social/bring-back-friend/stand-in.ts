@@ -91,7 +91,7 @@ export const bringBackFriendStandIn = standIn(BringBackFriendServer, {
   status: (player) => ({ status: isPlaying(player) && !returnOf(player).paid[''] ? 'Invitee' : 'Inviter' }),
   progress(player) {
     const { by, spins } = returnOf(player);
-    return { progress: by ? { progress: spins.progress, goal: spins.target, possibleRewards: prizeFor(player) } : undefined };
+    return by ? { progress: spins.progress, goal: spins.target, possibleRewards: prizeFor(player) } : undefined;
   },
   inviterInfo(player) {
     const person = personWith(returnOf(player).by);

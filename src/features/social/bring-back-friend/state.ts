@@ -3,7 +3,8 @@
 import { socialNetwork } from '../../../net/facebook/social-network.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { buildDormantProgress, type BringBackFriendUserStatus, type DormantProgressModel, noProgress, statusOf } from './model.ts';
+import { type BringBackFriendUserStatus, statusOf } from './api.ts';
+import { buildDormantProgress, type DormantProgressModel, noProgress } from './model.ts';
 import { BringBackFriendServer, type InviterInfo } from './server.ts';
 
 const fresh = () => ({
@@ -30,7 +31,7 @@ export async function userStatus(host: Host): Promise<BringBackFriendUserStatus>
 export async function userProgress(host: Host): Promise<DormantProgressModel> {
   const { progress: known } = host.get(states).value;
   if (known !== noProgress) return known;
-  const progress = buildDormantProgress((await host.ask(BringBackFriendServer.progress)).progress);
+  const progress = buildDormantProgress(await host.ask(BringBackFriendServer.progress));
   keep(host, { progress });
   return progress;
 }

@@ -94,7 +94,7 @@ test("the stash opens also when its pictures don't come", async () => {
 
 test.each([
   { records: [], status: 'INVITER' },
-  { records: ['returned', 'INVITED'], status: 'RETURNED' },
+  { records: ['returned', 'INVITER'], status: 'INVITEE' },
   { records: ['lost'], status: 'INVITER' },
 ])('$records: $status', ({ records, status }) =>
   expect(bringBackFriendStatus(records.map((status) => ({ data: { status } })))).toBe(status),

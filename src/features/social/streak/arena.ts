@@ -128,7 +128,7 @@ function progressBar(host: Host, view: ArenaView, first: SocialStreakState) {
     level.value = progress.level;
     view.level.text = words(host, 'streak_level', progress.level);
     view.count.text = `${current}/${progress.target}`;
-    markers.show(milestones.map(({ target, rewards }, id) => ({ id, isReached: current >= target, rewards })));
+    markers.show(milestones.map(({ target, rewards }, id) => ({ id, isReached: current >= (target || progress.target), rewards })));
   };
   const share = (current: number, target: number) => (target > 0 ? Math.min(current / target, 1) : 1);
   view.progressPanel.visible = true;
@@ -142,7 +142,8 @@ function progressBar(host: Host, view: ArenaView, first: SocialStreakState) {
       write(state, 0);
     },
     async run(me: Host, state: SocialStreakState, milestone?: RestoredMilestone) {
-      const current = milestone?.target ?? state.progress.current;
+      // A milestone that doesn't say where it stands is the end of its level.
+      const current = milestone ? milestone.target || state.progress.target : state.progress.current;
       await me.animate(move(view.bar, { value: share(current, state.progress.target) }, 500));
       write(state, current);
     },
