@@ -83,8 +83,8 @@ export const Machine = topic('GB.Machines', {
   current: request<void, (BetInfo & { machine: number }) | undefined>('GetCurrentMachine'),
   /** Chooses the nearest bet at or below this one, or at or above it. False when there is none, or bets are closed. */
   changeBet: request<{ bet: number; higherOrEqual?: boolean }, boolean>('ChangeBet', false),
-  /** What the bet is made of, and whether the machine offers ante-bets. */
-  currentBet: request<void, (BetModel & { antebetIsAvailable: boolean }) | undefined>('GetCurrentBet'),
+  /** What the bet is made of, and which ante-bets the machine offers at all. */
+  currentBet: request<void, (BetModel & { antebetIsAvailable: boolean; antebetKeys: readonly string[] }) | undefined>('GetCurrentBet'),
   /** Switches an ante-bet at the same base bet. False where the machine doesn't offer that, or bets are closed. */
   setAntebet: request<{ key: string; isOn: boolean }, boolean>('SetAntebet', false),
   /** The same for all ante-bets of a feature, as soon as the bets are open. Only an open machine answers. */

@@ -24,7 +24,7 @@ export function answerBetRequests(host: Host, open: Bettable, smartBet: SmartBet
   host.on(Machine.antebetEnabled, ({ antebetId }) => switchAll(host, [{ antebetId, enabled: true }]));
   answer(Machine, {
     current: () => ({ machine: machine.id, ...info() }),
-    currentBet: () => ({ ...smartBet.currentBet, antebetIsAvailable: smartBet.antebetAvailable }),
+    currentBet: () => ({ ...smartBet.currentBet, antebetIsAvailable: smartBet.antebetAvailable, antebetKeys: smartBet.antebetKeys }),
     changeBet(_, { bet: wanted, higherOrEqual }) {
       const { bets } = open;
       const amount = higherOrEqual ? bets.find((each) => each >= wanted) : bets.findLast((each) => each <= wanted);

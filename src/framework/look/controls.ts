@@ -56,15 +56,17 @@ export const crossedOut = (words: SourceNode, look: Look = {}): SourceNode =>
 
 /**
  * Buys something: `priceTxt`, which may begin with the picture of a currency. `oldPrice` with `oldPriceTxt` stands above
- * it and `priceTag` with `priceTagTxt` on its corner; both are hidden until code shows them.
+ * it and `priceTag` with `priceTagTxt` on its corner; both are hidden until code shows them. A `caption` says what the
+ * button does, over a smaller price.
  */
 export function priceButton(
   id: string,
-  { colour = 'green', size = [240, 76], ...look }: Look & { readonly colour?: ButtonColour } = {},
+  { colour = 'green', size = [240, 76], caption, ...look }: Look & { readonly colour?: ButtonColour; readonly caption?: string } = {},
 ): SourceNode {
+  const below = text('', 'label', { id: 'priceTxt', size: ['100%', 30], fontSize: 26 });
   return container(
     { size, ...look },
-    captionButton(id, '', { colour, size, textId: 'priceTxt' }),
+    captionButton(id, caption ?? '', { colour, size, ...(caption ? { below } : { textId: 'priceTxt' }) }),
     crossedOut(text('', 'label', { id: 'oldPriceTxt', fontSize: 27 }), { id: 'oldPrice', at: 'top', y: -38, hidden: true }),
     container(
       { id: 'priceTag', at: 'top right', x: 34, y: -36, size: [74, 74], angle: 12, hidden: true },

@@ -61,8 +61,12 @@ export class SmartBet {
   get currentWager(): number {
     return this.#wager;
   }
+  /** The keys of all ante-bets that this machine offers, on or off. */
+  get antebetKeys(): readonly string[] {
+    return [...new Set(this.#offered.flatMap(({ antebetModels }) => antebetModels.map(({ key }) => key)))];
+  }
   get antebetAvailable(): boolean {
-    return this.#offered.some(({ antebetModels }) => antebetModels.length > 0);
+    return this.antebetKeys.length > 0;
   }
   get info(): BetInfo {
     const [{ totalBet, baseBet, token }, bets] = [this.#current, this.availableBets];

@@ -22,7 +22,7 @@ export async function getAverageBet(host: Host, force = false): Promise<number> 
     return held.value;
   }
   const told = now.isKnown ? now.value?.featureBet : undefined;
-  if (told !== undefined) return (held.value = told);
+  if (told) return (held.value = told); // 0 is none
   try {
     const raw = await host.ask(ChipsServer.getRawDataByNativeName, { names: [MEGA_PODS_AVERAGE_BET_KEY], machineId: undefined });
     held.value = readBet(raw?.data?.[MEGA_PODS_AVERAGE_BET_KEY]) ?? held.value;

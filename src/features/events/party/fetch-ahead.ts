@@ -4,7 +4,7 @@ import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { getInfo, isOver } from './party.ts';
 
-/** The lobby has better things to do when it opens. */
+/** Lobby and machine have better things to do when they open. */
 const ASSETS_CACHE_DELAY_MS = 8000;
 const withLittleMemory = new Set<number | undefined>([ClientType.PWA_IOS_FB, ClientType.PWA_IOS_HUBSIGN]);
 

@@ -49,7 +49,7 @@ async function tellOfSeason(host: Host): Promise<void> {
   const last = seen.MegaPodsLastSeason;
   if (last > 0 && last < clock.now() && seen.MegaPodsGoodbye !== last) {
     seen.MegaPodsGoodbye = last;
-    await interrupt(host, { rank: 'news' }, (me) => me.show(ExpirationPopup, { isChestsAvailable: true }));
+    await interrupt(host, { rank: 'news' }, (me) => me.show(ExpirationPopup, { isChestsAvailable: false }));
   }
   if (!info || isOver(info)) return;
   seen.MegaPodsLastSeason = info.expiration;
@@ -94,5 +94,5 @@ export default feature({
     icon,
   ],
   lobby: [tellOfSeason, fetchAhead],
-  game: [initFeatures, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
+  game: [initFeatures, fetchAhead, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
 });

@@ -15,6 +15,7 @@ import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import arenaScenes from './arena/arena.scene.ts';
 import { openArena } from './arena/arena.ts';
+import { slotsOf } from './arena/slots.ts';
 import { skipTutorials } from './arena/tutorial.ts';
 import { averageFeatureBet, getAverageBet, groupsOf } from './bets.ts';
 import { party } from './module.ts';
@@ -22,7 +23,7 @@ import { chestReceived, getInfo, initFeatures, party as partyInfo, updateState }
 import { claimRows } from './pass/claims.ts';
 import passScenes from './pass/pass.scene.ts';
 import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass/pass.ts';
-import { buildPassItems, calculateMilestoneDeltas } from './pass/progress.ts';
+import { buildPassItems, calculateMilestoneDeltas, milestonesReached } from './pass/progress.ts';
 import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
 import { initialExtraSkus, swappableIn, timerLength } from './popups/offers.ts';
@@ -59,6 +60,13 @@ test.each([
 
 test('rewards to claim stand in one row, or in two that are equally long', () =>
   expect([0, 5, 6, 7].map((count) => claimRows(Array(count).fill(0)).map(({ length }) => length))).toEqual([[], [5], [3, 3], [4, 3]]));
+
+test('new points bring only the free prizes that still wait', () => {
+  const prizeAt = (pointsNeeded: number, state: string) => ({ pointsNeeded, reward: [{ premium: false, id: `at ${pointsNeeded}`, prize: { state } }] }); // prettier-ignore
+  const milestones = [prizeAt(10, 'COLLECT_AVAILABLE'), prizeAt(20, 'COLLECTED'), prizeAt(30, 'COLLECT_AVAILABLE')] as never;
+  const reached = milestonesReached({ milestones, points: 35 }, 10);
+  expect(reached.map(({ rewards }) => rewards.map(({ id }) => id))).toEqual([[], ['at 30']]);
+});
 
 test('a pod says what may be in it', () =>
   expect([
@@ -143,8 +151,12 @@ test.each([
 test('a machine that opens begins with the raised bet, and a mode that has gone gives way to the usual one', async () => {
   const { session, server } = await play((player) => Object.assign(partyOf(player), { isBetRaised: true }));
   const on: string[] = [];
-  session.on(Machine.antebetEnabled, ({ antebetId }) => void on.push(antebetId));
-  await initFeatures(session);
+  await getInfo(session); // known since the lobby
+  const starting = initFeatures(session);
+  session.on(Machine.antebetEnabled, ({ antebetId }) => void on.push(antebetId)); // as a machine does when it has loaded
+  answer(Machine, { current: () => ({ machine: 391, totalBet: 0, baseTotalBet: 0, betIndex: 0, totalBets: [], maxTotalBet: 0 }) })(session);
+  session.publish(Machine.ready, { machine: 391 });
+  await starting;
   const { info } = (await server.ask(PartyServer.info))!;
   server.answer(PartyServer.info.path, () => ({ info: { ...info, anteBetKey: 'gone' } }));
   await getInfo(session, true);
@@ -152,14 +164,25 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
   expect([on, session.get(partyInfo).value?.anteBetKey]).toEqual([['mega_pods'], 'mega_pods']);
 });
 
+test('slots without a pod need no id', async () => {
+  const { session, server } = await play();
+  const { info } = (await server.ask(PartyServer.info))!;
+  const chests = [{ status: 'EMPTY', slot: 1 }, { status: 'LOCKED', slot: 2 }, { id: 7, status: 'IN_PROGRESS', type: 'GOLD' }]; // prettier-ignore
+  server.answer(PartyServer.info.path, () => ({ info: { ...info, chests } }));
+  expect(slotsOf(await getInfo(session, true)).map(({ chest }) => chest.status)).toEqual(['IN_PROGRESS', 'EMPTY', 'LOCKED']);
+});
+
 test('the average bet is that of the party, or else what the server keeps under its name', async () => {
   const { session, server } = await play();
   await getInfo(session);
+  const { info } = (await server.ask(PartyServer.info))!;
+  const tell = (featureBet: unknown) => server.answer(PartyServer.info.path, () => ({ info: { ...info, version: 9, featureBet } }));
+  tell(0); // which is none
+  await getInfo(session, true);
   const answers = [{ [MEGA_PODS_AVERAGE_BET_KEY]: '2500' }, { [MEGA_PODS_AVERAGE_BET_KEY]: 'many' }];
   server.answer('chips/raw', () => ({ data: answers.shift() }));
   const bets = [await getAverageBet(session), await getAverageBet(session), await getAverageBet(session, true)];
-  const { info } = (await server.ask(PartyServer.info))!;
-  server.answer(PartyServer.info.path, () => ({ info: { ...info, version: 9, featureBet: '4000' } }));
+  tell('4000');
   await getInfo(session, true);
   bets.push(await getAverageBet(session, true), session.get(averageFeatureBet).value);
   expect([bets, calls(server, 'chips/raw')]).toEqual([[2500, 2500, 2500, 4000, 4000], 2]);
@@ -232,6 +255,6 @@ test('what an offer shows of pods', async () => {
     initialExtraSkus([pod('IN_PROGRESS', 0, SkuId.GEMS), pod('LOCKED', 0, SkuId.COINS, SkuId.MEGA_POD, SkuId.GEMS)]).map(
       ({ skuId }) => skuId,
     ),
-    swappableIn([pod('IN_PROGRESS', 60), pod('READY_TO_ACTIVATE', 10), pod('WAITING_TO_CONFIRM', 1)])?.price,
+    swappableIn([pod('IN_PROGRESS', 60), pod('READY_TO_ACTIVATE', 10), pod('LOCKED', 5), pod('IN_PROGRESS', 0)])?.price,
   ]).toEqual([['', 'party_minutes', '1H', '1.5H', '2H'], [SkuId.MEGA_POD], 10]);
 });

@@ -1,5 +1,5 @@
 import { covered } from '../../../framework/popups/waiting.ts';
-import { type AntebetState, afterReels, Machine } from '../../../machine/api.ts';
+import { type AntebetState, afterReels, Machine, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
@@ -115,8 +115,9 @@ const switches = perSession((session) =>
 export const updateState = (host: Host, anteBetKey: string, enabled: boolean): Promise<void> =>
   host.wait(host.get(switches)(anteBetKey, enabled));
 
-/** Brings a machine that has just opened in line with the party. */
+/** Brings a machine in line with the party. It hears nothing before it has opened. */
 export async function initFeatures(host: Host): Promise<void> {
+  await openMachine(host);
   const info = await getInfo(host);
   if (!info) return;
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);

@@ -8,7 +8,10 @@ const chestStatuses = ['EMPTY', 'LOCKED', 'READY_TO_ACTIVATE', 'IN_PROGRESS', 'R
 export type ChestStatus = (typeof chestStatuses)[number];
 
 const Chest = {
-  id: must(text),
+  /** Slots without a pod have none. */
+  id: text,
+  /** By which its page sells it; without one the pod's own id. */
+  optionId: maybe(int),
   /** Chooses its name, its art, and what the operators have drawn for it. */
   type: text,
   assetIndex: int,

@@ -88,9 +88,10 @@ function podsOf(player: Player): Pod[] {
   for (const pod of pods) if (pod.status === 'IN_PROGRESS' && pod.endsAt <= clock.now()) pod.status = 'READY_TO_COLLECT';
   return pods;
 }
+const idOf = ({ id }: Pod) => `pod-${id}`;
 const podWith = (player: Player, id: string) => {
   mustHave(player, flag);
-  return podsOf(player).find((pod) => String(pod.id) === id) ?? refuse(404, `There is no pod ${id}.`);
+  return podsOf(player).find((pod) => idOf(pod) === id) ?? refuse(404, `There is no pod ${id}.`);
 };
 /** The slot is free again: the pod that waits takes it. */
 function takeOut(player: Player, pod: Pod): void {
@@ -111,7 +112,7 @@ function infoOf(player: Player) {
   const [{ mode, isBetRaised, season }, pods] = [partyOf(player), podsOf(player)];
   const taken = new Set(pods.map(({ slot }) => slot));
   const empty = Array.from({ length: slots }, (_, slot) => slot).filter((slot) => !taken.has(slot));
-  const blank = { type: '', assetIndex: 0, price: 0, oldPrice: 0, duration: 0, time: 0, rewards: [], points: 0, isNew: false };
+  const blank = { id: '', type: '', assetIndex: 0, price: 0, oldPrice: 0, duration: 0, time: 0, rewards: [], points: 0, isNew: false };
   return {
     version: historyOf(player).version,
     expiration: season.endsAt,
@@ -125,7 +126,8 @@ function infoOf(player: Player) {
     skuAssetId: '',
     chests: [
       ...pods.map((pod) => ({
-        id: String(pod.id),
+        id: idOf(pod),
+        optionId: pod.id,
         type: pod.type,
         assetIndex: 0,
         status: pod.status,
@@ -138,7 +140,7 @@ function infoOf(player: Player) {
         points: kinds[pod.type].points,
         isNew: pod.isNew,
       })),
-      ...empty.map((slot) => ({ ...blank, id: `empty-${slot}`, status: 'EMPTY' as const, slot })),
+      ...empty.map((slot) => ({ ...blank, status: 'EMPTY' as const, slot })),
     ],
   };
 }
@@ -234,7 +236,7 @@ sells('MEGA_PASS', (player) => {
 grants(SkuId.MEGA_PASS, (player) => partyRules.buy(player, 'PAID'));
 
 const unopened = (player: Player) => (isOn(player, flag) ? podsOf(player).filter(({ status }) => status !== 'READY_TO_COLLECT') : []);
-/** One option for each pod, by its id. */
+/** One option for each pod. */
 sells(
   'MEGA_POD',
   (player) => unopened(player).map((pod) => ({ optionId: pod.id, cost: kinds[pod.type].price, currency: 'GEMS', items: rewardsIn(pod) })),

@@ -46,7 +46,7 @@ export async function teachPods(host: Host, info: Watchable<PartyInfo>, isOnPods
 
 export const teachPass = (host: Host): Promise<boolean> =>
   tutorial(host, tutorialTypes.pass, 'Local', [
-    { ...look, text: words(host, 'party_tutorialPass'), highlight: ['passTable'], bubbleAt: 'Top' },
+    { ...look, text: words(host, 'party_tutorialPass'), highlight: ['passTable'], bubbleAt: 'Top', bubbleOffset: { x: 4, y: 0 } },
   ]);
 
 export async function skipTutorials(host: Host): Promise<void> {

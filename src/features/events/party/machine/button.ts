@@ -12,7 +12,6 @@ import { saved } from '../../../../runtime/settings.ts';
 import { latest } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { Party } from '../api.ts';
-import { betRanges } from '../bets.ts';
 import { getInfo, isOver, shownParty } from '../party.ts';
 import { megaPodsSettings } from '../settings.ts';
 
@@ -69,14 +68,15 @@ async function remind(host: Host, node: SceneNode): Promise<void> {
 
 /** The party's button beside the big one. It opens the panel, or says that this machine is no place for a party. */
 export async function partyButton(host: Host, into: SceneNode): Promise<void> {
-  const { machine } = await openMachine(host);
+  await openMachine(host);
   const info = await host.attempt(getInfo(host));
   if (isOver(info)) return;
-  const isSupported = (await betRanges(host, machine)).length > 0;
+  const { antebetKeys = [] } = (await host.ask(Machine.currentBet)) ?? {};
+  const isSupported = info!.modes.some(({ featureId }) => antebetKeys.includes(featureId));
   const isRunning = mapped(host.get(shownParty), (now) => !isOver(now));
   stateSwitch(host, isRunning, async (me, isOn) => {
     if (!isOn) return;
-    const view = await build(me, (info?.modes.length ?? 0) > 1 ? V2 : Regular, into);
+    const view = await build(me, info!.modes.length > 1 ? V2 : Regular, into);
     me.get(shownParty).watch(me, (now) => {
       view.light.visible = isSupported && (now?.anteBetEnabled ?? false);
       showBadge(view.badge, isSupported ? now?.chests.filter(({ status }) => status === 'READY_TO_COLLECT').length : 0);

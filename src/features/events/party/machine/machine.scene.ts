@@ -72,7 +72,7 @@ const slider = container(
       { size: [116, 54] },
       sprite('ui/field', { size: full }),
       container({ id: 'toggleLit', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 5 })),
-      container({ id: 'toggleKnob', x: -26, size: [52, 52] }, sprite(ball, { size: full })),
+      container({ id: 'toggleKnob', size: [52, 52] }, sprite(ball, { size: full })),
     ),
     text('', 'label-small', { id: 'featureBetTxt', size: ['100%', 28], fontSize: 21 }),
   ),
@@ -85,7 +85,7 @@ const panel = container(
     y: -106,
     size: [1000, 236],
     fit: 0.98,
-    upright: { y: -258, size: [704, 374] },
+    upright: { y: -258, size: [704, 404] },
     state: 'hidden',
     states: {
       hidden: to({ visible: false }),
@@ -122,15 +122,19 @@ const panel = container(
       timerChip({ size: [184, 44] }),
     ),
     column(
-      { size: [574, '100%'], margin: [0, 0, 8, 0], gap: 6, upright: { at: 'bottom', size: ['100%', 196], margin: 0 } },
+      { size: [574, '100%'], margin: [0, 0, 8, 0], gap: 6, upright: { at: 'bottom', size: ['100%', 176], margin: 0 } },
       container(
         { size: ['100%', 176] },
         row({ id: 'panelSlots', size: ['own', 'own'], gap: 8, fit: 1 }),
-        well({ id: 'panelPass', hidden: true }, list('panelPassTable', { flow: 'right', size: full, margin: [4, 0, 4, 0], padding: 2 })),
+        well(
+          { id: 'panelPass', hidden: true },
+          card(golden, { id: 'panelPassBought', edge: 'gold', alpha: 0.6, hidden: true }),
+          list('panelPassTable', { flow: 'right', size: full, margin: [4, 0, 4, 0], padding: 2 }),
+        ),
       ),
     ),
     row(
-      { id: 'panelTabs', at: 'top right', y: -34, x: -210, gap: 8, upright: { at: 'top', x: 0, y: 84 } },
+      { id: 'panelTabs', at: 'top right', y: -34, x: -210, gap: 8, upright: { at: 'top', x: 0, y: 146 } },
       tabButton('podsTabBtn', 'party_pods'),
       tabButton('passTabBtn', 'party_pass'),
     ),

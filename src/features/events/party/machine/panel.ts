@@ -24,13 +24,14 @@ import { Party } from '../api.ts';
 import { activeTab, collectPrize, openArena, tabPart } from '../arena/arena.ts';
 import { averageFeatureBet, getAverageBet } from '../bets.ts';
 import { PartyEvents } from '../events.ts';
-import { type Chest, chestReceived, isOver, party, type PartyInfo, shownParty, updateState } from '../party.ts';
+import { type Chest, chestReceived, getInfo, isOver, party, type PartyInfo, shownParty, updateState } from '../party.ts';
 import { checkPassAvailable, progressInfo, shownPass } from '../pass/pass.ts';
 import { milestonesReached, type PassReward } from '../pass/progress.ts';
 import { passTable } from '../pass/table.ts';
 import { makeRoom } from '../popups/offers.ts';
 import { offerPass } from '../popups/pass-offer.ts';
 import { collectPrizes } from '../popups/rewards.ts';
+import { partyPass } from '../server.ts';
 import { followProgress, progressParts } from './progress.ts';
 import { showPanelSlots } from './slots.ts';
 
@@ -45,6 +46,7 @@ const PanelView = sceneView('VuzuRorOvaze/BottomPanel/sceneVuzuRorOvazeBottomPan
   mode: states('mode', 'regular', 'ultra'),
   slots: holder('panelSlots'),
   pass: holder('panelPass'),
+  passBought: holder('panelPassBought'),
   passTable: list('panelPassTable'),
   tabs: holder('panelTabs'),
   podsTab: tabPart('podsTabBtn'),
@@ -94,6 +96,7 @@ interface Panel {
 }
 
 async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
+  await host.attempt(host.ask(partyPass)); // the panel shows it from the beginning
   const view = await build(host, PanelView, into);
   const [now, tab] = [host.get(shownParty), host.get(activeTab)];
   const isOpened = new Observable(false);
@@ -214,12 +217,16 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
     collect: (id) => collectPrize(host, id),
     offer: () => offerPass(host, 'MEGA_PASS_OFFER'),
   });
-  if (hasFlag(host, segments.MEGA_PODS_ANTEBET) && !hasPass()) followProgress(host, view, { isOpened: () => isOpened.value, collect });
+  if (hasFlag(host, segments.MEGA_PODS_ANTEBET))
+    stateSwitch(host, mapped(host.get(shownPass), hasPass), (me, isSold) => {
+      if (!isSold) followProgress(me, view, { isOpened: () => isOpened.value, collect });
+    });
   let points = progressInfo(host)?.points ?? 0;
   host.get(shownPass).watch(host, () => {
     const info = progressInfo(host);
     view.tabs.visible = hasPass();
     if (!info) return;
+    view.passBought.visible = info.passPurchased;
     const before = Math.min(points, info.points);
     points = info.points;
     if (before < info.points) host.publish(PartyEvents.progressUpdated, { isOpened: isOpened.value });
@@ -295,14 +302,22 @@ export function machinePanel(host: Host, into: SceneNode): void {
   let coming: Promise<Panel> | undefined;
   const panel = () => (coming ??= openPanel(host, into));
   const resting = slotActivitySync(host, noSlotActivity);
-  let points = progressInfo(host)?.points ?? 0;
+  /** With the last pod. What the player has had before brings nothing anew. */
+  let points: number | undefined;
   host.on(Party.iconToggled, async ({ shouldOpenSlider }) => (await panel()).toggle(shouldOpenSlider));
   host.on(Party.iconClicked, async ({ openPanel: open }) => (await panel()).click(open));
   host.on(host.get(chestReceived), async (chest) => {
     await resting(host);
     if (isOver(host.get(party).value)) return;
-    const before = points;
-    points = progressInfo(host)?.points ?? points;
-    await (await panel()).receive(chest, before);
+    const open = await panel();
+    const now = progressInfo(host)?.points ?? 0;
+    const before = points ?? now;
+    points = now;
+    await open.receive(chest, before);
+  });
+  host.start(async (me) => {
+    if (isOver(await getInfo(me))) return;
+    await me.ask(partyPass);
+    points ??= progressInfo(me)?.points;
   });
 }

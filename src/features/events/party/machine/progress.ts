@@ -9,7 +9,7 @@ import { commas } from '../../../../runtime/words.ts';
 import { Party } from '../api.ts';
 import { PartyEvents } from '../events.ts';
 import { progressInfo } from '../pass/pass.ts';
-import { milestonesReached, type PassReward } from '../pass/progress.ts';
+import { milestonesReached, type PassReward, rewardOfPreviousMilestone } from '../pass/progress.ts';
 
 const log = logger('MwpPanelProgress', Category.FEATURE);
 
@@ -50,19 +50,23 @@ export function followProgress(host: Host, view: View<typeof progressParts>, { i
     me.publish(PartyEvents.progressUpdateStarted);
     me.publish(Party.progressUpdateStarted);
     await me.delay(isOpen ? BEFORE_PROGRESS_ANIMATION_OPENED_DELAY_MS : BEFORE_PROGRESS_ANIMATION_CLOSED_DELAY_MS);
-    const info = progressInfo(me);
+    const info = progressInfo(me, shown);
     if (!info || info.points === shown) return log.info(`Progress has no visual update. Progress: ${shown}`);
     const reached = milestonesReached(info, shown);
     const half = SHOW_PROGRESS_ANIMATION_DURATION_MS / 2;
     setProgress(shown, reached[0]?.pointsNeeded ?? info.currentMilestoneTargetPoints);
     await me.animate(play(view.progressBar, 'showProgress'));
-    for (const { collectingIndex, pointsNeeded, rewards } of reached) {
-      if (reached.length === 1) log.info(`Playing first progress step. Progress from: ${shown} to: ${pointsNeeded}`);
-      else
+    if (reached.length === 1) {
+      const target = info.previousMilestoneTargetPoints;
+      log.info(`Playing first progress step. Progress from: ${shown} to: ${target}`);
+      await runTo(me, target, target, half);
+      host.start(() => collect(rewardOfPreviousMilestone(info)));
+    } else
+      for (const { collectingIndex, pointsNeeded, rewards } of reached) {
         log.info(`Playing single milestone progression animation. Step: ${collectingIndex}\nProgress from: ${shown} to: ${pointsNeeded}`);
-      await runTo(me, pointsNeeded, pointsNeeded, half);
-      host.start(() => collect(rewards));
-    }
+        await runTo(me, pointsNeeded, pointsNeeded, half);
+        host.start(() => collect(rewards));
+      }
     if (isOpened()) {
       await runTo(me, info.currentPoints, info.currentMilestoneTargetPoints, reached.length > 0 ? half : 2 * half);
       await me.delay(BEFORE_HIDE_PROGRESS_BAR_DELAY_MS);

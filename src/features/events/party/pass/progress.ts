@@ -58,19 +58,21 @@ export function progressOf(pass: DashPointsState, before = pass.currentPoints): 
   };
 }
 
-const freeOf = (milestone: PassMilestone | undefined): PassReward[] => (milestone?.reward ?? []).filter(({ premium }) => !premium);
+/** What everybody gets for it, if it still waits: the player may have taken it on another screen. */
+const waitingFree = (milestone: PassMilestone | undefined): PassReward[] =>
+  (milestone?.reward ?? []).filter(({ premium, prize }) => !premium && prize.state === 'COLLECT_AVAILABLE');
 
-/** What everybody gets for the milestone that has just been reached, or with `force` for the last one in any case. */
+/** The free prize of the milestone that has just been reached, or with `force` of the last one in any case. */
 export const rewardOfPreviousMilestone = (
   { newMilestoneAchieved, previousMilestone }: Pick<ProgressInfo, 'newMilestoneAchieved' | 'previousMilestone'>,
   force = false,
-): PassReward[] => (newMilestoneAchieved || force ? freeOf(previousMilestone) : []);
+): PassReward[] => (newMilestoneAchieved || force ? waitingFree(previousMilestone) : []);
 
-/** Milestones that the newest points have reached, each with what everybody gets for it. */
+/** Milestones that the newest points have reached, each with the free prize that waits there. */
 export const milestonesReached = ({ milestones, points }: Pick<ProgressInfo, 'milestones' | 'points'>, before: number) =>
   milestones
     .filter(({ pointsNeeded }) => before < pointsNeeded && pointsNeeded <= points)
-    .map((milestone, collectingIndex) => ({ collectingIndex, pointsNeeded: milestone.pointsNeeded, rewards: freeOf(milestone) }));
+    .map((milestone, collectingIndex) => ({ collectingIndex, pointsNeeded: milestone.pointsNeeded, rewards: waitingFree(milestone) }));
 
 /** Where the rows are shown. */
 export type PassPlacement = 'Panel' | 'Arena';

@@ -9,7 +9,7 @@ import { build, button, closes, counted, holder, label, sceneView, states, type 
 import type { Host } from '../../../../runtime/host.ts';
 import { linear, move, play, type Step, tween, wait } from '../../../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../../../runtime/words.ts';
-import { buy } from '../../../../store/api.ts';
+import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../../store/payments/api.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
@@ -61,12 +61,17 @@ export async function openPod(host: Host, chest: Chest, failure: PartyError = 'C
   }
 }
 
+/** A payment that is still on its way says so; one that has failed is an error of the party. */
+const tellOfFailure = (host: Host, purchase: PurchaseFlowResult, error: PartyError): Promise<unknown> =>
+  purchase.outcome === 'failed' ? host.show(ErrorPopup, error) : showFailurePopup(host, purchase);
+
 /** Opens a pod at once, for gems. */
 export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' | 'MEGA_POD_FREE_UP_SLOT'): Promise<boolean> {
   const page = await getPaymentPageByType(host, 'MEGA_POD');
-  const option = page?.options.find(({ optionId }) => String(optionId) === chest.id);
+  const option = page?.options.find(({ optionId }) => String(optionId) === String(chest.optionId ?? chest.id));
+  const failure = source === 'MEGA_POD_ARENA' ? 'PURCHASE_FAILED' : 'OFFER_PURCHASE_FAILED';
   if (!option) {
-    await host.show(ErrorPopup, source === 'MEGA_POD_ARENA' ? 'PURCHASE_FAILED' : 'OFFER_PURCHASE_FAILED');
+    await host.show(ErrorPopup, failure);
     return false;
   }
   let isOpen = false;
@@ -78,7 +83,7 @@ export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' 
       isOpen = purchase.outcome === 'delivered';
       const pod: ChestRewards = rewardsOf(chest, purchase.rewards, host.get(party).value);
       if (isOpen) await host.show(PodPopup, { pod, release });
-      else await showFailurePopup(host, purchase);
+      else await tellOfFailure(host, purchase, failure);
     },
   );
   return isOpen;
@@ -116,26 +121,33 @@ interface NoRoom {
   readonly swappable: Chest;
 }
 
+/** How the pod in the slot opens at once: it is ready, or for sale, or it doesn't. */
+const openingParts = {
+  ...priceParts,
+  opening: holder('opening'),
+  collect: counted(closes('collectBtn', 'COLLECT')),
+  buy: counted(closes('collectWithGemsBtn', 'BUY')),
+};
+function showOpening(view: View<typeof openingParts>, { status, price, oldPrice }: Chest): void {
+  const isReady = status === 'READY_TO_COLLECT';
+  const isForSale = !isReady && price > 0;
+  view.collect.visible = isReady;
+  view.buy.visible = isForSale;
+  view.opening.visible = isReady || isForSale;
+  showPrice(view, { price: commas(price), icon: 'ui/gem', oldPrice: isForSale && oldPrice > 0 ? commas(oldPrice) : undefined });
+}
+
 const FreeUpOffer = popup(
   'VuzuRorOvaze/FreeUpSlotOffer/sceneFreeUpSlotOffer@.object',
   {
     swappable: holder('swappable'),
     arrived: holder('arrived'),
+    ...openingParts,
     decline: counted(closes('switchBtn', 'SWITCH')),
-    collect: counted(closes('collectBtn', 'COLLECT')),
-    ...priceParts,
-    buy: counted(closes('collectWithGemsBtn', 'BUY')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { arrived, swappable }: NoRoom, host) => {
-    const isReady = swappable.status === 'READY_TO_COLLECT';
-    view.collect.visible = isReady;
-    view.buy.visible = !isReady && swappable.price > 0;
-    showPrice(view, {
-      price: commas(swappable.price),
-      icon: 'ui/gem',
-      oldPrice: swappable.oldPrice > 0 ? commas(swappable.oldPrice) : undefined,
-    });
+    showOpening(view, swappable);
     await Promise.all([
       showCard(host, view.swappable, swappable, 'FreeUpSlotOffer', 0),
       showCard(host, view.arrived, arrived, 'FreeUpSlotOffer', 1),
@@ -150,10 +162,12 @@ const ReceiveNoSlot = popup(
   {
     toCollect: holder('collect'),
     toDecline: holder('decline'),
-    collect: counted(closes('collectBtn', 'COLLECT')),
+    ...openingParts,
     decline: counted(closes('declineBtn', 'DECLINE')),
+    close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { arrived, swappable }: NoRoom, host) => {
+    showOpening(view, swappable);
     await Promise.all([
       showCard(host, view.toCollect, swappable, 'ReceiveNoSlot', 0),
       showCard(host, view.toDecline, arrived, 'ReceiveNoSlot', 1),
@@ -162,10 +176,13 @@ const ReceiveNoSlot = popup(
   { assets: 'VuzuRorOvaze', back: false },
 );
 
-/** The one that the player gives away most easily: it is ready, or else it costs least. */
+/** The one that the player gives away most easily: it is ready, or else it costs least of those that are for sale. */
 export const swappableIn = (chests: readonly Chest[]): Chest | undefined => {
   const inSlots = chests.filter(({ status }) => ['READY_TO_COLLECT', 'IN_PROGRESS', 'READY_TO_ACTIVATE'].includes(status));
-  return inSlots.find(({ status }) => status === 'READY_TO_COLLECT') ?? inSlots.toSorted((a, b) => a.price - b.price)[0];
+  return (
+    inSlots.find(({ status }) => status === 'READY_TO_COLLECT') ??
+    inSlots.toSorted((a, b) => (a.price || Infinity) - (b.price || Infinity))[0]
+  );
 };
 
 /** All slots are full: one of their pods makes room, or the new one goes. */
@@ -177,14 +194,12 @@ export async function makeRoom(host: Host, arrived: Chest): Promise<void> {
       ? openPod(host, swappable, 'OFFER_COLLECT_FAILED')
       : buyPod(host, swappable, 'MEGA_POD_FREE_UP_SLOT');
   for (;;) {
-    const answer = await host.show(FreeUpOffer, { arrived, swappable });
-    if (answer === 'SWITCH') return void (await host.attempt(deleteChest(host, swappable)));
-    if (answer === 'COLLECT' || answer === 'BUY') {
-      if (await open()) return;
-      continue;
-    }
-    if ((await host.show(ReceiveNoSlot, { arrived, swappable })) !== 'COLLECT') return void (await host.attempt(skipChest(host, arrived)));
-    if (await open()) return;
+    const first = (await host.show(FreeUpOffer, { arrived, swappable })) ?? 'CLOSE';
+    if (first === 'SWITCH') return void (await host.attempt(deleteChest(host, swappable)));
+    const answer = first === 'CLOSE' ? await host.show(ReceiveNoSlot, { arrived, swappable }) : first;
+    if (answer === undefined) return; // nobody has answered, so nothing is lost
+    if (answer === 'DECLINE') return void (await host.attempt(skipChest(host, arrived)));
+    if (answer !== 'CLOSE' && (await open())) return;
   }
 }
 
@@ -244,7 +259,7 @@ const EndOfSeasonOffer = popup(
         () => buy(host, option, { source: 'MEGA_PODS_SEASON_END', popups: 'NO_POPUPS', refill: { GEMS: 'MEGA_POD' } }),
         async (purchase) => {
           if (purchase.outcome === 'delivered') rewards = purchase.rewards;
-          else await showFailurePopup(host, purchase);
+          else await tellOfFailure(host, purchase, 'OFFER_PURCHASE_FAILED');
           // What is paid but still on its way must not be sold again.
           if (purchase.outcome === 'pending') rewards = [];
         },

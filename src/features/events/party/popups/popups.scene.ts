@@ -27,6 +27,13 @@ const sentence = (key: string, look: object = {}) => text(key, 'label', { size: 
 
 const cardSize = [238, 268] as const;
 const place = (id: string) => holder(id, { size: cardSize });
+/** Opens a pod that is ready, or any other one for gems. */
+const opening = (caption: string, width: number, fontSize: number) =>
+  container(
+    { id: 'opening', size: [width, 86] },
+    captionButton('collectBtn', caption, { size: [width, 78], fontSize }),
+    priceButton('collectWithGemsBtn', { caption, size: [width, 86] }),
+  );
 /** From one to the other. */
 const swap = sprite('ui/icon-arrow-right', { size: [56, 56] });
 
@@ -90,7 +97,7 @@ export default [
     sentence('party_seeYou'),
     container(
       { id: 'expiredChests', size: ['100%', 64] },
-      pill(text('party_podsOpened', 'body', { size: full, margin: [20, 4, 20, 6], wrap: true, fontSize: 22 }), { size: full }),
+      pill(text('party_podsClosed', 'body', { size: full, margin: [20, 4, 20, 6], wrap: true, fontSize: 22 }), { size: full }),
     ),
   ),
 
@@ -102,8 +109,7 @@ export default [
     row(
       { size: ['own', 'own'], gap: 18, upright: { flow: 'down' } },
       captionButton('switchBtn', 'party_swap', { size: [230, 74], colour: 'blue', fontSize: 27 }),
-      captionButton('collectBtn', 'party_openNow', { size: [280, 78], fontSize: 29 }),
-      priceButton('collectWithGemsBtn', { size: [280, 78] }),
+      opening('party_openNow', 280, 29),
     ),
   ),
   skuView('FreeUpSlotOffer', 64),
@@ -128,12 +134,12 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/ReceiveNoSlot/sceneReceiveNoSlot@.object',
-    { size: [820, 540], tall: [640, 660], title: 'party_sure', theme: { ...disco, light: '#f04a7c' }, close: false },
+    { size: [820, 560], tall: [640, 680], title: 'party_sure', theme: { ...disco, light: '#f04a7c' } },
     sentence('party_sureText'),
     row({ size: ['own', '100%'], gap: 40 }, place('collect'), place('decline')),
     row(
       { size: ['own', 'own'], gap: 40 },
-      captionButton('collectBtn', 'party_openIt', { size: [238, 74], fontSize: 25 }),
+      opening('party_openIt', 238, 25),
       captionButton('declineBtn', 'party_letGo', { size: [238, 74], colour: 'red', fontSize: 25 }),
     ),
   ),
