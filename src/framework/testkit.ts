@@ -42,7 +42,12 @@ export function blankGame(): Game {
   const game = new Game();
   game.content = new BlankContent(game);
   Object.assign(game, {
-    sounds: { play: () => ({ change() {}, stop() {}, dispose() {} }), music: () => ({ dispose() {} }), changed: new Signal() },
+    sounds: {
+      play: () => ({ change() {}, stop() {}, dispose() {} }),
+      music: () => ({ dispose() {} }),
+      load: async () => ({ dispose() {} }),
+      changed: new Signal(),
+    },
     device: { keepScreenOn() {} },
   });
   game.screen.place(0, 0, 1280, 720);

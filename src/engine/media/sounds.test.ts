@@ -94,6 +94,14 @@ test('music that the network has lost comes when it is back', async () => {
   expect([await after(0), await after(9_000), await after(1_000)]).toEqual([[], [], ['lobby plays', 'lobby to 1 in 800 ms']]);
 });
 
+test('a sound from the web is loaded ahead, and then played in time', async () => {
+  const { sounds, after } = await quietGame();
+  const speech = 'https://stories.example/hello.ogg?v=2';
+  await sounds.load(speech);
+  sounds.play(speech);
+  expect(await after(0)).toEqual([`${speech} plays`]);
+});
+
 test('two who ask for a sound at the same moment hear it once, as loud as either wants it, until both have stopped it', async () => {
   const { sounds, after } = await quietGame();
   const [one, other] = [sounds.play('hum', { loop: true, volume: 0.5 }), sounds.play('hum', { loop: true })];

@@ -1,9 +1,10 @@
 import { deviceStorage } from '../../runtime/base/storage-stub.ts';
+import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Assets, Located } from '../content/assets.ts';
-import { LATER, NotFound, NOW } from '../content/downloads.ts';
+import { LATER, NotFound, NOW, SOON } from '../content/downloads.ts';
 import { concatPaths } from '../content/manifest.ts';
 import type { Game } from '../game/game.ts';
 import type { Clip, Speaker, Voice } from './speaker.ts';
@@ -107,6 +108,13 @@ export class SoundHandle implements Disposable {
 
 const placeOf = ({ folder, name }: Located<'sound'>) => `${folder}/${name}`;
 
+/** A sound is called by its name in a package, or by its address on the web. */
+function locate(from: Assets, name: string): Located<'sound'> {
+  if (!/^https?:\/\//.test(name)) return from.asset('sound', name);
+  const isOgg = /\.(ogg|oga|opus)$/i.test(withoutQuery(name));
+  return { type: 'sound', name, folder: '', urls: isOgg ? { 'audio/ogg': name } : { 'audio/mpeg': name } };
+}
+
 /** All that is heard. Sounds are named as in their packages. */
 export class Sounds {
   /** The player has set the loudness, or muted the game. */
@@ -208,6 +216,13 @@ export class Sounds {
     this.changed.emit();
   }
 
+  /** Loads a sound ahead, since one that comes too late isn't played. It stays until it is disposed of. */
+  async load(name: string, from: Assets = this.game.content): Promise<Disposable> {
+    const entry = locate(from, name);
+    await this.#clip(entry, SOON);
+    return { dispose: () => void this.#clips.delete(placeOf(entry)) };
+  }
+
   /** Loads what the packages hold so far, so that the first tap is heard too. */
   async prepare(): Promise<void> {
     const { content } = this.game;
@@ -241,7 +256,7 @@ export class Sounds {
     if (sound.isStarting || this.#isSilent) return;
     sound.isStarting = true;
     try {
-      const entry = sound.wish.from.asset('sound', name);
+      const entry = locate(sound.wish.from, name);
       sound.place = placeOf(entry);
       const clip = await this.#clip(entry, NOW);
       await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch

@@ -6,16 +6,16 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../engine/nodes/sprite.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
-import { Pictures } from '../../../framework/views/pictures.ts';
+import { PictureHolder, Pictures } from '../../../framework/views/pictures.ts';
 import { build, button, counted, holder, loadView, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after, type SourceFor } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { words } from '../../../runtime/words.ts';
-import { type Mood, moods, type StorySkin } from './look.ts';
-import { getCharacter, getCharacterCustomizations } from './model.ts';
-import type { StoryLine, StoryStep } from './server.ts';
+import { type Mood, moods, skinOf } from './look.ts';
+import { artNames, getCharacter, getCharacterCustomizations } from './model.ts';
+import type { StoryLine, StoryState, StoryStep } from './server.ts';
+import { type StoryArt, storyArt } from './story-art.ts';
 
 const log = logger('StoryCutScenePresenter', Category.FEATURE);
 
@@ -45,29 +45,30 @@ class Place {
   spokeAt = -1;
   private standing: Host | undefined;
   private mood: SceneNode | undefined;
+  private readonly banner;
 
   constructor(
     private readonly host: Host,
     private readonly node: SceneNode,
-  ) {}
+  ) {
+    this.banner = new PictureHolder(host, node.find('nameBannerPlace')!, 'fit');
+  }
 
   /** A newcomer takes the place of whoever stands there. */
-  async setCharacter(text: string, step: StoryStep, id: string): Promise<void> {
+  async setCharacter(text: string, step: StoryStep, art: StoryArt, id: string): Promise<void> {
     if (this.speaker) await this.clear();
     this.speaker = id;
     const me = (this.standing = this.host.child());
-    const character = getCharacter(step, id);
     const { root, view } = await loadView(me, CharacterView);
     this.node.find('placeCharacter')!.add(root);
     this.mood = view.character;
-    if (character) await bindImage(me, character.pictureUrl, view.picture);
+    await bindImage(me, art.picture(artNames.portrait(id)), view.picture);
     for (const name of getCharacterCustomizations(step, id)) {
       const picture = await pictureAt(me, name);
       if (picture) view.accessories.add(me.own(Object.assign(new SpriteNode(this.node.game), { shown: picture })));
     }
-    const banner = this.node.find('nameBannerPlace')!;
-    if (character?.namePlateImageUrl) await bindImage(me, character.namePlateImageUrl, banner);
-    this.write('nameTxt', words(me, character?.name ?? ''));
+    await this.banner.load(getCharacter(step, id)?.namePlateImageUrl);
+    this.write('nameTxt', art.text(artNames.name(id)));
     this.write('txtSpeech', text);
     await this.host.animate(play(this.node, 'show'));
   }
@@ -125,16 +126,24 @@ const whenSaid = (speech: SoundHandle, text: string): SourceFor<void, Host> => (
 });
 
 /** What a line needs is on its way while the one before it is told. Whatever doesn't come is left out. */
-async function prepare(host: Host, step: StoryStep, line: StoryLine | undefined): Promise<void> {
+async function prepare(host: Host, step: StoryStep, art: StoryArt, line: StoryLine | undefined): Promise<void> {
   if (!line) return;
-  const character = getCharacter(step, line.characterId);
-  const pictures = [line.backgroundImageUrl, character?.pictureUrl, character?.namePlateImageUrl];
-  await Promise.all(pictures.map((address) => address && pictureAt(host, address)));
+  const { characterId, backgroundImageUrl, speechSoundUrl, emotionSoundUrl } = line;
+  const pictures = [backgroundImageUrl, art.picture(artNames.portrait(characterId)), getCharacter(step, characterId)?.namePlateImageUrl];
+  const { sounds } = host.get(Game);
+  await Promise.all([
+    ...pictures.map((address) => address && pictureAt(host, address)),
+    ...[speechSoundUrl, emotionSoundUrl].map((address) => address && host.attempt(host.acquire(sounds.load(address)))),
+  ]);
 }
 
 /** Tells the lines of a step. Answers whether the player has skipped them. */
-export async function playCutScene(host: Host, into: SceneNode, step: StoryStep, skin: StorySkin): Promise<boolean> {
-  const view = await build(host, scenes[skin], into);
+export async function playCutScene(
+  host: Host,
+  into: SceneNode,
+  { step, state }: { readonly step: StoryStep; readonly state: Pick<StoryState, 'assetId' | 'skin'> },
+): Promise<boolean> {
+  const [view, art] = await Promise.all([build(host, scenes[skinOf(state.skin)], into), storyArt(host, state.assetId)]);
   const { sounds } = host.get(Game);
   const { lines } = step;
   view.skip.visible = step.isCanBeSkipped;
@@ -157,17 +166,17 @@ export async function playCutScene(host: Host, into: SceneNode, step: StoryStep,
     return own ?? places.toSorted((a, b) => Number(speaksAgain(a)) - Number(speaksAgain(b)) || a.spokeAt - b.spokeAt)[0]!;
   };
 
-  let coming = prepare(host, step, lines[0]);
+  let coming = prepare(host, step, art, lines[0]);
   view.cutScene.state = 'ShowCutScene';
   for (const [index, line] of lines.entries()) {
     await host.wait(coming);
-    coming = prepare(host, step, lines[index + 1]);
+    coming = prepare(host, step, art, lines[index + 1]);
     await showBackground(line.backgroundImageUrl);
     const place = placeFor(line.characterId, index);
-    const text = words(host, line.text);
+    const text = art.text(artNames.line(step.stepId, index));
     for (const other of places) if (other !== place) other.listen();
     const mood = moods.find((one) => one === line.animation) ?? 'talks';
-    const said = place.speaker === line.characterId ? place.updateCharacter(text) : place.setCharacter(text, step, line.characterId);
+    const said = place.speaker === line.characterId ? place.updateCharacter(text) : place.setCharacter(text, step, art, line.characterId);
     await said;
     place.spokeAt = index;
     place.feel(mood);

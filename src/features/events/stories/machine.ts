@@ -6,6 +6,7 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { Gate } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
@@ -40,8 +41,29 @@ function tellProgress(
     Id: `${machineId}-${skinOf(skin)}`,
     CustomizationActions: [],
   };
-  host.get(storyProgress).value = progress;
+  host.get(storyProgress).value = { ...progress, steps: mission.steps };
   host.publish(Stories.progressChanged, progress);
+}
+
+function tellChoice(host: Host, machineId: number, { stepId, chapterIndex, question }: StoryStep, choiceId: string): void {
+  const choices = question?.choices ?? [];
+  const made = {
+    SelectedChoice: choices.findIndex(({ id }) => id === choiceId),
+    TotalChoices: choices.length,
+    StepId: stepId,
+    MachineId: machineId,
+    GroupType: question?.type ?? '',
+    ChapterIndex: chapterIndex,
+  };
+  host.publish(Stories.choiceMade, made);
+  logEvent(host, 'STORIES_CHOICE_MADE', {
+    selected_choice: String(made.SelectedChoice),
+    total_choices: String(made.TotalChoices),
+    step_id: stepId,
+    game_id: String(machineId),
+    group_type: made.GroupType,
+    chapter_index: String(chapterIndex),
+  });
 }
 
 /** Tells the story of the open machine: a step at a time, whenever the reels rest. */
@@ -86,16 +108,14 @@ export async function tellStory(host: Host): Promise<void> {
     );
     await handleChoiceRewards(rewards);
   };
-  /** Answers whether the server has heard of it; if not, the player is told and may choose again. */
+  /** If the server doesn't hear of it, the player is told and may choose again. */
   const submit = async (stepId: string, choiceId: string) => {
     lock();
     try {
       await submitChoiceAndProceed(stepId, choiceId);
-      return true;
     } catch (err) {
       if (host.ended) throw err;
       await showErrorPopup(host, { err });
-      return false;
     } finally {
       unlock();
     }
@@ -111,8 +131,10 @@ export async function tellStory(host: Host): Promise<void> {
       log.debug('HandleChoiceUnlocked -> Unlock');
     }
   });
+  const telling = host.child();
   host.on(Stories.stop, async () => {
     telling.end();
+    host.get(storyProgress).value = undefined;
     await contactSupport(host, 'popups_title_OopsWithDots', 'somethingWentWrong');
     host.publish(Stories.stopped);
   });
@@ -120,7 +142,7 @@ export async function tellStory(host: Host): Promise<void> {
 
   let isPostponed = false;
   const follow = () => now.value.state && tellProgress(host, machine, now.value.state, isPostponed);
-  now.watch(host, follow);
+  now.watch(telling, follow);
   host.own(() => void (host.get(storyProgress).value = undefined));
 
   const play = async (me: Host, step: StoryStep, state: StoryState) => {
@@ -132,32 +154,27 @@ export async function tellStory(host: Host): Promise<void> {
       isPlaying.value = false;
     }
   };
-  const telling = host.child();
   await fetchAssets(telling, 'GlimStories');
   for (;;) {
     const { state } = await reaches(telling, now, (value) => value.state?.step !== undefined);
     const step = state!.step!;
     await resting(telling);
     const told = await play(telling, step, state!);
-    const chosen = told?.answer;
-    isPostponed = true;
+    if (!told) return host.publish(Stories.stop); // it can't be shown
+    const { answer: chosen } = told;
     if (typeof chosen === 'object') {
-      const choices = step.question?.choices ?? [];
-      host.publish(Stories.choiceMade, {
-        SelectedChoice: choices.findIndex(({ id }) => id === chosen.choiceId),
-        TotalChoices: choices.length,
-        StepId: step.stepId,
-        MachineId: machine,
-        GroupType: step.question?.type ?? '',
-        ChapterIndex: step.chapterIndex,
-      });
-      isPostponed = !(await submit(step.stepId, chosen.choiceId));
+      tellChoice(host, machine, step, chosen.choiceId);
+      await submit(step.stepId, chosen.choiceId);
     }
-    if (isPostponed) {
+    // The server may have gone on already. Until it does, the player can come back to the step.
+    const isHere = ({ state: at }: typeof now.value) => at?.step?.stepId === step.stepId;
+    if (isHere(now.value)) {
+      isPostponed = chosen !== 'TOLD';
       follow();
-      await telling.choice({ resumed: Stories.resume, moved: now.changed });
+      await telling.run((me) => Promise.race([me.next(Stories.resume), reaches(me, now, (value) => !isHere(value))]));
+      isPostponed = false;
+      follow();
     }
-    isPostponed = false;
     await free.wait(telling);
   }
 }

@@ -31,3 +31,14 @@ export type MissionStatus = 'ACTIVE' | 'INACTIVE' | 'UNKNOWN';
 /** Spelt exactly so. */
 export const missionStatusOf = (status: string): MissionStatus =>
   status === 'active' ? 'ACTIVE' : status === 'inactive' ? 'INACTIVE' : 'UNKNOWN';
+
+/** By these names an asset has what belongs to a story: people and lines in that of the story, a choice in its own. */
+export const artNames = {
+  portrait: (characterId: string) => `character_${characterId}`,
+  name: (characterId: string) => `name_${characterId}`,
+  /** From 0. */
+  line: (stepId: string, index: number) => `line_${stepId}_${index}`,
+  question: (stepId: string) => `question_${stepId}`,
+  choicePicture: 'picture',
+  choiceText: 'text',
+} as const;

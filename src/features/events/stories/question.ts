@@ -5,17 +5,20 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { after } from '../../../runtime/signal.ts';
+import { commas } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
 import { getPaymentPageById, type PageOption } from '../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../store/payments/api.ts';
-import { canChooseFor, getFirstAvailableChoice, isPurchasable, priceOf } from './model.ts';
-import type { ChoiceRecord, StoryStep } from './server.ts';
+import { artNames, canChooseFor, getFirstAvailableChoice, isPurchasable, priceOf } from './model.ts';
+import type { ChoiceRecord, StoryState, StoryStep } from './server.ts';
+import { storyArt } from './story-art.ts';
 
 const log = logger('StoryCutSceneController', Category.FEATURE);
 
 const QuestionView = sceneView('GlimStories/Question/sceneQuestion@.object', {
   background: picture('questionBackground'),
+  textBox: holder('questionBox'),
   text: label('questionTxt'),
   choices: holder('choices'),
   flames: holder('flames'),
@@ -31,8 +34,8 @@ const ChoiceView = sceneView('GlimStories/Question/sceneChoice.object', {
   lock: holder('choiceLock'),
 });
 
-/** What has come of a question: a choice; one that has been bought, which the server announces; or neither for now. */
-export type Answer = { readonly choiceId: string } | 'BOUGHT' | undefined;
+/** What has come of a step: a choice; one that has been bought, which the server announces; nothing, since nothing was asked; or neither for now. */
+export type Answer = { readonly choiceId: string } | 'BOUGHT' | 'TOLD' | undefined;
 
 /** Each gems choice with what sells it. */
 async function optionsOf(host: Host, choices: readonly ChoiceRecord[]): Promise<ReadonlyMap<string, PageOption>> {
@@ -41,38 +44,54 @@ async function optionsOf(host: Host, choices: readonly ChoiceRecord[]): Promise<
   return new Map(pages.flatMap((page, i) => (page ? [[forSale[i]!.id, page.firstOption] as const] : [])));
 }
 
-async function askQuestion(host: Host, into: SceneNode, step: StoryStep, flames: number, shown: () => void): Promise<Answer> {
-  const { choices = [], text = '' } = step.question ?? {};
-  const [view, options] = await Promise.all([build(host, QuestionView, into), optionsOf(host, choices)]);
-  view.text.text = words(host, text);
+interface Asked {
+  readonly step: StoryStep;
+  readonly state: Pick<StoryState, 'assetId' | 'flamesAmount'>;
+}
+
+async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, shown: () => void): Promise<Answer> {
+  const { choices = [] } = step.question ?? {};
+  const [view, options, art] = await Promise.all([
+    build(host, QuestionView, into),
+    optionsOf(host, choices),
+    storyArt(host, state.assetId),
+  ]);
+  const flames = state.flamesAmount;
+  view.text.text = art.text(artNames.question(step.stepId));
+  view.textBox.visible = view.text.text !== ''; // one way to go on is no question
   view.flames.visible = choices.some(({ conditionType }) => conditionType === 'FLAMES_PURCHASE');
   view.flamesText.text = commas(flames);
   const background = step.lines.findLast(({ backgroundImageUrl }) => backgroundImageUrl)?.backgroundImageUrl;
   if (background) host.start((me) => bindImage(me, background, view.background));
 
-  const cards = rows(host, view.choices, ChoiceView, (card, choice: ChoiceRecord, me) => {
-    const isForSale = isPurchasable(choice);
+  const cards = rows(host, view.choices, ChoiceView, async (card, choice: ChoiceRecord, me) => {
+    const isForSale = isPurchasable(choice) && (choice.conditionType === 'FLAMES_PURCHASE' || options.has(choice.id));
     const price = commas(priceOf(choice, options.get(choice.id)));
     card.look.state = isForSale ? 'forSale' : choice.locked ? 'locked' : 'open';
     card.lock.visible = choice.locked;
-    card.text.text = words(me, choice.text);
     const currency = choice.conditionType === 'FLAMES_PURCHASE' ? 'GlimStories/FeatureWidget/flame' : 'ui/gem';
     card.price.text = isForSale ? `<picture=${currency}> ${price}` : '';
-    return choice.assetId && bindImage(me, choice.assetId, card.picture);
+    const own = await storyArt(me, choice.assetId);
+    card.text.text = own.text(artNames.choiceText);
+    await bindImage(me, own.picture(artNames.choicePicture), card.picture);
   });
   cards.show(choices);
   shown();
 
   for (;;) {
-    const [what, tapped] = await host.choice({ card: cards.tapped, later: view.later.tapped });
-    if (what === 'later') return undefined;
+    const [what, tapped] = await host.choice({
+      card: cards.tapped,
+      later: view.later.tapped,
+      late: after(step.autoCloseTimeSec > 0 ? step.autoCloseTimeSec * 1000 : Infinity),
+    });
+    if (what !== 'card') return undefined;
     const [, choice] = tapped;
     if (choice.conditionType === 'FLAMES_PURCHASE' && choice.price > flames) {
       await host.animate(pulse(view.flames, 1.4)); // there are too few of them
       continue;
     }
+    if (!choice.locked || choice.conditionType === 'FLAMES_PURCHASE') return { choiceId: choice.id };
     const option = options.get(choice.id);
-    if (!choice.locked) return { choiceId: choice.id };
     if (!option) continue;
     const purchase = await buy(host, option, { source: 'STORY_CHOICE', popups: 'NO_POPUPS', refill: { GEMS: 'STORY_CHOICE' } });
     if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return 'BOUGHT';
@@ -81,9 +100,10 @@ async function askQuestion(host: Host, into: SceneNode, step: StoryStep, flames:
 }
 
 /** Asks how the story goes on. Where nothing can be asked, it goes on by itself if that costs nobody anything. */
-export async function question(host: Host, into: SceneNode, step: StoryStep, flames: number, shown: () => void): Promise<Answer> {
+export async function question(host: Host, into: SceneNode, asked: Asked, shown: () => void): Promise<Answer> {
+  const { step } = asked;
   try {
-    return await askQuestion(host, into, step, flames, shown);
+    return await askQuestion(host, into, asked, shown);
   } catch (error) {
     if (host.ended) throw error;
     log.info(`Can't show question for step ${step.stepId}`, error);

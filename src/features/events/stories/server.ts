@@ -5,9 +5,8 @@ import { Sku } from '../../../store/rewards/api.ts';
 
 const Choice = {
   id: must(text),
-  /** Its picture, and the key of what it says. */
+  /** Has its picture and its words. */
   assetId: text,
-  text: text,
   locked: flag,
   /** Made for a player who can make none. */
   isDefault: flag,
@@ -21,22 +20,23 @@ const Choice = {
 };
 export type ChoiceRecord = Of<typeof Choice>;
 
-const Line = { characterId: text, text, speechSoundUrl: text, emotionSoundUrl: text, backgroundImageUrl: text, animation: text };
+/** What is said stands in the story's asset. */
+const Line = { characterId: text, speechSoundUrl: text, emotionSoundUrl: text, backgroundImageUrl: text, animation: text };
 export type StoryLine = Of<typeof Line>;
 
-const Character = { name: text, pictureUrl: text, customizations: list(text), namePlateImageUrl: text };
+const Character = { customizations: list(text), namePlateImageUrl: text };
 export type StoryCharacter = Of<typeof Character>;
 
 const Step = {
   stepId: must(text),
   chapterIndex: int,
   runId: text,
-  /** Seconds; 0 leaves it to the player. */
+  /** Seconds for a line, and for the question; 0 leaves them to the player. */
   autoSwitchTimeSec: num,
   autoCloseTimeSec: num,
   characters: byKey(Character),
   lines: list(Line),
-  question: maybe({ type: text, text, choices: list(Choice) }),
+  question: maybe({ type: text, choices: list(Choice) }),
   bgSoundUrl: text,
   isCanBeSkipped: flag,
 };
@@ -51,6 +51,7 @@ const State = {
   /** The look of its scenes. */
   skin: int,
   chapterIndex: int,
+  /** Has its people and all that they say. */
   assetId: text,
 };
 export type StoryState = Of<typeof State>;

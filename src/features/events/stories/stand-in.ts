@@ -5,11 +5,13 @@ import { paymentPageTypes } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave, onlyFor } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { artNames } from './model.ts';
 import { cast, endings, script, winsToNext } from './script.server.ts';
 import { ChoiceUnlocked, StoriesServer, StoryMoved } from './server.ts';
 
@@ -22,10 +24,35 @@ export const readerOf = keeps('stories', () => ({ at: 'platform', chapter: 0, wi
 const isReading = (player: Player, machine: number) => machine === storyMachine && isOn(player, flag);
 const isWaiting = ({ at, wins, toGo }: ReturnType<typeof readerOf>) => at in script && wins >= toGo;
 
-const picture = (name: string) => `GlimStories/${name}`;
+const file = (name: string) => `GlimStories/${name}`;
+const storyAsset = 'stories_letter';
+const choiceAsset = (step: string, to: string) => `${storyAsset}_${step}_${to}`;
+const scenes = Object.entries(script);
+operators({
+  assets: {
+    [storyAsset]: [
+      ...cast.flatMap((who) => [picture(artNames.portrait(who), file(who)), text(artNames.name(who), `stories_name_${who}`)]),
+      ...scenes.flatMap(([at, { lines, choices }]) => [
+        ...lines.map((_, i) => text(artNames.line(at, i), `stories_${at}_${i}`)),
+        ...(choices.length > 1 ? [text(artNames.question(at), `stories_${at}_question`)] : []),
+      ]),
+    ],
+    ...Object.fromEntries(
+      scenes.flatMap(([at, { choices }]) =>
+        choices.map(
+          ({ to, picture: name }) =>
+            [
+              choiceAsset(at, to),
+              [picture(artNames.choicePicture, file(name)), text(artNames.choiceText, `stories_${at}_to_${to}`)],
+            ] as const,
+        ),
+      ),
+    ),
+  },
+});
+
 function stepOf({ at, chapter, unlocked }: ReturnType<typeof readerOf>) {
   const { place, lines, choices } = script[at]!;
-  const key = (rest: string) => `stories_${at}_${rest}`;
   return {
     stepId: at,
     chapterIndex: chapter,
@@ -33,26 +60,21 @@ function stepOf({ at, chapter, unlocked }: ReturnType<typeof readerOf>) {
     autoSwitchTimeSec: 0,
     autoCloseTimeSec: 0,
     isCanBeSkipped: true,
-    bgSoundUrl: picture('music'),
-    characters: Object.fromEntries(
-      cast.map((who) => [who, { name: `stories_name_${who}`, pictureUrl: picture(who), customizations: [], namePlateImageUrl: '' }]),
-    ),
-    lines: lines.map(([characterId, animation], i) => ({
+    bgSoundUrl: file('music'),
+    characters: Object.fromEntries(cast.map((who) => [who, { customizations: [], namePlateImageUrl: '' }])),
+    lines: lines.map(([characterId, animation]) => ({
       characterId,
       animation,
-      text: key(String(i)),
       speechSoundUrl: '',
-      emotionSoundUrl: picture(characterId),
-      backgroundImageUrl: picture(place),
+      emotionSoundUrl: file(characterId),
+      backgroundImageUrl: file(place),
     })),
     question: {
       type: 'choice',
-      text: choices.length > 1 ? key('question') : '',
-      choices: choices.map(({ to, picture: assetId, gems, flames }, place) => ({
+      choices: choices.map(({ to, gems, flames }, place) => ({
         id: to,
-        assetId: picture(assetId),
-        text: key(`to_${to}`),
-        locked: gems !== undefined && unlocked !== to,
+        assetId: choiceAsset(at, to),
+        locked: (gems ?? flames) !== undefined && unlocked !== to,
         isDefault: place === 0,
         conditionType: flames ? ('FLAMES_PURCHASE' as const) : gems ? ('GEMS_PURCHASE' as const) : ('NONE' as const),
         paymentPageId: gems ? paymentPageTypes.STORY_CHOICE : 0,
@@ -63,16 +85,17 @@ function stepOf({ at, chapter, unlocked }: ReturnType<typeof readerOf>) {
     },
   };
 }
+const stagesTo = (goal: number) => [...new Set([0.25, 0.5, 0.75, 1].map((share) => Math.ceil(goal * share)))].filter(Boolean);
 function stateOf(player: Player) {
   const own = readerOf(player);
   const isOver = !(own.at in script);
   return {
     step: isWaiting(own) ? stepOf(own) : undefined,
-    mission: { status: isOver ? 'inactive' : 'active', progress: own.wins, goal: own.toGo, steps: [] },
+    mission: { status: isOver ? 'inactive' : 'active', progress: own.wins, goal: own.toGo, steps: stagesTo(own.toGo) },
     flamesAmount: own.flames,
     skin: own.chapter % 2,
     chapterIndex: own.chapter,
-    assetId: '',
+    assetId: storyAsset,
   };
 }
 

@@ -4,7 +4,6 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { playCutScene } from './cut-scene.ts';
-import { skinOf } from './look.ts';
 import { isRealQuestion } from './model.ts';
 import { type Answer, question } from './question.ts';
 import type { StoryState, StoryStep } from './server.ts';
@@ -28,21 +27,24 @@ export const StepPopup = popup(
   'GlimStories/sceneStory@.object',
   { content: holder('content') },
   async (view, told: Told, host: Host): Promise<{ readonly answer: Answer }> => {
-    const { step, state } = told;
+    const { step } = told;
     const fields = fieldsOf(told);
     if (step.lines.length > 0)
       await host.run(async (me) => {
         const since = clock.now();
-        const isSkipped = await playCutScene(me, view.content, step, skinOf(state.skin));
+        const isSkipped = await playCutScene(me, view.content, told);
         logEvent(me, 'STORIES_CUT_SCENE_FINISHED', { ...fields, is_skipped: String(isSkipped) });
         logEvent(me, 'STORIES_CUT_SCENE_TIME_SPENT', { ...fields, time_ms: String(clock.now() - since) });
       });
-    if (!step.question) return { answer: undefined };
-    // With one way to go on, whoever has heard the story has said yes.
-    if (!isRealQuestion(step) && step.question.choices[0]?.locked === false) return { answer: { choiceId: step.question.choices[0].id } };
+    if (!step.question?.choices.length) return { answer: 'TOLD' };
     const asked = clock.now();
-    const shown = () => logEvent(host, 'STORIES_CUT_SCENE_LOADING_TIME', { ...fields, time_ms: String(clock.now() - asked) });
-    return { answer: await question(host, view.content, step, state.flamesAmount, shown) };
+    const shown = () =>
+      logEvent(host, 'STORIES_CUT_SCENE_LOADING_TIME', {
+        ...fields,
+        is_question: String(isRealQuestion(step)),
+        time_ms: String(clock.now() - asked),
+      });
+    return { answer: await question(host, view.content, told, shown) };
   },
   { assets: 'GlimStories', showing: 'snapshotWithFadeBack', back: false },
 );

@@ -1,6 +1,7 @@
 import {
   button,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -189,7 +190,7 @@ const question = scene(
     holder('questionBackground', { size: full }),
     sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.55 }),
     container(
-      { at: 'top', y: 74, size: [860, 130], upright: { y: 190, size: [660, 150] } },
+      { id: 'questionBox', at: 'top', y: 74, size: [860, 130], upright: { y: 190, size: [660, 150] } },
       card(parchment, { edge: 'gold' }),
       text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 36 }),
     ),
@@ -256,6 +257,7 @@ const icon = scene(
         halo(170, parchment.glow, { states: { call: forever(to({ scale: 1.15 }, 700), to({ scale: 0.9 }, 700)) }, state: 'call' }),
       ),
       sprite('GlimStories/FeatureWidget/book', { at: 'top', size: [84, 84] }),
+      row({ id: 'storySteps', at: 'bottom', y: -32, size: ['own', 12], gap: 6 }),
       progressBar('storyProgress', {
         at: 'bottom',
         y: -2,
@@ -267,7 +269,20 @@ const icon = scene(
   ),
 );
 
+/** A stage of the mission: its stone shines when it is behind the player. */
+const missionStep = scene(
+  'GlimStories/FeatureWidget/sceneMissionStep.object',
+  container(
+    { size: [12, 12] },
+    looks(
+      { id: 'missionStep' },
+      { ahead: fill(parchment.dark, { size: [10, 10], angle: 45 }), reached: fill(golden.light, { size: [10, 10], angle: 45 }) },
+    ),
+  ),
+);
+
 export default [
+  missionStep,
   cutScene(0),
   cutScene(1),
   figure,

@@ -15,7 +15,7 @@ export default stories(
     comic: reads('dining', { chapter: 1, flames: 12 }),
     forFlames: { given: reads('dining', { chapter: 1, flames: 12 }), taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
     forGems: { given: reads('mailcar', { chapter: 1 }), taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
-    ending: { given: reads('kittens', { chapter: 2 }), taps: ['skipBtn'], sees: 'okBtn', closes: ['okBtn'] },
+    ending: { given: reads('kittens', { chapter: 2 }), taps: ['skipBtn', 'choiceBtn'], sees: 'okBtn', closes: ['okBtn'] },
     mission: { given: reads('dining', { chapter: 1, wins: 3, toGo: 8 }), sees: 'storyBtn', closes: [] },
   },
 );
