@@ -1,7 +1,5 @@
 /** What a purchase has given, as its option tells it. */
 
-import type { Host } from '../../runtime/host.ts';
-import { iface } from '../../runtime/inject.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { getBenefitOfVisibleSku, type PageOption } from '../pages/page.ts';
 import { coinsLuckySpins, gemsLuckySpins, getData, isSignificant, stampSkus } from '../rewards/sku.ts';
@@ -60,21 +58,3 @@ export const purchaseResultOf = ({ outcome, transactionId }: PurchaseFlowResult,
   transactionId,
   paymentPageType: option.paymentPageType,
 });
-
-/** The stamp cards provide it. */
-export interface IStampIndicationService {
-  readonly isIndicationEnabled: boolean;
-  /** The board on which an item stamps. */
-  boardOf(skuId: string): string | undefined;
-  updateBoardExpirations(): Promise<void>;
-  isBoardActive(board: string): boolean;
-}
-export const IStampIndicationService = iface<IStampIndicationService>('IStampIndicationService');
-
-export async function isStampBoardActive(host: Host, skuId: string): Promise<boolean> {
-  const stamps = host.scope.find(IStampIndicationService);
-  const board = stamps?.isIndicationEnabled ? stamps.boardOf(skuId) : undefined;
-  if (!stamps || board === undefined) return false;
-  await host.wait(stamps.updateBoardExpirations());
-  return stamps.isBoardActive(board);
-}

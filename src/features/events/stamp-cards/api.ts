@@ -13,8 +13,6 @@ export const StampCards = topic('GB.StampCards', {
   showProgression: request<{ holder: SceneNode; paymentPageType: PaymentPageType; benefits: readonly Benefit[] }>(
     'StampProgressionPanelRequest',
   ),
-  /** Asks the server anew which boards run, and until when. */
-  updateBoardExpirations: request('UpdateStampBoardExpirations'),
   /** Whether what an option brings would be stamped on a card that runs now. */
   isBoardActive: request<{ benefits: readonly Benefit[] }, boolean>('IsStampBoardActive', false),
 });

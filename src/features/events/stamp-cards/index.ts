@@ -1,3 +1,4 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -10,6 +11,8 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { updating } from '../../../runtime/live.ts';
 import { reaches } from '../../../runtime/observable.ts';
+import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
+import { ExtraBenefits } from '../../../store/benefits/api.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
 import { StoreStampCardsOutlet } from '../../../store/shop/api.ts';
 import { StampCards } from './api.ts';
@@ -26,6 +29,19 @@ async function activeBoard(host: Host, benefits: readonly Benefit[]) {
   if (!board) return undefined;
   await host.wait(stamps.updateBoardExpirations());
   return stamps.isBoardActive(board) ? board : undefined;
+}
+
+interface Wanted {
+  readonly holder: SceneNode;
+  readonly paymentPageType: PaymentPageType;
+  readonly benefits: readonly Benefit[];
+}
+/** What a purchase brings to a card, for as long as the asker's screen stands. Beside a list of benefits there is room for a badge. */
+async function showStamps(host: Host, { holder, paymentPageType, benefits }: Wanted, isBadge = false): Promise<void> {
+  const board = await activeBoard(host, benefits);
+  if (!board || holder.isDisposed) return;
+  await (isBadge ? stampBadge(host, holder, board) : showProgression(host, holder, paymentPageType, board));
+  await host.wait(new Promise<void>((gone) => holder.life.own(gone)));
 }
 
 /** A full card calls for the player once; later it waits behind the badge in the store. */
@@ -48,7 +64,7 @@ const freeStamps = updating(stampCardsState, StampCardsServer.collectFreeStamps,
 /** The first stamps are a gift, so that nobody wonders what the card is for. */
 async function introduce(host: Host): Promise<void> {
   const { cards } = await reaches(host, host.get(stampCardsState), (state) => state.cards.length > 0);
-  const [card] = cards;
+  const card = cards.find(({ boardType }) => boardType === 'COINS');
   if (!card || !(await wantsFreeStamps(host, card))) return;
   await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
     if ((await me.show(FreeStampsPopup)) === 'TAKE') await busy(me, (one) => one.ask(freeStamps));
@@ -59,17 +75,12 @@ async function introduce(host: Host): Promise<void> {
 export default feature({
   always: [
     answer(StampCards, {
-      async showProgression(host, { holder, paymentPageType, benefits }) {
-        const board = await activeBoard(host, benefits);
-        if (!board) return;
-        await showProgression(host, holder, paymentPageType, board);
-        await host.wait(new Promise<void>((gone) => holder.life.own(gone))); // it goes with the asker's screen
-      },
-      updateBoardExpirations: (host) => host.get(stampIndications).updateBoardExpirations(),
+      showProgression: (host, wanted) => showStamps(host, wanted),
       isBoardActive: async (host, { benefits }) => (await activeBoard(host, benefits)) !== undefined,
     }),
-    fill(StoreStampCardsOutlet, stampBadge),
-    fill(PiggyStampCardsOutlet, stampBadge),
+    (host) => host.on(ExtraBenefits.stampsWanted, (wanted) => host.run((me) => showStamps(me, wanted, true))),
+    fill(StoreStampCardsOutlet, (host, into) => stampBadge(host, into)),
+    fill(PiggyStampCardsOutlet, (host, into) => stampBadge(host, into)),
     playFullCards,
     (host) => hasFlag(host, 'stampCardMiniGame') && host.ask(stampCardsState),
   ],

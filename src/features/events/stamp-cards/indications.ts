@@ -24,7 +24,7 @@ import { openStampMiniGamePreview, playStampMiniGame } from './mini-game.ts';
 import { progressStateOf } from './model.ts';
 import type { StampCard } from './server.ts';
 import { buildStamp } from './stamp-row.ts';
-import { hasStampPromo, promoUrlOf, stampCardsState, waitingGame } from './state.ts';
+import { hasStampPromo, promoUrlOf, stampCardsState, stampIndications, waitingGame } from './state.ts';
 
 /** How each state machine of the badge looks for coins, and for gems. */
 const modes = {
@@ -90,7 +90,7 @@ async function showCard(host: Host, view: View<typeof indicationParts>, card: St
   const { stamp } = await buildStamp(
     host,
     view.stamp,
-    card.boardType,
+    waitingGame(host, host.get(stampCardsState).value, card.boardType)?.hasActiveMultiHitBooster ? 'MULTI_HIT' : card.boardType,
     card.specialPrize.type === 'GOLD' ? 'GOLDEN' : card.specialPrize.type,
   );
   stamp.state = stamps > 0 ? 'full' : 'empty';
@@ -135,14 +135,18 @@ async function showLastStamp(host: Host, view: View<typeof progressionParts>): P
   }
 }
 
-/** In the store and beside the piggy: the card that is fuller. */
-export async function stampBadge(host: Host, into: SceneNode): Promise<void> {
+/** The card of one board, or else the one that is fuller. */
+export async function stampBadge(host: Host, into: SceneNode, board?: StampBoardType): Promise<void> {
+  if (!host.get(stampIndications).isIndicationEnabled()) return;
   const state = host.get(stampCardsState);
   if (!state.isKnown) await host.ask(stampCardsState);
   const view = await build(host, StampIt, into);
   const fullest = mapped(
     state,
-    ({ cards }) => cards.toSorted((a, b) => stampsOn(host, b) / b.stampsAmount - stampsOn(host, a) / a.stampsAmount)[0],
+    ({ cards }) =>
+      cards
+        .filter(({ boardType }) => !board || boardType === board)
+        .toSorted((a, b) => stampsOn(host, b) / b.stampsAmount - stampsOn(host, a) / a.stampsAmount)[0],
   );
   stateSwitch(host, fullest, async (me, card) => {
     into.visible = card !== undefined;

@@ -12,7 +12,8 @@ const rules = [
 
 /** How stamps are earned and played, with the operators' video where they have one. */
 export async function showStampInfo(host: Host): Promise<void> {
-  const regularUrl = videoTutorialUrl(host);
+  const address = videoTutorialUrl(host);
+  const regularUrl = address && /\.(mp4|webm)\?/i.test(address) ? address : undefined; // no browser plays others
   const page = rulesPage(...rules.map(([icon, text]) => ({ icon, text: words(host, text) })));
   await host.show(InfoPages, {
     title: words(host, 'stamp_title'),

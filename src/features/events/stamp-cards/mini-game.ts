@@ -159,7 +159,7 @@ const MiniGame = popup(
       await shuffle.stop();
       log.info(`Shuffle animation finished, preparing win popup — ${model}`);
       view.info.visible = view.booster.visible = false;
-      if (!game.hasActiveMultiHitBooster) host.start((me) => me.animate(enter(view.panel, 'Away')));
+      if (winningIds(stopped).length === 1) host.start((me) => me.animate(enter(view.panel, 'Away')));
       const header = finalHeaders[specialPrize.type as keyof typeof finalHeaders];
       view.prize.visible = false;
       if (header) await host.animate(enter(view.header, header));
@@ -174,10 +174,9 @@ const MiniGame = popup(
 );
 
 async function celebrate(host: Host, game: StampMiniGameRewardModel, play: StampMiniGamePlay, model: string): Promise<void> {
-  const { boardType: board, hasActiveMultiHitBooster, currentItems } = game;
-  const kind = hasActiveMultiHitBooster
-    ? 'MULTI_HIT'
-    : (currentItems.find(({ itemId }) => itemId === winningIds(play)[0])?.itemType ?? 'REGULAR');
+  const { boardType: board, currentItems } = game;
+  const [winner, ...more] = winningIds(play); // the booster may have run out since the game was opened
+  const kind = more.length > 0 ? 'MULTI_HIT' : (currentItems.find(({ itemId }) => itemId === winner)?.itemType ?? 'REGULAR');
   try {
     await host.show(StampWinPopup, { board, kind, amount: winAmountOf(play, board), others: notMainSkuRewards(play.rewards, board) });
   } catch (error) {

@@ -74,14 +74,19 @@ export const beginsNextCard = ({
 }: Pick<StampMiniGameRewardModel, 'previousStamps' | 'grantedStamps' | 'stampsAmount'>): boolean =>
   grantedStamps === 2 && previousStamps + grantedStamps > stampsAmount;
 
-const stampsEver = ({ cardNumber, stampsAmount, currentStampsQuantity }: StampCard) => cardNumber * stampsAmount + currentStampsQuantity;
+/** Milliseconds by which the end of one season may seem to move, since the server sends the time left. */
+const sameEnd = 3_600_000;
+/** Within a season no card loses stamps. Without its number nobody can tell a new card from an older message. */
+function isOlder(card: StampCard, known: StampCard): boolean {
+  if (card.cardNumber === undefined || known.cardNumber === undefined) return false;
+  if (Math.abs(card.expiration - known.expiration) > sameEnd) return false;
+  if (card.cardNumber !== known.cardNumber) return card.cardNumber < known.cardNumber;
+  return card.currentStampsQuantity < known.currentStampsQuantity;
+}
 
-/** A card never loses stamps: what tells of fewer comes late, and changes nothing. */
+/** What tells of fewer stamps comes late, and changes nothing. */
 export function mergeCards(older: StampCardsState, newer: StampCardsState): StampCardsState {
-  const isBehind = newer.cards.some((card) => {
-    const known = older.cards.find(({ boardType }) => boardType === card.boardType);
-    return known !== undefined && stampsEver(known) > stampsEver(card);
-  });
+  const isBehind = newer.cards.some((card) => older.cards.some((known) => known.boardType === card.boardType && isOlder(card, known)));
   return isBehind ? older : newer;
 }
 

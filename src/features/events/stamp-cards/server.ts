@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -16,8 +16,8 @@ const Prize = { type: oneOf(...itemTypes), amount: num };
 
 const Card = {
   boardType: oneOf(...boardTypes),
-  /** Counts up with each card that the player begins. */
-  cardNumber: int,
+  /** Counts up with each card that the player begins, where the server names it. */
+  cardNumber: maybe(int),
   expiration: endsIn,
   stampsAmount: or(int, 6),
   currentStampsQuantity: int,
@@ -61,6 +61,14 @@ const Play = {
   rewards: list(Sku),
 };
 export type StampMiniGamePlay = Readonly<Of<typeof Play>>;
+const readPlay = reader(Play);
+/** An answer in which no tile wins is none. */
+const answer = {
+  play(raw: unknown, at?: string): StampMiniGamePlay | undefined {
+    const play = readPlay(raw, at);
+    return play.winItemId === -1 && play.winItemIds.length === 0 ? undefined : play;
+  },
+};
 
 const game = { minigameId: must(text) };
 /** The server knows a game by its id, and pays it once. */
@@ -68,8 +76,8 @@ const once = { isRepeatable: true };
 
 export const StampCardsServer = server('stage_data:stamp_cards_service_path', {
   state: get('stamp-cards', {}, State),
-  playGame: post('stamp-cards/play-game', game, { play: maybe(Play) }, once),
-  stopGame: post('stamp-cards/stop-game', game, { play: maybe(Play) }, once),
+  playGame: post('stamp-cards/play-game', game, answer, once),
+  stopGame: post('stamp-cards/stop-game', game, answer, once),
   collectFreeStamps: post('stamp-cards/free-stamps', {}, State, once),
 });
 export const StampCardsUpdated = message('stamp-cards-update', State);

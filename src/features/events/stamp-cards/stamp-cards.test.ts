@@ -48,12 +48,16 @@ test('the last stamp makes a game of the card, which pays once, after its win ha
   expect(server.change((player) => [player.coins, stampsOf(player).COINS.stamps])).toEqual([paid, ['GOLDEN']]);
 });
 
-test('a game that the server does not know is closed, and stays open to another try', async () => {
+const refused = () => {
+  throw new Refused('play', 500, 1);
+};
+test.each([
+  ['does not know', refused],
+  ['gives no winner', () => ({ play: {} })],
+])('a game that the server %s is closed, and stays open to another try', async (_, answer) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const server = newServer((player) => stamp(player, 6));
-  server.answer(StampCardsServer.playGame.path, () => {
-    throw new Refused('play', 500, 1);
-  });
+  server.answer(StampCardsServer.playGame.path, answer);
   const { session, tap } = await startGame([stampCards], server, scenes);
   await session.ask(stampCardsState);
   await tap('stampBtn');
@@ -64,13 +68,23 @@ test('a game that the server does not know is closed, and stays open to another 
 test('late and repeated messages take no stamp away', async () => {
   const server = newServer((player) => stamp(player, 2));
   const { session, say } = await startGame([stampCards], server, scenes);
-  const early = JSON.parse(JSON.stringify(await session.ask(StampCardsServer.state))) as object;
+  const { payload: early } = await server.send({ ...StampCardsServer.state, args: {} });
   server.change((player) => stamp(player, 2));
   await session.ask(stampCardsState);
   for (let i = 0; i < 2; i++) say(StampCardsUpdated.type, early);
   expect(session.get(stampCardsState).value.cards[0]!.currentStampsQuantity).toBe(4);
   const { value } = session.get(stampCardsState);
   expect(mergeCards(value, { cards: [], miniGames: [] }).cards).toEqual([]); // the boards have ended
+});
+
+test.each([
+  ['another season counts its cards anew', { cardNumber: 3, expiration: 1e9 }, { cardNumber: 0, expiration: 2e9 }, 0],
+  ['a new card of a server that does not number them', { expiration: 1e9 }, { expiration: 1e9 }, 0],
+  ['a card that was full already', { cardNumber: 3, expiration: 1e9 }, { cardNumber: 2, expiration: 1e9 + 50 }, 5],
+])('fewer stamps than before: %s', (_, older, newer, left) => {
+  const state = (card: object, currentStampsQuantity: number) =>
+    ({ cards: [{ boardType: 'COINS', cardNumber: undefined, ...card, currentStampsQuantity }], miniGames: [] }) as never;
+  expect(mergeCards(state(older, 5), state(newer, 0)).cards[0]!.currentStampsQuantity).toBe(left);
 });
 
 test('an offer shows the card that it stamps, and goes with its screen', async () => {

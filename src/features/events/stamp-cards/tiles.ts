@@ -49,8 +49,9 @@ export async function buildTiles(host: Host, into: SceneNode, board: StampBoardT
 
   return {
     tiles,
-    async setItems(some: readonly StampMiniGameItem[]): Promise<void> {
-      for (const item of some.filter(({ itemId }) => tiles.has(itemId))) {
+    async setItems(items: readonly StampMiniGameItem[]): Promise<void> {
+      const some = items.filter(({ itemId }) => tiles.has(itemId)); // the board may have had other tiles before
+      for (const item of some) {
         tiles.get(item.itemId)!.kind.state = item.itemType;
         write(item);
       }
