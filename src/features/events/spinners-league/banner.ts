@@ -4,6 +4,7 @@ import { bannerProviders } from '../../../lobby/banners/api.ts';
 import { countdown, timeLeftText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { canJoin } from './model.ts';
 import { activeRun, lobbyLoaded } from './state.ts';
 
 const Banner = sceneView('SpinnersLeague/Banner/sceneBanner.object', { rank: label('rankTxt'), left: label('leftTxt') });
@@ -15,7 +16,7 @@ export async function showBanner(host: Host, into: SceneNode): Promise<void> {
     await me.ask(activeRun);
     me.get(activeRun).watch(me, (run) => {
       const rank = run?.joined ? run.user.rank : 0;
-      view.rank.text = rank > 0 ? words(me, 'league_place', rank) : words(me, 'league_join');
+      view.rank.text = rank > 0 ? words(me, 'league_place', rank) : run && canJoin(run) ? words(me, 'league_join') : '';
     });
     countdown(me, { to: () => me.get(activeRun).value?.finishTime ?? 0, tick: (left) => (view.left.text = timeLeftText(me, left)) });
   });

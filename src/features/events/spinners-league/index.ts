@@ -4,7 +4,6 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -12,6 +11,7 @@ import { SpinnersLeague } from './api.ts';
 import { leagueBanner } from './banner.ts';
 import { openLeague, welcome } from './leader-board.ts';
 import { logo } from './look.ts';
+import { canJoin } from './model.ts';
 import { showRules } from './popups.ts';
 import { tellResults } from './result.ts';
 import { activeRun, LeagueInternal, lobbyLoaded } from './state.ts';
@@ -29,7 +29,7 @@ async function start(host: Host): Promise<void> {
 async function invite(host: Host): Promise<void> {
   const run = await host.ask(activeRun);
   const notes = host.get(Notes);
-  if (!run || run.joined || run.joinRunFinishTime <= clock.now() || notes.SpinnersLeagueWelcomedRun === run.runId) return;
+  if (!run || !canJoin(run) || notes.SpinnersLeagueWelcomedRun === run.runId) return;
   await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
     notes.SpinnersLeagueWelcomedRun = run.runId;
     if (await welcome(me, run)) await openLeague(me);
@@ -54,7 +54,7 @@ export default feature({
       caption: 'league_icon',
       open: (host) => openLeague(host),
       source: activeRun,
-      state: (run) => run !== undefined && { until: run.finishTime, badge: !run.joined },
+      state: (run) => run !== undefined && { until: run.finishTime, badge: canJoin(run) },
     }),
     tellResults,
   ],

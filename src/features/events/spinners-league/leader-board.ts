@@ -1,3 +1,4 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { arenaParts, rankParts, showRank, showTimer } from '../../../framework/views/kit-views.ts';
@@ -12,7 +13,7 @@ import { every } from '../../../runtime/signal.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
-import { buildActiveRunModel, getUserFullName, type SpinnersLeagueActiveRunModel } from './model.ts';
+import { buildActiveRunModel, canJoin, getUserFullName, type SpinnersLeagueActiveRunModel } from './model.ts';
 import { podium } from './podium.ts';
 import { showRules, ThresholdPopup, WelcomePopup } from './popups.ts';
 import { type LeaguePlace, SpinnersLeagueServer } from './server.ts';
@@ -22,7 +23,8 @@ const log = logger('SpinnersLeagueLeaderBoard', Category.FEATURE);
 
 /** While the player looks, others go on. */
 const renewMs = 30_000;
-const steps = 3;
+/** Those with a step on the podium. */
+const steps = [1, 2, 3];
 
 const Row = sceneView('SpinnersLeague/LeaderBoard/sceneUserItem.object', rankParts);
 
@@ -45,10 +47,11 @@ const LeaderBoard = popup(
     const update = latest(host, async (me) => {
       const { places } = await me.ask(SpinnersLeagueServer.board, { runId });
       const next = host.child();
-      await podium(next, view.podium, places.slice(0, steps), ownId);
+      const best = steps.flatMap((rank) => places.find((place) => place.rank === rank) ?? []);
+      await podium(next, view.podium, best, ownId);
       shown.end();
       shown = next;
-      others.show(places.slice(steps).map((place) => ({ ...place, id: place.userId })));
+      others.show(places.filter((place) => !best.includes(place)).map((place) => ({ ...place, id: place.userId })));
     });
     showTimer(host, view, finishTime);
     host.get(activeRun).watch(host, (run) => {
@@ -71,14 +74,15 @@ const join = updating(activeRun, SpinnersLeagueServer.join, ({ run }) => run && 
 /** Whoever has not joined is asked first. Answers whether they take part now. */
 export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRunModel, 'runId'>): Promise<boolean> {
   if ((await host.show(WelcomePopup)) !== 'OK') return false;
-  const { run } = await host.ask(join, { runId });
+  const run = (await busy(host, (me) => me.ask(join, { runId })))?.run;
   if (!run?.joined) return false;
-  if (!run.inBoard && run.scoreThreshold) await host.show(ThresholdPopup, { scoreThreshold: run.scoreThreshold });
+  if (!run.inBoard && run.scoreThreshold && run.timeLeftToEnterBoardMs > 0)
+    await host.show(ThresholdPopup, { scoreThreshold: run.scoreThreshold });
   return true;
 }
 
-/** The board of the run, for those who take part in it. When the run ends, the board closes, and its result follows. */
+/** The board of the run. Whoever can still join is asked first. When the run ends, the board closes, and its result follows. */
 export const openLeague = sessionVisit(async (host: Host) => {
   const run = await host.ask(activeRun);
-  if (run && (run.joined || (await welcome(host, run)))) await host.show(LeaderBoard, run);
+  if (run && (!canJoin(run) || (await welcome(host, run)))) await host.show(LeaderBoard, run);
 });

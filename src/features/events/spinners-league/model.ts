@@ -1,5 +1,4 @@
 import { clock } from '../../../runtime/clock.ts';
-import { num, reader } from '../../../runtime/record.ts';
 import type { ContestRun } from '../../social/contests/api.ts';
 import type { LeaguePlace } from './server.ts';
 
@@ -56,16 +55,17 @@ export const mergeRuns = (older: Run, newer: Run): Run =>
     ? older
     : newer;
 
-const readNext = reader({ nextRankScore: num });
-/** Percent of the way: onto the board, and from then on to the next place. */
-export function progressOf({ user, inBoard, scoreThreshold = 0, additionalData }: SpinnersLeagueActiveRunModel): number {
-  let goal = scoreThreshold;
-  if (inBoard)
-    try {
-      goal = readNext(additionalData ?? {}).nextRankScore;
-    } catch {
-      goal = 0;
-    }
+/** Some come too late for a run: they may look on. */
+export const canJoin = ({ joined, joinRunFinishTime }: Pick<SpinnersLeagueActiveRunModel, 'joined' | 'joinRunFinishTime'>): boolean =>
+  !joined && joinRunFinishTime > clock.now();
+
+/** Percent of the way: onto the board, and from then on to the next one of those who stand there. */
+export function progressOf(
+  { user, inBoard, scoreThreshold = 0 }: Pick<SpinnersLeagueActiveRunModel, 'user' | 'inBoard' | 'scoreThreshold'>,
+  places: readonly Pick<LeaguePlace, 'score'>[],
+): number {
+  const ahead = places.flatMap(({ score }) => (score > user.score ? score : []));
+  const goal = !inBoard ? scoreThreshold : ahead.length > 0 ? Math.min(...ahead) : 0;
   return goal > 0 ? Math.min(100, Math.floor((100 * user.score) / goal)) : 100;
 }
 

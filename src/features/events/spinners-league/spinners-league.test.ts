@@ -9,7 +9,7 @@ import { days } from '../../../stand-in/time.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { SpinnersLeague } from './api.ts';
-import { getUserFullName } from './model.ts';
+import { getUserFullName, progressOf } from './model.ts';
 import { spinnersLeague } from './module.ts';
 import { SpinnersLeagueRunUpdated, SpinnersLeagueServer } from './server.ts';
 import { league, scorePoints, spinnerOf, spinnersLeagueStandIn } from './stand-in.ts';
@@ -102,6 +102,24 @@ test.each([
   const bar = { set value(now: number) { values.push(now); }, get value() { return values.at(-1) ?? from / 100; } }; // prettier-ignore
   await tryRunProgress(session, bar, to);
   expect([values[0], values.at(-1)]).toEqual(start === undefined ? [undefined, undefined] : [start, to / 100]);
+});
+
+test.each([
+  ['onto the board', false, 10, 50],
+  ['to the player before', true, 150, 75],
+  ['at its end', true, 400, 100],
+])('the way %s', (_, inBoard, score, percent) => {
+  const places = [{ score: 300 }, { score: 200 }, { score: 150 }];
+  expect(progressOf({ inBoard, scoreThreshold: 20, user: { score } as never }, places)).toBe(percent);
+});
+
+test('who comes too late for a run looks at its board', async () => {
+  const server = newServer();
+  const { run } = (await server.ask(SpinnersLeagueServer.activeRun))!;
+  server.answer(SpinnersLeagueServer.activeRun.path, () => ({ run: { ...run, timeLeftToJoinRunMs: 0 } }));
+  const { session, see } = await startGame([spinnersLeague], server);
+  session.start((me) => me.ask(SpinnersLeague.openInfo, { activationSource: 'test' }));
+  expect((await see('ownRankTxt')).text).toBe('');
 });
 
 test.each([

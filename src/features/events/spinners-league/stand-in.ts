@@ -59,8 +59,7 @@ export const spinnerOf = seasonal(
 
 function runOf(player: Player) {
   const { joined, prevScore, triggerName, season } = spinnerOf(player);
-  const standings = league.standings();
-  const own = standings.find(({ id }) => id === player.id);
+  const own = league.standings().find(({ id }) => id === player.id);
   const left = season.endsAt - clock.now();
   const inBoard = joined && (own?.score ?? 0) >= threshold;
   return {
@@ -76,7 +75,6 @@ function runOf(player: Player) {
     joined,
     inBoard,
     scoreThreshold: threshold,
-    additionalData: { nextRankScore: own && own.rank > 1 ? standings[own.rank - 2]!.score + 1 : 0 },
     ...(joined && own && { user: { rank: own.rank, score: own.score, prevScore, triggerName } }),
   };
 }

@@ -2,7 +2,7 @@ import { afterReels } from '../../../machine/api.ts';
 import { event, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, liveBy } from '../../../runtime/live.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { updated } from '../../../runtime/turns.ts';
 import { buildActiveRunModel, mergeRuns, type SpinnersLeagueActiveRunModel } from './model.ts';
@@ -21,6 +21,10 @@ export const activeRun = live(
     follow: (now, session) => session.on(SpinnersLeagueRunUpdated, (run) => now.set(buildActiveRunModel(run))),
   },
 );
+const renewMs = 30_000;
+/** Others go on meanwhile. */
+export const leagueBoard = liveBy(SpinnersLeagueServer.board, { freshUntil: () => clock.now() + renewMs });
+
 /** It follows when the reels have stopped. */
 export const shownRun = afterReels(activeRun, undefined);
 

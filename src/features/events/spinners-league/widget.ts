@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { at, countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -10,9 +10,9 @@ import { linear, move, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { openLeague } from './leader-board.ts';
-import { progressOf, type SpinnersLeagueActiveRunModel } from './model.ts';
+import { canJoin, progressOf, type SpinnersLeagueActiveRunModel } from './model.ts';
 import { customizeScoreIcon, scoreSourceIcon } from './season-art.ts';
-import { shownRun } from './state.ts';
+import { leagueBoard, shownRun } from './state.ts';
 
 const log = logger('SpinnersLeagueWidgetPresenter', Category.FEATURE);
 
@@ -40,6 +40,11 @@ export async function tryRunProgress(host: Host, bar: { value: number }, percent
   const start = current > percent ? 0 : current;
   bar.value = start / 100;
   await host.animate(move(bar, { value: percent / 100 }, (percent - start) * UPDATE_TIME_PER_PERCENT_MS, linear));
+}
+
+async function showWay(host: Host, { progress: bar }: WidgetView, run: SpinnersLeagueActiveRunModel): Promise<void> {
+  const board = run.inBoard ? await host.attempt(host.ask(leagueBoard({ runId: run.runId }))) : { places: [] };
+  if (board) await tryRunProgress(host, bar, progressOf(run, board.places));
 }
 
 async function showPoints(host: Host, view: WidgetView, { user }: SpinnersLeagueActiveRunModel, icon?: string): Promise<void> {
@@ -78,29 +83,32 @@ export function leagueWidget(host: Host, into: SceneNode): void {
     mapped(runs, (run) => run && `${run.runId} ${run.joined}`),
     async (me, key) => {
       const first = runs.value;
-      if (!key || !first) return;
+      if (!key || !first || (!first.joined && !canJoin(first))) return;
       const view = await build(me, Widget, into);
       countdown(me, { to: () => runs.value?.finishTime ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left)) });
       me.on(view.open.tapped, () => openLeague(me));
+      me.start((one) => customizeScoreIcon(one, view.trophy));
       if (!first.joined) {
         view.look.state = 'invites';
         const told = me.get(invitations);
         if (!told.has(first.runId)) await showTip(me, view.open, words(me, 'league_invitation'), tipMs);
-        return void told.add(first.runId);
+        told.add(first.runId);
+        await me.next(at(first.joinRunFinishTime));
+        view.open.visible = false;
+        return;
       }
       let seen = first;
       view.look.state = 'runs';
       view.rank.text = first.user.rank > 0 ? `#${first.user.rank}` : '–';
-      view.progress.value = progressOf(first) / 100;
-      await customizeScoreIcon(me, view.trophy);
       const update = inTurn(me, async (one, now: SpinnersLeagueActiveRunModel) => {
         const before = seen;
         seen = now;
         if (now.user.rank !== before.user.rank) await updateRank(one, view, before, now);
         else if (now.user.score > before.user.score)
           await showPoints(one, view, now, await scoreSourceIcon(one, now.user.lastAddedScoreSource));
-        await tryRunProgress(one, view.progress, progressOf(now));
+        await showWay(one, view, now);
       });
+      me.start((one) => showWay(one, view, first));
       runs.watch(me, (now) => now && now !== seen && me.start(() => update(now)));
     },
   );
