@@ -2,6 +2,8 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { checkTutorial, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { openMachine } from '../../../machine/api.ts';
@@ -10,18 +12,25 @@ import { expandInPanel, isSidePanelActive } from '../../../machine/side-panel/ap
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, IFrames, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
+import { reader } from '../../../runtime/record.ts';
+import { safe } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showGameRules } from '../../arena-games/kit/api.ts';
+import { SocialLift } from '../../social/room/api.ts';
 import { SlotSnakes } from './api.ts';
 import { boardParts, snakesBoard } from './board.ts';
 import { jungle } from './look.ts';
 import { FreeSpinsPopup, showFreeSpinsInProgressPopup, slotSnakeRewards } from './rewards.ts';
+import { roomBoards } from './room-boards.ts';
 import {
+  Board,
   type BoardReward,
   CoinsCalculated,
+  type MachineBoardState,
+  PinMove,
   PinMoved,
   QuestionMarkUpgraded,
   type SlotSnakePinUpdatedData,
@@ -30,9 +39,12 @@ import {
 import { SlotSnakeService } from './service.ts';
 
 const log = logger('SlotSnakeMachineController', Category.FEATURE);
+const [readBoard, readMove] = [reader(Board), reader(PinMove)];
+const usualRollMs = 30_000;
+const snakesTutorial = 'slot-snakes';
 const logo = 'SlotSnakesModule/snake-head';
 
-const Board = sceneView('SlotSnakesModule/game_0/sceneBoard.object', {
+const BoardScene = sceneView('SlotSnakesModule/game_0/sceneBoard.object', {
   ...boardParts,
   open: counted(button('boardBtn')),
   dice: states('dice', 'rests', 'rolls', 'calls'),
@@ -51,7 +63,7 @@ const rules = {
   ],
 } as const;
 
-type BoardView = View<(typeof Board)['parts']>;
+type BoardView = View<(typeof BoardScene)['parts']>;
 
 interface Visit {
   readonly machineId: number;
@@ -70,10 +82,17 @@ const followNeighbours = (host: Host): void =>
     if (!isOwn) host.get(services).get(machineId)?.updateModelByQMarkOtherUser(questionMark);
   });
 
+/** Once, beside the dice. */
+async function explain(host: Host, dice: SceneNode): Promise<void> {
+  if (!(await checkTutorial(host, snakesTutorial, 'Local'))) return;
+  await skipTutorial(host, snakesTutorial, 'Local');
+  await showTip(host, dice, words(host, 'snakes_tutorial'), 8000);
+}
+
 /** The board in the player's panel, for as long as it is open there. */
 const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
   const { service, rollEveryMs } = visit;
-  const view = await build(host, Board, into);
+  const view = await build(host, BoardScene, into);
   const board = snakesBoard(host, view, service);
   visit.shown = { view, board };
   host.own(() => {
@@ -97,18 +116,32 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
       if (view.dice.settled || left === 0) view.dice.state = left > 0 ? 'rests' : 'calls';
     },
   });
+  host.start((me) => explain(me, view.dice));
   host.on(view.open.tapped, () => {
     const machine = host.at(host.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
     return service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(machine) : showGameRules(machine, rules);
   });
 };
 
+/** The one on which the dice have rolled last. */
+const newest = (told: MachineBoardState, known: MachineBoardState | undefined): MachineBoardState =>
+  known && known.dicesRollingTimestamp > told.dicesRollingTimestamp ? known : told;
+
 /** While the reels turn, the dice roll every now and then, and the pawn walks. It also does so unseen. */
 async function playSnakes(host: Host): Promise<void> {
   const { machine: machineId } = await openMachine(host);
-  const { board: initial, rollEveryMs } = await host.ask(SlotSnakesServer.board, { machineId });
-  if (!initial) return;
-  const service = host.get(services).get(machineId) ?? new SlotSnakeService(initial);
+  const rooms = host.get(roomBoards);
+  /** Not every server answers for single machines. */
+  const askServer = async (me: Host) => {
+    const answer = await me.ask(safe(SlotSnakesServer.board), { machineId });
+    return answer.isSuccess ? answer.data : { board: undefined, rollEveryMs: usualRollMs };
+  };
+  const { board: told, rollEveryMs } = await askServer(host);
+  let inRoom = rooms.value.get(machineId);
+  if (!told) inRoom = (await reaches(host, rooms, (boards) => boards.has(machineId))).get(machineId);
+  const known = host.get(services).get(machineId);
+  const initial = told ?? newest(readBoard(inRoom), known?.stored);
+  const service = known ?? new SlotSnakeService(initial);
   host.get(services).set(machineId, service);
   service.setInitBoardData(initial);
   host.own(() => service.updateCurrentModelByNew());
@@ -123,16 +156,19 @@ async function playSnakes(host: Host): Promise<void> {
   showWay();
 
   /** Messages may come late, twice, or not at all: the server knows where the pin is. */
-  const catchUp = shared(host, async (me) => {
-    const { board: now } = await me.ask(SlotSnakesServer.board, { machineId });
+  const jumpTo = async (now: MachineBoardState) => {
     const { boardId, pinPosition } = service.stored;
-    if (!now || (now.boardId === boardId && now.pinPosition === pinPosition)) return;
+    if (now.boardId === boardId && now.pinPosition === pinPosition) return;
     service.setInitBoardData(now);
     await visit.shown?.board.forceUpdateBoard();
+  };
+  const catchUp = shared(host, async (me, { newPinPosition: pinPosition, questionMarks }: PinMove) => {
+    const { board: now } = await askServer(me);
+    await jumpTo(now ?? { ...service.stored, pinPosition, questionMarks });
   });
   const seen = new Set<string>();
   const give = async (reward: BoardReward) => {
-    if (seen.has(reward.bonusId)) return;
+    if (reward.bonusId && seen.has(reward.bonusId)) return;
     seen.add(reward.bonusId);
     if (reward.kind === 'BOARD') rewards.keepBoardReward(reward);
     await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) =>
@@ -154,11 +190,11 @@ async function playSnakes(host: Host): Promise<void> {
       service.updateModelByStoredData(); // the player has closed the board meanwhile
     }
   }
-  host.on(PinMoved, (move) => {
-    if (move.machineId !== machineId) return;
+  const hear = (move: PinMove) => {
+    if ((move.machineId ?? machineId) !== machineId) return undefined;
     return inOrder(async () => {
       const isNext = service.hearMove(move, move.dicesRollingTimestamp, move.newBoard);
-      await (isNext ? walk(move) : catchUp());
+      await (isNext ? walk(move) : catchUp(move));
       showWay();
       for (const reward of move.rewards) await give(reward);
       if (isNext && move.freeSpins) {
@@ -168,6 +204,18 @@ async function playSnakes(host: Host): Promise<void> {
       if (!service.newBoardModel) return;
       service.updateCurrentModelByNew();
       await visit.shown?.board.updateViewByNewBoard();
+    });
+  };
+  host.on(PinMoved, hear);
+  host.on(SocialLift.boardPinMoved, (move) => hear(readMove(move)));
+  host.on(rooms.changed, (boards) => {
+    const before = inRoom;
+    inRoom = boards.get(machineId);
+    if (inRoom === before) return undefined; // it was the board of another machine
+    const board = readBoard(inRoom);
+    return inOrder(async () => {
+      await jumpTo(board);
+      showWay();
     });
   });
   host.on(QuestionMarkUpgraded, ({ machineId: where, questionMark, isOwn }) => {

@@ -1,8 +1,12 @@
 import { featureModule, placeIn } from '../../../framework/feature.ts';
+import { followRooms } from './room-boards.ts';
 
 export const slotSnakes = featureModule({
   name: 'SlotSnakesAndLadders',
   flags: [],
-  when: async (session) => Boolean(await placeIn(session, 'GAME')), // nobody meets a board before
+  async when(session) {
+    followRooms(session);
+    return Boolean(await placeIn(session, 'GAME')); // nobody meets a board before
+  },
   load: () => import('./index.ts'),
 });

@@ -6,6 +6,7 @@ import { closes, counted, fetchAssets, holder, label } from '../../../framework/
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { commas } from '../../../runtime/words.ts';
+import { Balances } from '../../../store/balance/api.ts';
 import { getCoinsAmount, isSignificant } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { type BoardReward, RewardInfo } from './server.ts';
@@ -80,7 +81,12 @@ export function slotSnakeRewards(host: Host, from: () => SceneNode) {
   /** Coins come to the balance only after the player has seen what they are for. */
   const pay = async (me: Host, reward: BoardReward): Promise<boolean> => {
     const isShown = await shown(me, coinsPopups[reward.kind], reward.amount);
-    if (isShown) await collectCoins(me, from, async () => Boolean(await me.get(userBonuses).collect(reward.bonusId, 'SlotSnakes')));
+    if (isShown)
+      await collectCoins(me, from, async () =>
+        reward.bonusId
+          ? Boolean(await me.get(userBonuses).collect(reward.bonusId, 'SlotSnakes'))
+          : (await me.ask(Balances.updateScores)) !== undefined,
+      );
     return isShown;
   };
 
@@ -116,7 +122,7 @@ export function slotSnakeRewards(host: Host, from: () => SceneNode) {
         if (me.ended) log.warn('TryRewardBoardPrize. Was interrupted');
         throw error;
       }
-      if (isLoaded) return withNewFlow ? payBoardPrize(me) : payBoardPrizeOld(me);
+      if (isLoaded) return withNewFlow && boardReward?.bonusId !== '' ? payBoardPrize(me) : payBoardPrizeOld(me);
       log.error('TryRewardBoardPrize. Res not loaded');
       await tellInterrupted(me, 'COINS');
     },

@@ -7,7 +7,7 @@ export type CellConnector = Readonly<Of<typeof Connector>>;
 const QuestionMark = { position: must(int), level: or(int, 1) };
 export type QuestionMark = Readonly<Of<typeof QuestionMark>>;
 
-const Board = {
+export const Board = {
   machineId: int,
   boardId: int,
   pinPosition: int,
@@ -24,6 +24,7 @@ export type MachineBoardState = Readonly<Of<typeof Board>>;
 /** Coins that the server holds until the player has seen what they are for. */
 const rewardKinds = ['COINS', 'BOARD', 'BOX', 'FREE_SPINS'] as const;
 export const RewardInfo = { kind: oneOf(...rewardKinds), machineId: int };
+/** Without a `bonusId` they are in the balance already. */
 const Reward = { kind: oneOf(...rewardKinds), amount: num, bonusId: text };
 export type BoardReward = Readonly<Of<typeof Reward>>;
 
@@ -41,21 +42,23 @@ export const SlotSnakesServer = server('stage_data:slot_snakes_service_path', {
   board: get('machines/{machineId}/board', { machineId: must(int) }, { board: maybe(Board), rollEveryMs: or(num, 30_000) }),
 });
 
+/** A move, with what comes of it. Rooms tell the move alone. */
+export const PinMove = {
+  ...PinUpdated,
+  /** Unless named, the machine that is open. */
+  machineId: maybe(int),
+  /** Unless named, the dice have rolled just now. */
+  dicesRollingTimestamp: maybe(num),
+  rewards: list(Reward),
+  /** The board is finished, and this is the next one. */
+  newBoard: maybe(Board),
+  /** Free spins of the board that begin now. */
+  freeSpins: maybe({ amount: int, totalBet: num }),
+};
+export type PinMove = Readonly<Of<typeof PinMove>>;
+export const PinMoved = message('machine-board-pin-moved', PinMove, 'UNHEARD');
+
 const inMachine = { machineId: int };
-export const PinMoved = message(
-  'machine-board-pin-moved',
-  {
-    ...inMachine,
-    ...PinUpdated,
-    dicesRollingTimestamp: num,
-    rewards: list(Reward),
-    /** The board is finished, and this is the next one. */
-    newBoard: maybe(Board),
-    /** Free spins of the board that begin now. */
-    freeSpins: maybe({ amount: int, totalBet: num }),
-  },
-  'UNHEARD',
-);
 export const QuestionMarkUpgraded = message(
   'machine-board-question-mark',
   { ...inMachine, questionMark: must(QuestionMark), isOwn: flag, by: text },

@@ -1,3 +1,4 @@
+import { clock } from '../../../runtime/clock.ts';
 import { withQuestionMark } from './model.ts';
 import type { MachineBoardState, QuestionMark, SlotSnakePinUpdatedData } from './server.ts';
 
@@ -30,8 +31,10 @@ export class SlotSnakeService {
   }
 
   /** False for a move that doesn't begin where the pin stands: it comes late or twice, or one before it has got lost. */
-  hearMove(move: SlotSnakePinUpdatedData, dicesRollingTimestamp: number, newBoard?: MachineBoardState): boolean {
-    if (move.previousPinPosition !== this.#stored.pinPosition || dicesRollingTimestamp <= this.#stored.dicesRollingTimestamp) return false;
+  hearMove(move: SlotSnakePinUpdatedData, rolledAt?: number, newBoard?: MachineBoardState): boolean {
+    const isLate = rolledAt !== undefined && rolledAt <= this.#stored.dicesRollingTimestamp;
+    if (isLate || move.previousPinPosition !== this.#stored.pinPosition) return false;
+    const dicesRollingTimestamp = rolledAt ?? clock.now();
     const { newPinPosition: pinPosition, questionMarks } = move;
     this.pinUpdatedData = move;
     this.#stored = newBoard ?? { ...this.#stored, pinPosition, questionMarks, dicesRollingTimestamp };

@@ -5,14 +5,17 @@ import { type Widget, widgets } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { Refused } from '../../../runtime/server.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { SocialLift } from '../../social/room/api.ts';
 import { pawnPath, placeOf } from './model.ts';
 import { slotSnakes } from './module.ts';
 import { slotSnakeRewards } from './rewards.ts';
-import { PinMoved } from './server.ts';
+import { followRooms } from './room-boards.ts';
+import { PinMoved, SlotSnakesServer } from './server.ts';
 import { SlotSnakeService } from './service.ts';
 import { boardOf, moveBy, raiseMark, slotSnakesStandIn } from './stand-in.ts';
 
@@ -20,7 +23,8 @@ const machine = 697;
 const at = (pinPosition: number) => (player: Player) =>
   void Object.assign(boardOf(player, machine), { pinPosition, bet: 5000, questionMarks: [] });
 
-async function enter(given: (player: Player) => void) {
+type Game = Awaited<ReturnType<typeof startGame>>;
+async function enter(given: (player: Player) => void, before: (server: GameServer, game: Game) => void = () => {}) {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
   const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
   server.change((player) => {
@@ -31,6 +35,8 @@ async function enter(given: (player: Player) => void) {
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
   answer(Machine, { current: () => current })(game.session);
   game.leaveLobby();
+  followRooms(game.session);
+  before(server, game);
   const { startModule } = await import('../../../framework/feature.ts');
   await startModule(game.session, slotSnakes);
   await expect.poll(() => game.session.get(widgets).value.length).toBe(1);
@@ -68,6 +74,19 @@ test('a pin never goes back when its moves come late, twice or without the one b
   const heard = [[move(0, 3), 20], [move(0, 3), 20], [move(5, 8), 40], [move(3, 5), 30]] as const; // prettier-ignore
   expect(heard.map(([one, when]) => service.hearMove(one, when))).toEqual([true, false, false, true]);
   expect(service.stored.pinPosition).toBe(5);
+  expect([service.hearMove(move(5, 6)), service.hearMove(move(5, 6))]).toEqual([true, false]); // nobody says when the dice have rolled
+});
+
+test('boards and moves may come through the room of the machine alone', async () => {
+  const { session, see } = await enter(at(4), (server, game) => {
+    server.answer(SlotSnakesServer.board.path, () => {
+      throw new Refused('board', 404, 404);
+    });
+    game.session.publish(SocialLift.boardState, { ...board, machineId: machine, height: 10, questionMarks: [{ position: 7, level: 3 }] });
+  });
+  expect((await see('levelTxt')).text).toBe('3');
+  session.publish(SocialLift.boardPinMoved, { ...move(0, 2), questionMarks: [{ position: 7, level: 4 }] });
+  await expect.poll(() => session.get(widgets).value[0]!.state.value.counter).toBe('3/30');
 });
 
 test('a board that waits becomes the present one, and question marks only rise', () => {

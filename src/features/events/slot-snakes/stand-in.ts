@@ -85,7 +85,6 @@ export function moveBy(player: Player, machineId: number, steps: number): void {
     newPinPosition: board.pinPosition,
     connector: connector ?? { from: -1, to: -1 },
     questionMarks: board.questionMarks,
-    dicesRollingTimestamp: board.rolledAt,
   };
   const isOver = board.pinPosition === goal;
   if (isOver) {
