@@ -1,11 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { safe } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { shared } from '../../../runtime/turns.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { TimeMachine } from './api.ts';
@@ -23,8 +26,9 @@ const Widget = sceneView('TimeTravel/sceneWidget.object', {
 async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void> {
   const { machine: machineId } = await openMachine(host);
   const stateFor = (me: Host, triggerType: number) => me.ask(TimeMachineServer.state, { machineId, triggerType });
-  let state = await stateFor(host, Trigger.NONE);
-  if (!state.isValid) return;
+  const first = await host.ask(safe(TimeMachineServer.state), { machineId, triggerType: Trigger.NONE });
+  if (!first.isSuccess || !first.data.isValid) return;
+  let state = first.data;
 
   const view = await build(host, Widget, into);
   const [tick, charged] = [new Signal<number>(), new Signal<TimeMachineState>()];
@@ -55,31 +59,45 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
     done: () => host.start(onTimerElapsed),
   });
 
-  async function openPopup(me: Host, why: number): Promise<void> {
+  async function showPopup(me: Host, why: number): Promise<'BUY' | 'CLOSE' | 'FAILED' | undefined> {
     triggerType = why;
+    const before = await busy(me, (one) => stateFor(one, why));
+    if (!before) return 'FAILED';
     isOpen = true;
-    const result = await me.show(TimeMachinePopup, {
-      state: await stateFor(me, why),
-      triggerType: why,
-      timeLeft: () => Math.max(0, state.timerEnd - clock.now()),
-      tick,
-      charged,
-      travel: async (one) => (await one.ask(TimeMachineServer.reward, { machineId })).rewardValue,
-      travelled(rewardValue) {
-        triggerType |= Trigger.TIME_TRAVEL;
-        host.publish(TimeMachine.rewarded, { rewardValue });
-      },
-    });
-    isOpen = false;
-    const now = await stateFor(me, triggerType);
-    show(now);
-    me.publish(TimeMachine.closed, now);
-    if (result !== 'BUY') return;
-    const page = await getPaymentPageByType(me, 'TIME_MACHINE_BATTERY');
-    const isBought = await purchasePaymentPageOption(me, page?.firstOption, 'TIME_MACHINE_BATTERY');
-    await openPopup(me, isBought ? Trigger.PURCHASE : Trigger.NONE);
+    try {
+      return await me.show(TimeMachinePopup, {
+        state: before,
+        triggerType: why,
+        timeLeft: () => Math.max(0, state.timerEnd - clock.now()),
+        tick,
+        charged,
+        travel: async (one) => (await one.ask(TimeMachineServer.reward, { machineId })).rewardValue,
+        travelled(rewardValue) {
+          triggerType |= Trigger.TIME_TRAVEL;
+          host.publish(TimeMachine.rewarded, { rewardValue });
+        },
+      });
+    } finally {
+      isOpen = false;
+    }
   }
-  host.on(view.open.tapped, () => openPopup(host, Trigger.NONE));
+  /** After a purchase it opens again, with what that has changed. */
+  const visit = shared(host, async (me) => {
+    for (let why: number = Trigger.NONE; ;) {
+      const result = await showPopup(me, why);
+      if (result === 'FAILED') return;
+      const now = await me.attempt(stateFor(me, triggerType));
+      if (now) {
+        show(now);
+        me.publish(TimeMachine.closed, now);
+      }
+      if (result !== 'BUY') return;
+      const page = await getPaymentPageByType(me, 'TIME_MACHINE_BATTERY');
+      const isBought = await purchasePaymentPageOption(me, page?.firstOption, 'TIME_MACHINE_BATTERY');
+      why = isBought ? Trigger.PURCHASE : Trigger.NONE;
+    }
+  });
+  host.on(view.open.tapped, () => visit());
 }
 
 export default feature({ game: [fill(MachineRightSlot, timeMachineBesideReels, 4)] });

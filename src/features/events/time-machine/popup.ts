@@ -1,6 +1,7 @@
 import { owlPoses } from '../../../framework/look/owl-poses.ts';
 import { collectCoins } from '../../../framework/motion/coins.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -11,7 +12,7 @@ import { commas } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { isSignificant } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
-import { digitsOf, getAnimationIntervalByCharge, getBatteryStepByCharge, getProfessorAnimSetsByCharge } from './model.ts';
+import { digitsOf, getAnimationIntervalByCharge, getBatteryStepByCharge, getProfessorAnimSetsByCharge, skinOf } from './model.ts';
 import { type PopupModel, type TimeMachineState, TimeMachineTriggerType } from './server.ts';
 
 export interface TimeMachineVisit {
@@ -32,7 +33,7 @@ const digitIds = ['hoursFirstDigitNode', 'hoursSecondDigitNode', 'minutesFirstDi
 const full = 100;
 
 export const TimeMachinePopup = popup(
-  ({ state }: TimeMachineVisit) => `TimeTravel/TimeTravelModule_${state.skinIndex}/scene@.object`,
+  ({ state }: TimeMachineVisit) => `TimeTravel/TimeTravelModule_${skinOf(state.skinIndex)}/scene@.object`,
   {
     ...buyButtonParts,
     main: states('timeMachine', 'hidden', 'Show', 'travels'),
@@ -90,7 +91,7 @@ export const TimeMachinePopup = popup(
     };
 
     view.savedText.text = commas(model.savedWinAmount);
-    if (triggerType & TimeMachineTriggerType.PURCHASE) {
+    if (triggerType & TimeMachineTriggerType.PURCHASE && hasSavedWin()) {
       view.main.state = 'Show';
       view.battery.value = model.batteryProgress / full;
       await host.animate(play(view.saved, 'appears'));
@@ -125,7 +126,7 @@ export const TimeMachinePopup = popup(
     });
     host.on(view.travel.tapped, async () => {
       const rewardValue = await collectCoins(host, view.savedText, async () => {
-        const won = await travel(host);
+        const won = (await busy(host, travel)) ?? 0;
         if (!isSignificant(won)) return 0;
         view.dialog.state = 'hidden';
         idling.end();

@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { minutes } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { TimeMachine } from './api.ts';
 import { digitsOf, getBatteryStepByCharge } from './model.ts';
+import { TimeMachineServer } from './server.ts';
 import { timeMachineOf, timeMachineStandIn } from './stand-in.ts';
 
 const machine = 348;
@@ -42,6 +44,23 @@ test('a full battery brings the saved win once more, and then it is empty', asyn
   await tap('closeBtn');
   await expect.poll(() => told).toEqual(['rewarded 77000', 'closed']);
   expect(server.change((player) => timeMachineOf(player, machine))).toMatchObject({ battery: 0, savedWin: 0 });
+});
+
+test('an impatient player opens it once, and hears of it when the server does not answer', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { server, tap, see, told } = await enter(50, 0);
+  await see('timeMachineBtn');
+  let isDown = true;
+  server.answer(TimeMachineServer.state.path, () => {
+    if (isDown) throw new Refused('state', 500, 1);
+    return { isValid: true, skinIndex: 7, batteryProgress: 50, timerEnd: 60_000 };
+  });
+  await tap('timeMachineBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  isDown = false;
+  await tap('timeMachineBtn');
+  await tap('closeBtn');
+  await expect.poll(() => told).toEqual(['closed']);
 });
 
 test('the battery charges by itself, also under the eyes of the player', async () => {
