@@ -7,6 +7,7 @@ import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -26,6 +27,7 @@ import { allRewardTypes, type ClanDashBarInfoState, lockedBonusMissionId, noBar,
 import { clanDashModule } from './module.ts';
 import { inRows } from './premium.ts';
 import { type ClanDashMission, ClanDashServer } from './server.ts';
+import { readSettings } from './settings.ts';
 import { decorateClanDashBadgesSku } from './sku-helper.ts';
 import { clanDashStandIn } from './stand-in.ts';
 import { barState, missionsState, rewardsState, updateMainStates } from './state.ts';
@@ -177,4 +179,41 @@ test('a dash that ends over its open page says so, and leads back to the clan wi
   await tap('sceneInfoPopup@.object#okBtn');
   await tap('okBtn');
   expect((await see('usersTxt')).text).toBe('clans_members');
+});
+
+test('between two races the page says so and sells nothing; one that was lost can be tried again', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = world();
+  const clanId = member(server);
+  const race = await server.ask(ClanDashServer.bar, { clanId });
+  const [bar, rewards] = [ClanDashServer.bar.path, ArenaRewardsServer.active.path];
+  const open = async () => {
+    const game = await visit(server);
+    game.session.publish(Clans.openPage, { page: 'Rewards', activationSource: 'test' });
+    const line = await game.see('noRaceTxt');
+    await expect.poll(() => line.text).not.toBe('');
+    return { ...game, line, buttons: () => game.tappable().flatMap((name) => /(premiumBtn|retryBtn)$/.exec(name)?.[1] ?? []) };
+  };
+  server.answer(bar, () => ({}));
+  const between = await open();
+  expect([between.line.text, between.buttons()]).toEqual(['clan_dash_next', []]);
+  between.session.end();
+
+  for (const path of [bar, rewards]) server.answer(path, () => Promise.reject(new Unreachable()));
+  const lost = await open();
+  expect([lost.line.text, lost.buttons()]).toEqual(['clan_dash_lost', ['retryBtn']]);
+  server.answer(bar, () => race);
+  server.answer(rewards, () => ({ rewards: [] }));
+  await lost.tap('retryBtn');
+  await expect.poll(lost.buttons).toEqual(['premiumBtn']);
+});
+
+test('what the operators have set counts, whatever else they have written beside it', () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  const { triggerArenaOnMilestonesReached: milestones, ...others } = readSettings({
+    triggerArenaOnMilestonesReached: [2, 4],
+    triggerAlmostThereBadgesAmount: true,
+    tabTooltipProgressPercent: 30,
+  });
+  expect([milestones, others.triggerAlmostThereBadgesAmount, others.tabTooltipProgressPercent]).toEqual([[2, 4], 20, 30]);
 });
