@@ -144,6 +144,7 @@ export const bonusTypes = {
   COLLECTIBLES_ALBUM: 73,
   SPINNERS_LEAGUE: 74,
   SLOT_SNAKES: 75,
+  DRINKS_ON_US: 76,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 

@@ -1,0 +1,48 @@
+import { landscape } from '../../../assets/faces/landscape.ts';
+import { art, drawEach, drawing, type Drawings, symbolDrawing } from '../../../assets/package.ts';
+import { bell, clink, hat, mallet, run, sparkle } from '../../../assets/sounds/instruments.ts';
+import { music } from '../../../assets/sounds/music.ts';
+import { effect, type Sounds } from '../../../assets/sounds/track.ts';
+import { counter, glass, liquid, shaker } from './drinks.art.ts';
+import { drinkLooks } from './model.ts';
+
+const byName = Object.fromEntries(drinkLooks.map((look) => [look, look]));
+
+const pictures = (metal: string, wood: string): Drawings => ({
+  shaker: symbolDrawing(190, () => shaker(metal)),
+  ...drawEach(byName, 'glass-', (look) => symbolDrawing(190, () => glass(look))),
+  ...drawEach({ 0: 0, 1: 1, 2: 2 }, 'liquid-', (layer) => symbolDrawing(190, () => liquid(layer))),
+  counter: drawing(1600, 240, () => counter(1600, 240, wood), { over: 0, maxScale: 1 }),
+});
+const sounds: Sounds = {
+  shake: effect(0.9, -23, (into) => {
+    for (let i = 0; i < 8; i++) hat(into, { at: i * 0.1, level: i % 2 ? 0.5 : 0.9 });
+  }),
+  pour: effect(1, -21, (into) => {
+    run(into, [67, 72, 76, 79], 0.07, mallet);
+    clink(into, { at: 0.34, note: 84 });
+    sparkle(into, 0.4, 0.5, 8);
+  }),
+  all: effect(1.4, -19, (into) => {
+    run(into, [72, 76, 79, 84, 88], 0.08, bell);
+    clink(into, { at: 0.1, note: 79 });
+    sparkle(into, 0.3, 1, 18);
+  }),
+};
+
+export default [
+  art('CocktailBonusMinigame', {
+    pictures: {
+      ...landscape('bar', { machine: 41, scenery: 'beach', light: 'golden sunset' }),
+      ...pictures('#c8d4e4', '#c07a34'),
+    },
+    sounds: { ...sounds, music: music({ beatsAMinute: 112, root: 60, scale: 'major', lead: 'pluck', beat: 'hand', seed: 41, busy: 0.6 }) },
+  }),
+  art('CocktailBonusNewDesign', {
+    pictures: {
+      ...landscape('bar', { machine: 42, scenery: 'rooftops', light: 'blue moonlight' }),
+      ...pictures('#ffc04a', '#5c2c9c'),
+    },
+    sounds: { ...sounds, music: music({ beatsAMinute: 124, root: 57, scale: 'dorian', lead: 'reed', beat: 'club', seed: 42, busy: 0.65 }) },
+  }),
+];

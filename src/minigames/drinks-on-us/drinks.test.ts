@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { currencyStandIn } from '../../store/balance/stand-in.ts';
+import { getCoinsAmount, postProcess, skuOf } from '../../store/rewards/api.ts';
+import { UserBonusServer } from '../../store/user-bonuses/server.ts';
+import { heldBonuses, holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
+import drawn from './drinks.scene.ts';
+import { lookOf, shakeOf } from './model.ts';
+import { drinksOnUsModule } from './module.ts';
+import { holdDrinks } from './stand-in.ts';
+
+async function enter(give: (player: Player) => unknown) {
+  const server = new GameServer(userBonusStandIn, currencyStandIn);
+  server.change(give);
+  const game = await startGame([drinksOnUsModule], server, drawn);
+  return { ...game, server, coins: () => server.change((player) => player.coins) };
+}
+const drink = (percentage: number, type = 'MOJITO') => ({ type, percentage, hasExtraDrink: false });
+
+test('one drink after the other, until none is on the house, and then the coins', async () => {
+  const bonusInfo = { wonCocktails: [drink(10), drink(12.5, 'PINA_COLADA')], lostCocktails: [drink(40)] };
+  const { tap, see, coins } = await enter((player) => holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 225)], bonusInfo));
+  const before = coins();
+  await tap('shakerBtn', 1);
+  await tap('shakerBtn', 0);
+  const total = await see('percentTxt');
+  await tap('collectBtn');
+  await expect.poll(coins).toBe(before + 225);
+  expect(total.text).toBe('+22.5%');
+});
+
+test('where every drink wins, one tap opens all of them', async () => {
+  const { tap, see, coins, server } = await enter((player) => holdDrinks(player, { isWinAll: true }));
+  const [bonus] = server.change((player) => heldBonuses(player, 'DRINKS_ON_US_WIN_ALL'));
+  const before = coins();
+  await tap('shakerBtn', 3);
+  await see('winAllTxt');
+  await tap('collectWinAllBtn');
+  await expect.poll(coins).toBe(before + getCoinsAmount(bonus!.items));
+});
+
+test('the drinks of a purchase are served as soon as the server has them', async () => {
+  const { session, server, see, settle, tappable } = await enter(() => {});
+  await postProcess(session, [skuOf(SkuId.COCKTAIL_BONUS, 1)]);
+  await settle();
+  expect(tappable()).toEqual([]);
+  server.change((player) => holdDrinks(player));
+  await see('shakerBtn');
+});
+
+test('a bonus without drinks is told once, and leaves the player where they are', async () => {
+  const noted = vi.spyOn(console, 'error').mockReturnValue();
+  const { tap, settle, tappable } = await enter((player) => holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 5)]));
+  await tap('okBtn');
+  await settle();
+  expect([noted.mock.calls.map(String).join().includes('Wrong GetUserBonuses response'), tappable()]).toEqual([true, []]);
+  noted.mockRestore();
+});
+
+test('drinks that were paid elsewhere meanwhile are not paid again', async () => {
+  const { tap, server, coins } = await enter((player) => holdDrinks(player, { isWinAll: true }));
+  await tap('shakerBtn');
+  const [bonus] = server.change((player) => heldBonuses(player, 'DRINKS_ON_US_WIN_ALL'));
+  await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  const paid = coins();
+  await tap('collectWinAllBtn');
+  await expect.poll(() => server.calls.filter((path) => path.endsWith('bonuses/collect')).length).toBeGreaterThan(1);
+  expect(coins()).toBe(paid);
+});
+
+test('the drink with coconut is shaken in a way of its own, and one that nobody knows looks like any other', () => {
+  expect(['PINA_COLADA', 'COSMOPOLITAN', 'TOMORROWS_DRINK'].map((type) => [lookOf(type), shakeOf(type)])).toEqual([
+    ['PINA_COLADA', 'ShowAnimationPinaColada'],
+    ['COSMOPOLITAN', 'ShowAnimation1'],
+    ['MOJITO', 'ShowAnimation1'],
+  ]);
+});

@@ -1,0 +1,11 @@
+import { stories } from '../../stand-in/story.ts';
+import { holdDrinks } from './stand-in.ts';
+
+export default stories(
+  { isAlone: true, mustBePlayed: true },
+  {
+    bar: { given: (player) => holdDrinks(player), sees: 'shakerBtn' },
+    'a drink': { given: (player) => holdDrinks(player), taps: ['shakerBtn'], sees: 'percentageTxt' },
+    'everybody wins': { given: (player) => holdDrinks(player, { isWinAll: true }), taps: ['shakerBtn'], sees: 'collectWinAllBtn' },
+  },
+);
