@@ -1,0 +1,191 @@
+import {
+  button,
+  container,
+  full,
+  on,
+  par,
+  play,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type Step,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { themedRibbon } from '../../framework/look/arena.ts';
+import { type BoxLook, openingBox } from '../../framework/look/box.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
+import { purse } from '../../framework/look/controls.ts';
+import { confetti } from '../../framework/look/particles.ts';
+import { backgroundSound, halo, landscape, withIcon } from '../../framework/look/parts.ts';
+import { pageArriving } from '../../framework/look/popups.ts';
+import { card } from '../../framework/look/theme.ts';
+import { sky } from './look.ts';
+
+const folder = 'MysteryGift/MiniGame';
+const shows = (id: string, visible = true): Step => on(id, to({ visible }));
+
+const screen = container(
+  { states: pageArriving() },
+  landscape(`${folder}/sky`),
+  container(
+    { safe: true },
+    themedRibbon(sky, 'mysteryGift_title', { at: 'top', y: 10, size: [560, 88], upright: { y: 84 } }),
+    container(
+      {
+        id: 'topTextContainer',
+        at: 'top',
+        y: 106,
+        size: [760, 60],
+        alpha: 0,
+        states: {
+          Default: to({ alpha: 0 }),
+          TextFadeIn: to({ alpha: 1 }, 260),
+          TextJump: [to({ scale: 1.14 }, 140), to({ scale: 1 }, 260, 'spring')],
+        },
+        state: 'Default',
+        upright: { y: 192, size: [690, 60] },
+      },
+      text('', 'title', { id: 'titleTxt', size: full, fontSize: 42 }),
+    ),
+    container(
+      {
+        id: 'mysteryGift',
+        states: {
+          Default: shows('totalWin', false),
+          ShowMysteryGiftBoxes: [sound(`${folder}/appear`), on('boxesHolder', to({ alpha: [0, 1] }, 200))],
+          MysteryGiftResult: [shows('totalWin'), on('totalWin', to({ scale: [0.4, 1] }, 380, 'spring'))],
+        },
+        state: 'Default',
+      },
+      container(
+        { margin: [40, 170, 40, 150], upright: { margin: [30, 260, 30, 330] } },
+        row({ id: 'boxesHolder', size: ['own', 'own'], gap: 60, fit: 1, upright: { flow: 'down', gap: 0, scale: 1.4, fit: 0.714 } }),
+      ),
+      card(
+        sky,
+        { id: 'totalWin', edge: 'gold', at: 'bottom left', x: 30, y: -18, size: [400, 104], hidden: true, upright: { at: 'bottom', x: 0, y: -190, size: [480, 120] } }, // prettier-ignore
+        withIcon('ui/coin', 62, text('', 'amount', { id: 'totalWinTxt', size: ['own', 64], fontSize: 48 }), { fit: 0.9 }),
+      ),
+    ),
+    container(
+      {
+        id: 'resultConfetti',
+        acceptTouch: false,
+        states: { Default: shows('paper', false), ShowConfetti: [sound(`${folder}/congratulations`), shows('paper')] },
+        state: 'Default',
+      },
+      confetti({ id: 'paper', y: 220, hidden: true }),
+    ),
+    container(
+      {
+        id: 'buttons',
+        alpha: 0,
+        states: { Default: [to({ alpha: 0 }), shows('collectBtn', false), shows('closeBtn', false)], ShowButtonsFadeIn: [shows('collectBtn'), shows('closeBtn'), to({ alpha: 1 }, 260)] }, // prettier-ignore
+        state: 'Default',
+      },
+      captionButton('collectBtn', 'mysteryGift_collect', { at: 'bottom', y: -20, size: [320, 98], upright: { y: -60, size: [400, 110] } }),
+      closeButton('closeBtn', { x: -18, y: 14 }),
+    ),
+    purse,
+  ),
+  backgroundSound(`${folder}/music`),
+);
+
+const opens: Step = par(
+  on('box', play('opens')),
+  on('amountPlate', wait(760), to({ visible: true }), to({ scale: [0.3, 1] }, 320, 'spring')),
+);
+const shake: Step = [repeat(4, to({ angle: -5 }, 40), to({ angle: 5 }, 40)), to({ angle: 0 }, 40)];
+
+/** The box itself floats; all that belongs to it floats along. */
+const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNode =>
+  container(
+    {
+      id: 'item',
+      size: [280, 330],
+      states: {
+        Hidden: to({ visible: false }),
+        Show: [to({ visible: true }), par(to({ scale: [0.2, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160))],
+        Default: to({ scale: 1, brightness: 1 }),
+        Amount: opens,
+        Multiplier: opens,
+        JokerAmount: opens,
+        MultiplierShake: shake,
+        Dimmed: [on('box', play('opened')), shows('amountPlate'), to({ brightness: 0.65, scale: 0.9 }, 260)],
+      },
+      state: 'Hidden',
+    },
+    container(
+      { id: 'floats' },
+      halo(340, '#ffffff', { alpha: 0.5 }),
+      openingBox(look, 240, { y: 30, state: 'waits', ...place }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+      container(
+        { id: 'amountPlate', at: 'bottom', size: [270, 66], hidden: true },
+        sprite('ui/field', { size: full }),
+        text('', 'amount', { id: 'amountTxt', size: ['90%', 52], fontSize: 36 }),
+      ),
+      container(
+        {
+          id: 'jokerIcon',
+          at: 'top',
+          y: -24,
+          size: [140, 140],
+          alpha: 0,
+          acceptTouch: false,
+          states: {
+            Hide: to({ alpha: 0 }, 220),
+            Show: [par(to({ alpha: 1 }, 100), to({ scale: [0.2, 1.15], angle: [-180, 0] }, 460, 'spring')), to({ scale: 1 }, 120)],
+          },
+          state: 'Hide',
+        },
+        halo(260, '#fff0a0'),
+        sprite(`${folder}/joker`, { size: full }),
+      ),
+      container(
+        {
+          id: 'multiplierIconTrigger',
+          at: 'top right',
+          x: 8,
+          y: 16,
+          size: [130, 130],
+          alpha: 0,
+          acceptTouch: false,
+          states: {
+            HideMultiplierIcon: to({ alpha: 0 }, 220),
+            ShowMultiplierIcon: [par(to({ alpha: 1 }, 80), to({ scale: [2.8, 1] }, 320, 'spring')), wait(160)],
+          },
+          state: 'HideMultiplierIcon',
+        },
+        sprite('ui/burst-red', { size: full }),
+        text('', 'label-burst', { id: 'multiplierTxt', size: [98, 52], fontSize: 44 }),
+      ),
+      container(
+        {
+          id: 'cloudTrigger',
+          acceptTouch: false,
+          states: {
+            Default: shows('cloudPic', false),
+            ShowCloud: [
+              on('cloudPic', to({ visible: true }), par(to({ scale: [0.4, 1.3] }, 360), to({ alpha: [0.95, 0] }, 460, 'in'))),
+              shows('cloudPic', false),
+            ],
+          },
+          state: 'Default',
+        },
+        sprite(`${folder}/cloud`, { id: 'cloudPic', size: [260, 260], hidden: true }),
+      ),
+      button('boxBtn', { size: [260, 300] }),
+    ),
+  );
+
+export default [
+  scene(`${folder}/sceneMysteryGift@.object`, screen),
+  scene(`${folder}/ItemBox0.object`, itemBox('gift')),
+  scene(`${folder}/ItemBox1.object`, itemBox('blue-gift')),
+  scene(`${folder}/ItemBox2.object`, itemBox('gift', { art: `${folder}/box` })),
+];
