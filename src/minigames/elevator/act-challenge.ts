@@ -35,14 +35,29 @@ export async function isDashChallengeActive(host: Host): Promise<boolean> {
   }
 }
 
+const tipMs = 6000;
+
 /** Keeps what it has read for one ride. */
 export class ActChallenge {
-  /** Its tip has been shown in this ride. */
+  /** The tip has been shown in this ride, or its time is over. */
   wasTooltipShown = false;
+  #tip: Host | undefined;
   #isOn: Promise<boolean> | undefined;
   #known: { readonly info: ActProgress | undefined } | undefined;
 
   constructor(private readonly host: Host) {}
+
+  explain(host: Host, target: SceneNode, text: string): void {
+    this.wasTooltipShown = true;
+    this.#tip?.end();
+    this.#tip = host.child();
+    this.#tip.start((me) => showTip(me, target, text, tipMs));
+  }
+  /** No tip stands before an open door, or a bomb. */
+  endTip(): void {
+    this.wasTooltipShown = true;
+    this.#tip?.end();
+  }
 
   isOn(): Promise<boolean> {
     return (this.#isOn ??= isDashChallengeActive(this.host));
@@ -81,10 +96,9 @@ export async function showActProgress(host: Host, act: ActChallenge, into: Scene
     const now = await act.refreshProgress();
     if (now) show(now);
   });
-  const explain = () => host.start((me) => showTip(me, view.open, words(host, 'elevator_actTip', first.target)));
+  const explain = () => act.explain(host, view.open, words(host, 'elevator_actTip', first.target));
   host.on(view.open.tapped, explain);
-  if (act.wasTooltipShown || !(await checkTutorial(host, actTutorial, 'Local'))) return;
-  act.wasTooltipShown = true;
+  if (!(await checkTutorial(host, actTutorial, 'Local')) || act.wasTooltipShown) return;
   explain();
   await skipTutorial(host, actTutorial, 'Local');
 }

@@ -20,6 +20,8 @@ const Door = sceneView('MiniGame/Elevator/sceneDoor.object', {
   caption: label('prizeTxt'),
   flash: states('flash', 'horizontalFlash_Show', 'verticalFlash_Show', 'diagonalFlash_Show'),
 });
+/** Two doors side by side: on an upright screen the last one stands in the middle. */
+const Pair = sceneView('MiniGame/Elevator/sceneDoorPair.object', { pair: holder('doorPair') });
 type DoorView = View<typeof Door.parts>;
 
 /** Each door leads into a world of its own. */
@@ -54,8 +56,10 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
     return rewards.length;
   }
 
-  for (const item of buildItems(state.items)) {
-    const view = await build(host, Door, into);
+  let place = into;
+  for (const [i, item] of buildItems(state.items).entries()) {
+    if (i % 2 === 0) place = (await build(host, Pair, into)).pair;
+    const view = await build(host, Door, place);
     const isOpen = !item.isActive && item.feature >= 0;
     doors.set(item.itemId, view);
     view.number.text = String(item.itemId + 1);

@@ -54,7 +54,7 @@ const intro = container(
 
 /** The bomb breaks out of the frame. */
 const extraPick = container(
-  { size: [860, 520], fit: 0.92, y: 30, upright: { size: [660, 710] }, states: arriving('hero', 'content') },
+  { size: [860, 520], fit: 0.92, y: 30, upright: { size: [660, 690] }, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#e8481c', dark: '#4c0820' }, rays(1100, '#ffc060', { alpha: 0.4 })),
   container({ id: 'hero', at: 'top', y: -96, size: [250, 250] }, halo(420, '#ff8a3a', { alpha: 0.9 }), holder('bombImage', { size: full, ...floating(8, 1800) }, sprite(`${folder}/burst`, { size: full }))), // prettier-ignore
   holder('gemsBalanceHolder', { at: 'top right', x: -30, y: 26, size: [156, 48] }),
@@ -64,14 +64,17 @@ const extraPick = container(
     text('elevator_bombTitle', 'title', { at: 'top', size: ['96%', 64], fontSize: 50 }),
     text('elevator_bombLine', 'body', { id: 'bodyTxt', at: 'top', y: 66, size: ['90%', 60], wrap: true, fontSize: 25 }),
     field({ at: 'top', y: 134, size: ['88%', 84], upright: { y: 150 } }, row({ id: 'rewards', size: ['own', 60], gap: 18, fit: 0.94 })),
-    row(
-      { at: 'bottom', gap: 18, fit: 1, upright: { flow: 'down', gap: 14 } },
-      captionButton('giveUpBtn', 'elevator_giveUp', { colour: 'red', size: [200, 84] }),
-      captionButton('watchAdBtn', 'elevator_watchAd', { colour: 'blue', size: [230, 84] }),
-      column(
-        { size: ['own', 'own'] },
-        priceButton('keepPlayingBtn', { size: [270, 92] }),
-        captionButton('keepPlayingFirstTimeBtn', 'elevator_keepPlaying', { size: [310, 92], hidden: true }),
+    container(
+      { margin: [0, 218, 0, 0], upright: { margin: [0, 234, 0, 0] } },
+      row(
+        { gap: 18, fit: 1, upright: { flow: 'down', gap: 14 } },
+        captionButton('giveUpBtn', 'elevator_giveUp', { colour: 'red', size: [200, 84] }),
+        captionButton('watchAdBtn', 'elevator_watchAd', { colour: 'blue', size: [230, 84] }),
+        column(
+          { size: ['own', 'own'] },
+          priceButton('keepPlayingBtn', { size: [270, 92] }),
+          captionButton('keepPlayingFirstTimeBtn', 'elevator_keepPlaying', { size: [310, 92], hidden: true }),
+        ),
       ),
     ),
   ),
@@ -128,7 +131,7 @@ const lose = container(
 
 /** A ticket for the lift, torn at its edge. */
 const ticket = container(
-  { size: [720, 440], fit: 0.92, y: 24, upright: { size: [640, 520] }, states: arriving('hero', 'content') },
+  { size: [720, 440], fit: 0.92, y: 24, upright: { size: [640, 440] }, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#1cb0a0', dark: '#08384c' }, rays(900, night.glow, { alpha: 0.4 })),
   container({ id: 'hero', at: 'top', y: -80, size: [220, 220] }, halo(360, '#fff0a0'), sprite(`${folder}/lift`, { size: full, ...floating(8) }), glint(80, { x: 70, y: -66 }, 2400)), // prettier-ignore
   container(
@@ -157,14 +160,14 @@ const ticket = container(
 );
 
 const cooldown = container(
-  { size: [640, 540], fit: 0.92, y: 30, states: arriving('hero', 'content') },
+  { size: [640, 580], fit: 0.92, y: 30, states: arriving('hero', 'content') },
   themedFrame(night, rays(900, night.glow, { alpha: 0.3 })),
   container({ id: 'hero', at: 'top', y: -84, size: [200, 200] }, halo(320, '#ffe0a0'), sprite('Elevator/Widget/lift', { size: full })),
   container(
     { id: 'content', margin: [30, 120, 30, 24] },
     text('elevator_restsTitle', 'title', { at: 'top', size: ['94%', 58], fontSize: 44 }),
     withIcon('ui/clock', 52, text('', 'label', { id: 'timeTxt', fontSize: 38 }), { at: 'top', y: 66 }),
-    maxCoins({ at: 'top', y: 134 }),
+    maxCoins({ at: 'top', y: 128 }),
     text('', 'body', { id: 'noWaitTxt', at: 'bottom', y: -96, size: ['90%', 32], fontSize: 24 }),
     holder('btnHolder', { at: 'bottom', size: [270, 84] }),
   ),

@@ -265,6 +265,7 @@ const PickingScreen = popup(
 
     async function pick(itemId: number): Promise<undefined> {
       setGrab('picking');
+      act.endTip();
       lift.zone.anticipate(itemId);
       try {
         await follow(await host.ask(ElevatorServer.play, { gameId, itemId }), itemId);
@@ -304,6 +305,7 @@ const PickingScreen = popup(
 
     /** False: the player comes back later. */
     async function decideAboutPick(): Promise<boolean> {
+      act.endTip();
       const bomb = { info, state, ads, act };
       const paid = await covered(host, (me) => takePaidPick(me, gameId, state));
       const moved = paid ?? (await (state.info.waitExtraPickAfterBomb ? offerAfterBomb(bomb) : offerOnPanel(bomb)));

@@ -1,4 +1,4 @@
-import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
+import { revealWidget } from '../../framework/widgets/reveal.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
@@ -26,7 +26,7 @@ export default stories(
     bomb: { given: meetBomb, taps: ['rideOnBtn'], sees: 'giveUpBtn', mustBePlayed: true },
     'beside the reels': {
       machine: 664,
-      opens: (host) => host.get(widgetAskForFocus).emit({ widget: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', opensTab: true }),
+      opens: (host) => revealWidget(host, 'SHINY_GLIM_SHOW_CASTLE_MINIGAME'),
       sees: 'IconSizeFitter',
       closes: [],
     },

@@ -2,8 +2,9 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { holder, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { int } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
-import { amountOf, showReward, type Sku, type SkuOwner } from '../../store/rewards/api.ts';
+import { amountOf, getAdditionalData, showReward, type Sku, type SkuOwner } from '../../store/rewards/api.ts';
 import { type ElevatorGameInfo, buildSummary, type RewardSummaryItem } from './model.ts';
 import type { GameState } from './server.ts';
 import { assetKeyPerConfig } from './settings.ts';
@@ -13,7 +14,7 @@ export const assetsOf = ({ clientInfo, playMode }: ElevatorGameInfo): string => 
 
 /** In the little room of a door or a tile: "36K" coins, or a number of cards. */
 export async function showPrize(host: Host, { icon, caption }: SkuOwner, prize: Sku, customAssetId?: string): Promise<void> {
-  const amount = amountOf(prize);
+  const amount = amountOf(prize) || (getAdditionalData(prize, { totalCount: int })?.totalCount ?? 0);
   if (amount > 0 && caption) caption.text = short(amount);
   await showReward(host, amount > 0 ? { icon } : { icon, caption }, prize, { customAssetId, isShort: true });
 }

@@ -3,6 +3,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
 import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
@@ -98,14 +99,6 @@ export const CooldownPopup = popup(
   },
 );
 
-async function startRide(host: Host, { gameType }: WidgetModel): Promise<void> {
-  try {
-    await host.ask(Elevator.start, { heroId, gameType, activationSource: 'PANEL_WIDGET' });
-  } catch (error) {
-    if (!host.ended) log.error('Fail during shinyMspWidgetPresenter work', error);
-  }
-}
-
 async function widget(host: Host): Promise<void> {
   if (!(await loadAssets(host))) return;
   const model = new Observable<WidgetModel | undefined>(undefined);
@@ -119,15 +112,21 @@ async function widget(host: Host): Promise<void> {
     countdown(me, { to: () => now.activationTime, tick });
   });
 
-  const open = shared(host, async (_, place: Host) => {
+  async function ride(place: Host): Promise<void> {
     // Read anew: a ride may have been won since, and nobody should pay for another one.
-    const now = await loadHero(place);
-    model.value = now;
+    const now = await covered(place, loadHero);
     if (!now) return;
     const mustWait = now.inCooldown && now.activationTime > clock.now();
     if (mustWait && (await place.show(CooldownPopup, now)) !== 'BOUGHT') return;
-    await startRide(place, now);
+    await place.ask(Elevator.start, { heroId, gameType: now.gameType, activationSource: 'PANEL_WIDGET' });
     await refresh();
+  }
+  const open = shared(host, async (_, place: Host) => {
+    try {
+      await ride(place);
+    } catch (error) {
+      if (!place.ended) log.error('Fail during shinyMspWidgetPresenter work', error);
+    }
   });
   const logo = async (me: Host, into: SceneNode) => void (await build(me, Icon, into));
   showFeatureWidget(host, { type: 'SHINY_GLIM_SHOW_CASTLE_MINIGAME', title: 'elevator_title', logo, theme: night, open }, state);

@@ -20,7 +20,7 @@ import {
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { purse } from '../../framework/look/controls.ts';
-import { backgroundSound, field, floating, halo, landscape } from '../../framework/look/parts.ts';
+import { backgroundSound, field, floating, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, type Theme } from '../../framework/look/theme.ts';
 import { GachaAnimationSettings as ms } from './settings.ts';
@@ -46,6 +46,19 @@ const title = container(
     upright: { y: 196, size: [690, 60] },
   },
   text('', 'title', { id: 'stageTxt', size: full, fontSize: 42 }),
+);
+
+const stageProgress = container(
+  {
+    id: 'progressBar',
+    at: 'top',
+    y: 164,
+    size: [280, 22],
+    states: coming({ y: -40 }, 260),
+    state: 'hidden',
+    upright: { y: 262, size: [420, 28] },
+  },
+  progressBar('stageBar', { size: full, colour: 'gold' }),
 );
 
 const inventory = container(
@@ -87,8 +100,9 @@ const screen = container(
     { safe: true },
     themedRibbon(toys, 'gacha_title', { at: 'top', y: 10, size: [520, 84], upright: { y: 92 } }),
     title,
+    stageProgress,
     container(
-      { margin: [210, 170, 40, 146], upright: { margin: [20, 270, 20, 400] } },
+      { margin: [210, 194, 40, 146], upright: { margin: [20, 300, 20, 400] } },
       row({ id: 'pickZonePlaceholder', gap: 16, size: ['own', 'own'], fit: 1, upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.66 } }),
     ),
     inventory,

@@ -4,7 +4,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { rows } from '../../framework/views/rows.ts';
-import { back, build, button, counted, holder, label, sceneView, states, touch } from '../../framework/views/view.ts';
+import { back, build, button, counted, holder, label, progress, sceneView, states, touch } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { wait } from '../../runtime/steps.ts';
@@ -50,6 +50,8 @@ export const GachaPickScreen = popup(
     inventoryLook: states('inventory', ...shown),
     title: states('title', ...shown),
     titleText: label('stageTxt'),
+    progressLook: states('progressBar', ...shown),
+    progress: progress('stageBar'),
     rewardsTitle: label('rewardsTxt'),
     panel: states('buyPanel', ...shown),
     grabAndGo: holder('grabAndGoPlaceholder'),
@@ -86,6 +88,8 @@ export const GachaPickScreen = popup(
     const showTitle = () => {
       view.titleText.text = words(host, state.pickAvailable ? 'gacha_pick' : 'gacha_again');
       view.title.state = 'appears';
+      if (view.progressLook.state !== 'appears') view.progressLook.state = 'appears';
+      view.progress.value = state.rewards.length / (state.rewards.length + state.items.length || 1);
     };
     const hidePanel = () => {
       if (view.panel.state === 'appears') view.panel.state = view.gemsLook.state = 'disappears';
@@ -139,7 +143,7 @@ export const GachaPickScreen = popup(
       log.info('skip pick result animations');
       if (state.currentStep === 'FINISH') {
         zone.hideItems();
-        view.title.state = 'hidden';
+        view.title.state = view.progressLook.state = 'hidden';
         if (isExtra) view.inventoryLook.state = 'hidden';
         return;
       }
@@ -191,7 +195,7 @@ export const GachaPickScreen = popup(
     }
 
     async function hideElements(): Promise<void> {
-      view.title.state = view.inventoryLook.state = 'disappears';
+      view.title.state = view.progressLook.state = view.inventoryLook.state = 'disappears';
       hidePanel();
       host.start((me) => zone.disappearItems(me, -1));
       await host.delay(ms.hideElementsDuration);

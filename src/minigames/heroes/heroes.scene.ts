@@ -260,7 +260,14 @@ const wolfGame = container(
       narrow: { scale: 0.7, x: -30 },
       upright: { at: 'top', x: 0, y: 250 },
     }),
-    row({ x: 130, y: 50, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 200, fit: 0.96 } }, place(0), place(1), place(2)),
+    container(
+      { upright: { margin: [16, 520, 16, 190] } },
+      row(
+        { x: 130, y: 50, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 0, flow: 'down', gap: 0, scale: 1.4, fit: 0.7 } },
+        place(0),
+        row({ gap: 14 }, place(1), place(2)),
+      ),
+    ),
     captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -16, size: [320, 96], hidden: true, upright: { y: -60 } }),
     purse,
   ),
@@ -279,14 +286,14 @@ const basket = container(
       ],
       closed,
       opened: [opening, on('cardsPlace', to({ visible: true }), par(to({ y: [120, 0] }, 460, 'spring'), to({ scale: [0.3, 1.1] }, 460, 'spring'))), on('light', to({ alpha: 0.9 }, 200))], // prettier-ignore
-      left: [opening, on('cardsPlace', to({ visible: true, y: 0, scale: 0.8 })), to({ brightness: 0.6 }, 260)],
+      left: [opening, on('cardsPlace', to({ visible: true, y: 0, scale: 0.9 })), to({ brightness: 0.75 }, 260)],
     },
   },
   halo(420, '#fff0b0', { id: 'light', alpha: 0 }),
   container(
     { id: 'cardsPlace', at: 'top', size: [230, 190] },
     holder('cardsHolder', { at: 'top', size: [150, 104] }),
-    text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -50, size: [230, 34], fontSize: 27 }),
+    text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -48, size: [236, 40], fontSize: 34 }),
     container(
       { id: 'packStars', at: 'bottom', y: -22, size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => shows(`star_${i}`, i <= stars))])) }, // prettier-ignore
       row(

@@ -1,10 +1,8 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
-import { isNamed, type WidgetName, widgets } from '../../../framework/widgets/widget.ts';
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import { holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { reaches } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
@@ -44,13 +42,6 @@ function superRuns(player: Player): void {
   Object.assign(own.mission, { progress: 48, spins: 120 });
   boost(player);
   boost(player);
-}
-
-/** The list beside the reels builds only the tiles in view. */
-async function reveal(host: Host, widget: WidgetName): Promise<void> {
-  await reaches(host, host.get(widgets), (all) => all.some((one) => isNamed(one, widget)));
-  host.get(widgetAskForFocus).emit({ widget, opensTab: true });
-  await widgetShown(host, widget);
 }
 
 async function opens(host: Host, target?: ArenaTarget): Promise<void> {
@@ -161,7 +152,7 @@ export default stories(
       given: (player) => (switchFor(player, { levelMap: false }), superRuns(player)), // its notice would turn the list away
       async opens(host) {
         const widget = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
-        await reveal(host, widget);
+        await revealWidget(host, widget);
         await sellExtraTime(host);
       },
       sees: 'stageIcon',
@@ -170,7 +161,7 @@ export default stories(
     widget: {
       machine: 585,
       async opens(host) {
-        await reveal(host, 'DASHES');
+        await revealWidget(host, 'DASHES');
       },
       sees: 'widgetBtn',
       closes: [],
