@@ -24,6 +24,11 @@ export const playsHeroGame = (rules: HeroGameRules): void => void games.set(rule
 const restedAt = keeps('heroGames', (): Record<number, number> => ({}));
 const restLeft = (player: Player, heroId: number) => Math.max(0, (restedAt(player)[heroId] ?? 0) - clock.now());
 
+export function heroGameOf(player: Player, heroId: number): { readonly activatable: boolean; readonly left: number } {
+  const left = restLeft(player, heroId);
+  return { activatable: left === 0 && (games.get(heroId)?.isAvailable(player) ?? false), left };
+}
+
 export const heroGamesStandIn = standIn(HeroGameServer, {
   infos: (player) => ({
     games: [...games.values()].map(({ heroId, gameType, playMode = '', isAvailable }) => {

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -46,7 +46,7 @@ async function storeDoor(host: Host, into: SceneNode): Promise<void> {
   host.on(InGameStore.lockButton, () => (isLocked.value = true));
   host.on(InGameStore.unlockButton, () => (isLocked.value = false));
   const name = await storeOf(host);
-  if (!name) return;
+  if (!name || (name === 'HEROES' && hasFlag(host, 'glimHeroes'))) return; // the heroes' own tile is their door
   const [store, view] = [stores[name], await build(host, StoreButton, into)];
   view.logo.picture = `StoreModule/logo-${name}`;
   host.get(secondCurrencies).watch(host, store.currencies[0]!, (balance) => (view.balance.text = short(balance)));

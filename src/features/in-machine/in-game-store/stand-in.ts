@@ -3,7 +3,8 @@ import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { hears, raise, Spun } from '../../../stand-in/events.ts';
+import { hears, raise, serverEvent, Spun } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -23,6 +24,12 @@ const machines: Readonly<Record<number, StoreName>> = {
   536: 'PUZZLE',
   643: 'HEROES',
 };
+/** More of them have the heroes' store while there is a season. */
+export const heroesMachines: readonly number[] = [478, 571, 643];
+const machinesFor = (player: Player): Readonly<Record<number, StoreName>> =>
+  isOn(player, 'glimHeroes')
+    ? { ...machines, ...Object.fromEntries(heroesMachines.map((machine) => [machine, 'HEROES'] as const)) }
+    : machines;
 const coins: Readonly<Record<StoreName, string>> = {
   FUN_POINTS: SkuId.FUN_POINTS,
   STAR_POINTS: SkuId.STAR_COINS,
@@ -32,7 +39,7 @@ const coins: Readonly<Record<StoreName, string>> = {
 };
 const chance = new Random(Date.now());
 
-operators({ settings: { IN_GAME_STORE: { machines } } });
+operators({ settings: { IN_GAME_STORE: (player) => ({ machines: machinesFor(player) }) } });
 
 /** Until when each promotion runs, by machine. */
 export const promotionsOf = keeps('machinePromotions', () => ({ FUN_TIME: 0, GAME_CRAZE: 0 }));
@@ -41,7 +48,7 @@ const isRunning = (player: Player, promotion: 'FUN_TIME' | 'GAME_CRAZE') => prom
 /** A spin brings the coin of the machine's store; more in fun time. In a game craze, wins pay a tenth more. */
 hears(Spun, (player, { machine, kind, win }) => {
   const store = machines[machine];
-  if (!store) return;
+  if (!store || (store === 'HEROES' && isOn(player, 'glimHeroes'))) return; // the heroes' season brings its coins
   const isOfPromotions = store === 'FUN_POINTS' || store === 'STAR_POINTS';
   if (kind === 'spin') grant(player, [item(coins[store], isOfPromotions && isRunning(player, 'FUN_TIME') ? 20 : 10)]);
   const more = isOfPromotions && isRunning(player, 'GAME_CRAZE') ? Math.floor(win / 10) : 0;
@@ -88,8 +95,16 @@ sells('STAR_POINTS_STORE', (player) => [...promotionOffers('STAR_COINS', [101, 1
 });
 
 type BoxStore = 'PET' | 'PUZZLE' | 'HEROES';
+export const BoxOpened = serverEvent<{ readonly store: BoxStore; readonly contents: LootBoxContents['Contents'] }>();
+/** A page is full: with cards, or with the crowns of duplicates. */
+export const PageFilled = serverEvent<{ readonly page: string; readonly isWithCrowns: boolean }>();
+
 /** Each page of the collection has six cards, the last ones rare. */
-const [pages, pageCards, pageSize] = [{ PET: ['bunnies', 'cats', 'dogs'], PUZZLE: ['sea', 'sky'], HEROES: ['knights', 'mages'] }, 6, 12];
+export const [pages, pageCards, pageSize] = [
+  { PET: ['bunnies', 'cats', 'dogs'], PUZZLE: ['sea', 'sky'], HEROES: ['knights', 'mages'] },
+  6,
+  12,
+];
 interface Box {
   readonly boxGuid: string;
   readonly boxType: string;
@@ -103,7 +118,7 @@ export const boxesOf = keeps('lootBoxes', () => ({
   duplicates: {} as Record<string, number>,
   opened: {} as Record<
     string,
-    { contents: LootBoxContents; duplicates: { pageId: string; progress: number; size: number }[]; rewards: Item[] }
+    { contents: LootBoxContents; duplicates: { pageId: string; progress: number; size: number }[]; rewards: readonly Item[] }
   >,
 }));
 
@@ -155,18 +170,27 @@ function openBox(player: Player, { store, cards }: Box) {
     else own.duplicates[page] = (own.duplicates[page] ?? 0) + crownsOf(page, Id);
     return { Id, CollectionSetName: page, IsExtra: false, IsNew: isNew, IsDuplicate: !isNew, IsMissed: false };
   });
+  raise(player, BoxOpened, { store, contents: Contents });
+  return { contents: { AdditionalInfo: {}, Contents }, duplicates: before, rewards: payPages(player, store) };
+}
+
+/** Pages that are full pay, and begin anew. */
+export function payPages(player: Player, store: BoxStore): readonly Item[] {
+  const own = boxesOf(player);
   const rewards: Item[] = [];
   for (const page of pages[store]) {
     if (own.held[page]?.length === pageCards) {
       rewards.push(item(SkuId.COINS, 50 * usualBet(player)));
       own.held[page] = [];
+      raise(player, PageFilled, { page, isWithCrowns: false });
     }
     if ((own.duplicates[page] ?? 0) >= pageSize) {
       rewards.push(item(SkuId.GEMS, 10));
       own.duplicates[page] = 0;
+      raise(player, PageFilled, { page, isWithCrowns: true });
     }
   }
-  return { contents: { AdditionalInfo: {}, Contents }, duplicates: before, rewards: grant(player, rewards) };
+  return grant(player, rewards);
 }
 
 export const lootBoxStandIn = standIn(LootBoxServer, {

@@ -1,0 +1,228 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
+import { tip } from '../../../framework/look/controls.ts';
+import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { castle, crest, heroCoin } from './look.ts';
+
+const knob = (x: number, lit: number) => [on('knob', to({ x }, 180, 'spring')), on('switchLit', to({ alpha: lit }, 160))];
+/** On or off; and while the store has something for the player, its button calls. */
+const switcherLooks = (isOn: boolean) => {
+  const [x, lit, name] = isOn ? ([22, 1, 'On'] as const) : ([-22, 0, 'Off'] as const);
+  const calls = forever(to({ scale: 1.12 }, 500), to({ scale: 1 }, 500));
+  const rests = [on('openStoreBtn', to({ scale: 1 }))];
+  return {
+    [`SwitcherBgState${name}`]: [knob(x, lit), rests],
+    [`SwitcherBgState${name}Idle`]: [knob(x, lit), rests],
+    [`SwitcherBgState${name}Purchase`]: [knob(x, lit), rests],
+    [`SwitcherBgState${name}PurchaseIdle`]: [knob(x, lit), on('openStoreBtn', calls)],
+  };
+};
+
+const widget = container(
+  { size: [116, 176] },
+  card(castle, { edge: 'gold' }),
+  button(
+    'widgetBtn',
+    {
+      at: 'top',
+      y: 4,
+      size: [104, 70],
+      state: 'up',
+      states: { up: to({ scale: 1 }), down: [to({ scale: 0.9 }, 70), to({ scale: 1 }, 180, 'spring')] },
+    },
+    halo(110, castle.glow, { alpha: 0.5 }),
+    sprite(crest, { size: [70, 70], ...floating(3) }),
+  ),
+  button(
+    'openStoreBtn',
+    { at: 'top', y: 70, size: [106, 34] },
+    sprite('ui/field', { size: full }),
+    sprite(heroCoin, { at: 'left', x: -2, size: [36, 36] }),
+    text('', 'label-small', { id: 'balanceTxt', size: full, margin: [36, 2, 6, 4], fontSize: 20 }),
+    container(
+      {
+        id: 'splash',
+        at: 'left',
+        x: -2,
+        size: [36, 36],
+        state: 'Rest',
+        states: {
+          Rest: to({ alpha: 0 }),
+          SplashAnim: [
+            sound('GlimHeroes/Widget/coins'),
+            to({ alpha: 1 }),
+            par(to({ scale: [0.4, 1.8] }, 420), to({ alpha: 0 }, 420, 'in')),
+          ],
+        },
+      },
+      halo(70, '#ffe46a'),
+    ),
+  ),
+  container(
+    { at: 'top', y: 108, size: [100, 14] },
+    sprite('ui/progress-track', { size: full }),
+    progress('betIndicator', 'ui/progress-gold', { size: full, margin: 2 }),
+    container(
+      {
+        id: 'indicatorShine',
+        size: full,
+        state: 'Rest',
+        states: { Rest: to({ alpha: 0 }), Shine: [to({ alpha: [0, 0.9] }, 160), to({ alpha: 0 }, 340)] },
+      },
+      sprite('ui/progress-green', { size: full, margin: 2 }),
+    ),
+  ),
+  container(
+    {
+      id: 'switcher_bg_state',
+      at: 'top',
+      y: 125,
+      size: [104, 28],
+      state: 'SwitcherBgStateOff',
+      states: {
+        ...switcherLooks(true),
+        ...switcherLooks(false),
+        WidgetPurchaseOn: on('openStoreBtn', to({ saturation: 1 })),
+        WidgetPurchaseOff: on('openStoreBtn', to({ saturation: 1 })),
+      },
+    },
+    button(
+      'switcherBtn',
+      { size: full },
+      sprite('ui/field', { size: full }),
+      container({ id: 'switchLit', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 4 })),
+      container(
+        { id: 'knob', x: -22, size: [52, 26] },
+        card(golden, { edge: 'gold' }),
+        text('heroes_switch', 'label-small', { size: full, fontSize: 16 }),
+      ),
+    ),
+  ),
+  container(
+    {
+      id: 'timers',
+      at: 'bottom',
+      y: -3,
+      size: [104, 19],
+      state: 'timer_hours',
+      states: {
+        timer_days: [on('daysTxt', to({ visible: true })), on('hoursTxt', to({ visible: false }))],
+        timer_hours: [on('daysTxt', to({ visible: false })), on('hoursTxt', to({ visible: true }))],
+      },
+    },
+    text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 17 }),
+    text('', 'label-small', { id: 'hoursTxt', size: full, fontSize: 17 }),
+  ),
+);
+
+/** Two heroes before their castle, and what they have to say. */
+const note = (title: string, words: SourceNode, ...buttons: SourceNode[]) =>
+  container(
+    { size: [700, 560], fit: 0.9, y: 24, states: arriving('ribbon', 'heroes', 'words', 'buttons') },
+    themedFrame(castle, sprite('GlimHeroes/Intro/hall', { size: full, stretch: 'pan' }), rays(900, castle.glow, { y: -90, alpha: 0.35 })),
+    container(
+      { id: 'heroes', at: 'top', y: 36, size: [560, 270] },
+      container({ at: 'left', x: 24, size: [250, 250], ...floating(7) }, sprite('Heroes/Indication/hero_0', { size: full })),
+      container({ at: 'right', x: -24, size: [250, 250], ...floating(7, 3200, 0.5) }, sprite('Heroes/Indication/hero_1', { size: full })),
+      glint(90, { y: -60 }, 2600),
+    ),
+    themedRibbon(castle, title, { at: 'top', y: -48, size: [600, 92] }),
+    container({ id: 'words', at: 'bottom', y: -128, size: [620, 118] }, card(castle, { alpha: 0.9 }), words),
+    row({ id: 'buttons', at: 'bottom', y: -30, size: ['own', 84], gap: 20 }, buttons),
+    closeButton(),
+  );
+
+export default [
+  scene('GlimHeroes/Widget/sceneGlimHeroesWidget@.object', widget),
+  scene(
+    'GlimHeroes/Intro/sceneIntroPopup@.object',
+    note(
+      'heroes_title',
+      text('heroes_intro', 'body', { size: full, margin: [22, 12, 22, 14], wrap: true, fontSize: 26 }),
+      captionButton('declineBtn', 'heroes_later', { size: [220, 76], colour: 'blue' }),
+      captionButton('acceptBtn', 'heroes_accept', { size: [300, 84] }),
+    ),
+  ),
+  scene(
+    'GlimHeroes/Intro/sceneSeasonEnd@.object',
+    note(
+      'heroes_seasonOver',
+      column(
+        { size: full, margin: [22, 10, 22, 12], gap: 4 },
+        text('heroes_seasonOverLine', 'body', { size: ['100%', 46], wrap: true, fontSize: 24 }),
+        withIcon(heroCoin, 44, text('', 'amount', { id: 'keptTxt', fontSize: 34 })),
+      ),
+      captionButton('okBtn', 'heroes_ok', { size: [280, 84] }),
+    ),
+  ),
+  scene(
+    'GlimHeroes/FeatureWidget/sceneFeatureIcon.object',
+    container({}, container({ id: 'symbolContainet', size: full }, sprite(crest, { size: full, stretch: 'fit' }))),
+  ),
+  scene(
+    'GlimHeroes/FeatureWidget/sceneCoinsWon.object',
+    container(
+      {
+        id: 'coinsWon',
+        y: -40,
+        size: [220, 90],
+        acceptTouch: false,
+        states: { show: par(to({ scale: [0.5, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 120)), hide: to({ alpha: 0 }, 300, 'in') },
+      },
+      halo(220, castle.glow, { alpha: 0.7 }),
+      row(
+        { size: ['own', 84], gap: 10 },
+        container({ id: 'wonCoin', size: [76, 76] }, sprite(heroCoin, { size: full })),
+        text('', 'shout', { id: 'wonTxt', fontSize: 60 }),
+      ),
+    ),
+  ),
+  scene(
+    'GlimHeroes/FeatureWidget/sceneHint.object',
+    tip(
+      castle,
+      { width: 330 },
+      button(
+        'hintBtn',
+        { size: ['100%', 84] },
+        row(
+          { size: full, gap: 12 },
+          holder('hintIcon', { size: [72, 72] }),
+          text('', 'label', { id: 'hintTxt', size: ['100%', 80], wrap: true, fontSize: 25 }),
+        ),
+      ),
+    ),
+  ),
+  scene(
+    'GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneVevuIcon.object',
+    container(
+      { size: ['100%', 56] },
+      card(castle, { edge: 'gold' }),
+      row(
+        { size: full, margin: [10, 4, 12, 6], gap: 10 },
+        container({ id: 'iconItem', size: [44, 44] }, sprite(heroCoin, { size: full })),
+        text('heroes_raiseBet', 'caption', { size: ['100%', 44], wrap: true, align: 'left', fontSize: 18 }),
+      ),
+    ),
+  ),
+];

@@ -1,0 +1,171 @@
+import { expect, test } from 'vitest';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { type AntebetState, Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { amountOf, charge } from '../../../stand-in/inventory.ts';
+import { days } from '../../../stand-in/time.ts';
+import { rememberBet } from '../../../store/bets/stand-in.ts';
+import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { featureState } from './opt-in.ts';
+import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from './probability.ts';
+import { GlimHeroesService, glimHeroes } from './season.ts';
+import { isSetNearlyFull } from './side-panel.ts';
+import { heroesStandIn } from './stand-in.ts';
+import { switcherStateOf, timerInfoOf } from './widget.ts';
+
+const machine = 571;
+async function enter() {
+  const server = new GameServer(heroesStandIn);
+  server.change((player) => (player.level = 120));
+  const game = await startGame([], server);
+  const asked: string[] = [];
+  answer(Machine, {
+    antebetStates: (_, states: readonly AntebetState[]) =>
+      asked.push(states.map(({ enabled, antebetFeatureName }) => `${antebetFeatureName} ${enabled}`).join()) > 0,
+  })(game.session);
+  return { ...game, server, asked, service: game.session.get(glimHeroes) };
+}
+
+test('the raised bet is asked for once, and again only if somebody insists', async () => {
+  const { service, asked } = await enter();
+  await service.switchAntebetFeature(true);
+  await service.switchAntebetFeature(true);
+  await service.switchAntebetFeature(true, true);
+  expect(asked).toEqual(['glimheroes true', 'glimheroes true']);
+});
+
+test('a new season switches the raised bet off, once', async () => {
+  const { service, asked, server, session } = await enter();
+  await service.enter();
+  await service.switchAntebetFeature(true);
+  asked.length = 0;
+  await service.refresh();
+  expect([asked, session.get(isFeatureTurnedOn).value]).toEqual([[], true]);
+  server.skip(days(14));
+  await service.refresh();
+  expect([asked, session.get(isFeatureTurnedOn).value]).toEqual([['glimheroes false'], false]);
+});
+
+test('the season of another feature counts as none', async () => {
+  const { service, session } = await enter();
+  await service.enter(machine);
+  const before = [
+    service.isGlimHeroesMachine(machine),
+    service.isFeatureStateAvailable,
+    service.getProbabilityDataFromCache() !== undefined,
+  ];
+  let heard = 0;
+  session.on(service.initMessageReceived, () => void heard++);
+  const other = {
+    featureSubType: 'Pets',
+    seasonId: '1',
+    endTimestamp: clock.now() + 1000,
+    machines: [{ machineId: machine, endTimestamp: 1 }],
+  };
+  service.onSwitchGameMessageReceived({ lobbyNotification: other, startGameMessage: undefined });
+  expect([before, service.isGlimHeroesMachine(machine), service.getProbabilityDataFromCache(), heard]).toEqual([[true, true, true], false, undefined, 1]); // prettier-ignore
+});
+
+test.each([
+  { end: undefined, machineEnd: 5000, left: 5000, why: 'only the machine has an end' },
+  { end: 9000, machineEnd: 5000, left: 9000, why: 'that of the season holds' },
+  { end: undefined, machineEnd: undefined, left: 0, why: 'nobody knows' },
+])('$left ms are left: $why', async ({ end, machineEnd, left }) => {
+  const { session } = await enter();
+  const service = new GlimHeroesService(session);
+  const moment = (ms: number | undefined) => ms && clock.now() + ms;
+  const season = {
+    featureSubType: 'GlimHeroes',
+    seasonId: '1',
+    endTimestamp: moment(end),
+    machines: [{ machineId: 1, endTimestamp: moment(machineEnd) }],
+  };
+  service.onSwitchGameMessageReceived({ lobbyNotification: season, startGameMessage: undefined });
+  expect(Math.abs(service.remainingTimeMs - left)).toBeLessThan(500);
+});
+
+test('who comes back after a long time is asked before their bet is raised', async () => {
+  const { session, tap, told } = await enter(); // with all flags on, they have been away
+  const states: boolean[] = [];
+  session.on(GlimHeroes.featureStateUpdated, ({ isFeatureActive }) => void states.push(isFeatureActive));
+  featureState(session);
+  session.publish(GlimHeroes.widgetSwitcherClicked);
+  await tap('acceptBtn');
+  await expect.poll(() => states).toEqual([true]);
+  session.publish(GlimHeroes.widgetSwitcherClicked);
+  await expect.poll(() => states).toEqual([true, false]);
+  expect(told).toEqual(expect.arrayContaining(['GLIM_HEROES_INTRO', 'GLIM_HEROES_ANTEBET']));
+});
+
+test('some spins without the heroes bring an invitation, and a no is an answer', async () => {
+  const { session, service, tap, told, leaveLobby } = await enter();
+  const here = session.open('Here', [
+    provide(IFeatureProvider, () => ({ isFeatureIdEnabled: () => true, isSegmentIdEnabled: () => true, ...{ isFeatureIdEnabled: (id: string) => id !== 'DormantsManagement' } })), // prettier-ignore
+  ]);
+  await service.enter(machine);
+  featureState(here);
+  leaveLobby();
+  session.publish(Machine.loadingStarts, { machine });
+  for (let i = 0; i < 8; i++) session.publish(Machine.spinEnded, { machine });
+  await tap('declineBtn');
+  await expect.poll(() => told).toContain('GLIM_HEROES_INTRO');
+  expect(session.get(isFeatureTurnedOn).value).toBe(false);
+});
+
+test('only raised bets find hero coins', () => {
+  const server = new GameServer(heroesStandIn);
+  server.change((player) => (player.level = 120));
+  const coinsAfter = (token: string) => {
+    server.change((player) => rememberBet(player, machine, { token, baseBet: 1000, totalBet: 1250, antebets: {}, antebetFactors: {} }));
+    for (let i = 0; i < 60; i++) server.spin({ machine, bet: 1250 });
+    return server.change((player) => {
+      const found = amountOf(player, SkuId.GLIM_VEVU_COINS);
+      charge(player, SkuId.GLIM_VEVU_COINS, found);
+      return found;
+    });
+  };
+  expect([coinsAfter('bet-1000') > 0, coinsAfter('bet-1000-glim_heroes') > 0]).toEqual([false, true]);
+});
+
+const data = {
+  probabilityDataPoints: [
+    { totalBet: 100, probability: 0.2 },
+    { totalBet: 1000, probability: 0.6 },
+  ],
+  frMultiplier: 2,
+};
+test.each([
+  { bet: 550, most: 2000, shown: 0.55, why: 'half way' },
+  { bet: 50, most: 2000, shown: 0.1, why: 'never empty' },
+  { bet: 5000, most: 2000, shown: 1, why: 'full above the last point' },
+  { bet: 400, most: 400, shown: 1, why: 'more cannot be chosen' },
+  { bet: 50, most: 50, shown: 1, why: 'all bets are below the first point' },
+])('a bet of $bet fills the bar to $shown: $why', ({ bet, most, shown }) => {
+  expect(calculateWidgetIndicatorProbability(bet, data, most)).toBeCloseTo(shown);
+});
+test('symbols that run past follow the same way', () => {
+  expect(calculateFakeReelsProbability(550, data)).toBeCloseTo(0.8);
+  expect(calculateFakeReelsProbability(9, { ...data, probabilityDataPoints: data.probabilityDataPoints.slice(0, 1) })).toBeCloseTo(0.4);
+});
+
+test('the last day is counted in hours, and the switch tells of the store', () => {
+  const minutes = 60_000;
+  expect(timerInfoOf(5 * 60 * minutes + 7 * minutes)).toEqual({ state: 'timer_hours', days: '1', hours: '05:07' });
+  expect(timerInfoOf(days(2) + minutes)).toMatchObject({ state: 'timer_days', days: '3' });
+  expect([switcherStateOf(true, true, false), switcherStateOf(false, false, true)]).toEqual([
+    'SwitcherBgStateOnPurchase',
+    'SwitcherBgStateOffIdle',
+  ]);
+});
+
+test.each([
+  { counts: [1, 0, 0], isNearly: true },
+  { counts: [1, 0, 0, 0], isNearly: false },
+  { counts: [1, 2, 1], isNearly: false },
+])('a set with $counts is nearly full: $isNearly', ({ counts, isNearly }) => {
+  expect(isSetNearlyFull([{ collections: counts.map((count, id) => ({ id, count })) }], 2)).toBe(isNearly);
+});

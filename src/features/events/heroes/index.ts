@@ -1,0 +1,55 @@
+import { feature } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
+import { closes, label } from '../../../framework/views/view.ts';
+import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { commas } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { PetBook } from '../pet-book/api.ts';
+import { heroesAboveBet } from './above-bet.ts';
+import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { featureState, preloadIntroPopupIfNeeded } from './opt-in.ts';
+import { glimHeroes, isInSeason } from './season.ts';
+import { heroesSettings } from './settings.ts';
+import { heroesInPanel } from './side-panel.ts';
+import { heroesWidget } from './widget.ts';
+
+/** A season has ended over the player's machine: nothing is lost. */
+export const SeasonEndPopup = popup(
+  'GlimHeroes/Intro/sceneSeasonEnd@.object',
+  { coins: label('keptTxt'), ok: closes('okBtn', 'OK'), close: closes('closeBtn', 'OK') },
+  (view, coins: number) => void (view.coins.text = commas(coins)),
+  { assets: 'glim_heroes_intro' },
+);
+
+/** Keeps the open machine in line with the season, and goes on with the next one when it is over. */
+async function followSeason(host: Host): Promise<void> {
+  if (!(await isInSeason(host))) return;
+  const service = host.get(glimHeroes);
+  // A machine begins with the bet that the player had there last, raised or not.
+  await host.attempt(service.switchAntebetFeature(host.get(isFeatureTurnedOn).value, true));
+  host.publish(GlimHeroes.updateFeatureState);
+  while (service.isFeatureStateAvailable) {
+    await host.next(at(service.endsAt));
+    await host.wait(service.triggerSeasonFinished());
+    await host.attempt(service.refresh());
+    host.publish(Machine.reloadBets);
+    host.publish(GlimHeroes.updateFeatureState);
+    const coins = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
+    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => me.show(SeasonEndPopup, coins));
+  }
+}
+
+export default feature({
+  always: [
+    featureState,
+    preloadIntroPopupIfNeeded,
+    answer(PetBook, { configuration: async (host) => ({ BookComponents: (await host.ask(heroesSettings)).bookComponents }) }),
+  ],
+  lobby: [(host) => host.get(glimHeroes).enter()],
+  game: [followSeason, fill(MachineRightSlot, heroesWidget, 3), heroesAboveBet, heroesInPanel],
+});

@@ -1,0 +1,6 @@
+import type { Theme } from '../../../framework/look/theme.ts';
+
+/** Banners of a castle: crimson and gold. */
+export const castle: Theme = { light: '#d8324c', dark: '#4a0c3c', accent: '#f0a01c', glow: '#ffe6a0', arena: 'pennant' };
+export const crest = 'GlimHeroes/FeatureWidget/crest';
+export const heroCoin = 'Rewards/GLIM_VEVU_COINS';

@@ -1,0 +1,28 @@
+import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { anything, byKey, list, num, or } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+
+const tooltipDefaults = { enoughTokensValue: 4000, maxMissingItemsToCompleteSet: 2 };
+const Tooltips = {
+  /** Coins that are worth a visit to the store. */
+  enoughTokensValue: or(num, tooltipDefaults.enoughTokensValue),
+  /** A set that lacks so many cards is nearly full. */
+  maxMissingItemsToCompleteSet: or(num, tooltipDefaults.maxMissingItemsToCompleteSet),
+};
+
+const invitationDefaults = { amountOfSpinsToFirstActivation: 8, antebetCooldownSpins: 60, antebetMaxShowCount: 3 };
+const Settings = {
+  amountOfSpinsToFirstActivation: or(num, invitationDefaults.amountOfSpinsToFirstActivation),
+  antebetCooldownSpins: or(num, invitationDefaults.antebetCooldownSpins),
+  antebetMaxShowCount: or(num, invitationDefaults.antebetMaxShowCount),
+  glimheroes: or(Tooltips, tooltipDefaults),
+  /** What the book of the heroes is made of: see `../pet-book`. */
+  bookComponents: list(byKey(anything)),
+};
+
+/** Read once in a session; the defaults where the operators have set nothing or cannot be asked. */
+export const heroesSettings = live({
+  ask: async (host: Host) =>
+    (await host.ask(gameSettings('GLIM_HEROES', Settings))) ?? { ...invitationDefaults, glimheroes: tooltipDefaults, bookComponents: [] },
+});

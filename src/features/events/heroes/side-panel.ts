@@ -1,0 +1,142 @@
+/** The heroes in the side panel of a machine: their tile, the coins that fly into it, and two hints that it gives once. */
+
+import { tooltip } from '../../../framework/toolkit/tooltip.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { build, button, holder, label, sceneView, states } from '../../../framework/views/view.ts';
+import { flyToWidget, widgetAnchor } from '../../../framework/widgets/tile.ts';
+import { type Content, showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
+import { Machine } from '../../../machine/api.ts';
+import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { play } from '../../../runtime/steps.ts';
+import { inTurn } from '../../../runtime/turns.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { PetBook, petBookSets, type PetSet } from '../pet-book/api.ts';
+import { isFeatureTurnedOn } from './api.ts';
+import { castle, heroCoin } from './look.ts';
+import { glimHeroes, isInSeason } from './season.ts';
+import { heroesSettings } from './settings.ts';
+
+const widgetType = 'GLIM_HEROES';
+/** The panel is busy with its own tiles until then. */
+const comesAfterMs = 600;
+const restsMs = 500;
+const hintMs = 8000;
+
+const FeatureIcon = sceneView('GlimHeroes/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
+const featureIcon: Content = (host, into) => build(host, FeatureIcon, into);
+const CoinsWon = sceneView('GlimHeroes/FeatureWidget/sceneCoinsWon.object', {
+  look: states('coinsWon', 'show', 'hide'),
+  coin: holder('wonCoin'),
+  amount: label('wonTxt'),
+});
+const Hint = sceneView('GlimHeroes/FeatureWidget/sceneHint.object', {
+  open: button('hintBtn'),
+  icon: holder('hintIcon'),
+  text: label('hintTxt'),
+});
+
+/** Lets what the player has gained fly into the tile, one gain after the other. */
+function coinFly(host: Host): void {
+  const balances = host.get(secondCurrencies);
+  let last = balances.getCurrencyBalance('HERO_COINS');
+  const follow = inTurn(host, async (me, balance: number) => {
+    await me.delay(restsMs);
+    const gained = balance - last;
+    last = balance;
+    if (gained <= 0 || !widgetAnchor(me, widgetType)) return;
+    const view = await build(me, CoinsWon);
+    view.amount.text = `+${commas(gained)}`;
+    await me.animate(play(view.look, 'show'));
+    await Promise.all([flyToWidget(me, widgetType, view.coin, 'tokenHolder'), me.animate(play(view.look, 'hide'))]);
+  });
+  host.on(balances.secondCurrencyChanged, ({ currencyId, balance }) => {
+    if (currencyId === 'HERO_COINS') host.start(() => follow(balance));
+  });
+}
+
+/** Whether some set lacks only a few cards. One that is full does not count. */
+export const isSetNearlyFull = (sets: readonly Pick<PetSet, 'collections'>[], mostMissing: number): boolean =>
+  sets.some(({ collections }) => {
+    const missing = collections.filter(({ count }) => count <= 0).length;
+    return missing > 0 && missing <= mostMissing;
+  });
+
+/** Both are looked into once a session, at the end of the first spin with the heroes. */
+const hintsGiven = perSession(() => ({ areChecked: false }));
+
+async function showHint(host: Host, ...lines: readonly string[]): Promise<void> {
+  const anchor = widgetAnchor(host, widgetType);
+  notify(host, { panel: 'features', widgetType, trigger: 'click' });
+  if (!anchor) return;
+  await host.run(async (me) => {
+    const read = me.child();
+    const isTapped = new Promise<void>((done) => read.own(done));
+    const shown = tooltip(
+      read,
+      anchor,
+      Hint,
+      async (view, tip) => {
+        view.text.text = lines.map((line) => words(tip, line)).join(' ');
+        await featureIcon(tip, view.icon);
+        tip.on(view.open.tapped, () => {
+          removeNotification(host, widgetType, 'click');
+          host.publish(PetBook.open);
+          read.end();
+        });
+      },
+      hintMs,
+      false,
+    );
+    await Promise.race([shown.catch(() => {}), isTapped]);
+  });
+}
+
+function hints(host: Host): void {
+  const [once, isOn, balances] = [host.get(hintsGiven), host.get(isFeatureTurnedOn), host.get(secondCurrencies)];
+  const show = inTurn(host, (me, lines: readonly string[]) => showHint(me, ...lines));
+  host.on(Machine.spinEnded, async () => {
+    if (!isOn.value || once.areChecked) return;
+    once.areChecked = true;
+    const { enoughTokensValue, maxMissingItemsToCompleteSet } = (await host.ask(heroesSettings)).glimheroes;
+    const hasEnough = balances.getCurrencyBalance('HERO_COINS') >= enoughTokensValue;
+    const sets = (await host.attempt(host.ask(petBookSets))) ?? [];
+    if (isSetNearlyFull(sets, maxMissingItemsToCompleteSet)) host.start(() => show(['heroes_setNearlyFull', 'heroes_keepGoing']));
+    if (hasEnough) host.start(() => show(['heroes_tokensReady', 'heroes_openBundles']));
+  });
+}
+
+/** For machines with the side panel. */
+export async function heroesInPanel(host: Host): Promise<void> {
+  if (!isSidePanelActive(host) || !(await isInSeason(host))) return;
+  await host.delay(comesAfterMs);
+  const [service, { enoughTokensValue }] = [host.get(glimHeroes), (await host.ask(heroesSettings)).glimheroes];
+  const state = new Observable<WidgetState | false>(false);
+  const update = () => {
+    const balance = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
+    state.value = service.isFeatureStateAvailable && {
+      progress: Math.min(1, balance / Math.max(1, enoughTokensValue)),
+      counter: short(balance),
+      until: service.endsAt,
+    };
+  };
+  host.get(secondCurrencies).watch(host, 'HERO_COINS', update);
+  host.on(service.initMessageReceived, update);
+  showFeatureWidget(
+    host,
+    {
+      type: widgetType,
+      title: 'heroes_title',
+      logo: featureIcon,
+      token: (me, into) => bindImage(me, heroCoin, into),
+      flyIcon: heroCoin,
+      theme: castle,
+      open: (me) => me.publish(PetBook.open),
+    },
+    state,
+  );
+  coinFly(host);
+  hints(host);
+}

@@ -1,0 +1,88 @@
+/** The server's side: seasons of two weeks, and hero coins for bets that are raised for them. */
+
+import { names } from '../../../bonus/chips/stand-in.ts';
+import { Random } from '../../../runtime/random.ts';
+import { currencies, SkuId } from '../../../runtime/server/kinds.ts';
+import { economy, usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonAt } from '../../../stand-in/time.ts';
+import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
+import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
+import { GlimHeroesServer } from './server.ts';
+
+const flag = 'glimHeroes';
+const season = { days: 14 };
+const chance = new Random(Date.now());
+
+/** The ante-bet by which the machines know the season. */
+const antebet = 'glim_heroes';
+offersAntebets((player, machine): Record<string, { featureName: string; factor: number }> =>
+  isOn(player, flag) && heroesMachines.includes(machine) ? { [antebet]: { featureName: 'GlimHeroes', factor: 0.25 } } : {},
+);
+
+const betsFor = (player: Player) => economy.bets.filter(({ level }) => level <= player.level).map(({ bet }) => bet * 1.25);
+/** Between the lowest and the highest bet that the player may choose. */
+const chanceOfCoins = { lowest: 0.25, highest: 0.75 };
+const coinsFound = [10, 20, 30, 50];
+
+hears(Spun, (player, { machine, kind, bet }) => {
+  if (kind !== 'spin' || !isOn(player, flag) || !heroesMachines.includes(machine) || !wasAntebetOn(player, machine, antebet)) return;
+  const bets = betsFor(player);
+  const position = Math.min(1, Math.max(0, (bet - bets[0]!) / (bets.at(-1)! - bets[0]! || 1)));
+  if (!chance.chance(chanceOfCoins.lowest + (chanceOfCoins.highest - chanceOfCoins.lowest) * position)) return;
+  grant(player, [item(SkuId.GLIM_VEVU_COINS, chance.pick(coinsFound)!)]);
+});
+
+operators({
+  on: ['vevuDisableAntebetOnSeasonStart'],
+  settings: {
+    GLIM_HEROES: {
+      amountOfSpinsToFirstActivation: 8,
+      antebetCooldownSpins: 60,
+      antebetMaxShowCount: 3,
+      glimheroes: { enoughTokensValue: 360, maxMissingItemsToCompleteSet: 2 },
+      bookComponents: [
+        { Name: 'PetBookPopupFactory', PetBookResourceTag: 'pet_book', PetBookResourcePath: 'PetBook/sceneBook@.object', PetBookInfoResourcePath: 'pet_book_info_pages' }, // prettier-ignore
+        { Name: 'SecondCurrency', SecondCurrencyKey: currencies.HERO_COINS, SecondCurrencyFormat: '{0}' },
+        { Name: 'AverageTotalBetFromModule', AverageBetKey: 'AVERAGE_HEROES_BET', AverageBetMachineId: 0, LinesCount: 1 },
+      ],
+    },
+  },
+});
+
+/** Full pages of the book pay in it. */
+names('AVERAGE_HEROES_BET', usualBet);
+
+export const heroesStandIn = standIn(GlimHeroesServer, {
+  switchGame(player, { machineId }) {
+    if (!isOn(player, flag)) return {};
+    const { id, endsAt } = seasonAt(season);
+    const bets = betsFor(player);
+    return {
+      lobbyNotification: {
+        featureSubType: 'GlimHeroes',
+        seasonId: `heroes-${id}`,
+        endTimestamp: endsAt,
+        machines: heroesMachines.map((machine) => ({ machineId: machine, endTimestamp: endsAt })),
+      },
+      ...(machineId !== undefined &&
+        heroesMachines.includes(machineId) && {
+          startGameMessage: {
+            featureSubType: 'GlimHeroes',
+            probabilityDataPoints: [
+              { totalBet: bets[0]!, probability: chanceOfCoins.lowest },
+              { totalBet: bets.at(-1)!, probability: chanceOfCoins.highest },
+            ],
+            frMultiplier: 1,
+          },
+        }),
+    };
+  },
+  // Coins, pets and heroes stay with the player, so there is nothing to settle.
+  seasonFinished: () => undefined,
+});

@@ -1,0 +1,39 @@
+import { anything, byKey, int, list, type Of, reader, text } from '../../../runtime/record.ts';
+
+/** What each component of the book is told, by the component's name. */
+const components = {
+  AverageTotalBetFromModule: { AverageBetKey: text, AverageBetMachineId: int, LinesCount: int },
+  PetBookPopupFactory: { PetBookResourceTag: text, PetBookResourcePath: text, PetBookInfoResourcePath: text },
+  SecondCurrency: { SecondCurrencyKey: int, SecondCurrencyFormat: text },
+  SegmentedExtraFreeSpins: { PagesWithExtraFreeSpins: list(text), ExtraFreeSpinCountKeyFormat: text, SegmentName: text },
+} as const;
+type Components = typeof components;
+type ComponentName = keyof Components;
+export type BookComponent = { readonly [K in ComponentName]: { readonly name: K } & Readonly<Of<Components[K]>> }[ComponentName];
+export type ComponentOf<K extends ComponentName> = Extract<BookComponent, { readonly name: K }>;
+
+const isKnown = (name: unknown): name is ComponentName => typeof name === 'string' && Object.hasOwn(components, name);
+
+export interface BookConfiguration {
+  /** Its pages in their order; all sets when there are none. */
+  readonly setNames: readonly string[];
+  /** In the order of the configuration. */
+  readonly bookComponents: readonly BookComponent[];
+}
+
+const Book = { CollectionSetNames: list(text), BookComponents: list(byKey(anything)) };
+
+/** Components that this book does not know are left out. */
+export function bookConfiguration(map: Readonly<Record<string, unknown>>): BookConfiguration {
+  const { CollectionSetNames, BookComponents } = reader(Book)(map, 'The pet book');
+  return {
+    setNames: CollectionSetNames,
+    bookComponents: BookComponents.flatMap((entry) => {
+      const name = entry['Name'];
+      return isKnown(name) ? [{ name, ...reader(components[name])(entry, name) } as BookComponent] : [];
+    }),
+  };
+}
+
+export const componentOf = <K extends ComponentName>({ bookComponents }: BookConfiguration, name: K): ComponentOf<K> | undefined =>
+  bookComponents.find((one): one is ComponentOf<K> => one.name === name);
