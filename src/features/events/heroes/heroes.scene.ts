@@ -27,7 +27,7 @@ import { castle, crest, heroCoin } from './look.ts';
 const knob = (x: number, lit: number) => [on('knob', to({ x }, 180, 'spring')), on('switchLit', to({ alpha: lit }, 160))];
 /** On or off; and while the store has something for the player, its button calls. */
 const switcherLooks = (isOn: boolean) => {
-  const [x, lit, name] = isOn ? ([22, 1, 'On'] as const) : ([-22, 0, 'Off'] as const);
+  const [x, lit, name] = isOn ? ([26, 1, 'On'] as const) : ([-26, 0, 'Off'] as const);
   const calls = forever(to({ scale: 1.12 }, 500), to({ scale: 1 }, 500));
   const rests = [on('openStoreBtn', to({ scale: 1 }))];
   return {
@@ -39,47 +39,23 @@ const switcherLooks = (isOn: boolean) => {
 };
 
 const widget = container(
-  { size: [116, 176] },
+  { size: [132, 138] },
   card(castle, { edge: 'gold' }),
   button(
     'widgetBtn',
     {
-      at: 'top',
+      at: 'top left',
+      x: 4,
       y: 4,
-      size: [104, 70],
+      size: [66, 62],
       state: 'up',
       states: { up: to({ scale: 1 }), down: [to({ scale: 0.9 }, 70), to({ scale: 1 }, 180, 'spring')] },
     },
-    halo(110, castle.glow, { alpha: 0.5 }),
-    sprite(crest, { size: [70, 70], ...floating(3) }),
-  ),
-  button(
-    'openStoreBtn',
-    { at: 'top', y: 70, size: [106, 34] },
-    sprite('ui/field', { size: full }),
-    sprite(heroCoin, { at: 'left', x: -2, size: [36, 36] }),
-    text('', 'label-small', { id: 'balanceTxt', size: full, margin: [36, 2, 6, 4], fontSize: 20 }),
-    container(
-      {
-        id: 'splash',
-        at: 'left',
-        x: -2,
-        size: [36, 36],
-        state: 'Rest',
-        states: {
-          Rest: to({ alpha: 0 }),
-          SplashAnim: [
-            sound('GlimHeroes/Widget/coins'),
-            to({ alpha: 1 }),
-            par(to({ scale: [0.4, 1.8] }, 420), to({ alpha: 0 }, 420, 'in')),
-          ],
-        },
-      },
-      halo(70, '#ffe46a'),
-    ),
+    halo(84, castle.glow, { alpha: 0.5 }),
+    sprite(crest, { size: [60, 60] }),
   ),
   container(
-    { at: 'top', y: 108, size: [100, 14] },
+    { at: 'top', y: 66, size: [120, 14] },
     sprite('ui/progress-track', { size: full }),
     progress('betIndicator', 'ui/progress-gold', { size: full, margin: 2 }),
     container(
@@ -96,25 +72,50 @@ const widget = container(
     {
       id: 'switcher_bg_state',
       at: 'top',
-      y: 125,
-      size: [104, 28],
+      y: 4,
+      size: [124, 114],
       state: 'SwitcherBgStateOff',
       states: {
         ...switcherLooks(true),
         ...switcherLooks(false),
-        WidgetPurchaseOn: on('openStoreBtn', to({ saturation: 1 })),
-        WidgetPurchaseOff: on('openStoreBtn', to({ saturation: 1 })),
+        WidgetPurchaseOn: on('storeMark', to({ visible: true })),
+        WidgetPurchaseOff: on('storeMark', to({ visible: false })),
       },
     },
     button(
+      'openStoreBtn',
+      { at: 'top right', size: [58, 62] },
+      sprite(heroCoin, { at: 'top', size: [40, 40] }),
+      text('', 'label-small', { id: 'balanceTxt', at: 'bottom', size: [60, 24], fontSize: 20 }),
+      sprite('ui/icon-plus', { id: 'storeMark', at: 'top right', size: [20, 20], tint: '#7cff5a', hidden: true }),
+      container(
+        {
+          id: 'splash',
+          at: 'top',
+          size: [40, 40],
+          acceptTouch: false,
+          state: 'Rest',
+          states: {
+            Rest: to({ alpha: 0 }),
+            SplashAnim: [
+              sound('GlimHeroes/Widget/coins'),
+              to({ alpha: 1 }),
+              par(to({ scale: [0.4, 1.8] }, 420), to({ alpha: 0 }, 420, 'in')),
+            ],
+          },
+        },
+        halo(70, '#ffe46a'),
+      ),
+    ),
+    button(
       'switcherBtn',
-      { size: full },
+      { at: 'bottom', size: [122, 34] },
       sprite('ui/field', { size: full }),
       container({ id: 'switchLit', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 4 })),
       container(
-        { id: 'knob', x: -22, size: [52, 26] },
+        { id: 'knob', x: -26, size: [62, 32] },
         card(golden, { edge: 'gold' }),
-        text('heroes_switch', 'label-small', { size: full, fontSize: 16 }),
+        text('heroes_switch', 'label-small', { size: full, fontSize: 19 }),
       ),
     ),
   ),
@@ -122,16 +123,16 @@ const widget = container(
     {
       id: 'timers',
       at: 'bottom',
-      y: -3,
-      size: [104, 19],
+      y: -2,
+      size: [120, 19],
       state: 'timer_hours',
       states: {
         timer_days: [on('daysTxt', to({ visible: true })), on('hoursTxt', to({ visible: false }))],
         timer_hours: [on('daysTxt', to({ visible: false })), on('hoursTxt', to({ visible: true }))],
       },
     },
-    text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 17 }),
-    text('', 'label-small', { id: 'hoursTxt', size: full, fontSize: 17 }),
+    text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 18 }),
+    text('', 'label-small', { id: 'hoursTxt', size: full, fontSize: 18 }),
   ),
 );
 

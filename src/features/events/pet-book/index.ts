@@ -10,6 +10,7 @@ import { PetBook } from './api.ts';
 import { infoTag, PetBookPopup, playWithHero } from './book.ts';
 import { collections } from './collections.ts';
 import { bookConfiguration, componentOf } from './configuration.ts';
+import { petCoin } from './look.ts';
 
 async function openBook(host: Host): Promise<void> {
   const map = await host.ask(PetBook.configuration);
@@ -34,7 +35,7 @@ export default feature({
     },
     infoPages(infoTag, (host) => [
       rulesPage(
-        { icon: 'Rewards/GLIM_VEVU_COINS', text: words(host, 'petBook_rule1') },
+        { icon: petCoin, text: words(host, 'petBook_rule1') },
         { icon: 'StoreModule/box-gold', text: words(host, 'petBook_rule2') },
         { icon: 'Heroes/Indication/hero_0', text: words(host, 'petBook_rule3') },
       ),

@@ -20,7 +20,7 @@ import { captionButton, closeButton, mark, roundButton } from '../../../framewor
 import { badge, field, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
-import { leather } from './look.ts';
+import { leather, petCoin } from './look.ts';
 
 /** Two leaves of parchment, side by side or one above the other. */
 const leaf = (look: Parameters<typeof container>[0], ...children: SourceNode[]) =>
@@ -40,6 +40,30 @@ const book = container(
   themedFrame(leather),
   container(
     { id: 'leaves', margin: [22, 44, 22, 22] },
+    leaf(
+      { at: 'right', size: ['41%', '100%'], upright: { at: 'bottom', size: ['100%', '43%'] } },
+      container(
+        { at: 'top', y: 14, size: ['92%', '56%'], upright: { at: 'left', x: 16, y: 0, size: ['46%', '86%'] } },
+        halo(330, '#ffd87a', { alpha: 0.6 }),
+        holder('heroHolder', { at: 'top', size: [260, 260], scale: 0.84, pivot: 'top' }),
+        text('', 'body', { id: 'heroTxt', at: 'bottom', size: ['100%', 52], wrap: true, fontSize: 21, ...dark }),
+        captionButton('playHeroBtn', 'petBook_play', { at: 'bottom', size: [200, 64] }),
+      ),
+      column(
+        { at: 'bottom', y: -18, size: ['88%', 'own'], gap: 2, upright: { at: 'right', x: -18, y: 0, size: ['48%', 'own'] } },
+        text('petBook_fullSet', 'body', { size: ['100%', 32], fontSize: 24, ...dark }),
+        row(
+          { size: ['own', 122], gap: 10 },
+          row({ id: 'setRewards', size: ['own', 116], gap: 8 }),
+          container(
+            { id: 'extraFreeSpins', size: [84, 84], hidden: true },
+            sprite('ui/star', { size: full }),
+            text('', 'label-small', { id: 'extraFreeSpinsTxt', at: 'bottom', size: [76, 30] }),
+          ),
+        ),
+        text('', 'body', { id: 'prizeTxt', size: ['100%', 26], fontSize: 19, ...dark }),
+      ),
+    ),
     leaf(
       { at: 'left', size: ['58%', '100%'], upright: { at: 'top', size: ['100%', '56%'] } },
       container(
@@ -64,34 +88,9 @@ const book = container(
       roundButton('previousBtn', 'arrow-left', { at: 'left', x: -26, size: 60 }),
       roundButton('nextBtn', 'arrow-right', { at: 'right', x: 26, size: 60 }),
     ),
-    leaf(
-      { at: 'right', size: ['41%', '100%'], upright: { at: 'bottom', size: ['100%', '43%'] } },
-      container(
-        { at: 'top', y: 8, size: ['92%', '58%'], upright: { at: 'left', x: 20, y: 0, size: ['42%', '92%'] } },
-        halo(330, '#ffd87a', { alpha: 0.6 }),
-        holder('heroHolder', { size: [260, 260] }),
-        text('', 'body', { id: 'heroTxt', at: 'bottom', y: -2, size: ['100%', 52], wrap: true, fontSize: 21, ...dark }),
-        captionButton('playHeroBtn', 'petBook_play', { at: 'bottom', y: -2, size: [200, 64] }),
-      ),
-      column(
-        { at: 'bottom', y: -16, size: ['88%', 'own'], gap: 4, upright: { at: 'right', x: -18, y: 0, size: ['52%', 'own'] } },
-        text('petBook_fullSet', 'label', { size: ['100%', 32], fontSize: 24, ...dark }),
-        row(
-          { size: ['own', 84], gap: 10 },
-          row({ id: 'setRewards', size: ['own', 84], gap: 8 }),
-          container(
-            { id: 'extraFreeSpins', size: [84, 84], hidden: true },
-            sprite('ui/star', { size: full }),
-            badge('extraFreeSpinsBadge', '', { at: 'bottom' }),
-            text('', 'label-small', { id: 'extraFreeSpinsTxt', at: 'bottom', size: [70, 28] }),
-          ),
-        ),
-        text('', 'body', { id: 'prizeTxt', size: ['100%', 26], fontSize: 19, ...dark }),
-      ),
-    ),
   ),
   themedRibbon(leather, 'petBook_title', { id: 'title', at: 'top', y: -50, size: [560, 88], upright: { size: [460, 88] } }),
-  withIcon('Rewards/GLIM_VEVU_COINS', 50, text('', 'number', { id: 'balanceTxt', fontSize: 30 }), {
+  withIcon(petCoin, 50, text('', 'number', { id: 'balanceTxt', fontSize: 30 }), {
     at: 'top left',
     x: 84,
     y: -36,

@@ -10,7 +10,7 @@ const found = (player: Player) => {
 };
 
 export default stories(
-  { given: found, opens: (host) => host.publish(PetBook.open), closes: ['closeBtn'] },
+  { given: found, isAlone: true, opens: (host) => host.publish(PetBook.open), closes: ['closeBtn'] },
   {
     book: { sees: 'setTxt' },
     'next page': { taps: ['nextBtn'], sees: 'previousBtn' },
