@@ -22,6 +22,8 @@ export const featureIcons = {
   DAILY_TREAT: 27,
   DASHES: 28,
   LEVEL_MAP: 29,
+  CHASE: 30,
+  TREAT: 31,
 } as const;
 export type FeatureIcon = keyof typeof featureIcons;
 
@@ -38,6 +40,8 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
   DAILY_TREAT: 'myDailyTreat',
   DASHES: 'dashes',
   LEVEL_MAP: 'levelMap',
+  CHASE: 'xHunt',
+  TREAT: 'xTreat',
 };
 
 export function passesSegmentFilter(hasFlag: (flag: Flag) => boolean, icon: FeatureIcon): boolean {
@@ -54,6 +58,8 @@ export const usualSides = {
   leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['LEVEL_MAP'], ['MISSIONS_CENTER'], ['LEADERBOARD']),
   rightSide: side([
     'DASHES',
+    'TREAT',
+    'CHASE',
     'NEWS_FEED',
     'GIFTS',
     'SPINNERS_LEAGUE',

@@ -253,6 +253,8 @@ export const paymentPageTypes = {
   MEGA_PODS_SEASON_END: 701,
   MEGA_PASS: 702,
   STORY_CHOICE: 703,
+  X_HUNT_PASS: 704,
+  X_TREAT_STREAK: 705,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -347,6 +349,8 @@ export const transactionSources = {
   MEGA_PASS_OFFER: 703,
   MEGA_PASS_PLAYLIST: 704,
   STORY_CHOICE: 705,
+  X_HUNT_PASS: 706,
+  X_TREAT_STREAK: 707,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

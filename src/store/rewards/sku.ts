@@ -222,3 +222,14 @@ export function getMachineDataFromSubSku(subSkuId = ''): { machineId: number; fe
   const [, machineId = 0, featureType = 'DEFAULT', featureAmount = 0] = /^\d+-(\d+)-(\w+)-(\d+)/.exec(subSkuId) ?? [];
   return { machineId: Number(machineId), featureType, featureAmount: Number(featureAmount) };
 }
+
+/** Items that differ only in their amount become one. */
+export function mergeRewards(skus: readonly Sku[]): Sku[] {
+  const byKind = new Map<unknown, Sku>();
+  for (const sku of skus) {
+    const kind = hasAmount(sku) ? `${sku.skuId} ${uniqueId(sku)} ${sku.skuData.itemId}` : sku;
+    const before = byKind.get(kind);
+    byKind.set(kind, before ? { ...before, skuData: { ...before.skuData, amount: amountOf(before) + amountOf(sku) } } : sku);
+  }
+  return [...byKind.values()];
+}

@@ -16,6 +16,7 @@ import {
   amountOf,
   getCoinsAmount,
   hasAmount,
+  mergeRewards,
   postProcess,
   showReward,
   showRewards,
@@ -94,17 +95,6 @@ const isCoins = ({ skuId }: Sku) => skuId === SkuId.COINS;
 const rewardsIn = ({ mainSku, skuLayout = [] }: WinningPopupConfiguration) =>
   mainSku && !skuLayout.includes(mainSku) ? [mainSku, ...skuLayout] : skuLayout;
 
-/** Items that differ only in their amount become one. */
-function merged(skus: readonly Sku[]): Sku[] {
-  const byKind = new Map<unknown, Sku>();
-  for (const sku of skus) {
-    const kind = hasAmount(sku) ? `${sku.skuId} ${uniqueId(sku)} ${sku.skuData.itemId}` : sku;
-    const before = byKind.get(kind);
-    byKind.set(kind, before ? { ...before, skuData: { ...before.skuData, amount: amountOf(before) + amountOf(sku) } } : sku);
-  }
-  return [...byKind.values()];
-}
-
 async function showHeading(host: Host, heading: Heading, text: TextNode, into: SceneNode): Promise<boolean> {
   if (typeof heading === 'string' || !('image' in heading)) return bindText(host, heading, text);
   await bindImage(host, heading.image, (await build(host, ImageHolder, into)).image);
@@ -117,7 +107,7 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   const rest = rewardsIn(wanted).filter((sku) => sku !== main);
   const coins = Math.floor(getCoinsAmount(rest));
   const others = rest.filter((sku) => !isCoins(sku));
-  const items = wanted.mergeSkus ? merged(others) : others;
+  const items = wanted.mergeSkus ? mergeRewards(others) : others;
   const look = { customAssetId, isDescribed: !skuShortDescription };
   view.main.visible = main !== undefined || (coins > 0 && !hideMainSku);
   view.caption.visible = main !== undefined;

@@ -75,12 +75,10 @@ const widget = container(
       y: 4,
       size: [124, 114],
       state: 'SwitcherBgStateOff',
-      states: {
-        ...switcherLooks(true),
-        ...switcherLooks(false),
-        WidgetPurchaseOn: on('storeMark', to({ visible: true })),
-        WidgetPurchaseOff: on('storeMark', to({ visible: false })),
-      },
+      states: [
+        { ...switcherLooks(true), ...switcherLooks(false) },
+        { WidgetPurchaseOn: on('storeMark', to({ visible: true })), WidgetPurchaseOff: on('storeMark', to({ visible: false })) },
+      ],
     },
     button(
       'openStoreBtn',

@@ -119,7 +119,7 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
   enableClickButtons(false);
 
   const changeBgView = (isIdle: boolean) => {
-    view.background.state = model.isAvailablePrice ? 'WidgetPurchaseOn' : 'WidgetPurchaseOff';
+    view.background.state = model.isFeatureActive && model.isAvailablePrice ? 'WidgetPurchaseOn' : 'WidgetPurchaseOff';
     view.background.state = switcherStateOf(model.isFeatureActive, model.isAvailablePrice, isIdle);
   };
 

@@ -1,0 +1,38 @@
+import { noto } from '../../../../assets/draw/noto.ts';
+import { box } from '../../../../assets/draw/shapes.ts';
+import { at, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { landscape } from '../../../../assets/faces/landscape.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { brass, run } from '../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+
+/** A penguin on a scooter, and the ice cream van that it wants to catch. */
+const rider = (): Svg => at(10, 76, 1.4, noto('motor-scooter')) + at(76, 6, 1.02, noto('penguin'));
+const van = (): Svg => at(6, 62, 1.5, noto('minibus')) + at(92, 0, 0.76, noto('soft-ice-cream'));
+
+export default [
+  art('XHunt/Arena', {
+    pictures: {
+      ...landscape('coast', { machine: 26, scenery: 'beach', light: 'clear blue morning' }),
+      penguin: symbolDrawing(260, rider),
+      van: symbolDrawing(260, van),
+      line: drawing(48, 8, () => path(box(6, 0, 30, 8, 3), { fill: '#f4f0e0' }), { over: 0 }),
+    },
+  }),
+  // Apart, since machines and the lower bar show it without the road.
+  art('XHunt/Widget', {
+    pictures: { scooter: symbolDrawing(128, rider) },
+    sounds: { honk: effect(0.4, -24, (into) => run(into, [72, 72], 0.14, brass, { length: 0.1 })) },
+  }),
+  art('XHunt/Triggers', {
+    pictures: {
+      spin: icon('slot-machine'),
+      win: icon('trophy'),
+      level: icon('glowing-star'),
+      day: icon('sun'),
+      shop: icon('shopping-bags'),
+    },
+  }),
+  art('XHunt/Pass', {}),
+  art('xhunt_arena', {}),
+];

@@ -1,0 +1,180 @@
+import {
+  button,
+  clip,
+  column,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  tiles,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, glint, halo, landscape, rays, sideBar } from '../../../framework/look/parts.ts';
+import { arriving, present } from '../../../framework/look/popups.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { rewardTile } from '../../../framework/look/tiles.ts';
+import { coast, scooter } from './look.ts';
+
+const road = arena(
+  {
+    theme: coast,
+    title: 'xhunt_title',
+    hero: container(
+      {},
+      container({ x: 52, y: -52, size: [190, 190], ...floating(5, 900) }, sprite('XHunt/Arena/van', { size: full })),
+      container(
+        { x: -62, y: 64, size: [210, 210], ...floating(6, 1100, 0.4) },
+        holder('huntIcon', { size: full }, sprite('XHunt/Arena/penguin', { size: full })),
+      ),
+    ),
+    backdrop: container({}, landscape('XHunt/Arena/coast')),
+    side: column(
+      { size: full, gap: 8 },
+      card(
+        coast,
+        { size: ['100%', 72], edge: 'gold' },
+        text('', 'title', { id: 'totalStepsTxt', at: 'left', x: 14, size: ['50%', 56], fontSize: 44 }),
+        text('xhunt_steps', 'label-small', { at: 'top right', x: -14, y: 8, size: ['42%', 26], fontSize: 21 }),
+        text('', 'label-small', { id: 'prizesTxt', at: 'bottom right', x: -14, y: -8, size: ['42%', 26], fontSize: 21 }),
+      ),
+      captionButton('passBtn', 'xhunt_getPass', { size: ['100%', 64], colour: 'gold', fontSize: 28 }),
+      captionButton('triggersBtn', 'xhunt_getSteps', { size: ['100%', 58], colour: 'blue', fontSize: 25 }),
+    ),
+  },
+  list('road', { flow: 'right', size: full, padding: 8 }),
+);
+
+/** A stretch of the road with the stop at its end: what everybody gets above, what the pass adds below. */
+const stop = container(
+  { size: [170, 508], upright: { size: [184, 738] } },
+  container(
+    { size: [172, 92], upright: { size: [186, 92] } },
+    fill('#3c4258', { size: full }),
+    fill('#f4f0e0', { at: 'top', y: 6, size: ['100%', 4] }),
+    fill('#f4f0e0', { at: 'bottom', y: -6, size: ['100%', 4] }),
+    tiles('XHunt/Arena/line', { size: ['100%', 8] }),
+    progress('way', 'ui/progress-gold', { size: ['100%', 12] }),
+  ),
+  container(
+    {
+      id: 'sign',
+      at: 'right',
+      x: 6,
+      size: [86, 62],
+      state: 'ahead',
+      states: showingOnly({ ahead: ['signAhead'], passed: ['signPassed'] }),
+    },
+    card(coast, { id: 'signAhead', edge: 'gold' }),
+    card(golden, { id: 'signPassed', edge: 'gold' }),
+    text('', 'label-small', { id: 'stepsTxt', size: full, margin: 6, fontSize: 27 }),
+  ),
+  container(
+    { id: 'here', at: 'left', x: 2, y: -18, size: [88, 88], hidden: true },
+    sprite(scooter, {
+      size: full,
+      states: { rides: forever(par(to({ y: -4 }, 160), to({ angle: 3 }, 160)), par(to({ y: 0 }, 160), to({ angle: -2 }, 160))) },
+      state: 'rides',
+    }),
+  ),
+  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 96 } }),
+  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -96 } }),
+);
+
+const widget = button(
+  'xHuntBtn',
+  { size: [104, 122] },
+  holder('dynamicBgHolder', { size: full }, card(coast, { edge: 'gold' })),
+  holder('dynamicTitleHolder', { at: 'top', y: 5, size: [94, 22] }, text('xhunt_icon', 'label-small', { size: full, fontSize: 18 })),
+  container(
+    {
+      id: 'huntIconStates',
+      at: 'top',
+      y: 24,
+      size: [62, 56],
+      state: 'rests',
+      states: {
+        rests: to({ x: 0 }),
+        rides: [sound('XHunt/Widget/honk'), par(to({ x: [-70, 0] }, 620, 'spring'), to({ angle: [-14, 0] }, 620, 'spring'))],
+      },
+    },
+    holder('huntIconPh', { size: full }, sprite(scooter, { size: full, stretch: 'fit' })),
+    holder('huntIconAnimation', { at: 'top right', size: [24, 24] }),
+  ),
+  text('', 'label-small', { id: 'stepsTxt', at: 'top', y: 76, size: [94, 22], fontSize: 20 }),
+  container(
+    { at: 'bottom', y: -22, size: [90, 9] },
+    sprite('ui/progress-track', { size: full }),
+    progress('xHuntProgress', 'ui/progress-gold', { size: full, margin: 1 }),
+  ),
+  text('', 'label-small', { id: 'daysTxt', at: 'bottom', y: -2, size: [94, 19], fontSize: 16 }),
+  badge('xHuntBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+);
+
+const trigger = container(
+  { size: ['100%', 92] },
+  well({}),
+  halo(110, coast.glow, { at: 'left', x: -4, alpha: 0.5 }),
+  holder('triggerIcon', { at: 'left', x: 14, size: [70, 70] }),
+  text('', 'body', { id: 'triggerTxt', size: full, margin: [102, 8, 120, 10], wrap: true, align: 'left', fontSize: 25 }),
+  text('', 'title', { id: 'triggerStepsTxt', at: 'right', x: -16, size: [100, 60], fontSize: 44 }),
+);
+
+export default [
+  scene('XHunt/Arena/sceneArena@.object', road),
+  scene('XHunt/Arena/sceneStop.object', stop),
+  scene('XHunt/Arena/scenePrize.object', button('prizeBtn', { size: [146, 160] }, rewardTile(coast, { size: [146, 160] }))),
+  scene('XHunt/Widget/sceneXHuntWidget@.object', widget),
+  scene(
+    'XHunt/Triggers/sceneTriggers@.object',
+    container(
+      { size: [700, 560], fit: 0.92, y: 20, upright: { size: [620, 700] }, states: arriving('ribbon', 'triggers', 'okBtn') },
+      themedFrame(coast),
+      themedRibbon(coast, 'xhunt_getSteps', { at: 'top', y: -48, size: [580, 92] }),
+      list('triggers', { size: full, margin: [28, 56, 34, 122], gap: 8, rowLength: 92 }),
+      sideBar('triggers', { x: -16, y: -30, size: [6, '62%'] }),
+      captionButton('okBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [260, 80] }),
+      closeButton(),
+    ),
+  ),
+  scene(
+    'XHunt/Pass/scenePassPage@.object',
+    present(
+      { size: [860, 540], tall: [640, 800], title: 'xhunt_passTitle', ground: 'teal', close: 'closeBtn' },
+      timerChip({ at: 'top', y: 0 }),
+      text('xhunt_passLine', 'body', { at: 'top', y: 56, size: ['96%', 68], wrap: true, fontSize: 26 }),
+      row({ id: 'passRewards', y: 16, size: ['own', 160], gap: 14, fit: 1 }),
+      priceButton('buyBtn', { at: 'bottom', size: [300, 86] }),
+    ),
+  ),
+  scene(
+    'XHunt/Arena/sceneGoodbye@.object',
+    container(
+      { size: [680, 560], fit: 0.92, y: 22, states: arriving('ribbon', 'hero', 'goodbyeTxt', 'collectBtn') },
+      themedFrame(coast, rays(900, coast.glow, { y: -80, alpha: 0.4 })),
+      container(
+        { id: 'hero', at: 'top', y: 44, size: [420, 190] },
+        container({ at: 'left', size: [180, 180], ...floating(5) }, sprite('XHunt/Arena/penguin', { size: full })),
+        container({ at: 'right', size: [170, 170], ...floating(5, 3200, 0.5) }, sprite('XHunt/Arena/van', { size: full })),
+        glint(70, { y: -60 }, 2400),
+      ),
+      themedRibbon(coast, 'xhunt_over', { at: 'top', y: -48, size: [560, 92] }),
+      text('', 'body', { id: 'goodbyeTxt', at: 'top', y: 236, size: [580, 70], wrap: true, fontSize: 25 }),
+      row({ id: 'goodbyeRewards', at: 'bottom', y: -122, size: ['own', 122], gap: 12, fit: 1 }),
+      captionButton('collectBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [280, 84] }),
+      closeButton(),
+    ),
+  ),
+];

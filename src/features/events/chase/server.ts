@@ -1,0 +1,44 @@
+import { flag, int, list, maybe, must, num, type Of, oneOf, text, wholeNumber } from '../../../runtime/record.ts';
+import { get, message, server } from '../../../runtime/server.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+
+const Chase = {
+  chaseId: must(text),
+  steps: must(wholeNumber),
+  hasPass: flag,
+  /** Below 0 when it is over. */
+  remainingTimeMs: num,
+  /** In the order of the way. */
+  milestones: list({ stepsRequired: must(wholeNumber) }),
+};
+export type ChaseRecord = Readonly<Of<typeof Chase>>;
+
+const prizeTypes = ['FREE', 'PASS'] as const;
+export type PrizeType = (typeof prizeTypes)[number];
+
+const Configuration = {
+  /** Of a season's own texts and pictures. */
+  assetKey: text,
+  /** Those of the chase, in the same order. */
+  milestones: list({ prizes: list({ type: oneOf(...prizeTypes), rewards: list(Sku) }) }),
+  /** What brings steps, and how many. */
+  triggers: list({ triggerId: must(text), steps: int }),
+  showTriggerScreen: flag,
+  showPaymentScreen: flag,
+};
+export type ChaseConfiguration = Readonly<Of<typeof Configuration>>;
+export type ChaseTrigger = ChaseConfiguration['triggers'][number];
+
+export const XHuntServer = server('stage_data:x_hunt_service_path', {
+  /** Nothing between two chases. */
+  chase: get('chase', {}, { chase: maybe(Chase), configuration: maybe(Configuration) }),
+});
+
+/** All steps of the chase, with those that have just come. */
+export const StepsReceived = message('xhunt.stepsReceived', { chaseId: must(text), steps: must(wholeNumber), added: int, triggerId: text });
+export type StepsReceived = Parameters<Parameters<typeof StepsReceived.add>[0]>[0];
+
+/** What the held bonus of a prize says of itself. */
+export const XHuntBonusInfo = { chaseId: must(text), step: must(int), type: must(text) };
+/** By the names that bonuses use. */
+export const prizeTypeOf: Readonly<Record<string, PrizeType>> = { free: 'FREE', pass: 'PASS' };

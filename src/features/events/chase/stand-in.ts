@@ -1,0 +1,137 @@
+/** The server's side: what brings steps, which prizes lie along the road, and the pass. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor, usualBet } from '../../../stand-in/economy.ts';
+import { Bought, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { type Item, item } from '../../../stand-in/inventory.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { days, minutes, seasonal } from '../../../stand-in/time.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { StepsReceived, XHuntServer } from './server.ts';
+
+const flag = 'xHunt';
+const assetKey = 'ice_cream';
+const stepsFor = { SPIN: 1, WIN: 4, LEVEL: 10, DAY: 15, SHOP: 30 } as const;
+type Trigger = keyof typeof stepsFor;
+
+const coins = (bets: number) => (player: Player) => item(SkuId.COINS, bets * usualBet(player));
+const gems = (amount: number) => () => item(SkuId.GEMS, amount);
+const stops = [
+  { steps: 10, free: coins(2), pass: gems(8) },
+  { steps: 25, free: gems(3), pass: coins(12) },
+  { steps: 50, free: coins(5), pass: gems(15) },
+  { steps: 90, free: gems(6), pass: coins(25) },
+  { steps: 140, free: coins(10), pass: gems(25) },
+  { steps: 200, free: gems(10), pass: coins(50) },
+  { steps: 280, free: coins(20), pass: gems(40) },
+  { steps: 380, free: gems(20), pass: coins(90) },
+  { steps: 500, free: coins(60), pass: gems(120) },
+] as const;
+
+/** The last chase is remembered for payments that arrive after its end. */
+const lastOf = keeps('lastChase', () => ({ season: -1, steps: 0 }));
+export const chaseOf = seasonal(
+  'chase',
+  timingOf(flag),
+  () => ({ steps: 0, hasPass: false, day: 0 }),
+  (player, { steps, season }) => void Object.assign(lastOf(player), { season: season.id, steps }),
+);
+const idOf = (season: number) => `chase-${season}`;
+
+function hold(player: Player, season: number, { steps, free, pass }: (typeof stops)[number], type: 'free' | 'pass'): void {
+  const prize: Item = (type === 'free' ? free : pass)(player);
+  holdBonus(player, 'X_HUNT', [prize], { chaseId: idOf(season), step: steps, type, message: `Stop ${steps}` });
+}
+
+export function walk(player: Player, trigger: Trigger, added: number = stepsFor[trigger]): void {
+  if (!isOn(player, flag)) return;
+  const own = chaseOf(player);
+  const before = own.steps;
+  own.steps += added;
+  for (const stop of stops.filter(({ steps }) => before < steps && steps <= own.steps)) {
+    hold(player, own.season.id, stop, 'free');
+    if (own.hasPass) hold(player, own.season.id, stop, 'pass');
+  }
+  tell(player, StepsReceived, { chaseId: idOf(own.season.id), steps: own.steps, added, triggerId: trigger });
+}
+hears(Spun, (player, { kind, bet, win }) => {
+  if (kind === 'spin') walk(player, 'SPIN', stepsFor.SPIN + (win >= 10 * bet ? stepsFor.WIN : 0));
+});
+hears(LevelledUp, (player) => walk(player, 'LEVEL'));
+hears(Bought, (player, { currency, pageType }) => {
+  if (currency === 'MONEY' && pageType !== 'X_HUNT_PASS') walk(player, 'SHOP');
+});
+hears(LoggedIn, (player) => {
+  if (!isOn(player, flag)) return;
+  const [own, today] = [chaseOf(player), Math.floor(clock.now() / days(1))];
+  if (own.day === today) return;
+  own.day = today;
+  walk(player, 'DAY');
+});
+
+/** Nobody should pay for a pass that ends while they do. */
+const lastSaleMs = minutes(10);
+sells(
+  'X_HUNT_PASS',
+  (player) => {
+    const { hasPass, season } = chaseOf(player);
+    const isForSale = isOn(player, flag) && !hasPass && season.endsAt - clock.now() > lastSaleMs;
+    return isForSale ? [{ cost: 4.99, items: [item(SkuId.COINS, coinsFor(player, 2))], season: season.id }] : [];
+  },
+  {
+    // The payment counts for the chase in which it was begun, even if another one runs by now.
+    bought(player, { season }) {
+      const [own, last] = [chaseOf(player), lastOf(player)];
+      if (own.season.id === season && own.hasPass) return;
+      if (own.season.id === season) own.hasPass = true;
+      const reached = own.season.id === season ? own.steps : last.season === season ? last.steps : 0;
+      for (const stop of stops) if (stop.steps <= reached) hold(player, Number(season), stop, 'pass');
+    },
+  },
+);
+
+operators({
+  assets: {
+    [`xhunt_triggers_${assetKey}`]: [
+      picture('SPIN_icon', 'XHunt/Triggers/spin'),
+      picture('WIN_icon', 'XHunt/Triggers/win'),
+      picture('LEVEL_icon', 'XHunt/Triggers/level'),
+      picture('DAY_icon', 'XHunt/Triggers/day'),
+      picture('SHOP_icon', 'XHunt/Triggers/shop'),
+    ],
+  },
+});
+
+export const chaseStandIn = standIn(XHuntServer, {
+  chase(player) {
+    if (!isOn(player, flag)) return {};
+    const { steps, hasPass, season } = chaseOf(player);
+    return {
+      chase: {
+        chaseId: idOf(season.id),
+        steps,
+        hasPass,
+        remainingTimeMs: season.endsAt - clock.now(),
+        milestones: stops.map(({ steps: stepsRequired }) => ({ stepsRequired })),
+      },
+      configuration: {
+        assetKey,
+        milestones: stops.map(({ free, pass }) => ({
+          prizes: [
+            { type: 'FREE' as const, rewards: [free(player)] },
+            { type: 'PASS' as const, rewards: [pass(player)] },
+          ],
+        })),
+        triggers: (Object.keys(stepsFor) as Trigger[]).map((triggerId) => ({ triggerId, steps: stepsFor[triggerId] })),
+        showTriggerScreen: true,
+        showPaymentScreen: true,
+      },
+    };
+  },
+});
