@@ -25,7 +25,6 @@ import { panelNotices } from './in-machine/notices.ts';
 import { dailyWidget } from './in-machine/widgets.ts';
 import { logo, shoe, stadium } from './look.ts';
 import { followMarket, renewMarket } from './market/market.ts';
-import { momentumPages, momentumSkin } from './momentum/streak.ts';
 import { offerAtSeasonEnd, showSeasonEndOffer } from './season-end/offer.ts';
 import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
@@ -94,8 +93,6 @@ function widgets(host: Host): Promise<void> {
 export default feature({
   always: [
     pages,
-    momentumPages,
-    momentumSkin,
     answer(DashesBar, { openInfo, purchase: (host, { source }) => buyDashMax(host, source) }),
     followRestoredPayments,
     answer(Dashes, { collect: collectDash, openArena: (host, { target }) => arenaOf(host)(target) }),

@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
-import { rulesPage } from '../../../../framework/toolkit/info-pages.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../../framework/views/rows.ts';
@@ -13,10 +12,9 @@ import { saved } from '../../../../runtime/settings.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { collectRewards, faceOf, showRewards } from '../../../../store/rewards/api.ts';
-import { FeatureInfo, featureInfoSkin, infoPages } from '../../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../../app/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from '../../treat/api.ts';
 import { collectSync, Dashes } from '../api.ts';
-import { sunrise } from '../look.ts';
 import { bundlesFeature } from '../server.ts';
 import { type Momentum, MomentumServer, type TreatPeriod } from './server.ts';
 
@@ -48,17 +46,7 @@ const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 const momentum = live(orNothing(MomentumServer.state), { freshUntil: (now) => now?.expiration ?? 0 });
 const collect = updating(momentum, MomentumServer.collect, ({ state }) => state);
 
-export const momentumPages = infoPages(X_TREAT_INFO_TAG, (host) => [
-  rulesPage(
-    { icon: 'ui/calendar', text: words(host, 'dashes_ruleTreat') },
-    { icon: 'ui/gift', text: words(host, 'dashes_ruleStreak') },
-    { icon: 'ui/clock', text: words(host, 'dashes_ruleLost') },
-  ),
-]);
-
-export const momentumSkin = featureInfoSkin({ skinId: X_TREAT_INFO_TAG, theme: sunrise });
-
-/** A lost streak is for the player to decide about. If they begin anew, the server has other days. */
+/** A lost streak is for the player to decide about: to go on with it, or to begin anew. */
 export async function resetIfNeeded(host: Host, state: Momentum | undefined): Promise<Momentum | undefined> {
   if (!state?.resetProgressionState?.postResetPeriods.length) return state;
   return (await host.ask(Treat.resetProgression)) ? host.wait(host.get(momentum).refresh()) : state;

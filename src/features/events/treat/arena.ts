@@ -1,0 +1,178 @@
+/** The pastry shop: a week of treats, one for each day in a row. */
+
+import { popup } from '../../../framework/popups/popup.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { inTurns, rewardParts, showReward } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, build, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { words } from '../../../runtime/words.ts';
+import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
+import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { Treat, X_TREAT_INFO_TAG } from './api.ts';
+import type { TreatPeriod, TreatState } from './server.ts';
+import { claim, continueOption, continueStreak, startOver, treatOf } from './treat.ts';
+
+const betweenPeriodsMs = 50;
+/** Pictures of the operators, where they have some. */
+const dynamicAssetId = 'x_treat_info';
+
+/** By how many rewards a day has. */
+const layouts = ['kestrune', 'twoRewards', 'threeRewards'] as const;
+const parts = {
+  period: states('period', 'away', 'appears'),
+  look: states('milestone', 'ahead', 'today', 'taken', 'lost'),
+  layout: states('rewardLayout', ...layouts),
+  first: holder('rewardPlace_0'),
+  second: holder('rewardPlace_1'),
+  third: holder('rewardPlace_2'),
+  day: label('dayTxt'),
+  claim: counted(button('claimBtn')),
+  streakOn: counted(button('streakOnBtn')),
+  startOver: counted(button('startOverBtn')),
+};
+const MultiMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentMulti.object', parts);
+const SingleMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentSingle.object', parts);
+const Prize = sceneView('XTreat/Arena/scenePrize.object', rewardParts);
+type MilestoneView = View<typeof parts>;
+
+interface Day extends TreatPeriod {
+  readonly id: number;
+  readonly look: 'ahead' | 'today' | 'taken' | 'lost';
+}
+export const daysOf = ({ periods, currentPeriod: { index, momentumStatus } }: TreatState): Day[] =>
+  periods.map((period) => {
+    const today = momentumStatus === 'LOST' ? 'lost' : 'today';
+    return { ...period, id: period.index, look: period.isClaimed ? 'taken' : period.index === index ? today : 'ahead' };
+  });
+
+/** The days before today in the order in which they appear, the last one first. */
+export const daysBefore = (index: number): number[] => Array.from({ length: Math.max(0, index - 1) }, (_, i) => index - 1 - i);
+
+interface Visit {
+  readonly treatType: string;
+  readonly state: TreatState;
+  /** The player has just begun anew. */
+  readonly hasResetProgression: boolean;
+}
+
+export const TreatArena = popup(
+  'XTreat/Arena/sceneXTreatArena@.object',
+  {
+    screen: states('arenaScreen', 'ShowingPhase1', 'ShowingPhase2', 'ShowingReset'),
+    upper: holder('upperPeriods'),
+    lower: holder('lowerPeriods'),
+    title: label('streakTxt'),
+    timer: label('timerTxt'),
+    info: button('infoBtn'),
+    close: closes('closeBtn', 'CLOSED'),
+  },
+  async (view, { treatType, state, hasResetProgression }: Visit, host) => {
+    const treats = host.get(treatOf({ treatType }));
+    const views = new Map<number, MilestoneView>();
+    /** Those that have appeared stay when their line is filled anew. */
+    const shown = new Set<number>();
+    const appear = (index: number) => {
+      shown.add(index);
+      const item = views.get(index);
+      if (item && item.period.state !== 'appears') item.period.state = 'appears';
+    };
+
+    async function act(me: Host, choice: 'claim' | 'streakOn' | 'startOver', item: MilestoneView): Promise<void> {
+      if (choice === 'claim') return void (await collectRewards(me, item.claim, () => claim(me, treatType)));
+      if (choice === 'startOver') {
+        await me.wait(startOver(me, treatType));
+        return me.publish(Treat.reopenArena);
+      }
+      const option = await continueOption(me);
+      if (option) await continueStreak(me, treatType, option);
+    }
+    const fillDay = async (item: MilestoneView, { index, look, rewards }: Day, me: Host) => {
+      views.set(index, item);
+      item.period.state = shown.has(index) ? 'appears' : 'away';
+      item.look.state = look;
+      item.day.text = words(me, 'treat_day', index);
+      const count = Math.min(layouts.length, Math.max(1, rewards.length));
+      item.layout.state = layouts[count - 1]!;
+      for (const [place, into] of [item.first, item.second, item.third].entries()) {
+        into.visible = place < count;
+        const reward = rewards[place];
+        if (reward) showReward(me, await build(me, Prize, into), inTurns([faceOf(reward)]), 'plain');
+      }
+      me.start(async (one) => {
+        const [choice] = await one.choice({ claim: item.claim.tapped, streakOn: item.streakOn.tapped, startOver: item.startOver.tapped });
+        const buttons = [item.claim, item.streakOn, item.startOver];
+        for (const each of buttons) each.enabled = false;
+        // It belongs to the arena: the day's own life ends when it is filled anew.
+        host.start((arena) =>
+          act(arena, choice, item).finally(() => {
+            for (const each of buttons) each.enabled = true;
+            showDays(treats.value ?? state);
+          }),
+        );
+      });
+    };
+    const sceneOf = ({ rewards }: Day) => (rewards.length === 1 ? SingleMilestone : MultiMilestone);
+    const [upper, lower] = [view.upper, view.lower].map((line) => rows(host, line, sceneOf, fillDay));
+    const showDays = (now: TreatState) => {
+      const all = daysOf(now);
+      upper!.show(all.slice(0, 4));
+      lower!.show(all.slice(4));
+      view.title.text = words(host, 'treat_streak', now.streak);
+    };
+
+    const { index } = state.currentPeriod;
+    /** Tomorrow and later come first, then today, and at last what lies behind the player. */
+    const intro = async (me: Host) => {
+      const today = me.next(view.screen.raised('startPeriodToday'));
+      const before = me.next(view.screen.raised('startPeriodsMissedClaimed'));
+      const after = me.next(view.screen.raised('startPeriodsAfterToday'));
+      view.screen.state = 'ShowingPhase1';
+      await after;
+      for (const period of state.periods) if (period.index > index) appear(period.index);
+      view.screen.state = 'ShowingPhase2';
+      await today;
+      appear(index);
+      await before;
+      for (const day of daysBefore(index)) {
+        appear(day);
+        await me.delay(betweenPeriodsMs);
+      }
+    };
+    const resetIntro = async (me: Host) => {
+      view.screen.state = 'ShowingReset';
+      for (const period of state.periods) {
+        appear(period.index);
+        await me.delay(betweenPeriodsMs);
+      }
+    };
+
+    countdown(host, {
+      to: () => (treats.value ?? state).currentPeriod.endsAt,
+      tick: (left) => (view.timer.text = timeText(left, { timeFormat: 'hh\\:mm\\:ss', timeText: words(host, 'treat_periodEnd') })),
+      done: () => host.start((me) => me.attempt(treats.refresh())),
+    });
+    host.on(view.info.tapped, async () => {
+      view.info.enabled = false;
+      try {
+        await host.ask(FeatureInfo.open, {
+          skinId: X_TREAT_INFO_TAG,
+          title: words(host, 'treat_title'),
+          staticAssetsTag: X_TREAT_INFO_TAG,
+          dynamicAssetTag: dynamicAssetId,
+        });
+      } finally {
+        view.info.enabled = true;
+      }
+    });
+    treats.watch(host, (now) => now && showDays(now));
+    host.start(async (me) => {
+      await (hasResetProgression ? resetIntro(me) : intro(me));
+      await tutorial(me, 'xtreat-arena', 'Local', [{ text: words(me, 'treat_tutorial'), highlight: [view.upper] }]);
+    });
+    const [how] = await host.choice({ CLOSED: Treat.closeArena, REOPEN: Treat.reopenArena });
+    return how;
+  },
+  { assets: 'x_treat' },
+);

@@ -1,0 +1,3 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const xTreat = featureModule({ name: 'XTreat', flags: ['xTreat'], restartable: true, load: () => import('./index.ts') });

@@ -1,0 +1,35 @@
+import { endsIn, flag, int, list, maybe, must, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { get, message, post, server } from '../../../runtime/server.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+import { momentumStatuses } from './api.ts';
+
+const Period = {
+  /** The day of the streak, from 1. */
+  index: must(int),
+  /** One to three. */
+  rewards: list(Sku),
+  isClaimed: flag,
+};
+export type TreatPeriod = Readonly<Of<typeof Period>>;
+
+const TreatState = {
+  streak: int,
+  currentPeriod: must({ index: must(int), momentumStatus: oneOf(...momentumStatuses), endsAt: endsIn }),
+  periods: list(Period),
+};
+export type TreatState = Readonly<Of<typeof TreatState>>;
+
+const treat = { treatType: must(text) };
+export const TreatServer = server('stage_data:x_treat_service_path', {
+  state: get('treats/{treatType}', treat, { state: maybe(TreatState) }),
+  // Both count once for a day, so a lost answer may be asked for again.
+  claim: post('treats/{treatType}/claim', treat, { state: maybe(TreatState), rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  reset: post('treats/{treatType}/reset', treat, { state: maybe(TreatState) }, { isRepeatable: true, hasGuid: true }),
+});
+
+/** A treat is ready, or a streak is lost. */
+export const TreatNotification = message(
+  'xtreat.notification',
+  { treatType: text, kind: oneOf('UNKNOWN', 'READY', 'LOST') },
+  'REPLAY_LAST',
+);

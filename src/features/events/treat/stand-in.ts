@@ -1,0 +1,84 @@
+/** The server's side: one treat a day, and a streak that a missed day breaks. The daily dashes show the same one. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, LoggedIn } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { bundle, bundleOf, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { days } from '../../../stand-in/time.ts';
+import { dailyTreat, type XTreatMomentumStatus } from './api.ts';
+import { TreatNotification, TreatServer } from './server.ts';
+
+export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
+  bundle(`treat_day_${i + 1}`, (player) => [
+    item(SkuId.COINS, bets * usualBet(player)),
+    ...(i % 2 ? [item(SkuId.GEMS, 2 * i)] : []),
+    ...(i === 6 ? [item(SkuId.GEMS, 20), item(SkuId.GLIM_CLUB_POINTS, 50)] : []),
+  ]),
+);
+
+export const streakOf = keeps('treatStreak', () => ({ streak: 0, lastDay: 0 }));
+const today = () => Math.floor(clock.now() / days(1));
+export const dayEndsIn = (): number => days(1) - (clock.now() % days(1));
+
+/** A full week begins anew by itself. */
+export function streakNow(player: Player): { readonly streak: number; readonly status: Exclude<XTreatMomentumStatus, 'UNKNOWN'> } {
+  const own = streakOf(player);
+  if (own.lastDay < today() && own.streak >= treats.length) own.streak = 0;
+  const isMissed = own.streak > 0 && own.lastDay < today() - 1;
+  return { streak: own.streak, status: isMissed ? 'LOST' : own.lastDay < today() ? 'RUNNING' : 'CLAIMED_TODAY' };
+}
+
+export function claimTreat(player: Player): readonly Item[] {
+  const { streak, status } = streakNow(player);
+  if (status !== 'RUNNING') return [];
+  Object.assign(streakOf(player), { streak: streak + 1, lastDay: today() });
+  return grant(player, bundleOf(player, treats[streak]!)!);
+}
+
+/** The longer the streak, the more it is worth. */
+sells(
+  'X_TREAT_STREAK',
+  (player) => {
+    const { streak, status } = streakNow(player);
+    return isOn(player, 'xTreat') && status === 'LOST'
+      ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [item(SkuId.COINS, usualBet(player))] }]
+      : [];
+  },
+  { bought: (player) => void (streakOf(player).lastDay = today() - 1) },
+);
+
+hears(LoggedIn, (player) => {
+  const { status } = streakNow(player);
+  if (!isOn(player, 'xTreat') || status === 'CLAIMED_TODAY') return;
+  tell(player, TreatNotification, { treatType: dailyTreat, kind: status === 'LOST' ? 'LOST' : 'READY' }, { confirm: false });
+});
+
+function stateOf(player: Player, treatType: string) {
+  if (treatType !== dailyTreat) return refuse(404, `There is no treat ${treatType}.`);
+  if (!isOn(player, 'xTreat')) return undefined;
+  const { streak, status } = streakNow(player);
+  return {
+    streak,
+    currentPeriod: { index: status === 'CLAIMED_TODAY' ? streak : streak + 1, momentumStatus: status, endsAt: dayEndsIn() },
+    periods: treats.map((id, i) => ({ index: i + 1, rewards: [...bundleOf(player, id)!], isClaimed: i < streak })),
+  };
+}
+
+export const treatStandIn = standIn(TreatServer, {
+  state: (player, { treatType }) => ({ state: stateOf(player, treatType) }),
+  claim(player, { treatType }) {
+    const rewards = isOn(player, 'xTreat') && treatType === dailyTreat ? claimTreat(player) : [];
+    return { state: stateOf(player, treatType), rewards };
+  },
+  reset(player, { treatType }) {
+    if (streakNow(player).status === 'LOST') Object.assign(streakOf(player), { streak: 0, lastDay: 0 });
+    return { state: stateOf(player, treatType) };
+  },
+});
