@@ -7,7 +7,7 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import {
   arenaParts,
   inTurns,
@@ -17,7 +17,7 @@ import {
   showReward,
   showTimer,
 } from '../../../framework/views/kit-views.ts';
-import { rows } from '../../../framework/views/rows.ts';
+import { type Rows, rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -26,16 +26,26 @@ import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, showReward as showSku, type Sku } from '../../../store/rewards/api.ts';
 import { rewardsOf } from '../../../store/user-bonuses/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { getSkuIconUrls, getSkuText, tutorialType, xHuntAssetIds } from './assets.ts';
+import { getClientInfo, getSkuIconUrls, getSkuText, tutorialType, xHuntAssetIds } from './assets.ts';
 import { chase, collectPrize, progressQueue } from './chase.ts';
 import { sayGoodbye } from './goodbye.ts';
 import { logXHuntArenaClick, logXHuntOpened } from './log.ts';
 import { scooter } from './look.ts';
-import { type ChaseMilestone, type ChasePrize, countPrizes, wayTo, type XHuntChaseState, type XHuntRewardState } from './model.ts';
+import {
+  type ChaseMilestone,
+  type ChasePrize,
+  countPrizes,
+  wayTo,
+  withSteps,
+  type XHuntChaseState,
+  type XHuntRewardState,
+} from './model.ts';
 import { offerPass } from './pass.ts';
+import type { PrizeType } from './server.ts';
 import { TriggersPopup } from './triggers.ts';
 
 const infoTag = 'xhunt_info_pages';
+const beforeRideMs = 900;
 export const chasePages = infoPages(infoTag, (host) => [
   rulesPage(
     { icon: scooter, text: words(host, 'xhunt_rule1') },
@@ -102,6 +112,8 @@ const ChaseArena = popup(
     const isOver = host.next(at(first.endsAt));
     showTimer(host, view, first.endsAt);
     host.start((me) => bindImage(me, { assetId: xHuntAssetIds.misc(first.assetKey), assetName: 'hunt_icon' }, view.hunt));
+    const title = { assetId: xHuntAssetIds.asset(first.assetKey), assetName: 'title' };
+    host.start((me) => bindText(me, title, (key) => (view.title.text = words(me, key))));
 
     async function takePrize(me: Host, prize: ChasePrize, from: SceneNode): Promise<unknown> {
       logXHuntArenaClick(me, `prize_${prize.rewardState.toLowerCase()}`);
@@ -113,41 +125,61 @@ const ChaseArena = popup(
         return paid ? rewardsOf(paid) : [];
       });
     }
-    const showPrizes = (me: Host, into: SceneNode, prizes: readonly ChasePrize[]) =>
-      rows(me, into, PrizeView, (tile, { prize }: { readonly id: number; readonly prize: ChasePrize }, one) => {
-        showReward(one, tile, inTurns(prize.rewards.map(face)), statuses[prize.rewardState]);
-        one.on(tile.open.tapped, () => takePrize(host, prize, tile.open));
-      }).show(prizes.map((prize, id) => ({ id, prize })));
+    interface Shown {
+      readonly id: number;
+      readonly prize: ChasePrize;
+    }
+    // They outlast a new filling of their stop: rewards still fly from them.
+    const lines = new Map<SceneNode, Rows<Shown, (typeof PrizeView)['parts']>>();
+    const newLine = (into: SceneNode) =>
+      rows(host, into, PrizeView, (tile, { prize }: Shown, me) => {
+        showReward(me, tile, inTurns(prize.rewards.map(face)), statuses[prize.rewardState]);
+        me.on(tile.open.tapped, () => takePrize(host, prize, tile.open));
+      });
+    const showPrizes = (into: SceneNode, prizes: readonly ChasePrize[]) => {
+      const line = lines.get(into) ?? newLine(into);
+      lines.set(into, line);
+      line.show(prizes.map((prize, id) => ({ id, prize })));
+    };
 
-    const road = rows(host, view.road, StopView, (stop, { milestone, way, isHere }: Stop, me) => {
-      stop.steps.text = commas(milestone.stepsRequired);
-      stop.sign.state = milestone.hasPassed ? 'passed' : 'ahead';
+    const road = rows(host, view.road, StopView, (stop, { milestone: { stepsRequired, hasPassed, prizes }, way, isHere }: Stop, me) => {
+      stop.steps.text = commas(stepsRequired);
+      stop.sign.state = hasPassed ? 'passed' : 'ahead';
       stop.here.visible = isHere;
       me.start((one) => one.animate(move(stop.way, { value: way }, 500)));
-      showPrizes(
-        me,
-        stop.free,
-        milestone.prizes.filter(({ type }) => type === 'FREE'),
-      );
-      showPrizes(
-        me,
-        stop.pass,
-        milestone.prizes.filter(({ type }) => type === 'PASS'),
-      );
+      const ofType = (wanted: PrizeType) => prizes.filter(({ type }) => type === wanted);
+      showPrizes(stop.free, ofType('FREE'));
+      showPrizes(stop.pass, ofType('PASS'));
     });
-    now.watch(host, (value) => {
-      if (value?.chaseId !== first.chaseId) return;
+    const show = (value: XHuntChaseState) => {
       const { total, collected } = countPrizes(value);
       view.total.text = commas(value.steps);
       view.prizes.text = `${collected}/${total}`;
       view.payment.visible = !value.hasPass && value.showPaymentScreen;
       view.triggers.visible = value.showTriggerScreen;
       road.show(stopsOf(value));
-    });
-    road.reveal(Math.max(0, stopsOf(state()).findIndex(({ isHere }) => isHere) - 1));
-    host.get(progressQueue).value = []; // the player sees where they are
+    };
+    // The ride begins where the player was the last time.
+    const [unseen] = host.get(progressQueue).value;
+    host.get(progressQueue).value = [];
+    if (unseen?.chaseId === first.chaseId) {
+      show(withSteps(first, unseen.steps - unseen.added));
+      host.start(async (me) => {
+        await me.delay(beforeRideMs);
+        show(state());
+      });
+    } else show(first);
+    host.on(now.changed, (value) => value?.chaseId === first.chaseId && show(value));
+    road.reveal(Math.max(0, stopsOf(first).findIndex(({ isHere }) => isHere) - 1));
 
-    host.on(view.info.tapped, () => host.ask(FeatureInfo.open, { title: words(host, 'xhunt_title'), staticAssetsTag: infoTag }));
+    host.on(view.info.tapped, async () => {
+      const pages = (await getClientInfo(host, first.assetKey))?.['infoAssetId'];
+      await host.ask(FeatureInfo.open, {
+        title: view.title.text,
+        staticAssetsTag: infoTag,
+        ...(typeof pages === 'string' && { dynamicAssetTag: pages }),
+      });
+    });
     host.on(view.payment.tapped, () => {
       logXHuntArenaClick(host, 'pass');
       return offerPass(host, state());

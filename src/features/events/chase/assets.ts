@@ -20,7 +20,6 @@ export const xHuntAssetIds = {
   clientInfo: (key: string) => `xhunt_clientinfo_${key}`,
 } as const;
 export const tutorialType = (key: string): string => `xhunt-${key}`;
-export const assetsLoadingTimeout = 60;
 
 /** Nothing where it can't be had: the game has pictures and texts of its own. */
 const assetOf = async (host: Host, id: string): Promise<DynamicAsset | undefined> => host.attempt(host.ask(dynamicAsset(id)));

@@ -153,6 +153,7 @@ export default [
     'XHunt/Pass/scenePassPage@.object',
     present(
       { size: [860, 540], tall: [640, 800], title: 'xhunt_passTitle', ground: 'teal', close: 'closeBtn' },
+      holder('passBackground', { size: full, alpha: 0.6 }),
       timerChip({ at: 'top', y: 0 }),
       text('xhunt_passLine', 'body', { at: 'top', y: 56, size: ['96%', 68], wrap: true, fontSize: 26 }),
       row({ id: 'passRewards', y: 16, size: ['own', 160], gap: 14, fit: 1 }),

@@ -30,7 +30,7 @@ async function loadChase(host: Host): Promise<XHuntChaseState | undefined> {
   return updatePrizes(buildChaseState(record, configuration), record, await chaseBonuses(host, record.chaseId));
 }
 
-/** Steps that have come since the player looked at the chase last, the oldest first. */
+/** What has come since the player was on the road last, the oldest first. */
 export const progressQueue = perSession(() => new Observable<readonly StepsReceived[]>([]));
 
 /** The chase that runs, or nothing. It may be over already. */
@@ -47,8 +47,8 @@ export const chase = live<XHuntChaseState | undefined>(
         if (received.steps <= known.steps) return; // late, or for the second time
         queue.value = [...queue.value, received];
         const hasReached = known.milestones.some(({ stepsRequired }) => stepsRequired > known.steps && stepsRequired <= received.steps);
+        now.set(withSteps(known, received.steps));
         if (hasReached) await now.refresh(); // its prize has a bonus now
-        else now.set(withSteps(known, received.steps));
       });
       // One that was collected from the inbox is collected here, too.
       session.on(session.get(userBonuses).changed, () => {

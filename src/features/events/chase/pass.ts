@@ -1,5 +1,6 @@
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { priceParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -8,6 +9,7 @@ import { buy } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { mergeRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
+import { xHuntAssetIds } from './assets.ts';
 import { chase, hasPass } from './chase.ts';
 import type { XHuntChaseState } from './model.ts';
 
@@ -26,11 +28,13 @@ const PassPopup = popup(
     ...timerParts,
     ...priceParts,
     rewards: holder('passRewards'),
+    background: holder('passBackground'),
     buy: counted(button('buyBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { option, rewards, endsAt }: PassOffer, host) => {
     showTimer(host, view, endsAt);
+    host.start((me) => bindImage(me, { assetId: xHuntAssetIds.offer, assetName: 'background' }, view.background));
     await Promise.all([showRewards(host, view.rewards, rewards), showOptionPrice(host, view, option)]);
     for (;;) {
       await host.next(view.buy.tapped);

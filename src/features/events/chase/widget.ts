@@ -1,6 +1,7 @@
 /** The chase beside the reels: how many steps the player has, and what the last spin has brought. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
@@ -10,11 +11,13 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { move, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { commas } from '../../../runtime/words.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import { XHunt } from './api.ts';
 import { xHuntAssetIds } from './assets.ts';
 import { chase } from './chase.ts';
 import { countPrizes, wayTo, type XHuntChaseState } from './model.ts';
+
+const tipMs = 4000;
 
 const Widget = sceneView('XHunt/Widget/sceneXHuntWidget@.object', {
   open: counted(button('xHuntBtn')),
@@ -53,6 +56,7 @@ export function chaseWidget(host: Host, into: SceneNode): void {
       me.on(view.open.tapped, () => me.ask(XHunt.open, { source: 'machine' }));
 
       let steps = first.steps;
+      let seenPrizes = countPrizes(first).uncollected;
       const ride = inTurn(me, async (one, now: XHuntChaseState) => {
         const gained = now.steps - steps;
         steps = now.steps;
@@ -63,7 +67,10 @@ export function chaseWidget(host: Host, into: SceneNode): void {
       });
       shown.watch(me, (now) => {
         if (!now) return;
-        showBadge(view.badge, countPrizes(now).uncollected);
+        const waiting = countPrizes(now).uncollected;
+        showBadge(view.badge, waiting);
+        if (waiting > seenPrizes) me.start((one) => showTip(one, view.open, words(one, 'xhunt_reached'), tipMs));
+        seenPrizes = waiting;
         me.start(() => ride(now));
       });
     },

@@ -104,7 +104,7 @@ test('who comes back after a long time is asked before their bet is raised', asy
 test('some spins without the heroes bring an invitation, and a no is an answer', async () => {
   const { session, service, tap, told, leaveLobby } = await enter();
   const here = session.open('Here', [
-    provide(IFeatureProvider, () => ({ isFeatureIdEnabled: () => true, isSegmentIdEnabled: () => true, ...{ isFeatureIdEnabled: (id: string) => id !== 'DormantsManagement' } })), // prettier-ignore
+    provide(IFeatureProvider, () => ({ isFeatureIdEnabled: (id) => id !== 'DormantsManagement', isSegmentIdEnabled: () => true })),
   ]);
   await service.enter(machine);
   featureState(here);
