@@ -12,19 +12,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { linear, move } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import {
-  amountOf,
-  getCoinsAmount,
-  hasAmount,
-  mergeRewards,
-  postProcess,
-  showReward,
-  showRewards,
-  type Sku,
-  SkuId,
-  skuOf,
-  uniqueId,
-} from '../rewards/api.ts';
+import { getCoinsAmount, mergeRewards, postProcess, showReward, showRewards, type Sku, SkuId, skuOf } from '../rewards/api.ts';
 import { userBonuses } from '../user-bonuses/api.ts';
 
 /** A text, or a picture in its place. */

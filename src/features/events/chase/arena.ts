@@ -119,7 +119,7 @@ const ChaseArena = popup(
       logXHuntArenaClick(me, `prize_${prize.rewardState.toLowerCase()}`);
       if (prize.rewardState === 'LOCKED' && state().showPaymentScreen && !state().hasPass) return offerPass(me, state());
       if (prize.rewardState !== 'REACHED')
-        return showTip(me, from, [tooltipText('xhunt_prize'), tooltipItems(prize.rewards.map((sku) => faceOf(sku)))]);
+        return showTip(me, from, [tooltipText(words(me, 'xhunt_prize')), tooltipItems(prize.rewards.map((sku) => faceOf(sku)))]);
       return collectRewards(me, from, async () => {
         const paid = await busy(me, (one) => collectPrize(one, prize));
         return paid ? rewardsOf(paid) : [];

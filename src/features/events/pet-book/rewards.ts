@@ -70,7 +70,7 @@ export function wildCollection(): RewardableComponent {
           return false;
         }
         const { isApplied, rewards: won } = await host.ask(PetBookServer.applyReward, { guid: waiting!.guid, petId });
-        if (won.length > 0) await showWinningPopup(host, { title: 'petBook_setFull', skuLayout: won });
+        if (won.length > 0) await showWinningPopup(host, { title: words(host, 'petBook_setFull'), skuLayout: won });
         return isApplied;
       })();
     },
