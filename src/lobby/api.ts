@@ -53,7 +53,15 @@ export { games } from './catalogue/catalogue.ts';
 export type { GameModel } from './catalogue/game-model.ts';
 export { Contributions } from './contributions.ts';
 export { membership } from './catalogue/membership.ts';
-export { addItemInLaunchStack, getLastOpenSlotId, LastGame, type LaunchSource, launchStack, originOf } from './launch/launch-stack.ts';
+export {
+  addItemInLaunchStack,
+  getLastOpenSlotId,
+  LastGame,
+  type LaunchSource,
+  launchSourceOf,
+  launchStack,
+  originOf,
+} from './launch/launch-stack.ts';
 export { Arrival, hideLobbyUi, LobbyPluginOutlet, lobbyVisit, minimizedState, showFadeForLotto } from './visit.ts';
 
 export interface Launch {

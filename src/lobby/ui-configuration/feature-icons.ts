@@ -24,6 +24,7 @@ export const featureIcons = {
   LEVEL_MAP: 29,
   CHASE: 30,
   TREAT: 31,
+  HEROES: 32,
 } as const;
 export type FeatureIcon = keyof typeof featureIcons;
 
@@ -42,6 +43,7 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
   LEVEL_MAP: 'levelMap',
   CHASE: 'xHunt',
   TREAT: 'xTreat',
+  HEROES: 'glimHeroes',
 };
 
 export function passesSegmentFilter(hasFlag: (flag: Flag) => boolean, icon: FeatureIcon): boolean {
@@ -60,6 +62,7 @@ export const usualSides = {
     'DASHES',
     'TREAT',
     'CHASE',
+    'HEROES',
     'NEWS_FEED',
     'GIFTS',
     'SPINNERS_LEAGUE',

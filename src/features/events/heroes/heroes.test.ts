@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { type AntebetState, Machine } from '../../../machine/api.ts';
+import { type AntebetState, Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
@@ -10,6 +11,7 @@ import { amountOf, charge } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { rememberBet } from '../../../store/bets/stand-in.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { glimHeroesModule } from './module.ts';
 import { featureState } from './opt-in.ts';
 import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from './probability.ts';
 import { GlimHeroesService, glimHeroes } from './season.ts';
@@ -168,4 +170,24 @@ test.each([
   { counts: [1, 2, 1], isNearly: false },
 ])('a set with $counts is nearly full: $isNearly', ({ counts, isNearly }) => {
   expect(isSetNearlyFull([{ collections: counts.map((count, id) => ({ id, count })) }], 2)).toBe(isNearly);
+});
+
+test('the tile beside the reels raises the bet, and a season that ends over the machine takes nothing', async () => {
+  const server = new GameServer(heroesStandIn);
+  server.change((player) => (player.level = 120));
+  const game = await startGame([glimHeroesModule], server);
+  const enabled: boolean[] = [];
+  answer(Machine, {
+    current: () => ({ machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
+    antebetStates: (_, states) => enabled.push(...states.map((state) => state.enabled)) > 0,
+  })(game.session);
+  offer(game.session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  await game.tap('switcherBtn');
+  await game.tap('acceptBtn'); // with all flags on, the player has been away for long
+  await expect.poll(() => enabled.at(-1)).toBe(true);
+  server.skip(days(14));
+  await game.tap('sceneSeasonEnd@.object#okBtn');
+  await expect.poll(() => enabled.at(-1)).toBe(false);
+  expect((await game.see('switcherBtn')).id).toBe('switcherBtn'); // the next season has begun
 });

@@ -3,15 +3,19 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { closes, label } from '../../../framework/views/view.ts';
+import { launchSourceOf, Lobby } from '../../../lobby/api.ts';
+import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { commas } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { PetBook } from '../pet-book/api.ts';
 import { heroesAboveBet } from './above-bet.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { crest } from './look.ts';
 import { featureState, preloadIntroPopupIfNeeded } from './opt-in.ts';
 import { glimHeroes, isInSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
@@ -44,12 +48,32 @@ async function followSeason(host: Host): Promise<void> {
   }
 }
 
+/** In the lobby the season has its own icon. Its store stands in the machines, so whoever wants to buy is taken to one. */
+function heroesIcon(host: Host): void {
+  const { openSeason } = host.get(glimHeroes);
+  const look = { icon: 'HEROES', picture: crest, caption: 'heroes_icon', open: (me: Host) => me.publish(PetBook.open) } as const;
+  showBarIcon(
+    host,
+    look,
+    mapped(openSeason, (seasonId) => seasonId !== '' && {}),
+  );
+}
+function wayToStore(host: Host): void {
+  host.on(PetBook.openStore, async () => {
+    const { machineLaunch } = await host.ask(heroesSettings);
+    if (!machineLaunch) return;
+    const { machineId, launchSource, launchSourceAdditionalId: additionalId } = machineLaunch;
+    await host.ask(Lobby.launch, { machineId, launchSource: launchSourceOf(launchSource), additionalId });
+  });
+}
+
 export default feature({
   always: [
     featureState,
     preloadIntroPopupIfNeeded,
+    heroesIcon,
     answer(PetBook, { configuration: async (host) => ({ BookComponents: (await host.ask(heroesSettings)).bookComponents }) }),
   ],
-  lobby: [(host) => host.get(glimHeroes).enter()],
+  lobby: [(host) => host.get(glimHeroes).enter(), wayToStore],
   game: [followSeason, fill(MachineRightSlot, heroesWidget, 3), heroesAboveBet, heroesInPanel],
 });

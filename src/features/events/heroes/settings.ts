@@ -1,6 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { anything, byKey, list, num, or } from '../../../runtime/record.ts';
+import { anything, byKey, int, list, maybe, num, or, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 
 const tooltipDefaults = { enoughTokensValue: 4000, maxMissingItemsToCompleteSet: 2 };
@@ -17,6 +17,8 @@ const Settings = {
   antebetCooldownSpins: or(num, invitationDefaults.antebetCooldownSpins),
   antebetMaxShowCount: or(num, invitationDefaults.antebetMaxShowCount),
   glimheroes: or(Tooltips, tooltipDefaults),
+  /** Where the season is played: a way there from the lobby. */
+  machineLaunch: maybe({ machineId: int, launchSource: int, launchSourceAdditionalId: text }),
   /** What the book of the heroes is made of: see `../pet-book`. */
   bookComponents: list(byKey(anything)),
 };
@@ -24,5 +26,10 @@ const Settings = {
 /** Read once in a session; the defaults where the operators have set nothing or cannot be asked. */
 export const heroesSettings = live({
   ask: async (host: Host) =>
-    (await host.ask(gameSettings('GLIM_HEROES', Settings))) ?? { ...invitationDefaults, glimheroes: tooltipDefaults, bookComponents: [] },
+    (await host.ask(gameSettings('GLIM_HEROES', Settings))) ?? {
+      ...invitationDefaults,
+      glimheroes: tooltipDefaults,
+      machineLaunch: undefined,
+      bookComponents: [],
+    },
 });

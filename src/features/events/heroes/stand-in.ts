@@ -46,6 +46,7 @@ operators({
       antebetCooldownSpins: 60,
       antebetMaxShowCount: 3,
       glimheroes: { enoughTokensValue: 360, maxMissingItemsToCompleteSet: 2 },
+      machineLaunch: { machineId: heroesMachines[1]!, launchSource: 0, launchSourceAdditionalId: 'glim_heroes' },
       bookComponents: [
         { Name: 'PetBookPopupFactory', PetBookResourceTag: 'pet_book', PetBookResourcePath: 'PetBook/sceneBook@.object', PetBookInfoResourcePath: 'pet_book_info_pages' }, // prettier-ignore
         { Name: 'SecondCurrency', SecondCurrencyKey: currencies.HERO_COINS, SecondCurrencyFormat: '{0}' },

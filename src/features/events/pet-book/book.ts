@@ -2,7 +2,7 @@
 
 import { ChipsServer } from '../../../bonus/chips/api.ts';
 import { MiniGames } from '../../../bonus/mini-games/api.ts';
-import { hasFlag } from '../../../framework/feature.ts';
+import { hasFlag, isIn } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, counted, button, holder, label, type View, states } from '../../../framework/views/view.ts';
 import { HeroGames } from '../../../minigames/hero-games/api.ts';
@@ -163,8 +163,8 @@ function antebetButton(host: Host, view: BookView): void {
   });
 }
 
-/** Who wants to play with a hero leaves the book for it. */
-export type BookResult = 'CLOSED' | { readonly hero: BookHero };
+/** Who wants to play with a hero leaves the book for it, or for a store that is elsewhere. */
+export type BookResult = 'CLOSED' | 'STORE' | { readonly hero: BookHero };
 
 export const PetBookPopup = popup(
   (book: BookConfiguration) => componentOf(book, 'PetBookPopupFactory')!.PetBookResourcePath,
@@ -245,9 +245,11 @@ export const PetBookPopup = popup(
       }),
     );
     const store = bookButton(view.store);
-    if (isServed(host, InGameStore.visit)) store.enable();
+    const isStoreHere = isServed(host, InGameStore.visit);
+    if (isStoreHere || isIn(host, 'LOBBY')) store.enable();
     else store.disable();
     host.on(view.store.tapped, async () => {
+      if (!isStoreHere) return;
       await host.ask(InGameStore.visit);
       await updateCollectionsSilent();
       await lookAnew(host);
@@ -262,8 +264,8 @@ export const PetBookPopup = popup(
     });
     host.start(lookAnew);
 
-    await host.next(view.playHero.tapped);
-    return { hero: setsNow()[page]!.hero! };
+    const [what] = await host.choice({ play: view.playHero.tapped, ...(!isStoreHere && { store: view.store.tapped }) });
+    return what === 'play' ? { hero: setsNow()[page]!.hero! } : 'STORE';
   },
 );
 

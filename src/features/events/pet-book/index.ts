@@ -23,6 +23,7 @@ async function openBook(host: Host): Promise<void> {
   });
   if (!isKnown) return;
   const result = await host.show(PetBookPopup.with({ assets: factory.PetBookResourceTag }), book);
+  if (result === 'STORE') host.publish(PetBook.openStore);
   if (typeof result === 'object') await playWithHero(host, result.hero);
 }
 
