@@ -163,7 +163,7 @@ const ChaseArena = popup(
     const [unseen] = host.get(progressQueue).value;
     host.get(progressQueue).value = [];
     if (unseen?.chaseId === first.chaseId) {
-      show(withSteps(first, unseen.steps - unseen.added));
+      show(withSteps(first, unseen.from));
       host.start(async (me) => {
         await me.delay(beforeRideMs);
         show(state());

@@ -26,7 +26,7 @@ const configuration = {
   showTriggerScreen: true,
   showPaymentScreen: true,
 };
-const record = (steps: number, more = {}) => ({ chaseId: 'a', steps, hasPass: false, remainingTimeMs: 60_000, milestones: [{ stepsRequired: 5 }, { stepsRequired: 10 }], ...more }); // prettier-ignore
+const record = (steps: number, more = {}) => ({ steps, hasPass: false, remainingTimeMs: 60_000, milestones: [{ stepsRequired: 5 }, { stepsRequired: 10 }], ...more }); // prettier-ignore
 const bonus = (bonusId: string, step: number, type: string, chaseId = 'a'): UserBonus => ({
   bonusId,
   bonusType: 'X_HUNT',
@@ -36,7 +36,7 @@ const bonus = (bonusId: string, step: number, type: string, chaseId = 'a'): User
   endsIn: undefined,
 });
 const stateWith = (steps: number, bonuses: readonly UserBonus[], hasPass = false) =>
-  updatePrizes(buildChaseState(record(steps, { hasPass }), configuration), { hasPass }, bonuses);
+  updatePrizes(buildChaseState('a', record(steps, { hasPass }), configuration), { hasPass }, bonuses);
 const rewardStates = (state = stateWith(0, [])) => state.milestones.flatMap(({ prizes }) => prizes.map(({ rewardState }) => rewardState));
 
 test.each([
@@ -70,7 +70,7 @@ test('late answers take nothing back, and what is paid is not offered again', ()
 
 test('a chase that is over ends now, and its end does not move', () => {
   const now = clock.now();
-  expect(Math.abs(buildChaseState(record(0, { remainingTimeMs: -5000 }), configuration).endsAt - now)).toBeLessThan(200);
+  expect(Math.abs(buildChaseState('a', record(0, { remainingTimeMs: -5000 }), configuration).endsAt - now)).toBeLessThan(200);
   const first = stateWith(0, []);
   expect(mergeChases(first, { ...first, endsAt: first.endsAt + 400 })!.endsAt).toBe(first.endsAt);
 });
@@ -123,7 +123,7 @@ test('others hear of the chase while there is one', async () => {
   const { session } = await startGame([xHunt], server);
   expect(await session.ask(XHunt.info, {})).toMatchObject({ hasPass: false, uncollected: 0 });
   expect(await session.ask(XHunt.checkHidePayment)).toBe(false);
-  server.answer(XHuntServer.chase.path, () => ({}));
+  server.answer(XHuntServer.chases.path, () => ({ chases: [] }));
   await session.get(chase).refresh();
   expect(await session.ask(XHunt.info, {})).toBeNull();
 });

@@ -24,14 +24,21 @@ export async function expiredBonuses(host: Host, chaseId?: string): Promise<User
 }
 
 async function loadChase(host: Host): Promise<XHuntChaseState | undefined> {
-  const { chase: record, configuration } = await host.ask(XHuntServer.chase);
+  const [running] = (await host.ask(XHuntServer.chases)).chases;
+  if (!running) return undefined;
+  const { chase: record, configuration } = await host.ask(XHuntServer.chase, running);
   if (!record || !configuration) return undefined;
   // The bonuses come second: what the chase says is reached, they hold or have paid.
-  return updatePrizes(buildChaseState(record, configuration), record, await chaseBonuses(host, record.chaseId));
+  return updatePrizes(buildChaseState(running.chaseId, record, configuration), record, await chaseBonuses(host, running.chaseId));
 }
 
 /** What has come since the player was on the road last, the oldest first. */
-export const progressQueue = perSession(() => new Observable<readonly StepsReceived[]>([]));
+interface Progress {
+  readonly chaseId: string;
+  readonly from: number;
+  readonly to: number;
+}
+export const progressQueue = perSession(() => new Observable<readonly Progress[]>([]));
 
 /** The chase that runs, or nothing. It may be over already. */
 export const chase = live<XHuntChaseState | undefined>(
@@ -41,13 +48,13 @@ export const chase = live<XHuntChaseState | undefined>(
     merge: mergeChases,
     follow(now, session) {
       const queue = session.get(progressQueue);
-      session.on(StepsReceived, async (received) => {
+      session.on(StepsReceived, async ({ chaseId, steps }) => {
         const known = now.isKnown ? now.value : undefined;
-        if (known?.chaseId !== received.chaseId) return void (await now.refresh());
-        if (received.steps <= known.steps) return; // late, or for the second time
-        queue.value = [...queue.value, received];
-        const hasReached = known.milestones.some(({ stepsRequired }) => stepsRequired > known.steps && stepsRequired <= received.steps);
-        now.set(withSteps(known, received.steps));
+        if (known?.chaseId !== chaseId || steps === undefined) return void (await now.refresh());
+        if (steps <= known.steps) return; // late, or for the second time
+        queue.value = [...queue.value, { chaseId, from: known.steps, to: steps }];
+        const hasReached = known.milestones.some(({ stepsRequired }) => stepsRequired > known.steps && stepsRequired <= steps);
+        now.set(withSteps(known, steps));
         if (hasReached) await now.refresh(); // its prize has a bonus now
       });
       // One that was collected from the inbox is collected here, too.

@@ -35,6 +35,7 @@ export function buildChaseState(
   return {
     ...configuration,
     ...chase,
+    chaseId,
     endsAt: clock.now() + Math.max(0, remainingTimeMs),
     milestones: milestones.map(({ stepsRequired }, i) => ({
       stepsRequired,
@@ -67,7 +68,7 @@ export function updatePrizes(
     milestones: state.milestones.map((milestone) => ({
       ...milestone,
       prizes: milestone.prizes.map((prize) => {
-        const found = known.find(({ step, type }) => step === milestone.stepsRequired && prizeTypeOf[type] === prize.type)?.bonus;
+        const found = known.find(({ step, type }) => step === milestone.stepsRequired && prizeTypeOf(type) === prize.type)?.bonus;
         return {
           ...prize,
           rewardState: rewardStateOf(prize.type, milestone.hasPassed, hasPass, found),

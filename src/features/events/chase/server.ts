@@ -3,7 +3,6 @@ import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 const Chase = {
-  chaseId: must(text),
   steps: must(wholeNumber),
   hasPass: flag,
   /** Below 0 when it is over. */
@@ -30,15 +29,15 @@ export type ChaseConfiguration = Readonly<Of<typeof Configuration>>;
 export type ChaseTrigger = ChaseConfiguration['triggers'][number];
 
 export const XHuntServer = server('stage_data:x_hunt_service_path', {
-  /** Nothing between two chases. */
-  chase: get('chase', {}, { chase: maybe(Chase), configuration: maybe(Configuration) }),
+  /** Those that run now: none, or one. */
+  chases: get('chases', {}, { chases: list({ chaseId: must(text) }) }),
+  chase: get('chases/{chaseId}', { chaseId: must(text) }, { chase: maybe(Chase), configuration: maybe(Configuration) }),
 });
 
 /** All steps of the chase, with those that have just come. */
-export const StepsReceived = message('xhunt.stepsReceived', { chaseId: must(text), steps: must(wholeNumber), added: int, triggerId: text });
-export type StepsReceived = Parameters<Parameters<typeof StepsReceived.add>[0]>[0];
+export const StepsReceived = message('xhunt.stepsReceived', { chaseId: text, steps: maybe(wholeNumber), added: int, triggerId: text });
 
 /** What the held bonus of a prize says of itself. */
 export const XHuntBonusInfo = { chaseId: must(text), step: must(int), type: must(text) };
-/** By the names that bonuses use. */
-export const prizeTypeOf: Readonly<Record<string, PrizeType>> = { free: 'FREE', pass: 'PASS' };
+/** Bonuses write it in small letters. */
+export const prizeTypeOf = (name: string): PrizeType | undefined => prizeTypes.find((type) => type === name.toUpperCase());

@@ -109,12 +109,12 @@ operators({
 });
 
 export const chaseStandIn = standIn(XHuntServer, {
-  chase(player) {
-    if (!isOn(player, flag)) return {};
+  chases: (player) => ({ chases: isOn(player, flag) ? [{ chaseId: idOf(chaseOf(player).season.id) }] : [] }),
+  chase(player, { chaseId }) {
     const { steps, hasPass, season } = chaseOf(player);
+    if (!isOn(player, flag) || chaseId !== idOf(season.id)) return {};
     return {
       chase: {
-        chaseId: idOf(season.id),
         steps,
         hasPass,
         remainingTimeMs: season.endsAt - clock.now(),

@@ -60,9 +60,10 @@ function heroesIcon(host: Host): void {
 }
 function wayToStore(host: Host): void {
   host.on(PetBook.openStore, async () => {
-    const { machineLaunch } = await host.ask(heroesSettings);
-    if (!machineLaunch) return;
-    const { machineId, launchSource, launchSourceAdditionalId: additionalId } = machineLaunch;
+    const [{ machineLaunch }, season] = [await host.ask(heroesSettings), host.get(glimHeroes).seasonData];
+    const machineId = machineLaunch?.machineId || season?.machines[0]?.machineId;
+    if (!machineId) return;
+    const { launchSource = 0, launchSourceAdditionalId: additionalId = '' } = machineLaunch ?? {};
     await host.ask(Lobby.launch, { machineId, launchSource: launchSourceOf(launchSource), additionalId });
   });
 }

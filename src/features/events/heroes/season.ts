@@ -57,7 +57,9 @@ export class GlimHeroesService {
     return this.remainingTimeMs > 0;
   }
   isGlimHeroesMachine(machineId: number): boolean {
-    return this.#season?.machines.some((machine) => machine.machineId === machineId) ?? false;
+    const isNamed = this.#season?.machines.some((machine) => machine.machineId === machineId) ?? false;
+    // Only machines of the season get chances.
+    return isNamed || (machineId === this.activeMachineId && this.#probability !== undefined);
   }
 
   onSwitchGameMessageReceived({ lobbyNotification, startGameMessage }: SwitchGame): void {

@@ -2,6 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { anything, byKey, int, list, maybe, num, or, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { currencies } from '../../../runtime/server/kinds.ts';
 
 const tooltipDefaults = { enoughTokensValue: 4000, maxMissingItemsToCompleteSet: 2 };
 const Tooltips = {
@@ -10,6 +11,17 @@ const Tooltips = {
   /** A set that lacks so many cards is nearly full. */
   maxMissingItemsToCompleteSet: or(num, tooltipDefaults.maxMissingItemsToCompleteSet),
 };
+
+const usualBook: Record<string, unknown>[] = [
+  {
+    Name: 'PetBookPopupFactory',
+    PetBookResourceTag: 'pet_book',
+    PetBookResourcePath: 'PetBook/sceneBook@.object',
+    PetBookInfoResourcePath: 'pet_book_info_pages',
+  },
+  { Name: 'SecondCurrency', SecondCurrencyKey: currencies.HERO_COINS, SecondCurrencyFormat: '{0}' },
+  { Name: 'AverageTotalBetFromModule', AverageBetKey: 'AVERAGE_HEROES_BET', AverageBetMachineId: 0, LinesCount: 1 },
+];
 
 const invitationDefaults = { amountOfSpinsToFirstActivation: 8, antebetCooldownSpins: 60, antebetMaxShowCount: 3 };
 const Settings = {
@@ -20,7 +32,7 @@ const Settings = {
   /** Where the season is played: a way there from the lobby. */
   machineLaunch: maybe({ machineId: int, launchSource: int, launchSourceAdditionalId: text }),
   /** What the book of the heroes is made of: see `../pet-book`. */
-  bookComponents: list(byKey(anything)),
+  bookComponents: or(list(byKey(anything)), usualBook),
 };
 
 /** Read once in a session; the defaults where the operators have set nothing or cannot be asked. */
@@ -30,6 +42,6 @@ export const heroesSettings = live({
       ...invitationDefaults,
       glimheroes: tooltipDefaults,
       machineLaunch: undefined,
-      bookComponents: [],
+      bookComponents: usualBook,
     },
 });

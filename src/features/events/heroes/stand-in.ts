@@ -2,7 +2,7 @@
 
 import { names } from '../../../bonus/chips/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
-import { currencies, SkuId } from '../../../runtime/server/kinds.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
@@ -47,11 +47,6 @@ operators({
       antebetMaxShowCount: 3,
       glimheroes: { enoughTokensValue: 360, maxMissingItemsToCompleteSet: 2 },
       machineLaunch: { machineId: heroesMachines[1]!, launchSource: 0, launchSourceAdditionalId: 'glim_heroes' },
-      bookComponents: [
-        { Name: 'PetBookPopupFactory', PetBookResourceTag: 'pet_book', PetBookResourcePath: 'PetBook/sceneBook@.object', PetBookInfoResourcePath: 'pet_book_info_pages' }, // prettier-ignore
-        { Name: 'SecondCurrency', SecondCurrencyKey: currencies.HERO_COINS, SecondCurrencyFormat: '{0}' },
-        { Name: 'AverageTotalBetFromModule', AverageBetKey: 'AVERAGE_HEROES_BET', AverageBetMachineId: 0, LinesCount: 1 },
-      ],
     },
   },
 });

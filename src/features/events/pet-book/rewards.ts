@@ -61,8 +61,9 @@ export function wildCollection(): RewardableComponent {
     tryApplyReward(host, isSilent) {
       const { rewards, sets } = host.get(collections).value;
       const waiting = isSilent ? undefined : rewards.find((one) => one.rewardType === 'WILD_COLLECTION' && !putOff.has(one.guid));
-      const set = waiting && sets.find(({ name }) => name === infoOf(waiting)?.collectionSetName);
-      if (!set?.collections.some(({ count }) => count <= 0)) return undefined;
+      const incomplete = sets.filter((set) => set.collections.some(({ count }) => count <= 0));
+      const set = waiting && (incomplete.find(({ name }) => name === infoOf(waiting)?.collectionSetName) ?? incomplete[0]);
+      if (!set) return undefined;
       return (async () => {
         const petId = await host.show(WildPopup, set);
         if (typeof petId !== 'number') {

@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { momentumStatuses } from './api.ts';
@@ -14,7 +14,7 @@ export type TreatPeriod = Readonly<Of<typeof Period>>;
 
 const TreatState = {
   streak: int,
-  currentPeriod: must({ index: must(int), momentumStatus: oneOf(...momentumStatuses), endsAt: endsIn }),
+  currentPeriod: must({ index: or(int, 1), momentumStatus: oneOf(...momentumStatuses), endsAt: endsIn }),
   periods: list(Period),
 };
 export type TreatState = Readonly<Of<typeof TreatState>>;

@@ -50,5 +50,5 @@ export const continueOption = async (host: Host): Promise<PageOption | undefined
 export async function continueStreak(host: Host, treatType: string, option: PageOption): Promise<boolean> {
   const { outcome } = await buy(host, option, { source: 'X_TREAT_STREAK', refill: { GEMS: DEFAULT_OFFER_TRIGGER } });
   const now = await host.attempt(host.get(treatOf({ treatType })).refresh());
-  return outcome === 'delivered' || (now !== undefined && now.currentPeriod.momentumStatus !== 'LOST');
+  return outcome === 'delivered' || outcome === 'pending' || (now !== undefined && now.currentPeriod.momentumStatus !== 'LOST');
 }
