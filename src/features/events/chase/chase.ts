@@ -3,7 +3,7 @@ import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { collectOnce, getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { buildChaseState, type ChasePrize, mergeChases, updatePrizes, withSteps, type XHuntChaseState } from './model.ts';
-import { type ChaseTrigger, StepsReceived, XHuntBonusInfo, XHuntServer } from './server.ts';
+import { StepsReceived, XHuntBonusInfo, XHuntServer } from './server.ts';
 
 const bonusesNow = (host: Host) => host.get(userBonuses).getBonuses('X_HUNT');
 const isOf = (chaseId: string) => (bonus: UserBonus) => getBonusInfo(bonus, XHuntBonusInfo)?.chaseId === chaseId;
@@ -36,7 +36,6 @@ async function loadChase(host: Host): Promise<XHuntChaseState | undefined> {
 interface Progress {
   readonly chaseId: string;
   readonly from: number;
-  readonly to: number;
 }
 export const progressQueue = perSession(() => new Observable<readonly Progress[]>([]));
 
@@ -52,7 +51,7 @@ export const chase = live<XHuntChaseState | undefined>(
         const known = now.isKnown ? now.value : undefined;
         if (known?.chaseId !== chaseId || steps === undefined) return void (await now.refresh());
         if (steps <= known.steps) return; // late, or for the second time
-        queue.value = [...queue.value, { chaseId, from: known.steps, to: steps }];
+        queue.value = [...queue.value, { chaseId, from: known.steps }];
         const hasReached = known.milestones.some(({ stepsRequired }) => stepsRequired > known.steps && stepsRequired <= steps);
         now.set(withSteps(known, steps));
         if (hasReached) await now.refresh(); // its prize has a bonus now
@@ -67,7 +66,6 @@ export const chase = live<XHuntChaseState | undefined>(
 );
 
 export const hasPass = async (host: Host): Promise<boolean> => (await host.ask(chase))?.hasPass ?? false;
-export const triggersOf = async (host: Host): Promise<readonly ChaseTrigger[]> => (await host.ask(chase))?.triggers ?? [];
 
 /** Pays a prize. Nothing when that has failed, or it has been paid already. */
 export async function collectPrize(host: Host, { bonusId, rewardState }: ChasePrize): Promise<UserBonus | undefined> {

@@ -29,6 +29,7 @@ export interface XHuntChaseState extends Omit<ChaseConfiguration, 'milestones'> 
 }
 
 export function buildChaseState(
+  chaseId: string,
   { remainingTimeMs, milestones, ...chase }: ChaseRecord,
   configuration: ChaseConfiguration,
 ): XHuntChaseState {

@@ -26,7 +26,6 @@ const Configuration = {
   showPaymentScreen: flag,
 };
 export type ChaseConfiguration = Readonly<Of<typeof Configuration>>;
-export type ChaseTrigger = ChaseConfiguration['triggers'][number];
 
 export const XHuntServer = server('stage_data:x_hunt_service_path', {
   /** Those that run now: none, or one. */

@@ -123,12 +123,15 @@ export const TreatArena = popup(
     };
 
     const { index } = state.currentPeriod;
-    /** Tomorrow and later come first, then today, and at last what lies behind the player. */
+    /** The best treat comes first, then the other days ahead, today, and at last what lies behind the player. */
     const intro = async (me: Host) => {
+      const last = me.next(view.screen.raised('startPeriodLast'));
       const today = me.next(view.screen.raised('startPeriodToday'));
       const before = me.next(view.screen.raised('startPeriodsMissedClaimed'));
       const after = me.next(view.screen.raised('startPeriodsAfterToday'));
       view.screen.state = 'ShowingPhase1';
+      await last;
+      appear(state.periods.at(-1)?.index ?? index);
       await after;
       for (const period of state.periods) if (period.index > index) appear(period.index);
       view.screen.state = 'ShowingPhase2';
