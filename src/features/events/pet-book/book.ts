@@ -22,7 +22,7 @@ import { FeatureInfo } from '../../app/feature-info/api.ts';
 import { showAntebetPopup } from '../../in-machine/antebet/api.ts';
 import { InGameStore } from '../../in-machine/in-game-store/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from '../heroes/api.ts';
-import { collections, sceneStates, stateOf } from './collections.ts';
+import { collections, type PetBookItemState, sceneStates, stateOf } from './collections.ts';
 import { type BookConfiguration, componentOf } from './configuration.ts';
 import { gridParts, petGrid, petPicture } from './pet.ts';
 import { applyAllRewards, wildCollection } from './rewards.ts';
@@ -184,15 +184,14 @@ export const PetBookPopup = popup(
       setsNow().findIndex(({ name }) => news.some(({ CollectionSetName }) => CollectionSetName === name)),
     );
 
-    const pets = petGrid(host, view, (pet, { id, set }: { id: number; key: string; set: PetSet }) => {
-      const state = stateOf(
-        set.collections.find((one) => one.id === id)!,
-        set.name,
-        news,
-        !seenPages.has(set.name),
-      );
+    interface ShownPet {
+      readonly id: number;
+      readonly setName: string;
+      readonly state: PetBookItemState;
+    }
+    const pets = petGrid(host, view, (pet, { id, setName, state }: ShownPet) => {
       pet.look.state = sceneStates[state];
-      pet.art.picture = petPicture(set.name, id);
+      pet.art.picture = petPicture(setName, id);
     });
     const showPage = latest(host, async (me, isTurned: boolean) => {
       const all = setsNow();
@@ -204,8 +203,9 @@ export const PetBookPopup = popup(
       view.next.visible = page < all.length - 1;
       const { collections: cards } = set;
       view.found.text = `${cards.filter(({ count }) => count > 0).length}/${cards.length}`;
-      pets.show(cards.map(({ id }) => ({ id, key: set.name, set })));
+      const isFirstLook = !seenPages.has(set.name);
       seenPages.add(set.name);
+      pets.show(cards.map((card) => ({ id: card.id, setName: set.name, state: stateOf(card, set.name, news, isFirstLook) })));
       await Promise.all([
         showRewards(me, view.rewards, set.rewards),
         showHero(me, view, set.hero),
