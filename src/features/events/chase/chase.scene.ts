@@ -1,6 +1,5 @@
 import {
   button,
-  clip,
   column,
   container,
   fill,
@@ -8,7 +7,6 @@ import {
   full,
   holder,
   list,
-  on,
   par,
   progress,
   row,
@@ -137,6 +135,7 @@ export default [
   scene('XHunt/Arena/sceneStop.object', stop),
   scene('XHunt/Arena/scenePrize.object', button('prizeBtn', { size: [146, 160] }, rewardTile(coast, { size: [146, 160] }))),
   scene('XHunt/Widget/sceneXHuntWidget@.object', widget),
+  scene('XHunt/Triggers/sceneTrigger.object', trigger),
   scene(
     'XHunt/Triggers/sceneTriggers@.object',
     container(

@@ -264,8 +264,11 @@ export const PetBookPopup = popup(
     });
     host.start(lookAnew);
 
-    const [what] = await host.choice({ play: view.playHero.tapped, ...(!isStoreHere && { store: view.store.tapped }) });
-    return what === 'play' ? { hero: setsNow()[page]!.hero! } : 'STORE';
+    for (;;) {
+      const [what] = await host.choice({ play: view.playHero.tapped, store: view.store.tapped });
+      if (what === 'play') return { hero: setsNow()[page]!.hero! };
+      if (!isStoreHere) return 'STORE';
+    }
   },
 );
 

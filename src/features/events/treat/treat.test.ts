@@ -34,7 +34,7 @@ test('a missed day loses the streak until the player begins anew', async () => {
   await claim(session, treatType);
   server.skip(days(3));
   await session.get(treatOf({ treatType })).refresh();
-  const seen = [await momentumStatus(session, treatType), (await claim(session, treatType)).length];
+  const seen: unknown[] = [await momentumStatus(session, treatType), (await claim(session, treatType)).length];
   await startOver(session, treatType);
   seen.push(await momentumStatus(session, treatType), (await claim(session, treatType)).length > 0 ? 'paid' : 'nothing');
   expect(seen).toEqual(['LOST', 0, 'RUNNING', 'paid']);
