@@ -1,12 +1,17 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { XHunt } from './api.ts';
+import { tutorialType } from './assets.ts';
 import { GoodbyePopup } from './goodbye.ts';
 import { walk } from './stand-in.ts';
 
 const onTheWay = (player: Player) => walk(player, 'SPIN', 104);
-const opens = (host: Host) => host.ask(XHunt.open, { source: 'story' });
+const opens = async (host: Host) => {
+  await skipTutorial(host, tutorialType('road'), 'Local');
+  await host.ask(XHunt.open, { source: 'story' });
+};
 
 export default stories(
   { given: onTheWay, isAlone: true, closes: ['closeBtn'] },

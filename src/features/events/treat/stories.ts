@@ -1,3 +1,4 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -11,7 +12,10 @@ const cameLast = (daysAgo: number) => (player: Player) => {
   switchFor(player, { dashes: false });
   Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - daysAgo });
 };
-const opens = (host: Host) => host.ask(Treat.openArena, { openSource: 'story', treatType: dailyTreat });
+const opens = async (host: Host) => {
+  await skipTutorial(host, 'xtreat-arena', 'Local');
+  await host.ask(Treat.openArena, { openSource: 'story', treatType: dailyTreat });
+};
 
 export default stories(
   { isAlone: true, closes: ['closeBtn'] },
