@@ -1,0 +1,59 @@
+import { darker, INK, lighter } from '../../../../assets/draw/colours.ts';
+import { halo } from '../../../../assets/draw/light.ts';
+import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { at, each, group, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import type { Skin } from './look.ts';
+
+const bulbs = ['#ff5ab4', '#4ae8ff', '#ffe04a', '#8aff7a'];
+const dressed: Readonly<Record<Skin, (name: string) => Svg>> = {
+  classic: (name) => noto(name),
+  garden: (name) => noto(name, 70) + at(-6, 150, 0.4, noto('deciduous-tree')) + at(168, 172, 0.32, noto('tulip')),
+  neon: (name) =>
+    noto(name, 235) +
+    each(7, (i) => path(oval(34 + i * 31, 214 + 12 * Math.sin((i / 6) * Math.PI), 9), { fill: bulbs[i % 4], stroke: INK, 'stroke-width': 4 })),
+};
+export const building = (name: string, skin: Skin): Svg => dressed[skin](name);
+
+/** A small works with a chimney, in the colour of what it makes. */
+export const station = (colour: string, thing: string): Svg => {
+  const tones = [lighter(colour, 0.5), colour, darker(colour, 0.5)];
+  return (
+    solid([
+      { d: 'M160 20H196V120H160z', c: ['#e8ecff', '#98a4cc', '#4c5888'], soft: 4 },
+      { d: 'M20 116L74 78V116L128 78V116L182 78V116H236V236H20z', c: tones, soft: 7, seam: 6 },
+      { d: box(12, 218, 232, 26, 10), c: ['#c8d0f0', '#7884b4', '#3c4474'], soft: 4, seam: 6 },
+    ]) +
+    path(oval(128, 170, 46), { fill: '#ffe9a0', stroke: INK, 'stroke-width': 8 }) +
+    at(92, 134, 0.28, noto(thing))
+  );
+};
+
+const lamp = (x: number, y: number): Svg =>
+  halo(x, y - 74, 60, '#ffd870', 0.75) +
+  path(box(x - 3, y - 74, 6, 78, 3), { fill: '#1c1c3c' }) +
+  path(oval(x, y - 78, 11), { fill: '#fff2b8', stroke: '#1c1c3c', 'stroke-width': 4 });
+
+/** A terrace of the town, 700 × 496: a hill behind, a lit street in front. Its ends fit those of its neighbours. */
+export const ground = (colour: string, props: readonly string[]): Svg => {
+  const [light, full, deep] = [lighter(colour, 0.12), colour, darker(colour, 0.45)];
+  return (
+    path('M0 210Q90 150 190 176T400 150T600 170T700 210V496H0z', { fill: lin([darker(colour, 0.3), darker(colour, 0.6)]) }) +
+    group({ opacity: '0.45' }, ...props.map((name, i) => at(30 + i * (640 / props.length), 136 + (i % 2) * 24, 1, flatNoto(name, 70)))) +
+    path('M0 300Q180 268 350 292T700 300V496H0z', { fill: lin([light, full, deep]) }) +
+    path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', { fill: lin(['#6c70a8', '#3c3f74']), stroke: INK, 'stroke-width': 4 }) +
+    each(9, (i) => path(box(24 + i * 78, 438, 36, 6, 3), { fill: '#ffe9a0', opacity: 0.8 })) +
+    [110, 350, 590].map((x) => lamp(x, 416)).join('')
+  );
+};
+
+/** Energy: one spark, a lamp full of them, or a whole pile of batteries. */
+export const points = [
+  () => noto('high-voltage'),
+  () => at(20, 20, 0.72, noto('battery')) + at(110, 90, 0.5, noto('high-voltage')),
+  () => at(4, 70, 0.6, noto('battery')) + at(98, 70, 0.6, noto('battery')) + at(50, 4, 0.62, noto('battery')) + at(140, 130, 0.42, noto('high-voltage')), // prettier-ignore
+] as const;
+
+/** The mayor, with his lamp. */
+export const beaver = (): Svg => at(0, 0, 0.94, noto('beaver')) + at(150, 10, 0.4, noto('light-bulb'));

@@ -1,0 +1,157 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Random } from '../../../runtime/random.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { minutes } from '../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { GlimCity } from './api.ts';
+import drawn from './city.scene.ts';
+import {
+  buildingCards,
+  buildIterationReward,
+  cardContent,
+  type CityState,
+  factoryOf,
+  isMaxLevelReached,
+  iterationsOf,
+  nextLevelDiff,
+  withFactoryTimes,
+} from './model.ts';
+import { glimCity } from './module.ts';
+import { CityNavigation } from './navigation.ts';
+import { ALARM_MODE_TIME, timerMode } from './power-timer.ts';
+import type { CityLevel } from './server.ts';
+import { cityOf, glimCityStandIn } from './stand-in.ts';
+import { collectFactories, fillFactory, loadCityState, upgradeFactory } from './state.ts';
+
+function newServer(): GameServer {
+  const server = new GameServer(glimCityStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => switchFor(player, { GlimCity: true }));
+  return server;
+}
+afterEach(() => void vi.useRealTimers());
+
+/** Without moments, which differ by milliseconds. */
+const seen = (state: CityState) => [
+  state.energyValue,
+  state.factories.map(({ currentLevel, producedRewards, levels }) => [currentLevel, producedRewards, levels.map(({ skin }) => skin)]),
+];
+
+test('the whole city is built by random moves, with a new page after each, and pays what its factories have made', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const [server, random] = [newServer(), new Random(7)];
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  let [left, paid, lit] = [undefined as unknown, 0, 0];
+  for (let moves = 0; lit < 15; moves++) {
+    expect(moves).toBeLessThan(400);
+    const { session } = await startGame([], server);
+    const state = (await loadCityState(session))!;
+    if (left) expect(seen(state)).toEqual(left);
+    const factory = random.pick(state.factories)!;
+    const { type } = factory;
+    const open = buildingCards(state).find((card) => card.type === type && !card.levelModel.isActive && !card.isLocked);
+    if (factory.producedRewards.length > 0) paid += getCoinsAmount((await collectFactories(session, [type]))!.collectRewards);
+    else if (open && open.levelModel.cost <= state.energyValue) await upgradeFactory(session, type, 'neon');
+    else if (factory.currentLevel > 0 && !factory.productionEndTs && factory.iterationsTotalEnergyConsumption <= state.energyValue)
+      await fillFactory(session, type, factory.iterationEnergyConsumption, factory.iterationsTotalEnergyConsumption);
+    else server.change((player) => grant(player, [item(SkuId.CITY_ENERGY_POINTS_PREMIUM, 40)]));
+    await session.get(wallet).confirm();
+    expect(session.get(wallet).shown).toBe(coins());
+    session.end();
+
+    vi.setSystemTime(Date.now() + minutes(11));
+    const next = await startGame([], server);
+    const now = (await loadCityState(next.session))!;
+    left = seen(now);
+    lit = now.factories.reduce((sum, { currentLevel }) => sum + currentLevel, 0);
+    next.session.end();
+  }
+  expect(paid).toBeGreaterThan(0);
+  expect(coins() - before).toBe(paid);
+});
+
+test('a house is chosen, dressed and lit', async () => {
+  const server = newServer();
+  const { session, tap, see, settle } = await startGame([glimCity], server, drawn);
+  const visit = session.ask(GlimCity.openArena);
+  await tap('sceneInfoPageOnboarding.object#okBtn');
+  await tap('openBuildingBtn');
+  await tap('buildBtn', 0);
+  await tap('skinBtn_garden');
+  await settle();
+  await tap('sceneChooseDesign@.object#confirmBtn');
+  await see('sceneBuilt@.object#okBtn');
+  expect(server.change((player) => cityOf(player).factories.COINS.skins)).toEqual(['garden']);
+  await tap('sceneBuilt@.object#okBtn');
+  await tap('sceneGlimCityArena@.object#closeBtn');
+  expect(await visit).toBe(true);
+});
+
+test('without the server the city stays as it was, and energy is neither spent nor filled twice', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer();
+  const { session } = await startGame([], server);
+  await upgradeFactory(session, 'COINS', 'classic');
+  const state = (await loadCityState(session))!;
+  const { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all } = factoryOf(state, 'COINS')!;
+  const fills = await Promise.all([fillFactory(session, 'COINS', each, all), fillFactory(session, 'COINS', each, all)]);
+  expect(fills.filter(Boolean)).toHaveLength(1);
+  expect((await loadCityState(session, true))!.energyValue).toBe(state.energyValue - all);
+  expect(errors.mock.calls.flat().join()).toContain('Failed to fill factory');
+  errors.mockRestore();
+});
+
+const level = (iterationReward: ReturnType<typeof skuOf>) => ({ iterationRewards: [iterationReward] });
+test.each([
+  { type: 'COINS', base: skuOf(SkuId.COINS, 12.5), count: 3, gives: { amount: 38, subSkuId: '' }, why: 'small amounts are whole' },
+  { type: 'COINS', base: skuOf(SkuId.COINS, 400), count: 3, gives: { amount: 1200, subSkuId: '' }, why: 'times the pieces' },
+  { type: 'COINS', base: skuOf(SkuId.COINS, 500.25), count: 2, gives: { amount: 1000.5, subSkuId: '' }, why: 'large ones stay' },
+  { type: 'CARDS', base: skuOf(SkuId.GLIM_CARDS, { totalCount: 2, packageId: 'a' }), count: 5, gives: { totalCount: 10, packageId: 'a' }, why: 'a larger pack' },
+  { type: 'CARDS', base: skuOf(SkuId.WILD_CARD, { amount: 7 }), count: 5, gives: { amount: 5 }, why: 'one wild card a piece' },
+] as const)('$count pieces of $base.skuId bring $gives: $why', ({ type, base, count, gives }) => {
+  expect(buildIterationReward(level(base), type, count)!.skuData).toEqual(gives);
+});
+
+const card = { isLocked: true, isCrossDistrictDependencyResolved: true, isBlockedByOwnDistrictBuilding: false, isPreviousLocked: false };
+const [dark, built] = [{ isActive: false } as CityLevel, { isActive: true } as CityLevel];
+test.each([
+  { is: { ...card, levelModel: built }, content: 'done', why: 'whatever its locks say' },
+  { is: { ...card, levelModel: dark, isLocked: false }, content: 'reward', why: 'it can be built' },
+  { is: { ...card, levelModel: dark, isCrossDistrictDependencyResolved: false, isBlockedByOwnDistrictBuilding: true }, content: 'district', why: 'the other district comes first' }, // prettier-ignore
+  { is: { ...card, levelModel: dark }, content: 'reward', why: 'nothing blocks it' },
+  { is: { ...card, levelModel: dark, isBlockedByOwnDistrictBuilding: true, isPreviousLocked: true }, content: 'buildings', why: 'several stand before it' }, // prettier-ignore
+  { is: { ...card, levelModel: dark, isBlockedByOwnDistrictBuilding: true }, content: 'closed', why: 'it is the next but one' },
+])('a card shows "$content": $why', ({ is, content }) => {
+  expect(cardContent(is)).toBe(content);
+});
+
+test('energy has room for more with each level, up to the last', () => {
+  const fuel = { levels: [{ id: 1, cap: 60 }, { id: 2, cap: 80 }], lastUpdateSource: '', capDelta: 0 }; // prettier-ignore
+  const facts = [1, 2].map((currentLevel) => ({ ...fuel, currentLevel })).map((one) => [nextLevelDiff(one), isMaxLevelReached(one)]);
+  expect(facts).toEqual([[20, false], [0, true]]); // prettier-ignore
+});
+
+test('the timer warns when the last minutes begin', () => {
+  expect([ALARM_MODE_TIME + 1, ALARM_MODE_TIME, 1, 0, -5].map(timerMode)).toEqual(['regular', 'alarm', 'alarm', 'noEnergy', 'noEnergy']);
+});
+
+test('hurrying a factory that the city lacks changes nothing, and the last stage gone is none', async () => {
+  const { session } = await startGame([], newServer());
+  const state = (await loadCityState(session))!;
+  expect(withFactoryTimes(state, 'BEES', 0, 1, 2)).toBe(state);
+  expect(factoryOf(withFactoryTimes(state, 'COINS', 10, 1, 2), 'COINS')).toMatchObject({ currentIterationEndTime: 11, productionEndTs: 12 });
+  expect(iterationsOf(factoryOf(state, 'COINS')!)).toBe(4);
+  const way = new CityNavigation();
+  way.pushStage('FUEL_MENU');
+  const stages = [way.currentStage];
+  for (let i = 0; i < 2; i++) {
+    way.popStage();
+    stages.push(way.currentStage);
+  }
+  expect(stages).toEqual(['FUEL_MENU', 'NONE', 'NONE']);
+});

@@ -1,0 +1,117 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { priceParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { buy } from '../../../store/api.ts';
+import { canBePurchasedWithAlternativeCurrency, getBenefitOfSkuAmount, type PageOption } from '../../../store/pages/api.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
+import { showOptionPrice } from '../../../store/selling/api.ts';
+import { districtName } from './buildings.ts';
+import { affordable, factoryOf, iterationsOf } from './model.ts';
+import { visit } from './navigation.ts';
+import { energyText } from './power-timer.ts';
+import { type CityFactoryType, factoryTypes } from './server.ts';
+import { city, fillFactory, loadEnergyPaymentPage } from './state.ts';
+
+const Option = sceneView('GlimCity/FuelMenu/sceneOption.object', {
+  ...priceParts,
+  points: picture('optionPicture', 'fit'),
+  amount: label('optionTxt'),
+  bucks: states('optionBucks', 'without', 'with'),
+  buy: counted(button('buyBtn')),
+});
+const District = sceneView('GlimCity/FuelMenu/sceneDistrict.object', {
+  choose: counted(button('districtBtn')),
+  name: label('districtTxt'),
+  station: states('districtStation', ...factoryTypes),
+  status: label('statusTxt'),
+});
+
+/** Energy: what is there, where it goes, and where more comes from. */
+const FuelPopup = popup(
+  'GlimCity/FuelMenu/sceneFuelpopup@.object',
+  {
+    stage: states('stage', 'selectDistrict', 'fillDistrict'),
+    energy: label('energyTxt'),
+    districts: holder('districts'),
+    name: label('fillNameTxt'),
+    fillAll: counted(button('fillAllBtn')),
+    fillAllText: label('fillAllTxt'),
+    fillSome: counted(button('fillSomeBtn')),
+    fillSomeText: label('fillSomeTxt'),
+    backToDistricts: counted(button('districtsBtn')),
+    options: holder('optionsContainer'),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, wanted: CityFactoryType | undefined, host) => {
+    const now = host.get(city);
+    const chosen = new Observable(wanted);
+    const table = rows(host, view.districts, District, (row, { id: type }: { id: CityFactoryType }, me) => {
+      const factory = now.value && factoryOf(now.value, type);
+      row.name.text = districtName(me, type);
+      row.station.state = type;
+      const isRunning = (factory?.productionEndTs ?? 0) > clock.now();
+      const isBuilt = (factory?.currentLevel ?? 0) > 0;
+      row.status.text = words(me, !isBuilt ? 'city_dark' : isRunning ? 'city_running' : 'city_noPower');
+      row.choose.enabled = isBuilt && !isRunning;
+    });
+    const draw = () => {
+      const state = now.value;
+      if (!state) return;
+      view.energy.text = energyText(`#${commas(state.energyValue)}/${state.fuel.levels.find(({ id }) => id === state.fuel.currentLevel)?.cap ?? 0}`);
+      table.show(factoryTypes.map((id) => ({ id })));
+      const factory = chosen.value && factoryOf(state, chosen.value);
+      view.stage.state = factory ? 'fillDistrict' : 'selectDistrict';
+      if (!factory) return;
+      const [pieces, all] = [affordable(factory, state.energyValue), iterationsOf(factory)];
+      view.name.text = words(host, 'city_fillDistrict', districtName(host, factory.type));
+      view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
+      view.fillAll.enabled = pieces === all && !state.isPending;
+      view.fillSomeText.text = energyText(`#${Math.max(1, Math.min(pieces, all - 1)) * factory.iterationEnergyConsumption}`);
+      view.fillSome.enabled = pieces > 0 && all > 1 && !state.isPending;
+    };
+    now.watch(host, draw);
+    host.on(chosen.changed, draw);
+    host.on(table.tapped, ([, { id }]) => void (chosen.value = id));
+    host.on(view.backToDistricts.tapped, () => void (chosen.value = undefined));
+
+    const fill = async (pieces: number) => {
+      const factory = now.value && chosen.value && factoryOf(now.value, chosen.value);
+      if (!factory) return;
+      const each = factory.iterationEnergyConsumption;
+      if (await fillFactory(host, factory.type, each, pieces * each)) chosen.value = undefined;
+      else await showErrorPopup(host, { line: 'city_fuelError' });
+    };
+    const pieces = () => {
+      const factory = now.value && chosen.value && factoryOf(now.value, chosen.value);
+      return { all: factory ? iterationsOf(factory) : 0, some: factory ? Math.min(affordable(factory, now.value!.energyValue), iterationsOf(factory) - 1) : 0 };
+    };
+    host.on(view.fillAll.tapped, () => fill(pieces().all));
+    host.on(view.fillSome.tapped, () => fill(pieces().some));
+
+    const page = await loadEnergyPaymentPage(host);
+    if (!page) return;
+    const asset = await host.ask(dynamicAsset(page.dynamicAssetId));
+    interface Sold {
+      readonly id: number;
+      readonly option: PageOption;
+    }
+    const options = rows(host, view.options, Option, (row, { id, option }: Sold, me) => {
+      row.points.picture = asset?.media(`points_item_${id}`) ?? '';
+      row.amount.text = `+${getBenefitOfSkuAmount(option, SkuId.CITY_ENERGY_POINTS_PREMIUM)}`;
+      row.bucks.state = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS') ? 'with' : 'without';
+      return showOptionPrice(me, row, option);
+    });
+    options.show(page.options.map((option, i) => ({ id: i + 1, option })));
+    host.on(options.tapped, ([, { option }]) => buy(host, option, { source: 'GLIM_CITY_ENERGY_POINTS' }));
+  },
+);
+
+export const openFuelMenu = async (host: Host, district?: CityFactoryType): Promise<void> =>
+  void (await visit(host, 'FUEL_MENU', () => host.show(FuelPopup, district)));

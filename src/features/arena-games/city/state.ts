@@ -1,0 +1,105 @@
+import { clock } from '../../../runtime/clock.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
+import { postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { type CityState, withFactoryTimes } from './model.ts';
+import { CityChanged, type CityFactoryType, type CityServerState, FactoryHurried, GlimCityServer } from './server.ts';
+
+export const log = logger('GlimCity', Category.FEATURE);
+
+const settled = (state: CityServerState): CityState => ({ ...state, isPending: false });
+/** The next moment at which the server has something new: a piece is done. */
+const nextNews = (state: CityState | undefined): number => {
+  const ends = (state?.factories ?? []).flatMap(({ currentIterationEndTime: end }) => (end !== undefined && end > clock.now() ? end : []));
+  return Math.min(Infinity, ...ends);
+};
+
+/** The city; nothing where the server has none for the player. */
+export const city = live<CityState | undefined>(
+  {
+    async ask(host) {
+      const { state } = await host.ask(GlimCityServer.getInfo);
+      return state && settled(state);
+    },
+  },
+  {
+    merge: (older, newer) => newer ?? older,
+    freshUntil: nextNews,
+    follow(now, session) {
+      session.on(CityChanged, (state) => now.set(settled(state)));
+      session.on(FactoryHurried, ({ type, iterationTime, productionTime }) => {
+        if (now.isKnown && now.value) now.replace(withFactoryTimes(now.value, type, clock.now(), iterationTime, productionTime));
+      });
+    },
+  },
+);
+
+/** The city as it is known, or asked for. A failure gives nothing, and changes nothing. */
+export async function loadCityState(host: Host, isForced = false): Promise<CityState | undefined> {
+  const now = host.get(city);
+  if (!isForced && now.isKnown && now.value) return now.value;
+  try {
+    return await host.wait(now.refresh());
+  } catch (error) {
+    if (host.ended) throw error;
+    return void log.error('Failed to get glim city state', error);
+  }
+}
+
+/**
+ * What the player does. The answer is kept even if the screen has gone meanwhile, since the server has taken the energy.
+ * A failure is logged and gives nothing; the screen says so.
+ */
+async function act<A extends { readonly state: CityServerState }>(
+  host: Host,
+  failed: string,
+  request: (session: Host) => PromiseLike<A>,
+): Promise<A | undefined> {
+  const now = host.get(city);
+  const acting = now.take(request, ({ state }) => settled(state)).catch((error: unknown) => {
+    log.error(failed, error);
+    host.get(Session).start(() => now.refresh()); // it may have counted, and only its answer is lost
+    return undefined;
+  });
+  return host.wait(acting);
+}
+
+export const upgradeFactory = (host: Host, type: CityFactoryType, skin: string) =>
+  act(host, 'Failed to upgrade factory', (session) => session.ask(GlimCityServer.upgradeFactory, { type, skin }));
+
+export async function fillFactory(host: Host, type: CityFactoryType, cost: number, totalCost: number) {
+  const now = host.get(city);
+  if (now.isKnown && now.value) now.replace({ ...now.value, isPending: true });
+  const answer = await act(host, 'Failed to fill factory', (session) =>
+    session.ask(GlimCityServer.fillFactoryWithEnergy, { type, cost, totalCost }),
+  );
+  if (!answer && now.value) now.replace({ ...now.value, isPending: false });
+  return answer;
+}
+
+/** Answers what has been collected. What follows it is done even if the player leaves. */
+export const collectFactories = (host: Host, types: readonly CityFactoryType[]): Promise<{ collectRewards: readonly Sku[] } | undefined> =>
+  act(host, 'Failed to collect rewards', async (session) => {
+    const answer = await session.ask(GlimCityServer.collectRewards, { types: [...types] });
+    session.start((me) => postProcess(me, answer.collectRewards));
+    return answer;
+  });
+
+export const collectDailyEnergyBonus = (host: Host) =>
+  act(host, 'Failed to collect Daily Energy Bonus', (session) => session.ask(GlimCityServer.collectEnergyBonus));
+
+const energyPage = perSession(() => new Observable<PaymentPage | undefined>(undefined));
+/** What sells energy. */
+export async function loadEnergyPaymentPage(host: Host, isForced = false): Promise<PaymentPage | undefined> {
+  const kept = host.get(energyPage);
+  if (kept.value && !isForced) return kept.value;
+  try {
+    return (kept.value = await host.wait(getPaymentPageByType(host, 'GLIM_CITY_ENERGY_POINTS', true)));
+  } catch (error) {
+    if (host.ended) throw error;
+    return void log.warn(`Failed to get payment page model: ${(error as Error).message}`);
+  }
+}
