@@ -1,0 +1,260 @@
+import { Game } from '../../../engine/game/game.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { at } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
+import { Random } from '../../../runtime/random.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { GlimStore } from '../../../store/api.ts';
+import { faceOf, type Sku } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { showGameRules } from '../kit/api.ts';
+import { rampart as theme } from './look.ts';
+import { emptyGame, getAdditionalRewards, getMainReward, rewardItem, showInitialGame, type SkuRewardItem, type SmashAheadPlayState } from './model.ts';
+import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
+import {
+  SmashAheadChanged,
+  type SmashAheadGame,
+  SmashAheadPickedItemId,
+  type SmashAheadPlayResponse,
+  SmashAheadServer,
+  type SmashAheadState,
+} from './server.ts';
+import { wall } from './wall.ts';
+
+export const log = logger('SmashAhead', Category.FEATURE);
+
+/** The games that wait, and the way to the next one; nothing between two seasons. */
+export const smashGames = live<SmashAheadState | undefined>(
+  { ask: async (host) => (await host.ask(SmashAheadServer.getState)).state },
+  {
+    freshUntil: (state) => state?.endsAt ?? Infinity,
+    follow: (now, session) => void session.on(SmashAheadChanged, (state) => now.set(state)),
+  },
+);
+/** True from a tap until the player has seen what it has brought: the season's end waits for that. */
+export const isSmashing = perSession(() => new Observable(false));
+
+const rules = {
+  assetId: 'smash_ahead_info_pages',
+  title: 'smash_title',
+  theme,
+  rules: [
+    ['SmashAhead/ram', 'smash_rule1'],
+    ['SmashAhead/ogre', 'smash_rule2'],
+    ['SmashAhead/treasure', 'smash_rule3'],
+  ],
+} as const;
+/** The season's own text, or the usual one. */
+const written = async (host: Host, name: string): Promise<string> =>
+  (await host.ask(dynamicAsset('smash_ahead_texts')))?.text(name) ?? words(host, `smash_${name}`);
+
+const backgrounds = [false, true].map((premium) =>
+  sceneView(premium ? 'SmashAhead/PremiumBg/scenePremiumBg.object' : 'SmashAhead/FreemiumBg/sceneFreemiumBg.object', {
+    background: holder('background'),
+  }),
+);
+const RewardRow = sceneView('SmashAhead/Arena/sceneRewardRow.object', {
+  row: states('rewardRow', 'known', 'new'),
+  icon: holder('rewardIcon'),
+  caption: label('rewardTxt'),
+});
+
+interface Visit {
+  readonly gameUid: string;
+  readonly premium: boolean;
+}
+type ArenaResult = 'SUCCESS' | 'FAIL';
+
+const Arena = popup(
+  'SmashAhead/Arena/sceneSmashAheadArena@.object',
+  {
+    background: holder('backgroundHolder'),
+    wall: states('wall', 'stands', 'falls'),
+    ram: states('ram', 'rests', 'runs', 'cheers'),
+    table: list('SmashAheadSideRewardsTable'),
+    chest: states('treasure', 'waits', 'opens'),
+    play: counted(button('playBtn'), 'Play'),
+    grabAndGo: counted(button('grabAndGoBtn'), 'Grab_And_Go'),
+    gems: counted(button('gemsBtn'), 'BuyGems'),
+    info: counted(button('infoBtn'), 'ShowInfo'),
+    close: counted(button('closeBtn')),
+  },
+  async (view, { gameUid, premium }: Visit, host) => {
+    let game = emptyGame(premium);
+    const viewState = new Observable<SmashAheadPlayState>('INITIAL');
+    const stones = wall(host, view.wall, view.ram);
+    const [chance, purse, busy] = [new Random(), host.get(wallet), host.get(isSmashing)];
+    let close!: (result: ArenaResult | 'CLOSE') => void;
+    const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
+
+    host.own(host.get(Game).sounds.music('SmashAhead/music'));
+    await build(host, backgrounds[Number(premium)]!, view.background);
+    const table = rows(host, view.table, RewardRow, (row, { value, isNew }: SkuRewardItem, me) => {
+      row.row.state = isNew ? 'new' : 'known';
+      return faceOf(value)(me, row);
+    });
+    const showRewardsTable = (before: readonly Sku[] = game.rewards) => {
+      const known = new Set(before.map((sku) => JSON.stringify(sku)));
+      table.show(game.rewards.map((sku, i) => rewardItem(sku, !known.has(JSON.stringify(sku)), i)));
+    };
+    viewState.watch(host, (state) => {
+      const mayPick = state === 'WAIT_FOR_PICK';
+      stones.enable(game, mayPick ? game.activeLevel : undefined);
+      view.play.enabled = mayPick;
+      view.grabAndGo.enabled = mayPick && game.canGrabAndGo;
+    });
+
+    async function showPrizePopup({ pickedItemId, rewards }: SmashAheadPlayResponse, release: () => void): Promise<void> {
+      const isWin = pickedItemId !== SmashAheadPickedItemId.GRAB_AND_GO;
+      const name = isWin ? 'win' : 'grab_and_go';
+      const main = isWin ? getMainReward(rewards) : undefined;
+      const [title, subTitle, content] = await Promise.all(
+        [`${name}_popup_title`, `${name}_popup_sub_title`, 'win_popup_collect_btn'].map((one) => written(host, one)),
+      );
+      await showWinningPopup(host, {
+        title: title!,
+        subTitle: subTitle!,
+        // The server has paid already; the bar counts up when the coins arrive.
+        collectBtn: { content: content!, clicked: release },
+        premium: isWin,
+        skuLayout: getAdditionalRewards(rewards, isWin),
+        skuShortDescription: true,
+        hideMainSku: !isWin,
+        ...(main && { mainSku: main }),
+      });
+    }
+
+    async function updateViewModelAndRefresh({ game: next }: SmashAheadPlayResponse): Promise<void> {
+      if (!next) throw new Error(`The server tells nothing of the game ${gameUid}`);
+      const [before, level] = [game, game.activeLevel];
+      game = next;
+      await stones.smash(game, level);
+      showRewardsTable(before.rewards);
+      await stones.moveMultipliers(game, level, view.table.children);
+      if (game.isLastLevel) return openGame();
+      if (game.isEndGame) return onShowVillainPopup();
+      viewState.value = 'WAIT_FOR_PICK';
+    }
+
+    /** One pick on the server, and what comes of it. */
+    async function play(pickedItemId: string): Promise<void> {
+      viewState.value = 'INITIAL';
+      busy.value = true;
+      const release = host.own(purse.hold());
+      try {
+        const answer = await host.ask(SmashAheadServer.play, { gameUid, pickedItemId });
+        if (answer.pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO) {
+          await showPrizePopup(answer, release);
+          close('SUCCESS');
+        } else if (answer.pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP) {
+          close('SUCCESS');
+        } else if (answer.pickedItemId === game.finalItemId) {
+          view.ram.state = 'cheers';
+          view.chest.state = 'opens';
+          await host.delay(1100);
+          await showPrizePopup(answer, release);
+          close('SUCCESS');
+        } else {
+          release();
+          await updateViewModelAndRefresh(answer);
+        }
+      } catch (error) {
+        if (host.ended) throw error;
+        log.error('Error during play mini game', error);
+        close('FAIL');
+      } finally {
+        release();
+        busy.value = false;
+      }
+    }
+    const grabAndGo = () => play(SmashAheadPickedItemId.GRAB_AND_GO);
+    const giveUp = () => play(SmashAheadPickedItemId.BOMB_GIVE_UP);
+
+    async function load(): Promise<SmashAheadGame | undefined> {
+      return (await host.ask(SmashAheadServer.getGame, { gameUid })).game;
+    }
+    async function keepPlaying(): Promise<void> {
+      const next = await load();
+      if (!next) return close('FAIL');
+      game = next;
+      await openGame();
+    }
+    async function onGrabAndGo(): Promise<void> {
+      viewState.value = 'WAIT_FOR_CONTINUE';
+      if ((await host.show(GrabAndGoPopup, game)) === 'QUIT') await grabAndGo();
+      viewState.value = 'WAIT_FOR_PICK';
+    }
+    async function onShowVillainPopup(): Promise<void> {
+      viewState.value = 'WAIT_FOR_CONTINUE';
+      const result = await host.show(VillainPopup, game);
+      if (result === 'KEEP_PLAYING') await keepPlaying();
+      else if (result === 'QUIT') await (game.canGrabAndGo ? grabAndGo() : giveUp());
+      else close('FAIL');
+    }
+
+    async function openGame(): Promise<void> {
+      await showInitialGame(game, {
+        finalTransition: () => stones.fall(),
+        wallTransition: () => host.delay(250),
+        addSteps: () => (game.isLastLevel ? undefined : stones.lay(game, !game.isEndGame)),
+        finalReward: () => play(game.finalItemId),
+        recovery: () => host.delay(500),
+        villain: onShowVillainPopup,
+        purchase: () => void (view.ram.state = 'cheers'),
+        async preview() {
+          await stones.appear(game);
+          viewState.value = 'WAIT_FOR_PICK';
+        },
+      });
+    }
+
+    const { endsAt = Infinity } = host.get(smashGames).value ?? {};
+    if (endsAt < Infinity)
+      host.on(at(endsAt), async () => {
+        await reaches(host, busy, (isBusy) => !isBusy); // a stone that is being smashed is smashed first
+        await host.show(OverPopup);
+        close('CLOSE');
+      });
+    host.on(stones.picked, play);
+    host.on(view.play.tapped, () => {
+      const stone = chance.pick(game.levels[game.activeLevel]?.items ?? []);
+      return stone && play(stone.id);
+    });
+    host.on(view.grabAndGo.tapped, onGrabAndGo);
+    host.on(view.gems.tapped, () => host.ask(GlimStore.open, { tab: 'GEMS' }));
+    host.on(view.info.tapped, () => {
+      logEvent(host, 'SMASH_AHEAD_INFO_PAGE_OPENED', {});
+      return showGameRules(host, rules);
+    });
+    host.on(view.close.tapped, () => close('CLOSE'));
+
+    const found = await load();
+    if (!found) return 'FAIL' as const;
+    game = found;
+    showRewardsTable();
+    host.start(async () => {
+      if (game.activeLevel > 0 && !game.isEndGame && !game.isLastLevel) await host.show(RecoveryPopup);
+      await openGame();
+    });
+    return closed;
+  },
+);
+
+/** Opens the oldest game that waits for the player. */
+export const openArena = sessionVisit(async (host) => {
+  const state = await covered(host, (me) => me.get(smashGames).refresh());
+  const [next] = state?.games ?? [];
+  if (next) await host.show(Arena, next);
+  else await host.show(SimplePopup);
+  await host.get(smashGames).refresh();
+});

@@ -1,0 +1,250 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { page, themedFrame } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton } from '../../../framework/look/controls.ts';
+import { floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../../framework/look/popups.ts';
+import { card } from '../../../framework/look/theme.ts';
+import { noteScene } from '../kit/look/api.ts';
+import { rampart as theme, stonesInRow } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const rowHeight = 78;
+const wall = container(
+  {
+    id: 'wallPlace',
+    x: -14,
+    y: 42,
+    size: [660, 532],
+    narrow: { x: -4, scale: 0.86 },
+    upright: { at: 'top', x: 0, y: 178 },
+  },
+  container(
+    {
+      id: 'treasure',
+      at: 'top',
+      y: -92,
+      size: [150, 150],
+      state: 'waits',
+      states: {
+        waits: on('shine', to({ visible: false })),
+        opens: [see('shine', true), par(to({ scale: 1.5 }, 400, 'spring'), to({ y: 180 }, 700, 'spring'))],
+      },
+    },
+    rays(520, '#fff08a', { id: 'shine', hidden: true }),
+    sprite('SmashAhead/treasure', { size: full, ...floating(5, 1400) }),
+  ),
+  container(
+    {
+      id: 'wall',
+      state: 'stands',
+      states: {
+        stands: to({ alpha: 1, y: 0 }),
+        falls: [sound('SmashAhead/falls'), par(to({ y: 300 }, 900, 'in'), to({ skewX: 8 }, 900, 'in'), to({ alpha: 0 }, 900, 'in'))],
+      },
+    },
+    stonesInRow.map((_, i) => container({ at: 'bottom', y: -22 - i * rowHeight, size: [612, rowHeight], order: 1 })),
+    sprite('SmashAhead/core', { size: full, order: 0 }),
+  ),
+);
+
+const ram = container(
+  {
+    id: 'ramPlace',
+    at: 'bottom left',
+    x: 20,
+    y: -10,
+    size: [210, 210],
+    narrow: { x: -20, scale: 0.86 },
+    upright: { at: 'bottom', x: -210, y: -284 },
+  },
+  container(
+    {
+      id: 'ram',
+      state: 'rests',
+      states: {
+        rests: on('ramBody', to({ angle: 0, y: 0 }, 160), forever(to({ scaleY: 0.97 }, 700), to({ scaleY: 1 }, 700))),
+        runs: on('ramBody', to({ angle: 18 }, 140), forever(to({ y: -16 }, 80), to({ y: 0 }, 80))),
+        cheers: on('ramBody', forever(to({ y: -44 }, 260), to({ y: 0 }, 260, 'in'), wait(160))),
+      },
+    },
+    // He looks at the wall.
+    sprite('SmashAhead/ram', { id: 'ramBody', size: full, properties: { ScaleX: -1 } }),
+  ),
+);
+
+const side = container(
+  {
+    at: 'right',
+    x: 0,
+    y: 34,
+    size: [230, 520],
+    narrow: { x: 14, size: [196, 520] },
+    upright: { at: 'bottom', x: 0, y: -6, size: [664, 270] },
+  },
+  card(theme, { edge: 'gold', at: 'top', size: ['100%', 300], upright: { at: 'left', size: [360, 262] } }, [
+    text('smash_found', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23 }),
+    list('SmashAheadSideRewardsTable', { size: full, margin: [12, 44, 12, 12], gap: 6 }),
+  ]),
+  container(
+    { at: 'bottom', size: ['100%', 204], upright: { at: 'right', size: [284, 250] } },
+    captionButton('playBtn', 'smash_smash', { at: 'top', size: ['100%', 92] }),
+    captionButton('grabAndGoBtn', 'smash_grabAndGo', { at: 'bottom', colour: 'gold', size: ['100%', 82], fontSize: 27 }),
+  ),
+);
+
+const arena = page(
+  theme,
+  { states: pageArriving('titleTxt', 'wallPlace', 'ramPlace') },
+  holder('backgroundHolder', {}),
+  container(
+    { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+    text('smash_title', 'title', { id: 'titleTxt', at: 'top left', x: 4, y: 4, size: [250, 140], wrap: true, fontSize: 50, narrow: { size: [180, 120], x: -6 }, upright: { size: [380, 70] } }), // prettier-ignore
+    wall,
+    side,
+    ram,
+    roundButton('gemsBtn', 'plus', { colour: 'green', at: 'top right', x: -140, y: 0, size: 54 }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 0, size: 54 }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 0, size: 54 }),
+  ),
+);
+
+const wallRow = container(
+  {
+    id: 'wallRow',
+    size: [612, rowHeight],
+    state: 'ahead',
+    states: {
+      ahead: [see('light', false), to({ brightness: 0.72 })],
+      active: [see('light', true), to({ brightness: 1 }), on('light', forever(to({ alpha: 0.4 }, 600), to({ alpha: 1 }, 600)))],
+      past: [see('light', false), to({ brightness: 0.85 })],
+    },
+  },
+  sprite('kit/highlight', { id: 'light', size: full, margin: -4, tint: '#fff08a', hidden: true }),
+  row({ id: 'stones', gap: 3, size: ['own', 'own'] }),
+  container({ id: 'safeMark', at: 'left', x: -26, size: [46, 46], hidden: true }, sprite('kit/medal-green', { size: full }), sprite('ui/star', { size: [28, 28] })), // prettier-ignore
+);
+
+const flies = (i: number, x: number, y: number) =>
+  on(`shard${i}`, to({ visible: true }), par(to({ x: [0, x], y: [0, y] }, 460), to({ angle: [0, x * 3] }, 460), to({ alpha: [1, 0] }, 460, 'in')));
+const found = (...ids: string[]) => ['reward', 'multiplierTxt', 'villain'].map((id) => see(id, ids.includes(id)));
+const stone = container(
+  {
+    id: 'stone',
+    size: [118, 74],
+    state: 'whole',
+    states: {
+      whole: [see('stoneGround', true), see('found', false)],
+      breaks: [
+        see('stoneGround', false),
+        par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [see('found', true), on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160))]), // prettier-ignore
+      ],
+      broken: [see('stoneGround', false), see('found', true), on('found', to({ alpha: 1 }))],
+      missed: [see('stoneGround', true), on('stoneGround', to({ alpha: 0.3 })), see('found', true), on('found', to({ alpha: 0.55, scale: 0.8 }))],
+    },
+  },
+  container(
+    {
+      id: 'stoneGround',
+      state: 'plain',
+      states: {
+        plain: on('stonePicture', to({ picture: 'SmashAhead/stone-plain' })),
+        golden: on('stonePicture', to({ picture: 'SmashAhead/stone-golden' })),
+      },
+    },
+    sprite('SmashAhead/stone-plain', { id: 'stonePicture', size: full }),
+  ),
+  container(
+    {
+      id: 'found',
+      hidden: true,
+      states: { REWARD: found('reward'), MULTIPLIER: found('multiplierTxt'), VILLAIN: found('villain') },
+    },
+    row(
+      { id: 'reward', gap: 2, size: ['own', 60], fit: 0.98 },
+      holder('rewardIcon', { size: [50, 50] }),
+      text('', 'label-small', { id: 'rewardTxt', fontSize: 24 }),
+    ),
+    text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46, hidden: true }),
+    sprite('SmashAhead/ogre', { id: 'villain', size: [84, 84], hidden: true }),
+  ),
+  [0, 1, 2].map((i) => sprite(`SmashAhead/shard-${i}`, { id: `shard${i}`, hidden: true })),
+  button('stoneBtn', { size: full }),
+);
+
+const rewardRow = container(
+  {
+    id: 'rewardRow',
+    size: ['100%', 58],
+    state: 'known',
+    states: { known: to({ scale: 1 }), new: [to({ scale: [0.5, 1.14] }, 260, 'spring'), to({ scale: 1 }, 180)] },
+  },
+  sprite('kit/well', { size: full }),
+  holder('rewardIcon', { at: 'left', x: 6, size: [50, 50] }),
+  text('', 'label', { id: 'rewardTxt', at: 'right', x: -8, size: ['62%', 44], fontSize: 28 }),
+);
+
+const villain = container(
+  { size: [660, 500], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'rewards', 'buttons') },
+  rays(1200, '#b8ff6a', { alpha: 0.35 }),
+  themedFrame({ ...theme, light: '#5c9c34', dark: '#14341c' }),
+  container({ id: 'hero', at: 'top', y: -160, size: [270, 270] }, sprite('SmashAhead/ogre', { size: full, ...floating(7, 900) })),
+  text('smash_ogre', 'title', { id: 'titleTxt', at: 'top', y: 112, size: ['88%', 60], fontSize: 46 }),
+  text('smash_ogreLine', 'body', { at: 'top', y: 176, size: ['84%', 70], wrap: true, fontSize: 26 }),
+  row({ id: 'rewards', y: 66, gap: 14, fit: 0.9, scale: 0.86 }),
+  row(
+    { id: 'buttons', at: 'bottom', y: -26, gap: 24, size: ['own', 84] },
+    captionButton('quitBtn', 'smash_leave', { colour: 'red', size: [210, 74] }),
+    priceButton('keepBtn', { size: [290, 84] }),
+  ),
+);
+const grabAndGo = container(
+  { size: [640, 460], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'rewards', 'buttons') },
+  themedFrame(theme),
+  container({ id: 'hero', at: 'top', y: -140, size: [230, 230] }, sprite('SmashAhead/ram', { size: full, ...floating(7, 1300) })),
+  text('smash_grabTitle', 'title', { id: 'titleTxt', at: 'top', y: 92, size: ['88%', 60], fontSize: 42 }),
+  row({ id: 'rewards', y: 24, gap: 14, fit: 0.9 }),
+  row(
+    { id: 'buttons', at: 'bottom', y: -26, gap: 24, size: ['own', 80] },
+    captionButton('quitBtn', 'smash_take', { colour: 'gold', size: [240, 76] }),
+    captionButton('stayBtn', 'smash_on', { size: [250, 80] }),
+  ),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+);
+
+const hero = (name: string) => sprite(`SmashAhead/${name}`, { size: [230, 230] });
+const background = (kind: 'Freemium' | 'Premium'): SourceNode =>
+  container({ id: 'background' }, landscape(`SmashAhead/${kind}Bg/castle`), kind === 'Premium' && halo(1300, '#ffd24a', { alpha: 0.35 }));
+
+export default [
+  scene('SmashAhead/Arena/sceneSmashAheadArena@.object', arena),
+  scene('SmashAhead/Arena/sceneRow.object', wallRow),
+  scene('SmashAhead/Arena/sceneStone.object', stone),
+  scene('SmashAhead/Arena/sceneRewardRow.object', rewardRow),
+  scene('SmashAhead/FreemiumBg/sceneFreemiumBg.object', background('Freemium')),
+  scene('SmashAhead/PremiumBg/scenePremiumBg.object', background('Premium')),
+  scene('SmashAhead/Popups/sceneVillain@.object', villain),
+  scene('SmashAhead/Popups/sceneGrabAndGo@.object', grabAndGo),
+  scene('SmashAhead/Popups/sceneRecovery.object', noteScene(theme, 'smash_recovery', hero('ram'), 'smash_on')),
+  scene('SmashAhead/Popups/sceneSimple.object', noteScene(theme, 'smash_none', hero('ram'))),
+  scene('SmashAhead/Popups/sceneOver.object', noteScene(theme, 'smash_over', hero('ogre'))),
+  scene('SmashAhead/WidgetMsp/sceneStar.object', container({ id: 'starIcon' }, sprite('SmashAhead/WidgetMsp/horn', { size: full, stretch: 'fit' }))), // prettier-ignore
+];

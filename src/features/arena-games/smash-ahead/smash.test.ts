@@ -1,0 +1,121 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Life } from '../../../runtime/life.ts';
+import { Random } from '../../../runtime/random.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { SmashAhead } from './api.ts';
+import { rewardItem, showInitialGame, showLevelsAppearing } from './model.ts';
+import { smashAhead } from './module.ts';
+import { SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
+import drawn from './smash.scene.ts';
+import { buildWall, smashAheadStandIn } from './stand-in.ts';
+
+function newServer(): GameServer {
+  const server = new GameServer(smashAheadStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => switchFor(player, { SmashAhead: true }));
+  return server;
+}
+afterEach(() => void vi.useRealTimers());
+
+test('walls are smashed at random until they fall, with a new page after each stone, and pay once', async () => {
+  const [server, random] = [newServer(), new Random(5)];
+  const coins = () => server.change((player) => player.coins);
+  for (let fallen = 0; fallen < 3;) {
+    const { gameUid } = server.change((player) => buildWall(player));
+    const before = coins();
+    for (;;) {
+      const { session } = await startGame([], server);
+      const game = (await session.ask(SmashAheadServer.getGame, { gameUid })).game!;
+      if (game.isEndGame) server.change((player) => grant(player, [item(SkuId.SMASH_AHEAD_GAME, { paysOgre: true })]));
+      const row = game.levels[game.activeLevel];
+      const pickedItemId = game.isLastLevel ? game.finalItemId : random.pick(row!.items)!.id;
+      const next = game.isEndGame ? undefined : await session.ask(SmashAheadServer.play, { gameUid, pickedItemId });
+      // The answer got lost, and the same stone is sent again.
+      if (next) expect(await session.ask(SmashAheadServer.play, { gameUid, pickedItemId })).toEqual(next);
+      session.end();
+      if (!game.isLastLevel) {
+        expect(coins()).toBe(before);
+        continue;
+      }
+      expect(coins() - before).toBe(getCoinsAmount(next!.rewards));
+      expect(getCoinsAmount(next!.rewards)).toBe(getCoinsAmount(game.finalRewards) + getCoinsAmount(game.rewards));
+      fallen++;
+      break;
+    }
+  }
+});
+
+test('the player smashes a stone, stops, and takes what was behind it', async () => {
+  const server = newServer();
+  const { gameUid } = server.change((player) => buildWall(player, false));
+  const before = server.change((player) => player.coins);
+  const { session, tap } = await startGame([smashAhead], server, drawn);
+  const visit = session.ask(SmashAhead.openArena);
+  await tap('stoneBtn', 0); // the lowest row is safe
+  await tap('grabAndGoBtn');
+  const won = (await server.ask(SmashAheadServer.getGame, { gameUid })).game!.rewards;
+  expect(server.change((player) => player.coins)).toBe(before);
+  await tap('sceneGrabAndGo@.object#quitBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await visit;
+  await expect.poll(() => session.get(wallet).shown).toBe(before + getCoinsAmount(won));
+  expect((await server.ask(SmashAheadServer.getState)).state!.games).toEqual([]);
+});
+
+test('before the ogre only what was won up to the last star is safe', async () => {
+  const server = newServer();
+  const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));
+  const { game } = await server.ask(SmashAheadServer.getGame, { gameUid });
+  const [first] = game!.levels[0]!.items;
+  expect(game!.rewards).toEqual(first!.rewards);
+  const paid = await server.ask(SmashAheadServer.play, { gameUid, pickedItemId: SmashAheadPickedItemId.GRAB_AND_GO });
+  expect(paid.rewards).toEqual(first!.rewards);
+});
+
+test('rows appear 200 ms apart, whatever they hold, and their stones every 50 ms', async () => {
+  vi.useFakeTimers();
+  const life = new Life();
+  const levels = [6, 1, 1].map((count) => Array.from({ length: count }, () => ({ visible: false })));
+  let isDone = false;
+  void showLevelsAppearing(life, levels).then(() => (isDone = true));
+  const shown = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms);
+    return [levels.map((items) => items.filter(({ visible }) => visible).length).join(' '), isDone];
+  };
+  expect(await shown(249)).toEqual(['5 1 0', false]);
+  expect(await shown(1)).toEqual(['6 1 0', false]);
+  expect(await shown(349)).toEqual(['6 1 1', false]);
+  expect(await shown(1)).toEqual(['6 1 1', true]);
+  life.end();
+});
+
+test.each([
+  { game: { isLastLevel: true, isEndGame: true, hasPurchase: true }, shows: 'falls steps treasure' },
+  { game: { isLastLevel: false, isEndGame: true, hasPurchase: true }, shows: 'comes steps recovery ogre' },
+  { game: { isLastLevel: false, isEndGame: false, hasPurchase: true }, shows: 'comes steps paid preview' },
+  { game: { isLastLevel: false, isEndGame: false, hasPurchase: false }, shows: 'comes steps preview' },
+])('a game opens with: $shows', async ({ game, shows }) => {
+  const told: string[] = [];
+  const tell = (what: string) => async () => void told.push(what);
+  await showInitialGame(game, {
+    finalTransition: tell('falls'),
+    wallTransition: tell('comes'),
+    addSteps: tell('steps'),
+    finalReward: tell('treasure'),
+    recovery: tell('recovery'),
+    villain: tell('ogre'),
+    purchase: tell('paid'),
+    preview: tell('preview'),
+  });
+  expect(told.join(' ')).toBe(shows);
+});
+
+test('a reward without an amount is not counted', () => {
+  expect(rewardItem(skuOf(SkuId.PIPVAULT, { durationSec: 60 }), true)).toMatchObject({ amount: 0, isCountable: false, isMultipliable: false });
+  expect(rewardItem(skuOf(SkuId.COINS, 5), false)).toMatchObject({ amount: 5, isCountable: true, isMultipliable: true });
+});

@@ -1,0 +1,214 @@
+import { clock } from '../../../runtime/clock.ts';
+import { clamp, range } from '../../../runtime/numbers.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { seeded } from '../../../stand-in/residents.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { hornsForGame, stonesInRow } from './look.ts';
+import { SmashAheadChanged, SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
+
+/** In bets, what an ordinary stone of each row hides; and the treasure behind the wall. */
+const [prizes, treasure] = [[0.5, 0.8, 1.2, 1.8, 2.6, 4], 15];
+const safeRows = new Set([0, 3]);
+/** A golden wall hides so many times as much. */
+const premiumTimes = 3;
+const everyPremium = 3;
+const spinsForHorn = 8;
+const finalItemId = 'treasure';
+
+interface Wall {
+  readonly gameUid: string;
+  readonly premium: boolean;
+  readonly bet: number;
+  /** Which stone of each row has been smashed. */
+  picked: number[];
+  /** The ogre stands in the last smashed row. `paid`: he has taken money, and the row counts as smashed. */
+  ogre?: 'waits' | 'paid';
+}
+interface Season {
+  horns: number;
+  built: number;
+  walls: Wall[];
+  last: { gameUid: string; pickedItemId: string; rewards: Item[] };
+}
+const begin = (): Season => ({ horns: 0, built: 0, walls: [], last: { gameUid: '', pickedItemId: '', rewards: [] } });
+
+type Hidden = { kind: 'REWARD'; rewards: Item[] } | { kind: 'MULTIPLIER'; multiplier: number } | { kind: 'VILLAIN' };
+
+/** What lies behind the stones of a row. It follows from the wall's id, so nobody can change it. */
+function hiddenIn({ gameUid, premium, bet }: Wall, row: number): Hidden[] {
+  const times = premium ? premiumTimes : 1;
+  const coins = (share: number): Hidden => ({
+    kind: 'REWARD',
+    rewards: [item(SkuId.COINS, Math.round(prizes[row]! * share * times * bet))],
+  });
+  const special: Hidden[] = [
+    ...(safeRows.has(row) ? [] : [{ kind: 'VILLAIN' } as const]),
+    ...(row % 2 === 1 ? [{ kind: 'MULTIPLIER', multiplier: 2 } as const] : []),
+    ...(row >= 2 ? [{ kind: 'REWARD', rewards: [item(SkuId.GEMS, (row + 1) * times)] } as const] : []),
+  ];
+  const rest = range(stonesInRow[row]! - special.length).map((i) => coins(1 + i * 0.5));
+  return seeded('smash', gameUid, row).shuffle([...special, ...rest]);
+}
+
+/** All that the smashed stones have brought; up to a row, if one is given. */
+function wonBy(wall: Wall, rows = wall.picked.length): Item[] {
+  const won = new Map<string, Item>();
+  for (const [row, stone] of wall.picked.slice(0, rows).entries()) {
+    const found = hiddenIn(wall, row)[stone]!;
+    if (found.kind === 'MULTIPLIER') {
+      for (const [id, one] of won) won.set(id, item(id, (one.skuData.amount ?? 0) * found.multiplier));
+    } else if (found.kind === 'REWARD') {
+      for (const { skuId, skuData } of found.rewards) {
+        won.set(skuId, item(skuId, (won.get(skuId)?.skuData.amount ?? 0) + (skuData.amount ?? 0)));
+      }
+    }
+  }
+  return [...won.values()];
+}
+/** Before an ogre only what was won up to the last safe row is safe. */
+const secured = (wall: Wall) => {
+  const safe = Math.max(...[...safeRows].filter((row) => row < wall.picked.length - 1), -1);
+  return wonBy(wall, safe + 1);
+};
+const finalRewards = ({ premium, bet }: Wall) => {
+  const times = premium ? premiumTimes : 1;
+  return [item(SkuId.COINS, treasure * times * bet), item(SkuId.GEMS, 20 * times)];
+};
+
+const seasonOf = seasonal('smashAhead', timingOf('SmashAhead'), begin, (player, { walls }) => {
+  // Whoever hasn't finished by then keeps what they have.
+  for (const wall of walls) grant(player, wall.ogre === 'waits' ? secured(wall) : wonBy(wall));
+});
+const isRunning = (player: Player) => isOn(player, 'SmashAhead') && clock.now() < seasonOf(player).season.endsAt;
+
+export function buildWall(player: Player, premium?: boolean): Wall {
+  const season = seasonOf(player);
+  const count = ++season.built;
+  const gameUid = `${player.id}-${season.season.id}-${count}`;
+  const wall: Wall = { gameUid, premium: premium ?? count % everyPremium === 0, bet: usualBet(player), picked: [] };
+  season.walls.push(wall);
+  return wall;
+}
+
+function stateOf(player: Player) {
+  const { horns, walls, season } = seasonOf(player);
+  return {
+    endsAt: season.endsAt - clock.now(),
+    collected: Math.floor(horns),
+    needed: hornsForGame,
+    games: walls.map(({ gameUid, premium }) => ({ gameUid, premium })),
+  };
+}
+const tellState = (player: Player) => tell(player, SmashAheadChanged, stateOf(player), { confirm: false });
+
+function gameOf(wall: Wall) {
+  const { gameUid, premium, picked, ogre } = wall;
+  const isOpen = (row: number) => row < picked.length;
+  const isLastLevel = picked.length === stonesInRow.length && ogre !== 'waits';
+  const rewards = ogre === 'waits' ? secured(wall) : wonBy(wall);
+  return {
+    gameUid,
+    premium,
+    levels: stonesInRow.map((count, row) => ({
+      isSafe: safeRows.has(row),
+      items: range(count).map((i) => {
+        const id = `${row}-${i}`;
+        return isOpen(row) ? { id, isPicked: picked[row] === i, ...hiddenIn(wall, row)[i] } : { id, kind: 'HIDDEN' as const };
+      }),
+    })),
+    activeLevel: ogre === 'waits' ? picked.length - 1 : picked.length,
+    rewards,
+    finalRewards: finalRewards(wall),
+    finalItemId,
+    canGrabAndGo: rewards.length > 0,
+    isEndGame: ogre === 'waits',
+    isLastLevel,
+    hasPurchase: ogre === 'paid',
+  };
+}
+type Game = ReturnType<typeof gameOf>;
+/** A field that is left out is read as nothing. */
+const sent = (game: Game) =>
+  ({
+    ...game,
+    levels: game.levels.map(({ isSafe, items }) => ({
+      isSafe,
+      items: items.map((one) => ({ rewards: [], multiplier: 0, isPicked: false, ...one })),
+    })),
+  }) as const;
+
+hears(Spun, (player, { kind, bet }) => {
+  if (kind !== 'spin' || !isRunning(player)) return;
+  const season = seasonOf(player);
+  const before = Math.floor(season.horns);
+  season.horns += clamp(bet / usualBet(player), 0.1, 3) / spinsForHorn;
+  if (season.horns >= hornsForGame) {
+    season.horns = 0;
+    buildWall(player);
+  }
+  if (Math.floor(season.horns) !== before) tellState(player);
+});
+
+/** `paysOgre`: he goes away from the wall before which the player stands. */
+grants(SkuId.SMASH_AHEAD_GAME, (player, { paysOgre, premium }) => {
+  const waiting = seasonOf(player).walls.find(({ ogre }) => ogre === 'waits');
+  if (paysOgre && waiting) waiting.ogre = 'paid';
+  else buildWall(player, premium === true);
+  if (isRunning(player)) tellState(player);
+});
+sells('SMASH_AHEAD_KEEP_PLAYING', (player) =>
+  isRunning(player) && seasonOf(player).walls.some(({ ogre }) => ogre === 'waits')
+    ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SMASH_AHEAD_GAME, { amount: 1, paysOgre: true })] }]
+    : [],
+);
+
+export const smashAheadStandIn = standIn(SmashAheadServer, {
+  getState: (player) => ({ state: isRunning(player) ? stateOf(player) : undefined }),
+  getGame(player, { gameUid }) {
+    const wall = seasonOf(player).walls.find((one) => one.gameUid === gameUid);
+    return { game: wall && sent(gameOf(wall)) };
+  },
+  play(player, { gameUid, pickedItemId }) {
+    const season = seasonOf(player);
+    if (season.last.gameUid === gameUid) return { pickedItemId: season.last.pickedItemId, rewards: season.last.rewards };
+    if (!canStillPlay(player, 'SmashAhead', season.season)) refuse(410, 'The season is over.');
+    const wall = season.walls.find((one) => one.gameUid === gameUid) ?? refuse(404, `There is no game ${gameUid}.`);
+    const { isLastLevel, isEndGame, canGrabAndGo } = gameOf(wall);
+    const ends = (rewards: readonly Item[]) => {
+      season.walls = season.walls.filter((one) => one !== wall);
+      season.last = { gameUid, pickedItemId, rewards: grant(player, [...rewards]) };
+      tellState(player);
+      return { pickedItemId, rewards: season.last.rewards };
+    };
+    if (pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP) return isEndGame ? ends([]) : refuse(409, 'There is no ogre.');
+    if (pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO)
+      return canGrabAndGo ? ends(isEndGame ? secured(wall) : wonBy(wall)) : refuse(409, 'Nothing is won yet.');
+    if (pickedItemId === finalItemId) {
+      if (!isLastLevel) refuse(409, 'The wall still stands.');
+      const won = new Map(finalRewards(wall).map((one) => [one.skuId, one.skuData.amount ?? 0]));
+      for (const { skuId, skuData } of wonBy(wall)) won.set(skuId, (won.get(skuId) ?? 0) + (skuData.amount ?? 0));
+      return ends([...won].map(([id, amount]) => item(id, amount)));
+    }
+    const [row, stone] = pickedItemId.split('-').map(Number) as [number, number];
+    const isRepeated = row === wall.picked.length - 1 && wall.picked[row] === stone;
+    if (!isRepeated) {
+      if (isEndGame || row !== wall.picked.length || !(stone < stonesInRow[row]!)) refuse(409, `${pickedItemId} can't be smashed now.`);
+      wall.picked.push(stone);
+      if (hiddenIn(wall, row)[stone]!.kind === 'VILLAIN') wall.ogre = 'waits';
+      else delete wall.ogre;
+    }
+    return { pickedItemId, rewards: [], game: sent(gameOf(wall)) };
+  },
+});
+
+operators({ assets: { smash_ahead_texts: [], smash_ahead_info_pages: [] } });
