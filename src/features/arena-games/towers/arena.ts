@@ -1,0 +1,214 @@
+import { Game } from '../../../engine/game/game.ts';
+import { count, sound } from '../../../framework/motion/motion.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { move as bring, par } from '../../../runtime/steps.ts';
+import { latest, shared } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { collectRewards, faceOf, getCoinsAmount, showReward } from '../../../store/rewards/api.ts';
+import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { Towers } from './api.ts';
+import { assetId, towersBoard } from './board.ts';
+import { meadow as theme } from './look.ts';
+import { currentMilestoneReward, isFull, milestoneOf, tutorialBoardReward, tutorialMilestoneReward } from './model.ts';
+import { InactivePopup, WinPopup } from './popups.ts';
+import {
+  completedByBot,
+  rewardOf,
+  towerRewards,
+  towers,
+  type TowersBoard,
+  TowersMetaUpdated,
+  type TowersPlayer,
+  type TowersPlayResult,
+  TowersServer,
+} from './server.ts';
+import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
+import { playTutorial, tutorialCells } from './tutorial-script.ts';
+
+export const log = logger('Towers', Category.FEATURE);
+
+const rules = {
+  assetId,
+  title: 'towers_title',
+  theme,
+  rules: [
+    ['Towers/flag-blue', 'towers_rule1'],
+    ['Towers/hedgehog', 'towers_rule2'],
+    ['Towers/castle', 'towers_rule3'],
+  ],
+} as const;
+
+/** Who has captured how many towers in this season. */
+export const leaderboard = live(TowersServer.getLeaderboardInfo, {
+  follow: (now, session) => void session.on(TowersMetaUpdated, (info) => now.set(info)),
+});
+const leadersShown = 4;
+
+const Leader = sceneView('Towers/Arena/sceneLeader.object', {
+  who: states('leader', 'other', 'me'),
+  avatar: picture('avatar'),
+  captured: label('capturedTxt'),
+  icon: holder('rewardIcon'),
+});
+
+const Arena = popup(
+  'Towers/Arena/sceneTowersArena@.object',
+  {
+    ...timerParts,
+    mode: states('arenaMode', 'game', 'tutorial'),
+    background: picture('backgroundHolder'),
+    cells: holder('towers'),
+    boardReward: label('boardRewardTxt'),
+    milestone: progress('milestoneProgress'),
+    milestoneText: label('milestoneTxt'),
+    milestoneIcon: holder('milestoneIcon'),
+    leaders: holder('leaders'),
+    flags: holder('flags'),
+    tokens: label('tokensTxt'),
+    nextToken: progress('tokensProgress'),
+    info: counted(button('infoBtn')),
+    offer: counted(button('offerBtn')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, season: Season, host) => {
+    const [tokens, board] = [host.get(towers.tokens), host.get(towers.board)];
+    const field = await towersBoard(host, view.cells);
+    let milestoneShown = 0;
+    let iconShown = '';
+
+    host.own(host.get(Game).sounds.music('Towers/music'));
+    showTimer(host, view, season.endsAt);
+    host.start(async (me) => {
+      const address = (await me.ask(dynamicAsset(assetId)))?.media('arenaBackgroundUrl');
+      if (!address) throw new Error('Failed to load background image');
+      view.background.picture = address;
+    });
+
+    const updateMilestoneProgress = latest(host, async (me, value: number, target: number) => {
+      const from = milestoneShown;
+      milestoneShown = value;
+      await me.animate(
+        par(
+          bring(view.milestone, { value: target > 0 ? value / target : 1 }, 600),
+          count(view.milestoneText, from, value, 600, (now) => `${Math.round(now)}/${target}+`),
+        ),
+      );
+    });
+    function showMilestone({ milestones }: Pick<TowersBoard, 'milestones'>): void {
+      const level = milestoneOf(milestones, 'LEVEL');
+      if (!level) return log.error('Level milestone model is undefined');
+      const target = level.milestoneInfos[level.milestoneIndex]?.targetPoints ?? 0;
+      void updateMilestoneProgress(level.currentPoints, target);
+      const reward = currentMilestoneReward(level);
+      const key = JSON.stringify(reward);
+      if (!reward || key === iconShown) return;
+      iconShown = key;
+      host.start((me) => showReward(me, { icon: view.milestoneIcon }, reward));
+    }
+    function showBoardReward(coins: number): void {
+      if (coins > 0) view.boardReward.text = commas(coins);
+    }
+
+    async function celebrate(me: Host, result: TowersPlayResult, pay: Pay): Promise<void> {
+      const [played, ...others] = result.cells;
+      if (played) await field.capture(played.index, played.state, played.floors);
+      const found = towerRewards(result);
+      const from = field.buttons[played?.index ?? 0] ?? view.cells;
+      if (found.length > 0) await pay(from, found);
+      for (const { index, state, floors } of others) await field.capture(index, state, floors);
+      showMilestone(result);
+      if (result.milestoneRewards.length > 0) {
+        await me.show(WinPopup, { kind: 'milestone', skus: result.milestoneRewards });
+        await pay(view.milestoneIcon, result.milestoneRewards);
+      }
+      if (!result.boardCompleted) return;
+      await me.animate(sound('Towers/won'));
+      await me.show(WinPopup, { kind: 'board', skus: result.boardCompletionRewards });
+      await pay(view.cells, result.boardCompletionRewards);
+    }
+
+    function playGame(): void {
+      view.mode.state = 'game';
+      const move = onBoard(host, towers, (state) => {
+        host.start(() => field.show(state.board.cells));
+        showBoardReward(getCoinsAmount(state.board.boardCompletionRewards));
+        showMilestone(state);
+      });
+      // The neighbours may take the last tower, also while the player is away.
+      const settle = shared(host, (me) => move([completedByBot], (result, pay) => celebrate(me, result, pay)));
+      board.watch(host, (state) => isFull(state.board.cells) && host.start(() => settle()));
+      const capture = shared(host, async (me, cell: number) => {
+        if (totalTokens(tokens.value) === 0) return void (await showTip(me, view.flags, words(me, 'towers_noFlags'), 3000));
+        await move([cell], (result, pay) => celebrate(me, result, pay));
+      });
+      host.on(field.tapped, (cell) => capture(cell));
+    }
+
+    async function playOnboarding(me: Host, { initialStep, rewards }: Onboarding): Promise<void> {
+      view.mode.state = 'tutorial';
+      const [coins, other] = [tutorialBoardReward(rewards), tutorialMilestoneReward(rewards)];
+      showBoardReward(coins?.skuData.amount ?? 0);
+      if (other) me.start(() => showReward(me, { icon: view.milestoneIcon }, other));
+      await field.show(tutorialCells(initialStep));
+      await playTutorial(me, initialStep, {
+        begins: (step) => step === 5 && host.start((one) => one.animate(bring(view.leaders, { alpha: 1 }, 300))),
+        show: (step) => showStep(me, step, field.buttons),
+        play: (cell) => field.capture(cell, 'CAPTURED'),
+        capture: (cell, state) => me.start(() => field.capture(cell, state)),
+        complete: (step) => completeStep(me, step),
+      });
+      if (rewards.length === 0) return;
+      await me.show(WinPopup, { kind: 'tutorial', skus: rewards });
+      await collectRewards(me, view.cells, async () => (await me.ask(TowersServer.finishTutorial)).rewards);
+    }
+
+    tokens.watch(host, (now) => {
+      view.tokens.text = String(totalTokens(now));
+      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
+    });
+    const table = rows(host, view.leaders, Leader, (row, player: TowersPlayer, me) => {
+      row.who.state = player.current ? 'me' : 'other';
+      row.avatar.picture = player.avatarUrl;
+      row.captured.text = String(player.capturedCount);
+      const reward = rewardOf(player);
+      return reward && faceOf(reward)(me, row);
+    });
+    host.get(leaderboard).watch(host, ({ players }) => {
+      const me = players.findIndex(({ current }) => current);
+      table.show(players.filter((_, i) => i < leadersShown - (me >= leadersShown ? 1 : 0) || i === me));
+    });
+    host.start((me) => me.get(leaderboard).refresh());
+
+    host.on(view.info.tapped, () => showGameRules(host, rules));
+    host.on(view.offer.tapped, async () => {
+      await host.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
+      await host.ask(towers.refreshTokens);
+    });
+
+    host.start(async (me) => {
+      const onboarding = await prepareOnboarding(me);
+      if (onboarding) await playOnboarding(me, onboarding).catch((error: unknown) => me.ended || log.error('The tutorial has stopped', error));
+      playGame();
+    });
+    await seasonOver(host, season, towers.id);
+    return 'OVER' as const;
+  },
+);
+
+/** Opens the meadow in front of lobby or machine. */
+export const openArena = arenaVisit(
+  towers.id,
+  async (host, season) => {
+    await Promise.all([host.ask(towers.board), host.ask(towers.tokens)]);
+    if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);
+  },
+  (host) => host.show(InactivePopup),
+);

@@ -1,0 +1,74 @@
+import { changePlace, settle } from '../../../engine/layout/layout.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { sound } from '../../../framework/motion/motion.ts';
+import { build, button, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { list, num } from '../../../runtime/record.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { par, play } from '../../../runtime/steps.ts';
+import { mostFloors } from './look.ts';
+import { isCapturable } from './model.ts';
+import { cellStates, type TowersCell, type TowersCellState } from './server.ts';
+
+const Tower = sceneView('Towers/Arena/sceneTower.object', {
+  owner: states('tower', ...cellStates),
+  floors: states('floors', '0', '1', '2', '3'),
+  motion: states('motion', 'rests', 'grows', 'taken'),
+  capture: button('towerBtn'),
+});
+type TowerView = ViewOf<typeof Tower>;
+
+export const assetId = 'towers';
+const Positions = { positions: list({ x: num, y: num }) };
+
+/** The meadow with its towers. A captured one grows by a floor. */
+export async function towersBoard(host: Host, into: SceneNode) {
+  const tapped = new Signal<number>();
+  const views = new Map<number, TowerView>();
+  const known = new Map<number, TowersCell>();
+  const layout = (await host.ask(dynamicAsset(assetId)))?.object('itemsPositionConfig', Positions);
+
+  async function add(index: number): Promise<TowerView> {
+    const place = into.children[index]!;
+    const view = await build(host, Tower, place);
+    views.set(index, view);
+    const own = layout?.positions[index];
+    if (own) {
+      for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(place, shape, { offset: [own.x, own.y] });
+      settle(into.game);
+    }
+    host.on(view.capture.tapped, () => tapped.emit(index));
+    return view;
+  }
+  const draw = (view: TowerView, cell: TowersCell) => {
+    view.owner.state = cell.state;
+    view.floors.state = String(Math.min(mostFloors, cell.floors)) as '0';
+    view.capture.enabled = isCapturable(cell);
+  };
+  return {
+    tapped,
+    get buttons(): SceneNode[] {
+      return [...views].sort(([a], [b]) => a - b).map(([, { capture }]) => capture);
+    },
+    async show(cells: readonly TowersCell[]): Promise<void> {
+      for (const cell of cells) {
+        if (!into.children[cell.index]) continue;
+        const view = views.get(cell.index) ?? (await add(cell.index));
+        known.set(cell.index, cell);
+        draw(view, cell);
+      }
+    },
+    /** Floors fall from the sky, and the new owner's flag goes up. */
+    async capture(index: number, state: TowersCellState, floors = (known.get(index)?.floors ?? 0) + 1): Promise<void> {
+      const view = views.get(index);
+      if (!view) return;
+      const cell = { index, state, floors, rewards: [] };
+      const isSnatched = known.get(index)?.state !== 'FREE';
+      known.set(index, cell);
+      draw(view, cell);
+      view.motion.state = 'rests';
+      await host.animate(par(sound(`Towers/${isSnatched ? 'snatch' : 'grow'}`), play(view.motion, isSnatched ? 'taken' : 'grows')));
+    },
+  };
+}

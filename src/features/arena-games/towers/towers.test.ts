@@ -1,0 +1,128 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Life } from '../../../runtime/life.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { arenaGamesStandIn } from '../kit/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { Towers } from './api.ts';
+import { cellsCount } from './look.ts';
+import {
+  collectedPoints,
+  completedMilestonesAmount,
+  currentMilestoneReward,
+  isCapturable,
+  totalPoints,
+  tutorialBoardReward,
+  tutorialMilestoneReward,
+} from './model.ts';
+import { towersModule } from './module.ts';
+import { towers, type TowersMilestone } from './server.ts';
+import { towersRules, towersStandIn } from './stand-in.ts';
+import drawn from './towers.scene.ts';
+import { tutorialType } from './tutorial.ts';
+import { isResumed, playTutorial, tutorialCells } from './tutorial-script.ts';
+
+function newServer(given: (player: Player) => void = () => {}): GameServer {
+  const server = new GameServer(arenaGamesStandIn, towersStandIn, lifecycleStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { Towers: true });
+    given(player);
+  });
+  return server;
+}
+afterEach(() => void vi.useRealTimers());
+
+test('meadows are filled by random moves, with a new page after each, and pay what they have shown', async () => {
+  const server = newServer();
+  for (let number = 1; number <= 3; number++) {
+    let promised: unknown;
+    const won = await playsToReward(server, {
+      game: towers,
+      give: (player) => towersRules.giveTokens(player, 40),
+      move({ board }, random) {
+        promised = board.boardCompletionRewards;
+        return [random.pick(board.cells.filter(isCapturable))!.index];
+      },
+      sees: ({ board, milestones }) => [
+        board.number,
+        milestones,
+        [...board.cells].map(({ index, state, floors }) => `${index} ${state} ${floors}`).sort(),
+      ],
+      isPaid: ({ boardCompleted }) => boardCompleted,
+    });
+    expect(won.boardCompletionRewards).toEqual(promised);
+  }
+});
+
+test('a meadow whose last place a neighbour has taken is settled as soon as the player looks at it', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer((player) => {
+    towersRules.stateOf(player).towers = range(cellsCount).map(() => ({ state: 'CAPTURED_BY_BOT_PINK', floors: 1 }));
+  });
+  const { session, tap, see } = await startGame([towersModule], server, drawn);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const visit = session.ask(Towers.open);
+  await see('sceneBoardWin.object#collectBtn');
+  await tap('sceneBoardWin.object#collectBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+  await tap('sceneTowersArena@.object#closeBtn');
+  await visit;
+  expect(server.change((player) => towersRules.stateOf(player).number)).toBe(2);
+});
+
+test('the tutorial captures by a script, and the neighbours follow after their time', async () => {
+  vi.useFakeTimers();
+  const told: string[] = [];
+  const life = new Life();
+  const start = Date.now();
+  const tell = (what: string) => void told.push(`${Date.now() - start} ${what}`);
+  void playTutorial(life, 3, {
+    begins: () => {},
+    show: async (step) => tell(`step ${step}`),
+    play: async (cell) => tell(`plays ${cell}`),
+    capture: (cell, state) => tell(`${state.slice('CAPTURED_BY_BOT_'.length)} ${cell}`),
+    complete: async () => {},
+  });
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(told.slice(0, 13)).toEqual([
+    '0 step 3', '0 plays 4', '600 GREEN 2', '1200 PINK 5', '1500 step 4', '1500 plays 6', '1500 step 5', '1500 plays 8',
+    '2000 PINK 7', '2500 GREEN 0', '3000 PINK 10', '3500 PINK 9', '4000 step 6',
+  ]); // prettier-ignore
+  life.end();
+});
+
+test('whoever has left the tutorial at its eighth step goes on with the ninth', async () => {
+  const told: string[] = [];
+  const life = new Life();
+  await playTutorial(life, 8, {
+    begins: () => {},
+    show: async (step) => void told.push(`step ${step}`),
+    play: async () => {},
+    capture: () => {},
+    complete: async (step) => void told.push(`done ${step}`),
+  });
+  expect(told).toEqual(['done 8', 'step 9', 'done 9', 'step 10', 'done 10']);
+  expect([-1, 0, 9, 10].map(isResumed)).toEqual([false, true, true, false]);
+  expect(tutorialCells(10).filter(({ state }) => state === 'FREE')).toEqual([]);
+});
+
+test('milestones count what lies behind the player', () => {
+  const coins = (amount: number) => skuOf(SkuId.COINS, amount);
+  const milestoneInfos = [10, 20, 30].map((targetPoints, milestoneIndex) => ({ milestoneIndex, targetPoints, rewards: [coins(targetPoints)] }));
+  const facts = [1, 3].map((milestoneIndex) => {
+    const one: TowersMilestone = { type: 'LEVEL', currentPoints: 5, milestoneIndex, milestoneInfos };
+    return [totalPoints(one), collectedPoints(one), completedMilestonesAmount(one), currentMilestoneReward(one)];
+  });
+  expect(facts).toEqual([
+    [60, 15, 1, coins(20)],
+    [60, 65, 3, undefined],
+  ]);
+  expect([tutorialBoardReward([coins(1)]), tutorialMilestoneReward([coins(1)])]).toEqual([coins(1), undefined]);
+});
