@@ -32,8 +32,15 @@ export default [
     pictures: {
       ...landscape('night', town),
       ...houses,
-      ...Object.fromEntries(Object.entries(stations).map(([type, [colour, thing]]) => [`${type}-station`, symbolDrawing(180, () => station(colour, thing))])),
-      ...Object.fromEntries(Object.entries(grounds).map(([type, [colour, props]]) => [`${type}-ground`, drawing(700, 496, () => ground(colour, props), { over: 0, maxScale: 1 })])),
+      ...Object.fromEntries(
+        Object.entries(stations).map(([type, [colour, thing]]) => [`${type}-station`, symbolDrawing(180, () => station(colour, thing))]),
+      ),
+      ...Object.fromEntries(
+        Object.entries(grounds).map(([type, [colour, props]]) => [
+          `${type}-ground`,
+          drawing(700, 496, () => ground(colour, props), { over: 0, maxScale: 1 }),
+        ]),
+      ),
       ...Object.fromEntries(points.map((draw, i) => [`points-${i + 1}`, symbolDrawing(130, draw)])),
       energy: symbolDrawing(64, () => noto('high-voltage')),
       beaver: symbolDrawing(230, beaver),

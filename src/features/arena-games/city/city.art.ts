@@ -12,7 +12,9 @@ const dressed: Readonly<Record<Skin, (name: string) => Svg>> = {
   garden: (name) => noto(name, 70) + at(-6, 150, 0.4, noto('deciduous-tree')) + at(168, 172, 0.32, noto('tulip')),
   neon: (name) =>
     noto(name, 235) +
-    each(7, (i) => path(oval(34 + i * 31, 214 + 12 * Math.sin((i / 6) * Math.PI), 9), { fill: bulbs[i % 4], stroke: INK, 'stroke-width': 4 })),
+    each(7, (i) =>
+      path(oval(34 + i * 31, 214 + 12 * Math.sin((i / 6) * Math.PI), 9), { fill: bulbs[i % 4], stroke: INK, 'stroke-width': 4 }),
+    ),
 };
 export const building = (name: string, skin: Skin): Svg => dressed[skin](name);
 
@@ -42,7 +44,11 @@ export const ground = (colour: string, props: readonly string[]): Svg => {
     path('M0 210Q90 150 190 176T400 150T600 170T700 210V496H0z', { fill: lin([darker(colour, 0.3), darker(colour, 0.6)]) }) +
     group({ opacity: '0.45' }, ...props.map((name, i) => at(30 + i * (640 / props.length), 136 + (i % 2) * 24, 1, flatNoto(name, 70)))) +
     path('M0 300Q180 268 350 292T700 300V496H0z', { fill: lin([light, full, deep]) }) +
-    path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', { fill: lin(['#6c70a8', '#3c3f74']), stroke: INK, 'stroke-width': 4 }) +
+    path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', {
+      fill: lin(['#6c70a8', '#3c3f74']),
+      stroke: INK,
+      'stroke-width': 4,
+    }) +
     each(9, (i) => path(box(24 + i * 78, 438, 36, 6, 3), { fill: '#ffe9a0', opacity: 0.8 })) +
     [110, 350, 590].map((x) => lamp(x, 416)).join('')
   );

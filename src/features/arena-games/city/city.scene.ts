@@ -43,7 +43,7 @@ const district = container(
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.
-    plots.map(([x, y], i) => container({ x, y, size: [168, 168], order: y })),
+    plots.map(([x, y], i) => container({ id: `plot_${i + 1}`, x, y, size: [168, 168], order: y })),
   ),
   holder('stationHolder', { x: -262, y: 84, size: [170, 170] }),
   holder('powerTimer', { x: -250, y: -84, size: [210, 170] }),
@@ -64,7 +64,13 @@ const house = container(
       lightsUp: [
         sound('GlimCity/lights'),
         on('buildingHolder', to({ saturation: 1, alpha: 1 })),
-        on('buildingHolder', to({ brightness: 0.7 }, 90), to({ brightness: 0.3 }, 70), to({ brightness: 0.9 }, 90), to({ brightness: 0.4 }, 70)),
+        on(
+          'buildingHolder',
+          to({ brightness: 0.7 }, 90),
+          to({ brightness: 0.3 }, 70),
+          to({ brightness: 0.9 }, 90),
+          to({ brightness: 0.4 }, 70),
+        ),
         see('glow', true),
         par(
           on('buildingHolder', to({ brightness: 1.7 }, 160), to({ brightness: 1 }, 500)),
@@ -217,7 +223,7 @@ const arena = page(
   landscape('GlimCity/night'),
   container(
     { margin: [0, 62, 0, 96], upright: { margin: [0, 108, 0, 186] } },
-    list('districts', { flow: 'right', size: full, rowLength: districtSize[0], upright: { flow: 'down' } }),
+    list('districts', { flow: 'right', size: full, upright: { flow: 'down' } }),
   ),
   container(
     { size: [1160, 640], fit: 0.99, narrow: { size: [930, 640] }, upright: { size: [672, 1290], fit: 0.99 } },

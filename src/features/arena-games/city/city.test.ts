@@ -111,7 +111,13 @@ test.each([
   { type: 'COINS', base: skuOf(SkuId.COINS, 12.5), count: 3, gives: { amount: 38, subSkuId: '' }, why: 'small amounts are whole' },
   { type: 'COINS', base: skuOf(SkuId.COINS, 400), count: 3, gives: { amount: 1200, subSkuId: '' }, why: 'times the pieces' },
   { type: 'COINS', base: skuOf(SkuId.COINS, 500.25), count: 2, gives: { amount: 1000.5, subSkuId: '' }, why: 'large ones stay' },
-  { type: 'CARDS', base: skuOf(SkuId.GLIM_CARDS, { totalCount: 2, packageId: 'a' }), count: 5, gives: { totalCount: 10, packageId: 'a' }, why: 'a larger pack' },
+  {
+    type: 'CARDS',
+    base: skuOf(SkuId.GLIM_CARDS, { totalCount: 2, packageId: 'a' }),
+    count: 5,
+    gives: { totalCount: 10, packageId: 'a' },
+    why: 'a larger pack',
+  },
   { type: 'CARDS', base: skuOf(SkuId.WILD_CARD, { amount: 7 }), count: 5, gives: { amount: 5 }, why: 'one wild card a piece' },
 ] as const)('$count pieces of $base.skuId bring $gives: $why', ({ type, base, count, gives }) => {
   expect(buildIterationReward(level(base), type, count)!.skuData).toEqual(gives);
@@ -144,7 +150,10 @@ test('hurrying a factory that the city lacks changes nothing, and the last stage
   const { session } = await startGame([], newServer());
   const state = (await loadCityState(session))!;
   expect(withFactoryTimes(state, 'BEES', 0, 1, 2)).toBe(state);
-  expect(factoryOf(withFactoryTimes(state, 'COINS', 10, 1, 2), 'COINS')).toMatchObject({ currentIterationEndTime: 11, productionEndTs: 12 });
+  expect(factoryOf(withFactoryTimes(state, 'COINS', 10, 1, 2), 'COINS')).toMatchObject({
+    currentIterationEndTime: 11,
+    productionEndTs: 12,
+  });
   expect(iterationsOf(factoryOf(state, 'COINS')!)).toBe(4);
   const way = new CityNavigation();
   way.pushStage('FUEL_MENU');

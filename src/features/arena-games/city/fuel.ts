@@ -64,7 +64,9 @@ const FuelPopup = popup(
     const draw = () => {
       const state = now.value;
       if (!state) return;
-      view.energy.text = energyText(`#${commas(state.energyValue)}/${state.fuel.levels.find(({ id }) => id === state.fuel.currentLevel)?.cap ?? 0}`);
+      view.energy.text = energyText(
+        `#${commas(state.energyValue)}/${state.fuel.levels.find(({ id }) => id === state.fuel.currentLevel)?.cap ?? 0}`,
+      );
       table.show(factoryTypes.map((id) => ({ id })));
       const factory = chosen.value && factoryOf(state, chosen.value);
       view.stage.state = factory ? 'fillDistrict' : 'selectDistrict';
@@ -90,7 +92,10 @@ const FuelPopup = popup(
     };
     const pieces = () => {
       const factory = now.value && chosen.value && factoryOf(now.value, chosen.value);
-      return { all: factory ? iterationsOf(factory) : 0, some: factory ? Math.min(affordable(factory, now.value!.energyValue), iterationsOf(factory) - 1) : 0 };
+      return {
+        all: factory ? iterationsOf(factory) : 0,
+        some: factory ? Math.min(affordable(factory, now.value!.energyValue), iterationsOf(factory) - 1) : 0,
+      };
     };
     host.on(view.fillAll.tapped, () => fill(pieces().all));
     host.on(view.fillSome.tapped, () => fill(pieces().some));

@@ -1,5 +1,5 @@
-import { getAdditionalData, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { num } from '../../../runtime/record.ts';
+import { getAdditionalData, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { type CityFactory, type CityFactoryType, type CityFuel, type CityLevel, type CityServerState, factoryTypes } from './server.ts';
 
 export interface CityState extends CityServerState {
@@ -34,12 +34,18 @@ export function withFactoryTimes<S extends Pick<CityState, 'factories'>>(
 }
 
 /** What so many pieces of a level bring together. */
-export function buildIterationReward({ iterationRewards: [base] }: Pick<CityLevel, 'iterationRewards'>, type: CityFactoryType, count: number): Sku | undefined {
+export function buildIterationReward(
+  { iterationRewards: [base] }: Pick<CityLevel, 'iterationRewards'>,
+  type: CityFactoryType,
+  count: number,
+): Sku | undefined {
   if (!base) return undefined;
   const { packageId, package: pack, topCard, subSkuId, presentationId, assetId } = base.skuData;
   if (type === 'CARDS' && base.skuId === SkuId.GLIM_CARDS) {
     const { totalCount } = getAdditionalData(base, { totalCount: num }) ?? { totalCount: 0 };
-    const copied = Object.entries({ packageId, package: pack, topCard, subSkuId, presentationId }).filter(([, value]) => value !== undefined);
+    const copied = Object.entries({ packageId, package: pack, topCard, subSkuId, presentationId }).filter(
+      ([, value]) => value !== undefined,
+    );
     return skuOf(base.skuId, { ...Object.fromEntries(copied), totalCount: totalCount * count });
   }
   if (type === 'CARDS') {
@@ -95,7 +101,9 @@ export function buildingCards(state: Pick<CityState, 'factories'>, highlighted?:
 
 export type CardContent = 'done' | 'reward' | 'district' | 'buildings' | 'closed';
 /** What a card tells; the first that holds. `district`: another one has to grow. `buildings`: so many stand before it. */
-export function cardContent(card: Omit<BuildingCard, 'id' | 'type' | 'totalFactoriesCount' | 'isHighlighted' | 'numberOfBuildingsAhead'>): CardContent {
+export function cardContent(
+  card: Omit<BuildingCard, 'id' | 'type' | 'totalFactoriesCount' | 'isHighlighted' | 'numberOfBuildingsAhead'>,
+): CardContent {
   if (card.levelModel.isActive) return 'done';
   if (!card.isLocked) return 'reward';
   if (!card.isCrossDistrictDependencyResolved) return 'district';

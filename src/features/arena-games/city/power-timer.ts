@@ -11,26 +11,29 @@ import { flyRewards } from '../../../store/rewards/api.ts';
 import { affordable, buildIterationReward, type CityState, currentLevelData, factoryOf, iterationsOf } from './model.ts';
 import { navigation } from './navigation.ts';
 import { showCityReward } from './rewards.ts';
-import type { CityFactory, CityFactoryType } from './server.ts';
+import { type CityFactory, type CityFactoryType, factoryTypes } from './server.ts';
 import { city, collectFactories, fillFactory } from './state.ts';
 
-const PowerTimer = sceneView('GlimCity/Arena/scenePowerTimer.object', {
-  ground: states('bgContainer', 'blue', 'red', 'hideRed'),
-  largeGround: states('timerBgContainer', 'idle', 'animBigBg'),
-  timer: states('timerContainer', 'showTimer', 'hideTimer', 'shrink'),
-  mode: states('timerMode', 'regular', 'alarm'),
-  timerText: states('timerTxtContainer', 'time', 'noPowerTxt', 'noPowerTxtHide'),
-  fastFuel: states('fastFuelContainer', 'hidden', 'idleFastBtn', 'showFastBtn', 'hideFastBtn'),
-  rewardPlace: states('rewardPlaceContainer', 'hidden', 'showReward', 'hideReward', 'collectReward'),
-  time: label('timerTxt'),
-  filled: progress('timerProgress'),
-  fuelText: label('fastFuelTxt'),
-  fuel: counted(button('fastFuelBtn')),
-  timerButton: counted(button('timerBtn')),
-  collect: counted(button('rewardBtn')),
-  produced: holder('rewardHolder'),
-  topSku: holder('topSkuContainer'),
-});
+/** Taps on what a district has made are counted for each of them. */
+const powerTimerOf = (type: CityFactoryType) =>
+  sceneView('GlimCity/Arena/scenePowerTimer.object', {
+    ground: states('bgContainer', 'blue', 'red', 'hideRed'),
+    largeGround: states('timerBgContainer', 'idle', 'animBigBg'),
+    timer: states('timerContainer', 'showTimer', 'hideTimer', 'shrink'),
+    mode: states('timerMode', 'regular', 'alarm'),
+    timerText: states('timerTxtContainer', 'time', 'noPowerTxt', 'noPowerTxtHide'),
+    fastFuel: states('fastFuelContainer', 'hidden', 'idleFastBtn', 'showFastBtn', 'hideFastBtn'),
+    rewardPlace: states('rewardPlaceContainer', 'hidden', 'showReward', 'hideReward', 'collectReward'),
+    time: label('timerTxt'),
+    filled: progress('timerProgress'),
+    fuelText: label('fastFuelTxt'),
+    fuel: counted(button('fastFuelBtn')),
+    timerButton: counted(button('timerBtn')),
+    collect: counted(button('rewardBtn'), `collectSection_${type}`),
+    produced: holder('rewardHolder'),
+    topSku: holder('topSkuContainer'),
+  });
+const views = new Map(factoryTypes.map((type) => [type, powerTimerOf(type)] as const));
 
 /** So little time is left when the timer warns. */
 export const ALARM_MODE_TIME = 5 * 60_000;
@@ -49,7 +52,7 @@ export async function powerTimer(
   type: CityFactoryType,
   openFuelMenu: (type: CityFactoryType) => unknown,
 ): Promise<void> {
-  const view = await build(host, PowerTimer, into);
+  const view = await build(host, views.get(type)!, into);
   const [now, way, purse] = [host.get(city), host.get(navigation), host.get(wallet)];
   let counting = host.child();
   let isFuelling = false;
@@ -135,7 +138,7 @@ export async function powerTimer(
       const answer = await collectFactories(host, [type]);
       if (answer) {
         const coins = type === 'COINS' ? answer.collectRewards[0]?.skuData.amount : undefined;
-        if (coins) purse.increaseBalance(coins, 'GlimCityPowerTimer');
+        if (coins) purse.increaseBalance(coins, 'GlimCityPowerTimerPresenter');
         await Promise.all([flyRewards(host, view.collect, answer.collectRewards), purse.confirm(), host.animate(coinsArrive, release)]);
       } else {
         await showErrorPopup(host, { line: 'city_collectError' });

@@ -17,9 +17,7 @@ import { CityChanged, type CityFactoryType, FactoryHurried, factoryTypes, GlimCi
 
 /** Points for the buildings of a district, from the first to the last. */
 const costs = [10, 20, 35, 55, 80];
-const districts: Readonly<
-  Record<CityFactoryType, { dearer: number; energy: number; needs?: { type: CityFactoryType; level: number } }>
-> = {
+const districts: Readonly<Record<CityFactoryType, { dearer: number; energy: number; needs?: { type: CityFactoryType; level: number } }>> = {
   COINS: { dearer: 1, energy: 6 },
   GEMS: { dearer: 1.15, energy: 8, needs: { type: 'COINS', level: 2 } },
   CARDS: { dearer: 1.3, energy: 10, needs: { type: 'GEMS', level: 2 } },
@@ -56,7 +54,9 @@ function put(items: Item[], more: Item): Item[] {
   const [before] = items;
   if (!before) return [more];
   const add = (field: 'amount' | 'totalCount') => Number(before.skuData[field] ?? 0) + Number(more.skuData[field] ?? 0);
-  return [{ ...more, skuData: { ...more.skuData, ...(more.skuData.amount ? { amount: add('amount') } : { totalCount: add('totalCount') }) } }];
+  return [
+    { ...more, skuData: { ...more.skuData, ...(more.skuData.amount ? { amount: add('amount') } : { totalCount: add('totalCount') }) } },
+  ];
 }
 /** What has been made since somebody last looked. */
 function factoryNow(player: Player, type: CityFactoryType): Factory {

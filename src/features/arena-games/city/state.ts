@@ -42,7 +42,13 @@ export async function loadCityState(host: Host, isForced = false): Promise<CityS
   const now = host.get(city);
   if (!isForced && now.isKnown && now.value) return now.value;
   try {
-    return await host.wait(now.refresh());
+    const { state } = await host.wait(
+      now.take(
+        (session) => session.ask(GlimCityServer.getInfo),
+        (answer) => answer.state && settled(answer.state),
+      ),
+    );
+    return state && now.value;
   } catch (error) {
     if (host.ended) throw error;
     return void log.error('Failed to get glim city state', error);
@@ -59,11 +65,13 @@ async function act<A extends { readonly state: CityServerState }>(
   request: (session: Host) => PromiseLike<A>,
 ): Promise<A | undefined> {
   const now = host.get(city);
-  const acting = now.take(request, ({ state }) => settled(state)).catch((error: unknown) => {
-    log.error(failed, error);
-    host.get(Session).start(() => now.refresh()); // it may have counted, and only its answer is lost
-    return undefined;
-  });
+  const acting = now
+    .take(request, ({ state }) => settled(state))
+    .catch((error: unknown) => {
+      log.error(failed, error);
+      host.get(Session).start(() => now.refresh()); // it may have counted, and only its answer is lost
+      return undefined;
+    });
   return host.wait(acting);
 }
 
@@ -76,7 +84,7 @@ export async function fillFactory(host: Host, type: CityFactoryType, cost: numbe
   const answer = await act(host, 'Failed to fill factory', (session) =>
     session.ask(GlimCityServer.fillFactoryWithEnergy, { type, cost, totalCost }),
   );
-  if (!answer && now.value) now.replace({ ...now.value, isPending: false });
+  if (!answer && now.isKnown && now.value) now.replace({ ...now.value, isPending: false });
   return answer;
 }
 

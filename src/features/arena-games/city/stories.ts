@@ -1,6 +1,4 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { saved } from '../../../runtime/settings.ts';
-import { flag } from '../../../runtime/record.ts';
 import { scrollGamesTable } from '../../../lobby/hall/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -9,7 +7,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
-import { openArena } from './arena.ts';
+import { Notes, openArena } from './arena.ts';
 import { BuiltPopup, designTutorial } from './buildings.ts';
 import { openFuelMenu } from './fuel.ts';
 import { factoryOf } from './model.ts';
@@ -26,7 +24,7 @@ function halfBuilt(player: Player): void {
 }
 async function opens(host: Host): Promise<void> {
   await skipTutorial(host, designTutorial, 'Remote');
-  host.get(saved({ GlimCityOnboarded: flag })).GlimCityOnboarded = true;
+  host.get(Notes).GlimCityOnboarded = true;
   await openArena(host);
 }
 

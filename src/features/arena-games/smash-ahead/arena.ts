@@ -19,7 +19,15 @@ import { faceOf, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { showGameRules } from '../kit/api.ts';
 import { rampart as theme } from './look.ts';
-import { emptyGame, getAdditionalRewards, getMainReward, rewardItem, showInitialGame, type SkuRewardItem, type SmashAheadPlayState } from './model.ts';
+import {
+  emptyGame,
+  getAdditionalRewards,
+  getMainReward,
+  rewardItem,
+  showInitialGame,
+  type SkuRewardItem,
+  type SmashAheadPlayState,
+} from './model.ts';
 import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
 import {
   SmashAheadChanged,
@@ -80,6 +88,7 @@ const Arena = popup(
   {
     background: holder('backgroundHolder'),
     wall: states('wall', 'stands', 'falls'),
+    wallRows: holder('wallRows'),
     ram: states('ram', 'rests', 'runs', 'cheers'),
     table: list('SmashAheadSideRewardsTable'),
     chest: states('treasure', 'waits', 'opens'),
@@ -92,7 +101,7 @@ const Arena = popup(
   async (view, { gameUid, premium }: Visit, host) => {
     let game = emptyGame(premium);
     const viewState = new Observable<SmashAheadPlayState>('INITIAL');
-    const stones = wall(host, view.wall, view.ram);
+    const stones = wall(host, view.wall, view.wallRows, view.ram);
     const [chance, purse, busy] = [new Random(), host.get(wallet), host.get(isSmashing)];
     let close!: (result: ArenaResult | 'CLOSE') => void;
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
@@ -109,6 +118,7 @@ const Arena = popup(
     };
     viewState.watch(host, (state) => {
       const mayPick = state === 'WAIT_FOR_PICK';
+      if (mayPick) stones.highlight(game);
       stones.enable(game, mayPick ? game.activeLevel : undefined);
       view.play.enabled = mayPick;
       view.grabAndGo.enabled = mayPick && game.canGrabAndGo;
@@ -212,6 +222,7 @@ const Arena = popup(
         villain: onShowVillainPopup,
         purchase: () => void (view.ram.state = 'cheers'),
         async preview() {
+          stones.highlight(game);
           await stones.appear(game);
           viewState.value = 'WAIT_FOR_PICK';
         },

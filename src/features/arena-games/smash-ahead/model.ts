@@ -77,7 +77,10 @@ export interface Opening {
   readonly preview: () => Promise<unknown>;
 }
 /** What the player sees first of a game, wherever they have left it. */
-export async function showInitialGame(game: Pick<SmashAheadGame, 'isLastLevel' | 'isEndGame' | 'hasPurchase'>, show: Opening): Promise<void> {
+export async function showInitialGame(
+  game: Pick<SmashAheadGame, 'isLastLevel' | 'isEndGame' | 'hasPurchase'>,
+  show: Opening,
+): Promise<void> {
   await (game.isLastLevel ? show.finalTransition() : show.wallTransition());
   await show.addSteps();
   if (game.isLastLevel) return void (await show.finalReward());

@@ -61,8 +61,11 @@ const wall = container(
         falls: [sound('SmashAhead/falls'), par(to({ y: 300 }, 900, 'in'), to({ skewX: 8 }, 900, 'in'), to({ alpha: 0 }, 900, 'in'))],
       },
     },
-    stonesInRow.map((_, i) => container({ at: 'bottom', y: -22 - i * rowHeight, size: [612, rowHeight], order: 1 })),
-    sprite('SmashAhead/core', { size: full, order: 0 }),
+    sprite('SmashAhead/core', { size: full }),
+    container(
+      { id: 'wallRows' },
+      stonesInRow.map((_, i) => container({ at: 'bottom', y: -22 - i * rowHeight, size: [612, rowHeight] })),
+    ),
   ),
 );
 
@@ -144,7 +147,11 @@ const wallRow = container(
 );
 
 const flies = (i: number, x: number, y: number) =>
-  on(`shard${i}`, to({ visible: true }), par(to({ x: [0, x], y: [0, y] }, 460), to({ angle: [0, x * 3] }, 460), to({ alpha: [1, 0] }, 460, 'in')));
+  on(
+    `shard${i}`,
+    to({ visible: true }),
+    par(to({ x: [0, x], y: [0, y] }, 460), to({ angle: [0, x * 3] }, 460), to({ alpha: [1, 0] }, 460, 'in')),
+  );
 const found = (...ids: string[]) => ['reward', 'multiplierTxt', 'villain'].map((id) => see(id, ids.includes(id)));
 const stone = container(
   {
@@ -158,7 +165,12 @@ const stone = container(
         par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [see('found', true), on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160))]), // prettier-ignore
       ],
       broken: [see('stoneGround', false), see('found', true), on('found', to({ alpha: 1 }))],
-      missed: [see('stoneGround', true), on('stoneGround', to({ alpha: 0.3 })), see('found', true), on('found', to({ alpha: 0.55, scale: 0.8 }))],
+      missed: [
+        see('stoneGround', true),
+        on('stoneGround', to({ alpha: 0.3 })),
+        see('found', true),
+        on('found', to({ alpha: 0.55, scale: 0.8 })),
+      ],
     },
   },
   container(

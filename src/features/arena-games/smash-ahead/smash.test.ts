@@ -116,6 +116,10 @@ test.each([
 });
 
 test('a reward without an amount is not counted', () => {
-  expect(rewardItem(skuOf(SkuId.PIPVAULT, { durationSec: 60 }), true)).toMatchObject({ amount: 0, isCountable: false, isMultipliable: false });
+  expect(rewardItem(skuOf(SkuId.PIPVAULT, { durationSec: 60 }), true)).toMatchObject({
+    amount: 0,
+    isCountable: false,
+    isMultipliable: false,
+  });
   expect(rewardItem(skuOf(SkuId.COINS, 5), false)).toMatchObject({ amount: 5, isCountable: true, isMultipliable: true });
 });

@@ -26,7 +26,12 @@ const Stone = sceneView('SmashAhead/Arena/sceneStone.object', {
 type StoneView = ViewOf<typeof Stone>;
 
 /** The wall of stones, and the ram who runs at it. */
-export function wall(host: Host, into: SceneNode & Stateful<'stands' | 'falls'>, ram: SceneNode & Stateful<'rests' | 'runs' | 'cheers'>) {
+export function wall(
+  host: Host,
+  whole: SceneNode & Stateful<'stands' | 'falls'>,
+  into: SceneNode,
+  ram: SceneNode & Stateful<'rests' | 'runs' | 'cheers'>,
+) {
   const picked = new Signal<string>();
   let shown: { readonly life: Host; readonly rows: readonly ViewOf<typeof Row>[]; readonly stones: Map<string, StoneView> } | undefined;
 
@@ -67,11 +72,15 @@ export function wall(host: Host, into: SceneNode & Stateful<'stands' | 'falls'>,
         host,
         levels.map(({ items }) => items.flatMap(({ id }) => shown?.stones.get(id)?.stone ?? [])),
       ),
+    /** The row that comes next is lit. */
+    highlight({ activeLevel }: SmashAheadGame): void {
+      for (const [i, row] of shown?.rows.entries() ?? []) {
+        row.row.state = i < activeLevel ? 'past' : i === activeLevel ? 'active' : 'ahead';
+      }
+    },
     /** Only the stones of one row can be smashed; none while `level` is undefined. */
     enable({ levels }: SmashAheadGame, level: number | undefined): void {
       for (const [i, { items }] of levels.entries()) {
-        const row = shown?.rows[i];
-        if (row && level !== undefined) row.row.state = i < level ? 'past' : i === level ? 'active' : 'ahead';
         for (const { id } of items) {
           const stone = shown?.stones.get(id);
           if (stone) stone.smash.enabled = i === level;
@@ -106,6 +115,6 @@ export function wall(host: Host, into: SceneNode & Stateful<'stands' | 'falls'>,
       if (flights.length > 0) await host.animate(sound('SmashAhead/multiplies'), par(...flights));
       for (const view of views) view.visible = false;
     },
-    fall: () => host.animate(play(into, 'falls')),
+    fall: () => host.animate(play(whole, 'falls')),
   };
 }

@@ -30,8 +30,8 @@ import {
   type TowersPlayResult,
   TowersServer,
 } from './server.ts';
-import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
 import { playTutorial, tutorialCells } from './tutorial-script.ts';
+import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
 
 export const log = logger('Towers', Category.FEATURE);
 
@@ -57,6 +57,7 @@ const Leader = sceneView('Towers/Arena/sceneLeader.object', {
   avatar: picture('avatar'),
   captured: label('capturedTxt'),
   icon: holder('rewardIcon'),
+  caption: label('rewardTxt'),
 });
 
 const Arena = popup(
@@ -195,7 +196,8 @@ const Arena = popup(
 
     host.start(async (me) => {
       const onboarding = await prepareOnboarding(me);
-      if (onboarding) await playOnboarding(me, onboarding).catch((error: unknown) => me.ended || log.error('The tutorial has stopped', error));
+      if (onboarding)
+        await playOnboarding(me, onboarding).catch((error: unknown) => me.ended || log.error('The tutorial has stopped', error));
       playGame();
     });
     await seasonOver(host, season, towers.id);

@@ -18,7 +18,13 @@ export const plot = (): Svg =>
 export const floor = (): Svg =>
   solid([{ d: box(5, 4, 94, 54, 8), c: ['#fff4dc', '#d8bc94', '#8c6c4c'], soft: 6 }], { line: 7 }) +
   path(box(42, 18, 20, 34, 10), { fill: lin(['#3c2448', '#6c4468']), stroke: INK, 'stroke-width': 4 }) +
-  path('M14 20H32M72 16H92M16 44H30M76 42H90', { fill: 'none', stroke: '#8c6c4c', 'stroke-width': 4, 'stroke-linecap': 'round', opacity: 0.6 });
+  path('M14 20H32M72 16H92M16 44H30M76 42H90', {
+    fill: 'none',
+    stroke: '#8c6c4c',
+    'stroke-width': 4,
+    'stroke-linecap': 'round',
+    opacity: 0.6,
+  });
 
 /** The roof in its owner's colour, with a flag, 124 × 112. */
 export const roof = (owner: Owner): Svg => {

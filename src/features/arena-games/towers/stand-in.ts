@@ -126,7 +126,10 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
   begin,
   price: (_, cell) => (cell === completedByBot ? 0 : 1),
   end(player, state) {
-    const prize = prizeOf(player, standings(player, state).findIndex(({ id }) => id === player.id));
+    const prize = prizeOf(
+      player,
+      standings(player, state).findIndex(({ id }) => id === player.id),
+    );
     if (state.captured > 0 && prize) grant(player, [prize]);
   },
 

@@ -238,8 +238,5 @@ export default [
   scene('Towers/Popups/sceneOffer@.object', offer),
   scene('Towers/Plugins/sceneItem.object', item),
   scene('Towers/Plugins/sceneMinimizedItem.object', minimized),
-  scene(
-    'Towers/FeatureWidget/sceneFeatureIcon.object',
-    container({ id: 'IconSizeFitter' }, sprite(logo, { size: full, stretch: 'fit' })),
-  ),
+  scene('Towers/FeatureWidget/sceneFeatureIcon.object', container({ id: 'IconSizeFitter' }, sprite(logo, { size: full, stretch: 'fit' }))),
 ];

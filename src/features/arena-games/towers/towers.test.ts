@@ -26,8 +26,8 @@ import { towersModule } from './module.ts';
 import { towers, type TowersMilestone } from './server.ts';
 import { towersRules, towersStandIn } from './stand-in.ts';
 import drawn from './towers.scene.ts';
-import { tutorialType } from './tutorial.ts';
 import { isResumed, playTutorial, tutorialCells } from './tutorial-script.ts';
+import { tutorialType } from './tutorial.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
   const server = new GameServer(arenaGamesStandIn, towersStandIn, lifecycleStandIn, currencyStandIn);
@@ -115,7 +115,11 @@ test('whoever has left the tutorial at its eighth step goes on with the ninth', 
 
 test('milestones count what lies behind the player', () => {
   const coins = (amount: number) => skuOf(SkuId.COINS, amount);
-  const milestoneInfos = [10, 20, 30].map((targetPoints, milestoneIndex) => ({ milestoneIndex, targetPoints, rewards: [coins(targetPoints)] }));
+  const milestoneInfos = [10, 20, 30].map((targetPoints, milestoneIndex) => ({
+    milestoneIndex,
+    targetPoints,
+    rewards: [coins(targetPoints)],
+  }));
   const facts = [1, 3].map((milestoneIndex) => {
     const one: TowersMilestone = { type: 'LEVEL', currentPoints: 5, milestoneIndex, milestoneInfos };
     return [totalPoints(one), collectedPoints(one), completedMilestonesAmount(one), currentMilestoneReward(one)];
