@@ -42,21 +42,25 @@ interface Season {
 }
 const begin = (): Season => ({ horns: 0, built: 0, walls: [], last: { gameUid: '', pickedItemId: '', rewards: [] } });
 
-type Hidden = { kind: 'REWARD'; rewards: Item[] } | { kind: 'MULTIPLIER'; multiplier: number } | { kind: 'VILLAIN' };
+interface Hidden {
+  readonly kind: 'REWARD' | 'MULTIPLIER' | 'VILLAIN';
+  readonly rewards: readonly Item[];
+  readonly multiplier: number;
+}
+const villain: Hidden = { kind: 'VILLAIN', rewards: [], multiplier: 0 };
+const doubles: Hidden = { kind: 'MULTIPLIER', rewards: [], multiplier: 2 };
+const reward = (...rewards: Item[]): Hidden => ({ kind: 'REWARD', rewards, multiplier: 0 });
 
 /** What lies behind the stones of a row. It follows from the wall's id, so nobody can change it. */
 function hiddenIn({ gameUid, premium, bet }: Wall, row: number): Hidden[] {
   const times = premium ? premiumTimes : 1;
-  const coins = (share: number): Hidden => ({
-    kind: 'REWARD',
-    rewards: [item(SkuId.COINS, Math.round(prizes[row]! * share * times * bet))],
-  });
-  const special: Hidden[] = [
-    ...(safeRows.has(row) ? [] : [{ kind: 'VILLAIN' } as const]),
-    ...(row % 2 === 1 ? [{ kind: 'MULTIPLIER', multiplier: 2 } as const] : []),
-    ...(row >= 2 ? [{ kind: 'REWARD', rewards: [item(SkuId.GEMS, (row + 1) * times)] } as const] : []),
+  const special = [
+    ...(safeRows.has(row) ? [] : [villain]),
+    ...(row % 2 === 1 ? [doubles] : []),
+    ...(row >= 2 ? [reward(item(SkuId.GEMS, (row + 1) * times))] : []),
   ];
-  const rest = range(stonesInRow[row]! - special.length).map((i) => coins(1 + i * 0.5));
+  const coins = (i: number) => reward(item(SkuId.COINS, Math.round(prizes[row]! * (1 + i * 0.5) * times * bet)));
+  const rest = range(stonesInRow[row]! - special.length).map(coins);
   return seeded('smash', gameUid, row).shuffle([...special, ...rest]);
 }
 
@@ -123,7 +127,8 @@ function gameOf(wall: Wall) {
       isSafe: safeRows.has(row),
       items: range(count).map((i) => {
         const id = `${row}-${i}`;
-        return isOpen(row) ? { id, isPicked: picked[row] === i, ...hiddenIn(wall, row)[i] } : { id, kind: 'HIDDEN' as const };
+        const hidden = { kind: 'HIDDEN' as const, rewards: [], multiplier: 0 };
+        return { id, isPicked: picked[row] === i, ...(isOpen(row) ? hiddenIn(wall, row)[i]! : hidden) };
       }),
     })),
     activeLevel: ogre === 'waits' ? picked.length - 1 : picked.length,
@@ -136,17 +141,6 @@ function gameOf(wall: Wall) {
     hasPurchase: ogre === 'paid',
   };
 }
-type Game = ReturnType<typeof gameOf>;
-/** A field that is left out is read as nothing. */
-const sent = (game: Game) =>
-  ({
-    ...game,
-    levels: game.levels.map(({ isSafe, items }) => ({
-      isSafe,
-      items: items.map((one) => ({ rewards: [], multiplier: 0, isPicked: false, ...one })),
-    })),
-  }) as const;
-
 hears(Spun, (player, { kind, bet }) => {
   if (kind !== 'spin' || !isRunning(player)) return;
   const season = seasonOf(player);
@@ -176,7 +170,7 @@ export const smashAheadStandIn = standIn(SmashAheadServer, {
   getState: (player) => ({ state: isRunning(player) ? stateOf(player) : undefined }),
   getGame(player, { gameUid }) {
     const wall = seasonOf(player).walls.find((one) => one.gameUid === gameUid);
-    return { game: wall && sent(gameOf(wall)) };
+    return { game: wall && gameOf(wall) };
   },
   play(player, { gameUid, pickedItemId }) {
     const season = seasonOf(player);
@@ -207,7 +201,7 @@ export const smashAheadStandIn = standIn(SmashAheadServer, {
       if (hiddenIn(wall, row)[stone]!.kind === 'VILLAIN') wall.ogre = 'waits';
       else delete wall.ogre;
     }
-    return { pickedItemId, rewards: [], game: sent(gameOf(wall)) };
+    return { pickedItemId, rewards: [], game: gameOf(wall) };
   },
 });
 
