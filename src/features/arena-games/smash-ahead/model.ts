@@ -20,7 +20,7 @@ export const emptyGame = (premium: boolean): SmashAheadGame => ({
   hasPurchase: false,
 });
 
-const multipliableSkuIds: readonly string[] = [SkuId.COINS, SkuId.GEMS];
+const multipliableSkuIds = new Set<string>([SkuId.COINS, SkuId.GEMS]);
 
 export interface SkuRewardItem {
   readonly id: string;
@@ -41,7 +41,7 @@ export function rewardItem(value: Sku, isNew: boolean, place = 0): SkuRewardItem
     isNew,
     amount,
     isCountable: amount > 0,
-    isMultipliable: multipliableSkuIds.includes(value.skuId),
+    isMultipliable: multipliableSkuIds.has(value.skuId),
     hasUniqPresentationId: Boolean(presentationId || subSkuId),
   };
 }
