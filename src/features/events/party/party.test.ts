@@ -13,11 +13,14 @@ import type { Player } from '../../../stand-in/player.ts';
 import { days, hours, minutes } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
+import { Party } from './api.ts';
 import arenaScenes from './arena/arena.scene.ts';
-import { openArena } from './arena/arena.ts';
+import { activeTab, openArena } from './arena/arena.ts';
 import { slotsOf } from './arena/slots.ts';
 import { skipTutorials } from './arena/tutorial.ts';
 import { averageFeatureBet, getAverageBet, groupsOf } from './bets.ts';
+import machineScenes from './machine/machine.scene.ts';
+import { machinePanel } from './machine/panel.ts';
 import { party } from './module.ts';
 import { chestReceived, getInfo, initFeatures, party as partyInfo, updateState } from './party.ts';
 import { claimRows } from './pass/claims.ts';
@@ -26,7 +29,7 @@ import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass/pas
 import { buildPassItems, calculateMilestoneDeltas, milestonesReached } from './pass/progress.ts';
 import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
-import { initialExtraSkus, swappableIn, timerLength } from './popups/offers.ts';
+import { initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
 import popupScenes from './popups/popups.scene.ts';
 import { collectPrizes } from './popups/rewards.ts';
 import { MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, partyPass, PartyServer } from './server.ts';
@@ -93,7 +96,13 @@ const newServer = (ready: (player: Player) => unknown = () => {}) => {
 };
 const play = async (ready?: (player: Player) => unknown) => {
   const server = newServer(ready);
-  const game = await startGame([arenaRewardsModule, party], server, [...arenaScenes, ...passScenes, ...podScenes, ...popupScenes]);
+  const game = await startGame([arenaRewardsModule, party], server, [
+    ...arenaScenes,
+    ...machineScenes,
+    ...passScenes,
+    ...podScenes,
+    ...popupScenes,
+  ]);
   await skipTutorials(game.session);
   return { ...game, server };
 };
@@ -201,6 +210,32 @@ test('a pod is started, waits for its time, and pays once for two quick taps', a
   await expect.poll(() => session.get(partyInfo).value?.chests.every(({ status }) => status === 'EMPTY')).toBe(true);
   await see('hintTxt');
   expect([coins() - before, calls(server, PartyServer.collectChest.path)]).toEqual([8000, 1]);
+});
+
+test('a pod that would make room says what opening it costs, and the new one goes only when the player says so', async () => {
+  const { session, tap, see } = await play((player) => {
+    for (const type of ['PINK', 'GOLD', 'BLUE', 'GOLD', 'ULTRA'] as const) givePod(player, type);
+  });
+  const waiting = () => session.get(partyInfo).value!.chests.find(({ status }) => status === 'WAITING_TO_CONFIRM');
+  await getInfo(session);
+  const decided = makeRoom(session, waiting()!);
+  await tap('sceneFreeUpSlotOffer@.object#closeBtn');
+  const price = (await see('sceneReceiveNoSlot@.object#priceTxt')).text;
+  await tap('sceneReceiveNoSlot@.object#closeBtn'); // thinks again
+  await tap('sceneFreeUpSlotOffer@.object#closeBtn');
+  const isKept = waiting() !== undefined;
+  await tap('declineBtn');
+  await decided;
+  expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 10', true, undefined]);
+});
+
+test('in a machine the panel knows the pass from the beginning', async () => {
+  const { session, screen, see } = await play((player) => partyRules.addPoints(player, 35));
+  machinePanel(session, screen);
+  session.get(activeTab).value = 'Pass';
+  session.publish(Party.iconClicked, { openPanel: true });
+  await see('panelPassTable');
+  await expect.poll(async () => (await see('milestoneTxt')).text).not.toBe('');
 });
 
 test('a season that ends over the open screen closes it, and pays what waited', async () => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { GameServer } from '../../../framework/testkit.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { getSkuAmount } from '../../../store/rewards/api.ts';
+import { playCutScene } from './cut-scene.ts';
 import {
   getProgressValueInternal,
   calculateProgressStep,
@@ -10,9 +11,11 @@ import {
   getStepFromPercentage,
 } from './missions/progress.ts';
 import { getFirstAvailableChoice, isPurchasable, missionStatusOf, priceOf } from './model.ts';
+import { question } from './question.ts';
 import { script } from './script.server.ts';
 import { StoriesServer } from './server.ts';
 import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
+import scenes from './stories.scene.ts';
 
 const choice = (more: object) => ({ id: '', locked: false, isDefault: false, conditionType: 'NONE', price: 0, ...more }) as never;
 
@@ -36,6 +39,26 @@ test('the progress of a mission', () => {
   expect([[0, 1000], [1, 1000], [29, 100], [1500, 1000], [0, 0]].map(([at, goal]) => [getRelativeProgressValue(at!, goal!), getRelativeProgressPercentage(at!, goal!)])).toEqual([[0, 0], [0.01, 1], [0.29, 29], [1.5, 150], [1, 100]]); // prettier-ignore
   expect([getStepFromPercentage(0.25, 10), getStepFromPercentage(0.07, 100), getProgressValueInternal(1, 4)]).toEqual([3, 7, 0.25]);
   expect(['active', 'Active', 'inactive', ''].map(missionStatusOf)).toEqual(['ACTIVE', 'UNKNOWN', 'INACTIVE', 'UNKNOWN']);
+});
+
+test('people say what the asset of their story has, and a locked choice is taken for flames', async () => {
+  const server = new GameServer(storiesStandIn);
+  server.change((player) => {
+    player.level = 30;
+    Object.assign(readerOf(player), { at: 'dining', flames: 12 });
+  });
+  const { session, screen, tap, see, tappable } = await startGame([], server, scenes);
+  const { state } = await session.ask(StoriesServer.state, { machineId: storyMachine });
+  const told = { step: state!.step!, state: state! };
+  const lines = playCutScene(session, screen, told);
+  await expect.poll(() => tappable().join()).toContain('sceneTouch'); // the first line is told
+  expect((await see('txtSpeech', 0)).text).toBe('stories_dining_0');
+  await tap('skipBtn');
+  await lines;
+  const answer = question(session, screen, told, () => {});
+  await expect.poll(async () => (await see('choiceTxt')).text).toBe('stories_dining_to_hat');
+  await tap('choiceBtn');
+  expect(await answer).toEqual({ choiceId: 'hat' });
 });
 
 test('every way of the story leads to its end, which pays once', async () => {
