@@ -23,6 +23,7 @@ import {
   states,
   type ViewOf,
 } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
@@ -32,7 +33,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, SkuId } from '../../../store/rewards/api.ts';
 import { type Album, cardsOf, GlimCards, loadAlbum } from '../glim-cards/api.ts';
-import { AceChallengePopup } from '../glim-cards/kit/api.ts';
+import { AceChallenge } from '../ace-challenge/api.ts';
 import { type AceMachinePrize, addSpinResult, type Icons, prizeOf, skuOfPrize } from './prizes.ts';
 import { createReels } from './reels.ts';
 import { AceMachineServer, type AceMachineSpin, type AceMachineState } from './server.ts';
@@ -271,10 +272,8 @@ export const AceMachineScreen = popup(
       host.on(held, onSpinButtonLongTap);
     }
     host.on(view.info.tapped, () => showRules(host));
-    host.on(view.challenge.tapped, async () => {
-      const aces = cardsOf(await loadAlbum(host, albumId)).filter(({ type }) => type === 'ACE');
-      await host.show(AceChallengePopup, { aces });
-    });
+    view.challenge.visible = isServed(host, AceChallenge.show);
+    host.on(view.challenge.tapped, () => host.ask(AceChallenge.show, { albumId }));
 
     let aces = acesAtFirst;
     host.on(GlimCards.cardsChanged, async ({ albumIds }) => {

@@ -20,7 +20,7 @@ export default stories(
   {
     'the machine': { sees: 'spinsTxt' },
     'a win': { taps: ['leverBtn'], sees: 'winPanel' },
-    'its aces': { taps: ['aceChallengeBtn'], sees: 'countTxt' },
+    'its aces': { taps: ['aceChallengeBtn'], sees: 'acesTxt' },
     'the last spin': { given: (player) => void (aceSpinsOf(player).spins = 1), taps: ['spinBtn'], sees: 'wonHintTxt' },
   },
 );

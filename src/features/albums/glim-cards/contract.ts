@@ -1,7 +1,11 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { outlet } from '../../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import type { Card } from './album.ts';
+
+/** At the foot of the open album, 250 by 64 and on an upright screen 60 by 72: for what the player can add to it. */
+export const AlbumPluginsOutlet = outlet('albumPlugins');
 
 export interface AlbumSummary {
   /** Another one with every season. */

@@ -12,6 +12,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { after } from '../../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
+import { AceChallenge } from '../ace-challenge/api.ts';
 import { type Card, isFirstGeneration } from './album.ts';
 import { placesFor } from './card-places.ts';
 import { drawCard } from './card-view.ts';
@@ -106,6 +107,12 @@ function sceneFor({ cards }: OpenedPack): string {
 export async function playAceGame(host: Host): Promise<void> {
   logEvent(host, 'COLLECTIBLES_ACE_IT_CLICKED', {});
   await host.ask(GlimCards.openAceGame, {});
+}
+
+/** Aces of the newer albums may have reached a milestone together. */
+export async function showAceProgress(host: Host, cards: readonly Card[]): Promise<void> {
+  const aces = cards.filter(({ type, albumId }) => type === 'ACE' && !isFirstGeneration(albumId));
+  if (aces.length > 0) await host.ask(AceChallenge.show, { albumId: aces[0]!.albumId, newAces: aces.length });
 }
 
 /** Answers `ALBUM` when the player has tapped the button, and `ACE_GAME` when an ace leads them to the album's own machine. */

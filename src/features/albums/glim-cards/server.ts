@@ -134,7 +134,7 @@ export const AlbumState = {
 export type AlbumState = Of<typeof AlbumState>;
 
 /** A card that the player has got, and what it has finished. */
-const Receipt = {
+export const Receipt = {
   cardId: id,
   packageId: text,
   packagePresentationType: text,

@@ -91,9 +91,11 @@ export const cardsIn = (albumId: number): KnownCard[] =>
     })),
   );
 
+/** Plain, or on foil. */
 export const cardWith = (id: number): KnownCard => {
   const albumId = known(Math.floor(id / 10_000));
-  return cardsIn(albumId).find((card) => card.id === id) ?? refuse(404, `There is no card ${id}.`);
+  const found = cardsIn(albumId).find((card) => card.id === id || (hasShinyVersion(card) && card.id + shinyVersion === id));
+  return found ? { ...found, isShiny: found.id !== id } : refuse(404, `There is no card ${id}.`);
 };
 
 /** One time through an album, until its last card. */
@@ -189,7 +191,7 @@ function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: s
 
 /** Free games of the album's own machine that each ace brings. */
 const spinsOfAce = 5;
-export const AceSpinsGiven = serverEvent<{ readonly spins: number }>();
+export const AceSpinsGiven = serverEvent<{ readonly spins: number; readonly albumId: number }>();
 
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
@@ -200,7 +202,7 @@ export function giveCards(
   return cards.map((card) => {
     const { id, albumId, setId } = card;
     note(player, card, about.triggerType);
-    if (card.type === 'ACE') raise(player, AceSpinsGiven, { spins: spinsOfAce });
+    if (card.type === 'ACE') raise(player, AceSpinsGiven, { spins: spinsOfAce, albumId });
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
     held.isNew ||= held.count === 0;
@@ -241,6 +243,12 @@ export function giveCards(
     };
   });
 }
+
+/** All that can be had in the round that they collect; of some there is a version on foil. */
+export const openCards = (player: Player, albumId: number): (KnownCard & { readonly foilId: number | undefined })[] =>
+  cardsIn(albumId)
+    .filter(({ type }) => type !== 'SHINY' || roundOf(player, albumId).isShinyOpen)
+    .map((card) => ({ ...card, foilId: hasShinyVersion(card) ? card.id + shinyVersion : undefined }));
 
 /** How many copies the player has in the round that they collect. */
 export const countOf = (player: Player, id: number): number => roundOf(player, cardWith(id).albumId).cards[id]?.count ?? 0;
@@ -395,7 +403,7 @@ export function craftingOffer(player: Player, albumId: number): Sent<CraftingWhe
       starsCount,
       maxWin: stake * [3, 12, 40][id]!,
       cardsAvailable: id > 0,
-      isWildAvailable: false,
+      isWildAvailable: id === 2,
       isChoosePackageAvailable: id === 2,
       amountChoosePackageWedges: id === 2 ? 3 : 0,
       finishedAlbumBenefitPercent: isFull ? 25 : 0,

@@ -83,7 +83,7 @@ const craftingShares = [1, 0.05, 0.15, 0.08, 0.3, 0.05, 0.2, 0.08, 0.5, 0.05, 0.
 const extras: readonly Readonly<Record<number, CraftingWedgeType>>[] = [
   {},
   { 1: 'COINS_AND_CARD', 5: 'COINS_AND_CARD', 9: 'COINS_AND_CARD' },
-  { 1: 'COINS_AND_CHOOSE_PACKAGE', 3: 'COINS_AND_CARD', 5: 'COINS_AND_CHOOSE_PACKAGE', 7: 'COINS_AND_GOLDEN_CARD', 9: 'COINS_AND_CHOOSE_PACKAGE' },
+  { 1: 'COINS_AND_CHOOSE_PACKAGE', 3: 'COINS_AND_CARD', 5: 'COINS_AND_CHOOSE_PACKAGE', 7: 'COINS_AND_GOLDEN_CARD', 9: 'COINS_AND_CHOOSE_PACKAGE', 11: 'COINS_AND_WILD_CARD' },
 ]; // prettier-ignore
 
 const crafting = cardGame(
@@ -122,6 +122,7 @@ const crafting = cardGame(
     const { type } = wedges[wonIndex]!;
     const cards: Partial<Record<CraftingWedgeType, Item>> = {
       COINS_AND_CARD: item(SkuId.GLIM_CARDS, { totalCount: 2, albumId: oldAlbum }),
+      COINS_AND_WILD_CARD: item(SkuId.WILD_CARD, { amount: 1, subSkuId: 'any' }),
       COINS_AND_GOLDEN_CARD: item(SkuId.GLIM_CARDS, { totalCount: 1, topCard: { count: 1, rareness: 5 }, albumId: oldAlbum }),
     };
     if (type === 'COINS_AND_CHOOSE_PACKAGE') giveChoice(player);

@@ -1,4 +1,5 @@
 import { tierOf } from '../../../offers/loyalty/stand-in.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { unlockLevelOf } from '../../../stand-in/calendar.ts';
@@ -10,6 +11,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { albumsOf } from '../../albums/glim-cards/stand-in.ts';
+import { wildCardsOf } from '../../albums/wild-cards/stand-in.ts';
 import { clans } from '../../clans/clans/clans.server.ts';
 import { PlayerProfileServer } from './server.ts';
 
@@ -61,7 +63,7 @@ export const playerProfileStandIn = standIn(PlayerProfileServer, {
   }),
   details(player, { page }) {
     if (page !== 'STASH') return { details: {} };
-    const wild = amountOf(player, SkuId.WILD_CARD);
+    const wild = wildCardsOf(player).held.filter(({ expiration }) => expiration > clock.now()).length;
     return { details: { items: itemsOf(player), cards: wild > 0 ? [{ cardName: 'WILD', count: wild }] : [] } };
   },
   openKit(player, { assetId }) {

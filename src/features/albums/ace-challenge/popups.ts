@@ -1,0 +1,109 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { build, button, closes, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { par, play, tween } from '../../../runtime/steps.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { collectRewards } from '../../../store/rewards/api.ts';
+import { AceMachine } from '../ace-machine/api.ts';
+import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
+import { hand } from '../glim-cards/kit/api.ts';
+import type { AceChallengeState } from './api.ts';
+import { calculateAceChallengeProgress, reachedMilestones } from './challenge.ts';
+import { AceChallengeServer } from './server.ts';
+
+const canOpenMachine = (host: Host) => isServed(host, AceMachine.open);
+
+/** Which aces the album has, and the way to the machine that takes them. */
+export const AceCardButtonPopup = popup(
+  'GlimCardsVer2/Popups/AceCardButton/sceneAceCardButtonPopup@.object',
+  { count: label('countTxt'), cards: holder('cardsHolder'), machine: closes('machineBtn', 'OPEN_MACHINE'), close: closes('closeBtn', 'CLOSE') },
+  async (view, albumId: number, host) => {
+    const aces = cardsOf(await loadAlbum(host, albumId)).filter(({ type }) => type === 'ACE');
+    view.count.text = `${aces.filter(({ isAvailable }) => isAvailable).length} / ${aces.length}`;
+    view.machine.visible = canOpenMachine(host);
+    const { deal } = await hand(host, view.cards, aces);
+    host.start((me) => me.animate(deal));
+  },
+  { showing: 'empty' },
+);
+
+const Background = sceneView('GlimCardsVer2/Popups/AceChallengeComplete/sceneAceChallengeBg.object', {});
+const SpinCount = sceneView('GlimCardsVer2/Popups/AceChallengeComplete/sceneSpinCount.object', { spins: label('spinCountTxt') });
+
+const events = { ACTIVE: 'active', NOT_ACTIVE: 'inactive', SEMI_ACTIVE: 'semiInactive' } as const;
+type MilestoneIndicationState = keyof typeof events;
+const indication = Object.values(events);
+
+const places = [1, 2, 3, 4] as const;
+const milestoneParts = Object.fromEntries(
+  places.flatMap((n) => [
+    [`place${n}`, holder(`milestone_${n}`)],
+    [`spins${n}`, states(`milestone_${n}/spinsTxt`, ...indication)],
+    [`spinsText${n}`, label(`milestone_${n}/spinsTxt`)],
+    [`num${n}`, states(`milestone_${n}/num`, ...indication)],
+    [`numText${n}`, label(`milestone_${n}/num`)],
+    [`coinsText${n}`, label(`milestone_${n}/coinsTxt`)],
+  ]),
+) as { [K in `place${1 | 2 | 3 | 4}`]: ReturnType<typeof holder> } & {
+  [K in `${'spins' | 'num'}${1 | 2 | 3 | 4}`]: ReturnType<typeof states<(typeof indication)[number]>>;
+} & { [K in `${'spins' | 'num' | 'coins'}Text${1 | 2 | 3 | 4}`]: ReturnType<typeof label> };
+
+export interface Progress {
+  readonly albumId: number;
+  readonly before: AceChallengeState;
+  readonly now: AceChallengeState;
+}
+
+/** What has been reached is paid here. What can't be paid now is paid the next time. */
+export const AceChallengeProgressPopup = popup(
+  'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceChallengeProgressPopup@.object',
+  {
+    ...milestoneParts,
+    background: holder('background'),
+    spinCountHolder: holder('spinCountHolder'),
+    count: label('acesTxt'),
+    bar: progress('acesProgress'),
+    moment: states('popup', 'waits', 'reached'),
+    aces: button('acesBtn'),
+    close: closes('closeBtn', 'KEEP_PLAYING'),
+    keepPlaying: closes('keepPlayingBtn', 'KEEP_PLAYING'),
+    collect: closes('collectBtn', 'OPEN_MACHINE'),
+  },
+  async (view, { albumId, before, now }: Progress, host) => {
+    await build(host, Background, view.background);
+    const { spins } = await build(host, SpinCount, view.spinCountHolder);
+    const setMilestoneIndicationState = (n: (typeof places)[number], state: MilestoneIndicationState) => {
+      view[`spins${n}`].state = view[`num${n}`].state = events[state];
+    };
+    const show = (aces: number) => {
+      const reached = reachedMilestones(now.rewards, aces);
+      for (const n of places) setMilestoneIndicationState(n, n <= reached ? 'ACTIVE' : n === reached + 1 ? 'SEMI_ACTIVE' : 'NOT_ACTIVE');
+    };
+    for (const n of places) {
+      const reward = now.rewards[n - 1];
+      view[`place${n}`].hidden = !reward;
+      view[`spinsText${n}`].text = words(host, 'aces_spins', reward?.spins ?? 0);
+      view[`numText${n}`].text = String(reward?.cards ?? '');
+      view[`coinsText${n}`].text = reward?.rewardCoins ? short(reward.rewardCoins) : '';
+    }
+    const showSpins = async () => (spins.text = commas((await host.ask(AceMachine.getSpins, { albumId })) ?? 0));
+    view.spinCountHolder.visible = view.collect.visible = canOpenMachine(host);
+    view.count.text = words(host, 'aces_count', now.aceCardsCurrentAmount, now.aceCardsTotalAmount);
+    show(before.aceCardsCurrentAmount);
+    const [from, to] = [before, now].map(calculateAceChallengeProgress) as [number, number];
+    view.bar.value = from;
+    host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId));
+    host.start(showSpins);
+    host.start(async (me) => {
+      await me.animate(par(tween(700, (part) => void (view.bar.value = from + (to - from) * part))));
+      show(now.aceCardsCurrentAmount);
+      if (reachedMilestones(now.rewards, now.aceCardsCurrentAmount) === 0) return;
+      const pay = async () => (await me.wait(me.get(Session).ask(AceChallengeServer.collect, { albumId }))).rewards;
+      if (to > from) await me.animate(play(view.moment, 'reached'));
+      await collectRewards(me, view.bar.node, pay);
+      await showSpins();
+    });
+  },
+  { showing: 'empty' },
+);

@@ -1,0 +1,55 @@
+/** The server's side: aces are counted as they come, and stay counted when the player spends them. */
+
+import { sum } from '../../../runtime/numbers.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { aceSpinsOf } from '../ace-machine/stand-in.ts';
+import { AceSpinsGiven, oldAlbum, stakeOf } from '../glim-cards/stand-in.ts';
+import { AceChallengeServer } from './server.ts';
+
+export const acesOf = keeps('aceChallenge', () => ({
+  /** By album. */
+  found: {} as Record<number, number>,
+  paid: {} as Record<number, number>,
+}));
+hears(AceSpinsGiven, (player, { albumId }) => {
+  const { found } = acesOf(player);
+  found[albumId] = (found[albumId] ?? 0) + 1;
+});
+
+const milestones = [
+  { cardsRequired: 2, spins: 5, stakes: 2 },
+  { cardsRequired: 6, spins: 10, stakes: 5 },
+  { cardsRequired: 12, spins: 20, stakes: 12 },
+  { cardsRequired: 25, spins: 50, stakes: 40 },
+] as const;
+const coinsOf = (player: Player, albumId: number, { stakes }: { readonly stakes: number }) => stakeOf(player, albumId) * stakes;
+
+export const aceChallengeStandIn = standIn(AceChallengeServer, {
+  config: (player, { albumId }) =>
+    albumId === oldAlbum
+      ? undefined
+      : {
+          milestoneConfiguration: {
+            totalCards: milestones.at(-1)!.cardsRequired,
+            currentCards: Math.min(acesOf(player).found[albumId] ?? 0, milestones.at(-1)!.cardsRequired),
+            milestones: milestones.map((one) => ({
+              spins: one.spins,
+              cardsRequired: one.cardsRequired,
+              prizes: [{ prizeData: { amount: coinsOf(player, albumId, one) } }],
+            })),
+          },
+        },
+  collect(player, { albumId }) {
+    const { found, paid } = acesOf(player);
+    const due = milestones.slice(paid[albumId] ?? 0).filter(({ cardsRequired }) => cardsRequired <= (found[albumId] ?? 0));
+    if (albumId === oldAlbum || due.length === 0) return { rewards: [], spins: 0 };
+    paid[albumId] = (paid[albumId] ?? 0) + due.length;
+    const spins = sum(due.map((one) => one.spins));
+    aceSpinsOf(player).spins += spins;
+    return { rewards: grant(player, [item(SkuId.COINS, sum(due.map((one) => coinsOf(player, albumId, one))))]), spins };
+  },
+});

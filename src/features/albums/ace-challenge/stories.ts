@@ -1,0 +1,12 @@
+import { stories } from '../../../stand-in/story.ts';
+import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { AceChallenge } from './api.ts';
+
+const give = (copies: number) => (player: Parameters<typeof giveCards>[0]) => {
+  const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
+  giveCards(player, Array.from({ length: copies }, () => ace), { triggerType: 'STORY' }); // prettier-ignore
+};
+export default stories(
+  { isAlone: true, opens: (host) => host.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 3 }), sees: 'acesTxt' },
+  { 'seven aces': { given: give(7) }, 'which ones': { given: give(7), taps: ['acesBtn'], sees: 'machineBtn' } },
+);

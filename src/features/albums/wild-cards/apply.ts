@@ -1,0 +1,104 @@
+/** A wild card becomes the card that the player has chosen: once, and only as the server says. */
+
+import { busy } from '../../../framework/popups/busy.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { int, list, text } from '../../../runtime/record.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
+import { completionsOf, receivedCards, refreshAlbums, showCompletions } from '../glim-cards/kit/api.ts';
+import { type ActiveWildCard, WildCards } from './api.ts';
+import { type Choice, WildCardApplyScreen } from './apply-screen.ts';
+import { AddedPopup, WildCardInfoPopup } from './popups.ts';
+import { WildCardServer } from './server.ts';
+import { activeWildCards, refreshWildCards } from './wild-cards.ts';
+
+interface Wish {
+  readonly wildCardId: string;
+  readonly albumId: number;
+  readonly cardId: number;
+}
+
+/** Choices that the server may have carried out although its answer never came. */
+const Notes = saved({ 'WildCards.BeingApplied': list({ wildCardId: text, albumId: int, cardId: int }) });
+const underWay = (host: Host): readonly Wish[] => host.get(Notes)['WildCards.BeingApplied'];
+function note(host: Host, { wildCardId }: Pick<Wish, 'wildCardId'>, wish?: Wish): void {
+  const others = underWay(host).filter((other) => other.wildCardId !== wildCardId);
+  host.get(Notes)['WildCards.BeingApplied'] = wish ? [...others, wish] : [...others];
+}
+
+/** It belongs to the session: the card arrives although the screen closes, and is noted until it can be shown. */
+async function apply(session: Host, wish: Wish) {
+  note(session, wish, wish);
+  try {
+    const { cards: receipts } = await session.ask(WildCardServer.apply, wish);
+    await refreshAlbums(
+      session,
+      receipts.map(({ albumId, albumIteration: iteration }) => ({ albumId, iteration })),
+    );
+    const albums = await Promise.all([...new Set(receipts.map(({ albumId }) => albumId))].map((one) => loadAlbum(session, one)));
+    note(session, wish);
+    await session.attempt(refreshWildCards(session));
+    return { receipts, cards: receivedCards(albums, receipts) };
+  } catch (error) {
+    if (error instanceof Refused) {
+      note(session, wish);
+      await session.attempt(refreshWildCards(session));
+    }
+    throw error;
+  }
+}
+
+async function become(host: Host, wish: Wish): Promise<void> {
+  const given = await busy(host, (me) => me.wait(apply(me.get(Session), wish)));
+  if (!given) return; // the player has been told why
+  for (const card of given.cards) await host.show(AddedPopup, card);
+  await showCompletions(host, completionsOf(given.receipts));
+}
+
+export const hasLostChoices = (host: Host): boolean => underWay(host).length > 0;
+/** A wild card that the player still has was never spent, so they may choose anew. Of another they see what it has become. */
+export async function settleLostChoices(host: Host): Promise<void> {
+  if (!hasLostChoices(host) || (await host.attempt(refreshWildCards(host))) === undefined) return; // another time
+  for (const wish of underWay(host)) {
+    if (activeWildCards(host).some(({ id }) => id === wish.wildCardId)) note(host, wish);
+    else await become(host, wish);
+  }
+}
+
+async function loadChoice(host: Host, wildCard: ActiveWildCard): Promise<Choice> {
+  const { albumId, cardIds } = await host.ask(WildCardServer.choice, { wildCardId: wildCard.id });
+  const album = await loadAlbum(host, albumId);
+  return { wildCard, albumId, availableCards: cardsOf(album), offeredIds: new Set(cardIds) };
+}
+
+const tellExpired = (host: Host) =>
+  host.show(GenericPopup, {
+    title: words(host, 'wild_expired'),
+    lines: [words(host, 'wild_expired_text')],
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+
+/** The one that expires first. */
+async function useWildCard(host: Host): Promise<void> {
+  await settleLostChoices(host);
+  const wildCard = activeWildCards(host).sort((a, b) => a.expiration - b.expiration)[0];
+  if (!wildCard || (await host.show(WildCardInfoPopup, wildCard)) !== 'CHOOSE') return;
+  const choice = await busy(host, (me) => loadChoice(me, wildCard));
+  const answer = choice && (await host.show(WildCardApplyScreen, choice));
+  if (answer === 'EXPIRED') return void (await tellExpired(host));
+  if (typeof answer === 'object') await become(host, { wildCardId: wildCard.id, albumId: choice!.albumId, cardId: answer.cardId });
+}
+
+/** Others wait until it is over. */
+export const openWildCards = async (host: Host): Promise<void> => {
+  host.publish(WildCards.flowStarted);
+  const end = host.own(() => host.get(Session).publish(WildCards.flowEnded));
+  try {
+    await useWildCard(host);
+  } finally {
+    end();
+  }
+};
