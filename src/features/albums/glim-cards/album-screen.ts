@@ -16,6 +16,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
+import { Stickers } from '../stickers/api.ts';
 import { gamesOf, offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isUpcoming } from './album.ts';
 import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
@@ -101,8 +102,10 @@ const AlbumScreen = popup(
       await Promise.all([showPacks(), showOffers()]);
     });
 
-    host.on(marks.tapped, ([, { id }]) => {
+    host.on(marks.tapped, async ([, { id }]) => {
       if (id !== cover) trackSetClicked(host, album.id, id);
+      const isStickers = album.sets.some((set) => set.id === id && set.setType === 'STICKERS') && album.id === activeAlbum(infos)?.id;
+      if (isStickers && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return; // they have a screen of their own while they run
       turnTo(id);
     });
     host.on(cards.tapped, async ([what, card]) => {

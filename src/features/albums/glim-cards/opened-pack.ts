@@ -13,6 +13,7 @@ import { after } from '../../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
 import { AceChallenge } from '../ace-challenge/api.ts';
+import { Stickers } from '../stickers/api.ts';
 import { type Card, isFirstGeneration } from './album.ts';
 import { placesFor } from './card-places.ts';
 import { drawCard } from './card-view.ts';
@@ -109,10 +110,15 @@ export async function playAceGame(host: Host): Promise<void> {
   await host.ask(GlimCards.openAceGame, {});
 }
 
-/** Aces of the newer albums may have reached a milestone together. */
-export async function showAceProgress(host: Host, cards: readonly Card[]): Promise<void> {
-  const aces = cards.filter(({ type, albumId }) => type === 'ACE' && !isFirstGeneration(albumId));
-  if (aces.length > 0) await host.ask(AceChallenge.show, { albumId: aces[0]!.albumId, newAces: aces.length });
+/** What cards of the newer albums set going: aces reach milestones together, and new stickers are looked at once more. */
+export async function followUp(host: Host, cards: readonly Card[]): Promise<void> {
+  const ofSeason = cards.filter(({ albumId }) => !isFirstGeneration(albumId));
+  const [albumId] = ofSeason.map((card) => card.albumId);
+  if (albumId === undefined) return;
+  const newAces = ofSeason.filter(({ type }) => type === 'ACE').length;
+  if (newAces > 0) await host.ask(AceChallenge.show, { albumId, newAces });
+  const stickers = ofSeason.filter(({ type, isNew }) => isNew && (type === 'STICKER' || type === 'GOLD_STICKER'));
+  if (stickers.length > 0) await host.ask(Stickers.stickersCame, { albumId, cardIds: stickers.map(({ id }) => id) });
 }
 
 /** Answers `ALBUM` when the player has tapped the button, and `ACE_GAME` when an ace leads them to the album's own machine. */

@@ -18,7 +18,7 @@ import { plural, words } from '../../../runtime/words.ts';
 import { isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
-import { OpenedPackPopup, playAceGame, showAceProgress } from './opened-pack.ts';
+import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
 import { completionsOf, receivedCards } from './received-cards.ts';
 import { CollectiblesServer, type Package } from './server.ts';
 import { loadAlbum, loadPackages, refreshAlbums } from './store.ts';
@@ -79,7 +79,7 @@ async function openPack(host: Host, pack: Pack): Promise<boolean> {
     await showCompletions(host, completionsOf(receipts), { pays: release });
     release();
     if (answer === 'ACE_GAME') await playAceGame(host);
-    else await showAceProgress(host, cards);
+    else await followUp(host, cards);
     if (isOld && answer === 'ALBUM') await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', postAction: 'OPEN_GALLERY' });
     return true;
   } finally {

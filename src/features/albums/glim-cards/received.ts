@@ -19,7 +19,7 @@ import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { AceChallengePopup } from './finish-popups.ts';
-import { OpenedPackPopup, playAceGame, showAceProgress } from './opened-pack.ts';
+import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
 import { type Completion, completionsBy, completionsOf, receivedCards } from './received-cards.ts';
 import { CardsReceived, type Receipt, type Received } from './server.ts';
 import { loadAlbums, loadCardAssets, refreshAlbums, triggerText } from './store.ts';
@@ -147,7 +147,7 @@ async function showMessage(
   await showCompletions(host, finished, { pays: release });
   release?.();
   if (answer === 'ACE_GAME') await playAceGame(host);
-  else if (!isIn(host, 'GAME')) await showAceProgress(host, cards);
+  else if (!isIn(host, 'GAME')) await followUp(host, cards);
   if (answer === 'ALBUM') await openAt(cards[0]!, receipts.find(({ cardId }) => cardId === cards[0]!.id)?.albumIteration ?? -1);
 }
 

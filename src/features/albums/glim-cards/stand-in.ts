@@ -52,8 +52,15 @@ export const setsIn = (albumId: number): SetName[] =>
 const frames = ['#ffbe2e', '#4cc26a', '#ff6f9f', '#4aa4f4', '#a46af0', '#ff8a3c', '#27bdb4'];
 /** In the newer albums, the best card of every third set is an ace. */
 const bestCard = (set: SetName): CardType => (setNames.indexOf(set) % 3 === 0 ? 'ACE' : 'GOLD');
+/** One set of each newer album is printed on stickers: the first ordinary one without an ace. */
+const stickersIn = (albumId: number): SetName | undefined =>
+  albumId === oldAlbum ? undefined : setsIn(albumId).find((set) => set !== shinySet && bestCard(set) !== 'ACE');
 const typeOf = (albumId: number, set: SetName, place: number): CardType =>
-  set === shinySet
+  set === stickersIn(albumId)
+    ? place < 9
+      ? 'STICKER'
+      : 'GOLD_STICKER'
+    : set === shinySet
     ? 'SHINY'
     : albumId === oldAlbum
       ? place < 8
@@ -65,7 +72,7 @@ const typeOf = (albumId: number, set: SetName, place: number): CardType =>
         ? 'SIMPLE'
         : bestCard(set);
 /** These may also come on foil. */
-const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) => albumId !== oldAlbum && type !== 'SHINY' && rareness >= 4;
+const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) => albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
 /** It has the id of a place that no set has. */
 const shinyVersion = 50;
 
@@ -80,6 +87,7 @@ interface KnownCard {
 }
 const setId = (albumId: number, place: number) => albumId * 100 + place + 1;
 const cardId = (albumId: number, set: number, place: number) => setId(albumId, set) * 100 + place + 1;
+export const stickerSetOf = (albumId: number): number => setId(albumId, setsIn(albumId).indexOf(stickersIn(albumId)!));
 export const cardsIn = (albumId: number): KnownCard[] =>
   setsIn(albumId).flatMap((name, set) =>
     stars.map((rareness, place) => ({
@@ -193,6 +201,8 @@ function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: s
 const spinsOfAce = 5;
 export const AceSpinsGiven = serverEvent<{ readonly spins: number; readonly albumId: number }>();
 
+export const StickerGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
+
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
   player: Player,
@@ -203,6 +213,7 @@ export function giveCards(
     const { id, albumId, setId } = card;
     note(player, card, about.triggerType);
     if (card.type === 'ACE') raise(player, AceSpinsGiven, { spins: spinsOfAce, albumId });
+    if (card.type === 'STICKER' || card.type === 'GOLD_STICKER') raise(player, StickerGiven, { albumId, cardId: id });
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
     held.isNew ||= held.count === 0;
@@ -365,9 +376,12 @@ hears(Spun, (player, { kind }) => {
 const roundsOfAlbum = 3;
 export const seasonEnd = (): number => seasonAt(season).endsAt;
 /** Whether the newest round is full, and which one would be next. */
-export function roundsLeft(player: Player, albumId: number): { readonly isFull: boolean; readonly next: number | undefined } {
+export function roundsLeft(
+  player: Player,
+  albumId: number,
+): { readonly current: number; readonly isFull: boolean; readonly next: number | undefined } {
   const rounds = roundsOf(player, known(albumId));
-  return { isFull: rounds.at(-1)!.isComplete, next: rounds.length < roundsOfAlbum ? rounds.length + 1 : undefined };
+  return { current: rounds.length, isFull: rounds.at(-1)!.isComplete, next: rounds.length < roundsOfAlbum ? rounds.length + 1 : undefined };
 }
 export const startRound = (player: Player, albumId: number): number => roundsOf(player, albumId).push(newRound());
 
@@ -467,7 +481,7 @@ export const albumsStandIn = {
           imageUrl: pictureOf(set, cover),
           isBranded: albumId === oldAlbum && place > 1,
           brandedBadgeUrl: albumId === oldAlbum && place > 1 ? 'ui/shield' : '',
-          setType: set === shinySet ? 'SHINY' : 'REGULAR',
+          setType: set === shinySet ? 'SHINY' : set === stickersIn(albumId) ? 'STICKERS' : 'REGULAR',
           setBenefitPercent: 0,
           reward: getCoinsAmount(setPrize(player, albumId, place)),
           bundleRewards: setPrize(player, albumId, place).slice(1),

@@ -17,4 +17,4 @@ export { receivedCardsProcessing } from '../received.ts';
 export { showTutorial } from '../rules.ts';
 export { Receipt } from '../server.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
-export { collectionInfo, loadSetConfigs, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';
+export { collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';

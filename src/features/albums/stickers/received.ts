@@ -1,0 +1,54 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { closes, holder, label, states } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { play } from '../../../runtime/steps.ts';
+import { type Card, cardsOf, loadAlbum } from '../glim-cards/api.ts';
+import { drawBigCard } from '../glim-cards/kit/api.ts';
+import { rewardCaption, type Sku } from '../../../store/rewards/api.ts';
+import { Stickers, type StickerCardReceived } from './api.ts';
+import { loadActiveSet } from './challenge.ts';
+import { StickersServer } from './server.ts';
+import { openActiveSet } from './set-screen.ts';
+
+const log = logger('ShowStickerCardReceivedScreenCommand', Category.FEATURE);
+
+const ReceivedScreen = popup(
+  'GlimCardsVer2/GlimStickers/Received/sceneStickerReceived@.object',
+  {
+    moment: states('stickerMoment', 'waits', 'sticks'),
+    card: holder('stickerHolder'),
+    name: label('nameTxt'),
+    reward: label('rewardTxt'),
+    openSet: closes('openSetBtn', 'openSet'),
+    close: closes('closeBtn', 'close'),
+  },
+  async (view, { card, rewards }: { card: Card; rewards: readonly Sku[] }, host) => {
+    view.name.text = card.name;
+    view.reward.text = rewards.map((sku) => rewardCaption(sku, host)).join('  ');
+    await drawBigCard(host, view.card, { ...card, isNew: false, count: 1 });
+    host.start((me) => me.animate(play(view.moment, 'sticks')));
+  },
+  { assets: 'GlimCardsVer2/GlimStickers', showing: 'empty' },
+);
+
+export async function showReceived(host: Host, { albumId, cardId, iteration, rewards }: StickerCardReceived): Promise<boolean> {
+  try {
+    const card = cardsOf(await loadAlbum(host, albumId, iteration)).find(({ id }) => id === cardId);
+    if (!card) throw new Error(`Album ${albumId} has no sticker ${cardId}.`);
+    return (await host.show(ReceivedScreen, { card, rewards })) === 'openSet';
+  } catch (error) {
+    if (!host.ended) log.error('Failed to show sticker card received screen', error);
+    throw error;
+  }
+}
+
+/** The last of them is looked at, if it belongs to the set that runs. */
+export async function stickersCame(host: Host, { albumId, cardIds }: { albumId: number; cardIds: readonly number[] }): Promise<void> {
+  const running = await host.attempt(loadActiveSet(host));
+  const cardId = cardIds.findLast((id) => running?.set.cards.some((card) => card.id === id));
+  if (!running || cardId === undefined) return;
+  const about = { albumId, cardId, iteration: running.active.iteration };
+  const received = (await host.attempt(host.ask(StickersServer.received, about))) ?? { ...about, rewards: [] };
+  if (await host.ask(Stickers.showReceived, received)) await openActiveSet(host, 'STICKER_RECEIVED');
+}

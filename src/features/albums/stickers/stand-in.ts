@@ -1,0 +1,68 @@
+/** The server's side: stickers are counted for two weeks, and each number of them pays once. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { cardWith, currentAlbum, roundsLeft, stakeOf, stickerSetOf, StickerGiven } from '../glim-cards/stand-in.ts';
+import { StickersMilestoneServer, StickersServer } from './server.ts';
+
+export const stickersOf = seasonal('glimStickers', { days: 14 }, () => ({ points: 0, paid: [] as number[], isLocked: false }));
+
+const bonusOf = (player: Player, cardId: number): Item[] => [
+  item(SkuId.COINS, Math.round((stakeOf(player, currentAlbum()) / 10) * cardWith(cardId).rareness)),
+];
+hears(StickerGiven, (player, { cardId }) => {
+  stickersOf(player).points++;
+  grant(player, bonusOf(player, cardId));
+});
+
+const milestones: readonly { readonly stickersRequired: number; readonly rewards: (player: Player) => Item[] }[] = [
+  { stickersRequired: 3, rewards: (player) => [item(SkuId.COINS, stakeOf(player, currentAlbum()) * 3)] },
+  { stickersRequired: 8, rewards: () => [item(SkuId.CARD_PACK, { amount: 1, rareness: 3 })] },
+  { stickersRequired: 15, rewards: (player) => [item(SkuId.COINS, stakeOf(player, currentAlbum()) * 12), item(SkuId.GEMS, 40)] },
+  { stickersRequired: 30, rewards: () => [item(SkuId.WILD_CARD, { amount: 1, subSkuId: 'any' }), item(SkuId.GEMS, 100)] },
+];
+
+/** Groups of an earlier time are known no more. */
+function groupOf(player: Player, groupId: number) {
+  const own = stickersOf(player);
+  return own.season.id === groupId ? own : refuse(404, `There is no group ${groupId} of milestones now.`);
+}
+
+export const stickersStandIn = {
+  ...standIn(StickersServer, {
+    activeSet: (player) => ({
+      groupId: stickersOf(player).season.id,
+      albumId: currentAlbum(),
+      iteration: roundsLeft(player, currentAlbum()).current,
+      setId: stickerSetOf(currentAlbum()),
+      finishTime: stickersOf(player).season.endsAt - clock.now(),
+      emptyCardBg: '',
+      offers: [],
+    }),
+    received: (player, about) => ({ ...about, rewards: bonusOf(player, about.cardId) }),
+  }),
+  ...standIn(StickersMilestoneServer, {
+    progress(player, { groupId }) {
+      const { points, paid, isLocked } = groupOf(player, groupId);
+      const all = milestones.map(({ stickersRequired, rewards }, id) => ({ id, stickersRequired, rewards: rewards(player), isPaid: paid.includes(id) })); // prettier-ignore
+      return { points, rewardLocked: isLocked, milestones: isLocked ? all.slice(0, 1) : all };
+    },
+    collect(player, { groupId, milestoneId }) {
+      const { points, paid, isLocked } = groupOf(player, groupId);
+      const one = milestones[milestoneId] ?? refuse(404, `There is no milestone ${milestoneId}.`);
+      const rewards = one.rewards(player);
+      if (paid.includes(milestoneId)) return { rewards };
+      if (isLocked || points < one.stickersRequired) refuse(409, `Milestone ${milestoneId} has not been reached.`);
+      paid.push(milestoneId);
+      return { rewards: grant(player, rewards) };
+    },
+  }),
+};
+operators({ on: ['GlimcardsStickersWidget'] });
