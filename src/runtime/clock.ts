@@ -137,3 +137,10 @@ const parts = (seconds: number) => ({
   days: Math.floor(seconds / 86_400),
   clock: [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')),
 });
+
+/** A day in the form of a text of ours, such as "dd.MM.yyyy". */
+export function dateText(time: number, format: string): string {
+  const date = new Date(time);
+  const parts: Readonly<Record<string, number>> = { dd: date.getDate(), MM: date.getMonth() + 1, yyyy: date.getFullYear() };
+  return format.replace(/dd|MM|yyyy/g, (part) => String(parts[part]).padStart(part.length, '0'));
+}

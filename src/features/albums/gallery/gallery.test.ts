@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -11,7 +10,6 @@ import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { albumsStandIn, cardHistoryOf, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { initialIndex } from './collection.ts';
-import { introTutorial } from './gallery.ts';
 import { albumGalleryModule } from './module.ts';
 import { cardHistoryStandIn } from './stand-in.ts';
 
@@ -30,7 +28,6 @@ async function start() {
   const flags = game.session.get(IFeatureProvider);
   vi.spyOn(flags, 'isSegmentIdEnabled').mockImplementation((segment) => segment !== segments.COLLECTIBLES_HIDDEN_MODE);
   for (const module of [glimCardsV2Module, albumGalleryModule]) await startModule(game.session, module);
-  await skipTutorial(game.session, introTutorial, 'Local');
   return { ...game, server };
 }
 

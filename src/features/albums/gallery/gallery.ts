@@ -2,13 +2,12 @@
 
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
 import { closes, holder } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { type AlbumInfo, GlimCards, isFirstGeneration, isOpened, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
-import { showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+import { activeAlbum, type AlbumInfo, GlimCards, isFirstGeneration, isOpened, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
+import { offerTutorial, showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
@@ -66,21 +65,13 @@ const GalleryPopup = popup(
   { showing: 'empty' },
 );
 
-export const introTutorial = 'AlbumGalleryIntro';
-/** Once, before the player sees their first album. */
-async function offerIntro(host: Host): Promise<void> {
-  const intro = resolveTutorialService(host, introTutorial, 'Local', 1);
-  if (!(await intro.hasTutorial())) return;
-  await intro.processStep(1);
-  await host.ask(GlimCards.showTutorial);
-}
-
 export async function openGallery(host: Host, { postAction }: OpenAlbum): Promise<void> {
   for (let answer: string | undefined = 'RENEWED'; answer === 'RENEWED';) {
     const albums = await busy(host, () => host.ask(knownAlbums));
     if (!albums) return;
     if (albums.length === 0) return log.error('CollectionModel is empty.');
-    await offerIntro(host);
+    const current = activeAlbum(albums);
+    if (current) await offerTutorial(host, current);
     host.publish(GlimCards.galleryOpened);
     answer = await host.show(GalleryPopup, { albums, postAction });
   }

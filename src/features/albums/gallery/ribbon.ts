@@ -9,12 +9,10 @@ import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Album, getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
-import { CraftingServer } from '../glim-cards/kit/api.ts';
+import { CardHistoryServer, CraftingServer, showHistory } from '../glim-cards/kit/api.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { isStarted } from './collection.ts';
-import { showHistory } from './history.ts';
 import { PrizesPopup } from './prizes.ts';
-import { CardHistoryServer } from './server.ts';
 
 const log = logger('AlbumRibbon', Category.FEATURE);
 

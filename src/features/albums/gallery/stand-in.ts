@@ -3,12 +3,13 @@
 import { segments } from '../../../runtime/server/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { CardHistoryServer } from '../glim-cards/kit/api.ts';
 import { cardHistoryOf } from '../glim-cards/stand-in.ts';
-import { CardHistoryServer } from './server.ts';
 
 export const cardHistoryStandIn = standIn(CardHistoryServer, {
   cards: (player) => ({ cards: cardHistoryOf(player).cards }),
   newCards: (player) => ({ newCardsCounter: cardHistoryOf(player).unseen }),
+  count: (player) => cardHistoryOf(player).cards.length,
   seen(player) {
     cardHistoryOf(player).unseen = 0;
     return {};

@@ -1,13 +1,11 @@
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { hasSeen } from '../../app/tutorial/stand-in.ts';
 import { GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
-import { introTutorial } from './gallery.ts';
 
 const gallery = {
   async opens(host) {
-    await skipTutorial(host, introTutorial, 'Local');
     await host.ask(GlimCards.openGallery, { source: 'STORY' });
   },
   sees: 'albumNameTxt',
@@ -16,6 +14,7 @@ const gallery = {
 export default stories(
   {
     given(player) {
+      hasSeen(`collectiblesAlbum_${currentAlbum()}_1`)(player);
       for (const albumId of [oldAlbum, currentAlbum() - 1, currentAlbum()])
         giveCards(player, cardsIn(albumId).filter(({ id }) => id % 3 !== 0), { triggerType: 'MISSION' }); // prettier-ignore
     },

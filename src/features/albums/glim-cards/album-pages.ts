@@ -48,6 +48,7 @@ export const pageParts = {
   albumIcon: holder('albumRewardExtraIcon'),
   previous: button('previousBtn'),
   next: button('nextBtn'),
+  menu: button('menuBtn'),
   rules: button('rulesBtn'),
   tutorial: button('tutorialBtn'),
   spares: button('sparesBtn'),

@@ -125,6 +125,7 @@ const coverPage = container(
     ),
     row(
       { size: ['100%', 66], gap: 12 },
+      roundButton('menuBtn', 'menu', { colour: 'blue', size: 62 }),
       roundButton('rulesBtn', 'info', { colour: 'blue', size: 62 }),
       roundButton('tutorialBtn', 'help', { colour: 'blue', size: 62 }),
       captionButton('sparesBtn', 'album_spares', { colour: 'blue', size: [300, 64], fontSize: 25 }),

@@ -9,16 +9,19 @@ import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-v
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, list } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { AlbumMenu } from '../album-menu/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { Stickers } from '../stickers/api.ts';
 import { gamesOf, offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
-import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isUpcoming } from './album.ts';
+import { showTutorial } from './album-tutorial.ts';
+import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isFirstGeneration, isUpcoming } from './album.ts';
 import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom } from './asks.ts';
 import { type Bookmark, bookmarksOf, cover, type Place, SetItem, showBookmark } from './bookmarks.ts';
@@ -29,7 +32,7 @@ import { imageUrl, picturesReady } from './images.ts';
 import { choosePackages } from './package-choice.ts';
 import { openPacks } from './packs.ts';
 import { followReceivedInAlbum } from './received.ts';
-import { showRules, showTutorial } from './rules.ts';
+import { showRules } from './rules.ts';
 import { type AlbumSkin, fetchAlbumAssets, getAlbumSkin } from './skins.ts';
 import { cacheDynamicAssets, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
 
@@ -118,6 +121,10 @@ const AlbumScreen = popup(
       return showCardInfo(host, { cards: page, cardId: id });
     });
     host.on(view.packs.tapped, () => openPacks(host));
+    const hasMenu = isServed(host, AlbumMenu.open) && !isFirstGeneration(album.id);
+    view.menu.hidden = !hasMenu;
+    view.rules.hidden = view.tutorial.hidden = hasMenu; // they are in it
+    host.on(view.menu.tapped, () => host.ask(AlbumMenu.open, { albumId: album.id }));
     host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
     const { collectionId } = info;

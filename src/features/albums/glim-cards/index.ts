@@ -8,6 +8,7 @@ import { sum } from '../../../runtime/numbers.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { openAlbum } from './album-screen.ts';
 import { glimCardsTab } from './album-tab.ts';
+import { showTutorial } from './album-tutorial.ts';
 import { cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
@@ -16,7 +17,7 @@ import { GlimCards, type OpenAlbum } from './contract.ts';
 import { choosePackageGames, tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
-import { showRules, showTutorial } from './rules.ts';
+import { showRules } from './rules.ts';
 import { CardNotification, CollectiblesServer } from './server.ts';
 import {
   absentCards,

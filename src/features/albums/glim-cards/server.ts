@@ -1,4 +1,5 @@
 import {
+  anything,
   byKey,
   type Field,
   flag,
@@ -209,3 +210,23 @@ export const CardNotification = message(
   { TriggerType: text, AffectedCards: list({ CardId: int, CardType: oneOf(...cardTypes), Count: int, IsNew: flag }) },
   'UNHEARD',
 );
+
+const HistoryEntry = {
+  cardId: must(int),
+  albumId: must(int),
+  /** Why it has come, as in `collectibles_trigger_texts`. */
+  triggerType: text,
+  /** Not every server tells when. */
+  receivedAt: maybe(num),
+};
+export type HistoryEntry = Of<typeof HistoryEntry>;
+
+export const CardHistoryServer = server('stage_data:collectibles_storage_service_path', {
+  /** The newest first. */
+  cards: get('history/cards', {}, { cards: list(HistoryEntry) }),
+  /** How many have come since the player looked at the history. */
+  newCards: get('history/new', {}, { newCardsCounter: maybe(int) }),
+  /** How many there are to look at. */
+  count: get('history/count', {}, anything),
+  seen: post('history/seen', {}, {}, { isRepeatable: true }),
+});

@@ -3,6 +3,7 @@
  * is for everybody else; this one brings the albums' code with it.
  */
 
+export { loadTutorial, offerTutorial, resolveTutorialType, showTutorial } from '../album-tutorial.ts';
 export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
 export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
@@ -11,10 +12,11 @@ export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, SmallCard
 export { showCompletions } from '../completions.ts';
 export * from '../crafting.ts';
 export { hand } from '../finish-popups.ts';
+export { countRecentCards, showHistory } from '../history.ts';
 export { imageUrl, picturesReady } from '../images.ts';
 export { completionsOf, receivedCards } from '../received-cards.ts';
 export { receivedCardsProcessing } from '../received.ts';
-export { showTutorial } from '../rules.ts';
-export { Receipt } from '../server.ts';
+export { showRules } from '../rules.ts';
+export { CardHistoryServer, Receipt } from '../server.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
 export { collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';

@@ -1,0 +1,127 @@
+import {
+  button,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  list,
+  progress,
+  scene,
+  scrollBar,
+  type SourceNode,
+  sprite,
+  text,
+} from '../../../engine/scenes/source.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
+import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { pageArriving, tool } from '../../../framework/look/popups.ts';
+import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
+import { card, golden, themes, well } from '../../../framework/look/theme.ts';
+
+const folder = 'GlimCardsVer2/AlbumMenu';
+const ink = '#5a2a12';
+
+/** A line of the contents, written into the book. */
+const line = (name: 'tutorial' | 'rules' | 'history' | 'archive'): SourceNode =>
+  button(
+    `${name}Btn`,
+    { size: [440, 88], upright: { size: [560, 104] } },
+    fill(ink, { at: 'bottom', size: ['100%', 3], alpha: 0.3 }),
+    sprite(`${folder}/${name}`, { at: 'left', x: 6, size: [72, 72] }),
+    text(`menu_${name}`, 'plain', { size: full, margin: [96, 2, 10, 6], align: 'left', fontSize: 38, tint: ink }),
+  );
+
+const menu = scene(
+  `${folder}/sceneGCAlbumMenu@.object`,
+  container(
+    { states: pageArriving('albumTitle', 'contents') },
+    fill('#1a0a3a', { size: full }),
+    container({ alpha: 0.5 }, landscape('ui/harbour')),
+    container(
+      { safe: true, margin: [60, 30, 60, 24], upright: { margin: [14, 90, 14, 40] } },
+      sprite('GlimCards/Album/book', { size: full }),
+      container(
+        { margin: [40, 34, 40, 34] },
+        container(
+          { id: 'albumTitle', at: 'left', size: ['46%', '100%'], upright: { at: 'top', size: ['100%', '48%'] } },
+          rays(620, '#ffb43c', { alpha: 0.4 }),
+          container(
+            { size: [300, 380], fit: 0.86, y: -26, ...floating(5, 4200) },
+            holder('albumTitlePage', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
+            glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+          ),
+          text('', 'title', { id: 'albumNameTxt', at: 'bottom', size: ['96%', 56], fontSize: 42 }),
+        ),
+        column(
+          { id: 'contents', at: 'right', x: -10, size: [440, 'own'], gap: 12, upright: { at: 'bottom', x: 0, size: [560, 'own'], gap: 18 } },
+          line('tutorial'),
+          container({ size: ['100%', 'own'] }, sprite('kit/ground-light', { id: 'rulesTopShadow', at: 'top', size: ['100%', 10], tint: ink, alpha: 0.2 }), line('rules')),
+          line('history'),
+          line('archive'),
+        ),
+      ),
+      closeButton('closeBtn', { x: 10, y: -10 }),
+    ),
+  ),
+); // prettier-ignore
+
+const history = scene(
+  `${folder}/History/sceneCardsHistory@.object`,
+  tool(
+    { size: [1000, 640], title: 'menu_history', icon: 'repeat', close: 'closeBtn', upright: { size: [680, 1080] } },
+    text('gallery_noHistory', 'body', { id: 'emptyTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
+    list('entries', { size: full, margin: [0, 0, 20, 0], gap: 8, rowLength: 116 }),
+    scrollBar('entries', 'ui/progress-gold', { id: 'historyBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
+  ),
+);
+const entry = scene(
+  `${folder}/History/sceneHistoryItem.object`,
+  container(
+    {},
+    well({ size: full }),
+    holder('cardPlace', { at: 'left', x: 14, size: [84, 102] }),
+    column(
+      { at: 'left', x: 116, size: [440, 'own'], gap: 2, upright: { size: [280, 'own'] } },
+      text('', 'label', { id: 'cardTxt', size: ['100%', 38], align: 'left', fontSize: 28 }),
+      text('', 'caption', { id: 'setTxt', size: ['100%', 28], align: 'left', fontSize: 22 }),
+    ),
+    column(
+      { at: 'right', x: -18, size: [320, 'own'], gap: 2, upright: { size: [200, 'own'] } },
+      text('', 'caption', { id: 'sourceTxt', size: ['100%', 30], align: 'right', fontSize: 22 }),
+      text('', 'label-small', { id: 'dateTxt', size: ['100%', 30], align: 'right', fontSize: 22 }),
+    ),
+  ),
+);
+
+const archive = scene(
+  `${folder}/Archive/sceneArchive@.object`,
+  tool(
+    { size: [1000, 640], title: 'menu_archive', icon: 'home', close: 'closeBtn', upright: { size: [680, 1080] } },
+    list('archivedAlbums', { size: full, margin: [0, 0, 20, 0], columns: 2, gap: 12, rowLength: 210, upright: { columns: 1 } }),
+    scrollBar('archivedAlbums', 'ui/progress-gold', { id: 'archiveBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
+  ),
+);
+const archived = scene(
+  `${folder}/Archive/sceneArchiveItem.object`,
+  button(
+    'archiveBtn',
+    { size: full },
+    card({ ...themes.royal, dark: '#14205c' }, { edge: 'gold' }),
+    halo(220, golden.light, { at: 'left', x: -20, alpha: 0.4 }),
+    holder('archiveCover', { at: 'left', x: 22, size: [140, 178] }),
+    column(
+      { at: 'right', x: -18, size: [254, 'own'], gap: 10, upright: { size: [400, 'own'] } },
+      text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
+      container(
+        { size: ['100%', 38] },
+        sprite('ui/progress-track', { size: full }),
+        progress('archiveProgress', 'ui/progress-green', { size: full, margin: 3 }),
+        text('', 'label-small', { id: 'archiveCountTxt', size: full, fontSize: 22 }),
+      ),
+    ),
+    sprite('ui/trophy', { id: 'archiveFull', at: 'bottom left', x: 112, y: -8, size: [60, 60] }),
+  ),
+);
+
+export default [menu, history, entry, archive, archived, ...scrollBarScenes(`${folder}/History`), ...scrollBarScenes(`${folder}/Archive`)];

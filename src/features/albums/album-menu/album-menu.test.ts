@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { cardHistoryStandIn } from '../gallery/stand-in.ts';
+import { resolveTutorialType } from '../glim-cards/kit/api.ts';
+import { recentCardsCount } from '../glim-cards/history.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { AlbumMenu } from './api.ts';
+import { albumMenuModule } from './module.ts';
+
+test.each([
+  [12, 12],
+  ['12', 12],
+  ['many', 0],
+  [undefined, 0],
+])('a history of %s has %i cards', (answer, count) => {
+  expect(recentCardsCount(answer)).toBe(count);
+});
+
+test('the menu leads to the latest cards and to albums that are over', async () => {
+  const server = new GameServer(albumsStandIn, cardHistoryStandIn);
+  server.change((player) => {
+    giveCards(player, cardsIn(oldAlbum).slice(0, 3), { triggerType: 'TEST' });
+    giveCards(player, cardsIn(currentAlbum()).slice(0, 1), { triggerType: 'TEST' });
+  });
+  const { session, tap, see, settle } = await startGame([albumMenuModule], server);
+  void session.ask(AlbumMenu.open, { albumId: currentAlbum() });
+  await settle();
+  await tap('historyBtn');
+  const newest = (await see('cardTxt')).text;
+  await tap('sceneCardsHistory@.object#closeBtn');
+  await tap('archiveBtn');
+  expect([newest !== '', (await see('archiveCountTxt')).text]).toEqual([true, '3 / 50']);
+});
+
+test('newer albums explain each round by itself, older ones the album once', async () => {
+  const { session } = await startGame([], new GameServer(albumsStandIn));
+  const types = [60, 49].map((id) => resolveTutorialType(session, { id, iteration: 2 }));
+  expect(types).toEqual(['collectiblesAlbum_60_2', 'collectiblesAlbum49']);
+});
