@@ -137,6 +137,7 @@ const coverPage = container(
       captionButton('aceGameBtn', 'album_aceGame', { colour: 'red', size: [226, 68], fontSize: 23 }),
     ),
   ),
+  holder('onCover', { size: full }),
 );
 
 /** Beside the open page are the sets; on an upright screen they are above it. */

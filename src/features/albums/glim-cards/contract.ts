@@ -7,6 +7,9 @@ import type { Card } from './album.ts';
 /** At the foot of the open album, 250 by 64 and on an upright screen 60 by 72: for what the player can add to it. */
 export const AlbumPluginsOutlet = outlet('albumPlugins');
 
+/** Covers the cover of the open album: for what belongs to all of its cards. */
+export const AlbumCoverOutlet = outlet<{ readonly albumId: number; readonly iteration: number }>('albumCover');
+
 export interface AlbumSummary {
   /** Another one with every season. */
   readonly albumId: number;

@@ -201,6 +201,8 @@ function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: s
 const spinsOfAce = 5;
 export const AceSpinsGiven = serverEvent<{ readonly spins: number; readonly albumId: number }>();
 
+/** All cards of one gift or pack are in the album. */
+export const CardsGiven = serverEvent<{ readonly albumId: number; readonly iteration: number }>();
 export const StickerGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
 
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
@@ -209,7 +211,7 @@ export function giveCards(
   cards: readonly KnownCard[],
   about: Partial<Receipt> & { readonly triggerType: string },
 ): Receipt[] {
-  return cards.map((card) => {
+  const receipts = cards.map((card) => {
     const { id, albumId, setId } = card;
     note(player, card, about.triggerType);
     if (card.type === 'ACE') raise(player, AceSpinsGiven, { spins: spinsOfAce, albumId });
@@ -253,7 +255,13 @@ export function giveCards(
       completedAlbumMilestoneId: finishesAlbum ? '1' : evolves ? '2' : undefined,
     };
   });
+  for (const albumId of new Set(cards.map((card) => card.albumId)))
+    raise(player, CardsGiven, { albumId, iteration: roundsOf(player, albumId).length });
+  return receipts;
 }
+
+/** How many different ones they have in a round. */
+export const uniqueCards = (player: Player, albumId: number, iteration = -1): number => collected(roundOf(player, albumId, iteration));
 
 /** All that can be had in the round that they collect; of some there is a version on foil. */
 export const openCards = (player: Player, albumId: number): (KnownCard & { readonly foilId: number | undefined })[] =>
@@ -533,7 +541,7 @@ export const albumsStandIn = {
     reveal: (player, { packageIds }) => ({ cards: packageIds.flatMap((id) => open(player, id)) }),
     packagesInfo: (player, { packageIds }) => ({
       packages: packageIds.flatMap((id) => {
-        const { cardsCount, rareness } = albumsOf(player).packages.find((one) => one.id === id) ?? {};
+        const { cardsCount, rareness } = packageKinds[id as PackageKind] ?? albumsOf(player).packages.find((one) => one.id === id) ?? {};
         return cardsCount ? { id, rewards: [item(SkuId.GLIM_CARDS, { totalCount: cardsCount, topCard: { count: 1, rareness } })] } : [];
       }),
     }),

@@ -1,0 +1,92 @@
+/** The way through the album: cases that wait at so many cards, and what is in them. */
+
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import type { MilestoneData } from './server.ts';
+
+export interface StarterKitReward {
+  readonly skuId: string;
+  /** Of the packs inside, and what kind of thing each is, in the same order. */
+  readonly packageIds: readonly string[];
+  readonly innerRewardsSkuIds: readonly string[];
+}
+export interface MilestoneFlags {
+  readonly isAchieved: boolean;
+  readonly isLastAchieved: boolean;
+  readonly isNextToAchieve: boolean;
+  readonly isFinal: boolean;
+}
+export interface StarterKitMilestone extends MilestoneFlags {
+  readonly id: number;
+  readonly pointsRequired: number;
+  readonly assetId: string;
+  readonly rewards: readonly StarterKitReward[] | undefined;
+}
+export interface StarterKitState {
+  readonly points: number;
+  readonly maxPoints: number;
+  readonly assetId: string;
+  readonly starterKitMilestones: readonly StarterKitMilestone[];
+}
+
+/** A reward that holds nothing has nothing to show. */
+export function buildRewards(rewards: readonly Sku[] | undefined): StarterKitReward[] {
+  if (!rewards) throw new TypeError('A milestone of the starter kit needs a list of rewards, which may be empty.');
+  return rewards.flatMap(({ skuId, skuData }) => {
+    const inner = (skuData as { rewards?: readonly Sku[] }).rewards ?? [];
+    if (inner.length === 0) return [];
+    const packageIds = inner.map((one) => String((one.skuData as { packageId?: string | number }).packageId ?? ''));
+    return { skuId, packageIds, innerRewardsSkuIds: inner.map((one) => one.skuId) };
+  });
+}
+
+export function buildMilestone(dto: MilestoneData | undefined, id: number, flags: MilestoneFlags): StarterKitMilestone {
+  const { isAchieved, isLastAchieved, isNextToAchieve } = flags;
+  const wrong = (argument: string) => new TypeError(`Milestone ${id} of the starter kit contradicts itself or is missing: ${argument}`);
+  if (!dto) throw wrong('dto');
+  if (isNextToAchieve && (isAchieved || isLastAchieved)) throw wrong('isNextToAchieve');
+  if (isLastAchieved && !isAchieved) throw wrong('isLastAchieved');
+  return { ...flags, id, pointsRequired: dto.points, assetId: dto.assetId, rewards: buildRewards(dto.rewards) };
+}
+
+/** Of an album without cases: all its cards are the only milestone. */
+export function buildDefaultState(points: number, maxPoints: number, assetId: string): StarterKitState {
+  const isDone = points === maxPoints;
+  const flags = { isAchieved: isDone, isLastAchieved: isDone, isNextToAchieve: !isDone, isFinal: true };
+  return { points, maxPoints, assetId, starterKitMilestones: [{ ...flags, id: 0, pointsRequired: maxPoints, assetId, rewards: undefined }] };
+}
+
+export function buildState(
+  points: number,
+  maxPoints: number,
+  assetId: string,
+  milestones: readonly MilestoneData[] | undefined,
+): StarterKitState {
+  if (!milestones?.length) return buildDefaultState(points, maxPoints, assetId);
+  const reached = milestones.filter((one) => one.points <= points).length;
+  const starterKitMilestones = milestones.map((dto, i) =>
+    buildMilestone({ ...dto, rewards: dto.rewards ?? [] }, i, {
+      isAchieved: i < reached,
+      isLastAchieved: i === reached - 1,
+      isNextToAchieve: i === reached,
+      isFinal: i === milestones.length - 1,
+    }),
+  );
+  return { points, maxPoints, assetId, starterKitMilestones };
+}
+
+/** -1 for a milestone without a pack. */
+export const getPackageId = ({ rewards }: Pick<StarterKitMilestone, 'rewards'>): string =>
+  rewards?.find(({ skuId }) => skuId === SkuId.STARTER_KIT)?.packageIds[0] ?? '-1';
+
+type Milestones = readonly StarterKitMilestone[];
+/** The one that the player has reached last; until then, the first one ahead. */
+export const getCurrentMilestone = (milestones: Milestones) =>
+  milestones.find(({ isLastAchieved, isNextToAchieve }) => isLastAchieved || isNextToAchieve);
+/** From 0 to 1. Cases stand at even distances, however many cards lie between them. */
+export function progressOf({ points, starterKitMilestones: milestones }: Pick<StarterKitState, 'points' | 'starterKitMilestones'>): number {
+  const reached = milestones.filter(({ isAchieved }) => isAchieved).length;
+  const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
+  const onTheWay = next === undefined || next <= from ? 0 : (points - from) / (next - from);
+  return milestones.length > 0 ? (reached + onTheWay) / milestones.length : 0;
+}
