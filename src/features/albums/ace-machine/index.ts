@@ -9,7 +9,7 @@ import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { activeAlbum, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
+import { activeAlbum, albumWidget, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { AceMachine } from './api.ts';
 import { loadIcons } from './prizes.ts';
 import { type RedDot, produceMspRedDot } from './red-dot.ts';
@@ -74,5 +74,7 @@ async function initFeatureWidget(host: Host): Promise<void> {
 }
 
 export default feature({
-  always: [answer(AceMachine, { open, getSpins }), answer(GlimCards, { openAceGame: open }), initFeatureWidget],
+  always: [
+    albumWidget({ type: 'ACE_MACHINE', picture: 'AceMachine/Widget/MSP/icon', waiting: getSpins, open }),
+    answer(AceMachine, { open, getSpins }), answer(GlimCards, { openAceGame: open }), initFeatureWidget],
 });

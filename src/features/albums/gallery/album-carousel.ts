@@ -23,7 +23,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { type AlbumInfo, hasEnd, isUpcoming, loadAlbum } from '../glim-cards/api.ts';
+import { activeAlbum, type AlbumInfo, hasEnd, isUpcoming, loadAlbum } from '../glim-cards/api.ts';
 import { imageUrl, offersOf } from '../glim-cards/kit/api.ts';
 import { hasProgress, isComplete } from './collection.ts';
 
@@ -49,6 +49,7 @@ const AlbumItem = sceneView('Heroes/Gallery/MainPopup/sceneGalleryAlbumItem.obje
   progressText: label('albumProgressTxt'),
   upcoming: holder('upcoming'),
   full: holder('full'),
+  indication: holder('indicationPlace'),
   again: button('btn_recompletion'),
 });
 
@@ -80,6 +81,8 @@ interface Choices {
   readonly open: (album: AlbumInfo) => Promise<unknown>;
   readonly beginAnew: (album: AlbumInfo) => Promise<unknown>;
   readonly showTutorial: (album: AlbumInfo) => Promise<unknown>;
+  /** Gets a place on the album that new cards go into. */
+  readonly indicate: (into: SceneNode) => void;
 }
 
 /** Answers with a function that shows another progress of the same albums. */
@@ -88,7 +91,7 @@ export async function albumCarousel(
   into: SceneNode,
   first: readonly AlbumInfo[],
   initialIndex: number,
-  { open, beginAnew, showTutorial }: Choices,
+  { open, beginAnew, showTutorial, indicate }: Choices,
 ): Promise<(albums: readonly AlbumInfo[]) => void> {
   const view = await build(host, Content, into);
   const showsEnd = hasFlag(host, segments.SHOW_GALLERY_ALBUM_EXPIRATION);
@@ -176,6 +179,7 @@ export async function albumCarousel(
     host.on(item.again.tapped, () => beginAnew(albums[place]!));
     item.again.visible = false;
     showProgress(item, albums[place]!);
+    if (albums[place] === activeAlbum(albums)) indicate(item.indication);
   });
   host.on(view.tutorial.tapped, () => showTutorial(albums[index]!));
   host.on(host.get(Game).resized, standAll);

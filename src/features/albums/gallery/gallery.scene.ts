@@ -35,6 +35,7 @@ const popup = scene(
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
+      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [430, 80], upright: { at: 'top', x: 0, y: 112, size: [430, 80], scale: 0.85 } }),
       holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
@@ -109,6 +110,7 @@ const albumItem = scene(
       sprite('ui/ribbon-blue', { size: full }),
       text('gallery_soon', 'label', { size: full, margin: [34, 4, 34, 8], fontSize: 25 }),
     ),
+    holder('indicationPlace', { at: 'top left', x: -26, y: 62, size: [92, 92] }),
     container(
       { id: 'full', at: 'top right', x: 22, y: 62, size: [86, 86], hidden: true, ...floating(4) },
       sprite('ui/burst-gold', { size: full }),
@@ -132,6 +134,30 @@ const albumItem = scene(
         }),
       ),
     ),
+  ),
+);
+
+const featuresPanel = scene(
+  'Heroes/Gallery/Widgets/sceneFeaturesPanel.object',
+  container({ size: full }, row({ id: 'albumWidgets', at: 'left', size: ['own', 'own'], gap: 10 })),
+);
+const widgetItem = scene(
+  'Heroes/Gallery/Widgets/sceneWidgetItem.object',
+  button(
+    'albumWidgetBtn',
+    { size: [78, 78] },
+    sprite('ui/round-purple', { size: full }),
+    holder('iconTabHolder', { size: [56, 56] }),
+    badge('albumWidgetBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+  ),
+);
+/** It hops until the player has seen to it. */
+const indication = scene(
+  'Heroes/Gallery/Widgets/sceneIndication.object',
+  container(
+    { id: 'indication', size: full, states: { appear: [par(to({ scale: [0, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 100))] } },
+    sprite('ui/burst-gold', { size: full }),
+    holder('indicationHolder', { size: [58, 58], ...floating(5, 900) }),
   ),
 );
 
@@ -356,6 +382,9 @@ export default [
   popup,
   content,
   albumItem,
+  featuresPanel,
+  widgetItem,
+  indication,
   ribbon,
   prizes,
   prizeItem,

@@ -13,6 +13,7 @@ import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { initialIndex } from './collection.ts';
+import { featuresPanel, singleIndication } from './features-panel.ts';
 import { albumRibbon, craft } from './ribbon.ts';
 
 const log = logger('AlbumGallery', Category.FEATURE);
@@ -33,8 +34,11 @@ interface Gallery {
 /** Answers `RENEWED` when a season has ended, so that there is one album more. */
 const GalleryPopup = popup(
   'Heroes/Gallery/MainPopup/sceneGalleryPopup@.object',
-  { albums: holder('albums'), ribbon: holder('ribbonPlace'), close: closes('closeBtn', 'CLOSE') },
+  { albums: holder('albums'), ribbon: holder('ribbonPlace'), features: holder('featuresPlace'), close: closes('closeBtn', 'CLOSE') },
   async (view, { albums, postAction }: Gallery, host) => {
+    const urgent = await featuresPanel(host, view.features, activeAlbum(albums)?.collectionId ?? -1);
+    host.on(GlimCards.hideDefaultContent, () => void (view.albums.visible = false));
+    host.on(GlimCards.showDefaultContent, () => void (view.albums.visible = true));
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
     const update = await albumCarousel(host, view.albums, albums, initialIndex(albums), {
@@ -50,6 +54,7 @@ const GalleryPopup = popup(
         trackShowMeTutorialClicked(host);
         await showTutorial(host, album);
       },
+      indicate: (into) => singleIndication(host, into, urgent),
     });
     const ribbon = await albumRibbon(host, view.ribbon);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);

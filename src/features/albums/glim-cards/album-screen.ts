@@ -11,7 +11,6 @@ import { button, closes, holder, list } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -22,7 +21,7 @@ import { Stickers } from '../stickers/api.ts';
 import { gamesOf, offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
 import { showTutorial } from './album-tutorial.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isFirstGeneration, isUpcoming } from './album.ts';
-import { trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
+import { logOnWosIndicationClick, trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom } from './asks.ts';
 import { type Bookmark, bookmarksOf, cover, type Place, SetItem, showBookmark } from './bookmarks.ts';
 import { showCardInfo } from './card-info.ts';
@@ -130,7 +129,7 @@ const AlbumScreen = popup(
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
     const { collectionId } = info;
     host.on(view.starWheel.tapped, () => {
-      logEvent(host, 'COLLECTIBLES_ALBUM_WOS2_INDICATION_CLICK', {});
+      logOnWosIndicationClick(host);
       return host.ask(StarWheel.open, { openType: 2, source: 'ALBUM', collectionId });
     });
     host.on(view.aceGame.tapped, () => host.ask(GlimCards.openAceGame, { albumId: album.id }));

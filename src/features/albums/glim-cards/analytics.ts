@@ -11,3 +11,4 @@ export const trackSetClicked = (host: Host, albumId: number, setId: number): voi
 export const trackShowMeTutorialClicked = (host: Host): void => logEvent(host, 'COLLECTIBLES_SHOW_ME_TUTORIAL_CLICKED', {});
 export const trackBigCardInfoClicked = (host: Host, cardId: number): void =>
   logEvent(host, 'COLLECTIBLES_BIG_CARD_INFO_BUTTON_CLICKED', { card_id: String(cardId) });
+export const logOnWosIndicationClick = (host: Host): void => logEvent(host, 'COLLECTIBLES_ALBUM_WOS2_INDICATION_CLICK', {});

@@ -45,6 +45,9 @@ export const GlimCards = topic('GB.GlimCards', {
   /** Answered by the gallery of all albums: it opens instead of the one album, unless who asks wants that one. */
   openGallery: request<OpenAlbum>('OpenAlbumGallery'),
   galleryOpened: event('GALLERY_OPENED'),
+  /** A feature takes the gallery's room for a while, and gives it back. */
+  showDefaultContent: event('SHOW_DEFAULT_CONTENT'),
+  hideDefaultContent: event('HIDE_DEFAULT_CONTENT'),
   summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
   updated: event<AlbumSummary>('AlbumUpdated'),
   /** The album that new cards go into is another one, or begins anew. */

@@ -9,6 +9,7 @@ import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { openAlbum } from './album-screen.ts';
 import { glimCardsTab } from './album-tab.ts';
 import { showTutorial } from './album-tutorial.ts';
+import { albumWidget } from './album-widgets.ts';
 import { cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
@@ -27,6 +28,7 @@ import {
   loadActiveAlbum,
   loadAlbum,
   loadAlbums,
+  loadPackages,
   followSeasons,
   refreshAlbums,
   summary,
@@ -129,6 +131,7 @@ async function runAlbums(host: Host): Promise<void> {
   await seat.wait(host);
   host.own(() => seat.release());
   answers(host);
+  albumWidget({ type: 'CARD_PACKS', picture: 'GlimCards/Pack/GOLD', waiting: async (me) => (await loadPackages(me)).length || undefined, open: (me) => openPacks(me) })(host);
   host.publish(GlimCards.initialized);
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
   host.on(GlimCards.currentAlbumChanged, () => tellSummary(host));

@@ -2,8 +2,20 @@
 
 import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { albumWidget } from '../glim-cards/api.ts';
 import { Stickers } from './api.ts';
+import { loadActiveSet } from './challenge.ts';
 import { showReceived, stickersCame } from './received.ts';
 import { openActiveSet } from './set-screen.ts';
 
-export default feature({ always: [answer(Stickers, { openActiveSet, showReceived, stickersCame })] });
+const stickersInGallery = albumWidget({
+  type: 'STICKERS',
+  picture: 'GlimCardsVer2/GlimStickers/sheet',
+  async waiting(host) {
+    const now = await loadActiveSet(host);
+    return now?.set.cards.filter(({ isNew }) => isNew).length;
+  },
+  open: (host) => openActiveSet(host, 'GALLERY'),
+});
+
+export default feature({ always: [stickersInGallery, answer(Stickers, { openActiveSet, showReceived, stickersCame })] });

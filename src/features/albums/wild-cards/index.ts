@@ -13,7 +13,7 @@ import { int, or } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { config } from '../../../runtime/settings.ts';
 import { rewardKind } from '../../../store/rewards/api.ts';
-import { AlbumPluginsOutlet, GlimCards } from '../glim-cards/api.ts';
+import { AlbumPluginsOutlet, albumWidget, GlimCards } from '../glim-cards/api.ts';
 import { WildCards } from './api.ts';
 import { hasLostChoices, openWildCards, settleLostChoices } from './apply.ts';
 import { activeWildCards, followWildCards, refreshWildCards } from './wild-cards.ts';
@@ -56,6 +56,12 @@ export default feature({
     answer(WildCards, { getActive: activeWildCards }),
     rewardKind(SkuId.WILD_CARD, { process: (session) => refreshWildCards(session) }),
     fill(AlbumPluginsOutlet, albumPlugin),
+    albumWidget({
+      type: 'WILD_CARDS',
+      picture: 'WildCard/ApplyScreen/card-any',
+      waiting: (host) => activeWildCards(host).length || undefined,
+      open: openWildCards,
+    }),
     cacheWhatFollows,
     followWildCards,
   ],

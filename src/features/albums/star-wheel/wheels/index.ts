@@ -15,7 +15,8 @@ import { logEvent } from '../../../../runtime/server.ts';
 import { tooLong } from '../../../../runtime/too-long.ts';
 import { words } from '../../../../runtime/words.ts';
 import { isSignificant } from '../../../../store/rewards/api.ts';
-import { activeAlbum, getAlbumsByCollection, knownAlbums, loadAlbums } from '../../glim-cards/api.ts';
+import { activeAlbum, albumWidget, getAlbumsByCollection, knownAlbums, loadAlbums } from '../../glim-cards/api.ts';
+import { logOnWosIndicationClick } from '../../glim-cards/kit/api.ts';
 import { StarWheel, type StarWheelAvailability } from '../api.ts';
 import { lostGame, unfinishedGame } from '../card-game.ts';
 import { pickOf } from '../card-pick.ts';
@@ -133,4 +134,18 @@ const icon = (host: Host): void =>
     open: (me) => me.ask(StarWheel.open, { openType: 1, source: 'BOTTOM_BAR' }),
   });
 
-export default feature({ always: [answer(StarWheel, { getAvailability, open }), icon], lobby: [settleLostGame] });
+const wheelInGallery = albumWidget({
+  type: 'WHEEL_OF_STARS',
+  picture: 'ui/wheel',
+  async waiting(host) {
+    const collectionId = activeAlbum(await host.ask(knownAlbums))?.collectionId ?? -1;
+    const { isAvailable, isReady } = await getAvailability(host, { collectionId });
+    return isAvailable ? Number(isReady) : undefined;
+  },
+  open(host) {
+    logOnWosIndicationClick(host);
+    return open(host, {});
+  },
+});
+
+export default feature({ always: [answer(StarWheel, { getAvailability, open }), icon, wheelInGallery], lobby: [settleLostGame] });
