@@ -31,14 +31,24 @@ test.each([
 });
 
 test('a challenge without milestones is no way at all, and one without prizes pays no coins', () => {
-  expect([calculateAceChallengeProgress(challenge(3)), challenge(3, 5, 9).rewards.map(({ rewardCoins }) => rewardCoins)]).toEqual([0, [0, 7]]);
+  expect([calculateAceChallengeProgress(challenge(3)), challenge(3, 5, 9).rewards.map(({ rewardCoins }) => rewardCoins)]).toEqual([
+    0,
+    [0, 7],
+  ]);
 });
 
 test('a milestone is celebrated and paid once, and leads to the machine', async () => {
   const server = new GameServer(albumsStandIn, aceMachineStandIn, aceChallengeStandIn);
   const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
   const give = (count: number) =>
-    server.change((player) => void giveCards(player, Array.from({ length: count }, () => ace), { triggerType: 'TEST' }));
+    server.change(
+      (player) =>
+        void giveCards(
+          player,
+          Array.from({ length: count }, () => ace),
+          { triggerType: 'TEST' },
+        ),
+    );
   const held = () => server.change((player) => [player.coins, aceSpinsOf(player).spins] as const);
   give(1);
   const { session, tap, settle, tappable } = await startGame([aceChallengeModule, aceMachineModule], server);

@@ -27,7 +27,8 @@ async function show(host: Host, { albumId, newAces }: { albumId: number; newAces
   shown.addProgress({ albumId, aces: now.aceCardsCurrentAmount }, now);
   const hasReached = reachedMilestones(now.rewards, now.aceCardsCurrentAmount) > reachedMilestones(now.rewards, aces);
   if (newAces !== undefined && !hasReached) return;
-  if ((await host.show(AceChallengeProgressPopup, { albumId, before, now })) === 'OPEN_MACHINE') await host.ask(AceMachine.open, { albumId });
+  if ((await host.show(AceChallengeProgressPopup, { albumId, before, now })) === 'OPEN_MACHINE')
+    await host.ask(AceMachine.open, { albumId });
 }
 
 /** Another album, or another round of it, has a challenge of its own. */

@@ -76,5 +76,8 @@ async function initFeatureWidget(host: Host): Promise<void> {
 export default feature({
   always: [
     albumWidget({ type: 'ACE_MACHINE', picture: 'AceMachine/Widget/MSP/icon', waiting: getSpins, open }),
-    answer(AceMachine, { open, getSpins }), answer(GlimCards, { openAceGame: open }), initFeatureWidget],
+    answer(AceMachine, { open, getSpins }),
+    answer(GlimCards, { openAceGame: open }),
+    initFeatureWidget,
+  ],
 });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { cardHistoryStandIn } from '../gallery/stand-in.ts';
-import { resolveTutorialType } from '../glim-cards/kit/api.ts';
 import { recentCardsCount } from '../glim-cards/history.ts';
+import { resolveTutorialType } from '../glim-cards/kit/api.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumMenu } from './api.ts';
 import { albumMenuModule } from './module.ts';

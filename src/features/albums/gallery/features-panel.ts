@@ -1,6 +1,7 @@
 /** Features of the albums in a row, the most urgent first, and a mark on the album that is collected now. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, picture, sceneView, states } from '../../../framework/views/view.ts';
@@ -11,6 +12,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { int, list, text } from '../../../runtime/record.ts';
 import { latest } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
 import { albumWidgets, albumWidgetTypes, GlimCards, type OwnedWidget } from '../glim-cards/api.ts';
 
 const log = logger('AlbumFeatureWidgets', Category.FEATURE);
@@ -22,7 +24,8 @@ interface IndicationPriority {
 const Priorities = { priorities: list({ type: text, priority: int }) };
 /** By collection, as the operators have set them last. */
 const priorities = perSession(() => new Map<number, readonly IndicationPriority[]>());
-export const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] => host.get(priorities).get(collectionId) ?? [];
+export const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] =>
+  host.get(priorities).get(collectionId) ?? [];
 /** Without an answer, the order stays as it was. */
 export async function loadPriorities(host: Host, collectionId: number): Promise<void> {
   const asset = await host.attempt(host.ask(dynamicAsset(`album_indications_${collectionId}`)));
@@ -49,14 +52,31 @@ const WidgetItem = sceneView('Heroes/Gallery/Widgets/sceneWidgetItem.object', {
   badge: holder('albumWidgetBadge'),
 });
 
+/** Packs lie there as themselves. */
+const PackContent = sceneView('GlimCardsVer2/Pack/GalleryPack/sceneGallleryPackContent.object', {
+  ...WidgetItem.parts,
+  icon: picture('contentHolder', 'fit'),
+});
+export const packTutorial = 'card-pack-album-gallery-tutorial';
+const teachPacks = (host: Host) =>
+  tutorial(host, packTutorial, 'Local', [
+    { stepIndex: 1, text: words(host, 'gallery_packs_1'), finger: 'contentHolder' },
+    { stepIndex: 2, text: words(host, 'gallery_packs_2') },
+  ]);
+
 /** What waits for the player; the most urgent of it is what `featuresPanel` answers. */
 export async function featuresPanel(host: Host, into: SceneNode, collectionId: number): Promise<Observable<OwnedWidget | undefined>> {
   const urgent = new Observable<OwnedWidget | undefined>(undefined);
   const view = await build(host, Panel, into);
-  const items = rows(host, view.widgets, WidgetItem, (item, { widget, waiting }: Shown) => {
-    item.icon.picture = widget.picture;
-    showBadge(item.badge, waiting);
-  });
+  const items = rows(
+    host,
+    view.widgets,
+    ({ id }: Shown) => (id === 'CARD_PACKS' ? PackContent : WidgetItem),
+    (item, { widget, waiting }: Shown) => {
+      item.icon.picture = widget.picture;
+      showBadge(item.badge, waiting);
+    },
+  );
   const load = async (widget: OwnedWidget): Promise<Shown | []> => {
     try {
       const waiting = await host.wait(Promise.resolve(widget.waiting(widget.owner)));
@@ -72,6 +92,7 @@ export async function featuresPanel(host: Host, into: SceneNode, collectionId: n
     const shown = inOrder(all, getPriorities(me, collectionId));
     items.show(shown);
     urgent.value = shown.find(({ waiting }) => waiting > 0)?.widget;
+    return shown;
   });
   host.on(items.tapped, async ([, { widget }]) => {
     const me = guestOf(host, widget.owner);
@@ -83,7 +104,8 @@ export async function featuresPanel(host: Host, into: SceneNode, collectionId: n
   host.get(albumWidgets).watch(host, () => host.start(show));
   host.start(async (me) => {
     await loadPriorities(me, collectionId);
-    await show();
+    const shown = await show();
+    if (shown?.some(({ id }) => id === 'CARD_PACKS')) await teachPacks(me);
   });
   return urgent;
 }

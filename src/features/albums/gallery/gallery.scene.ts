@@ -35,7 +35,13 @@ const popup = scene(
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
-      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [430, 80], upright: { at: 'top', x: 0, y: 112, size: [430, 80], scale: 0.85 } }),
+      holder('featuresPlace', {
+        at: 'top left',
+        x: 26,
+        y: 94,
+        size: [430, 80],
+        upright: { at: 'top', x: 0, y: 112, size: [430, 80], scale: 0.85 },
+      }),
       holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
@@ -148,6 +154,16 @@ const widgetItem = scene(
     { size: [78, 78] },
     sprite('ui/round-purple', { size: full }),
     holder('iconTabHolder', { size: [56, 56] }),
+    badge('albumWidgetBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+  ),
+);
+const packContent = scene(
+  'GlimCardsVer2/Pack/GalleryPack/sceneGallleryPackContent.object',
+  button(
+    'albumWidgetBtn',
+    { size: [78, 78] },
+    halo(120, '#fff3b0', { alpha: 0.7 }),
+    holder('contentHolder', { size: [70, 84], angle: -7, ...floating(3) }),
     badge('albumWidgetBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
   ),
 );
@@ -384,6 +400,7 @@ export default [
   albumItem,
   featuresPanel,
   widgetItem,
+  packContent,
   indication,
   ribbon,
   prizes,

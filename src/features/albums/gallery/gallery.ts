@@ -6,7 +6,16 @@ import { closes, holder } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { activeAlbum, type AlbumInfo, GlimCards, isFirstGeneration, isOpened, knownAlbums, loadAlbum, type OpenAlbum } from '../glim-cards/api.ts';
+import {
+  activeAlbum,
+  type AlbumInfo,
+  GlimCards,
+  isFirstGeneration,
+  isOpened,
+  knownAlbums,
+  loadAlbum,
+  type OpenAlbum,
+} from '../glim-cards/api.ts';
 import { offerTutorial, showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';

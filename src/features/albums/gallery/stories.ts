@@ -1,11 +1,14 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hasSeen } from '../../app/tutorial/stand-in.ts';
 import { GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
+import { packTutorial } from './features-panel.ts';
 
 const gallery = {
   async opens(host) {
+    await skipTutorial(host, packTutorial, 'Local');
     await host.ask(GlimCards.openGallery, { source: 'STORY' });
   },
   sees: 'albumNameTxt',

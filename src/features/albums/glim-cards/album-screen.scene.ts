@@ -174,9 +174,9 @@ const album = (path: string, tint: string) =>
             setPage,
             coverPage,
             timerChip({ at: 'bottom left', size: [250, 52] }),
-            holder('albumPlugins', { at: 'bottom', x: -20, size: [250, 64], upright: { x: -40, size: [60, 72] } }),
+            holder('albumPlugins', { at: 'bottom', x: -20, size: [250, 64], upright: { x: -20, size: [60, 72] } }),
             container(
-              { at: 'bottom right', size: [290, 68], upright: { size: [330, 78] } },
+              { at: 'bottom right', size: [290, 68], upright: { size: [290, 78] } },
               captionButton('packsBtn', 'album_openPacks', { size: full }),
               badge('packsBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
             ),

@@ -131,7 +131,12 @@ async function runAlbums(host: Host): Promise<void> {
   await seat.wait(host);
   host.own(() => seat.release());
   answers(host);
-  albumWidget({ type: 'CARD_PACKS', picture: 'GlimCards/Pack/GOLD', waiting: async (me) => (await loadPackages(me)).length || undefined, open: (me) => openPacks(me) })(host);
+  albumWidget({
+    type: 'CARD_PACKS',
+    picture: 'GlimCards/Pack/GOLD',
+    waiting: async (me) => (await loadPackages(me)).length || undefined,
+    open: (me) => openPacks(me),
+  })(host);
   host.publish(GlimCards.initialized);
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
   host.on(GlimCards.currentAlbumChanged, () => tellSummary(host));

@@ -61,18 +61,19 @@ const typeOf = (albumId: number, set: SetName, place: number): CardType =>
       ? 'STICKER'
       : 'GOLD_STICKER'
     : set === shinySet
-    ? 'SHINY'
-    : albumId === oldAlbum
-      ? place < 8
-        ? 'SIMPLE'
+      ? 'SHINY'
+      : albumId === oldAlbum
+        ? place < 8
+          ? 'SIMPLE'
+          : place < 9
+            ? 'GOLD'
+            : 'ACE'
         : place < 9
-          ? 'GOLD'
-          : 'ACE'
-      : place < 9
-        ? 'SIMPLE'
-        : bestCard(set);
+          ? 'SIMPLE'
+          : bestCard(set);
 /** These may also come on foil. */
-const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) => albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
+const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) =>
+  albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
 /** It has the id of a place that no set has. */
 const shinyVersion = 50;
 

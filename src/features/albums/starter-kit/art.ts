@@ -18,12 +18,22 @@ const suitcase = (tones: readonly [string, string, string]): Svg =>
   path('M88 84V58Q88 36 110 36H146Q168 36 168 58V84', { fill: 'none', stroke: FRAME[1]!, 'stroke-width': 9 }) +
   ink(body, 11, { filter: shadow(9, 8, 0.5) }) +
   path(body, { fill: lin(tones) }) +
-  within(body, line('M66 70V230M190 70V230', tones[2], 14, { opacity: 0.55 }), path(box(20, 78, 216, 44), { fill: '#ffffff', opacity: 0.22 })) +
+  within(
+    body,
+    line('M66 70V230M190 70V230', tones[2], 14, { opacity: 0.55 }),
+    path(box(20, 78, 216, 44), { fill: '#ffffff', opacity: 0.22 }),
+  ) +
   metalEdge(body, 5) +
   at(74, 98, 108 / 256, noto('joker'));
 
 /** How many stars the cards have, by which they are told apart. */
-const tones = ['#d8f4c0 #48b84c #0c5a34', '#c0ecff #2a94f0 #0c3c98', '#ffd0f4 #d048c8 #5a1478', '#ffe0a8 #f0802c #8a2c08', '#fff8b8 #ffbe1c #b85c04'];
+const tones = [
+  '#d8f4c0 #48b84c #0c5a34',
+  '#c0ecff #2a94f0 #0c3c98',
+  '#ffd0f4 #d048c8 #5a1478',
+  '#ffe0a8 #f0802c #8a2c08',
+  '#fff8b8 #ffbe1c #b85c04',
+];
 const sheet = poly([[60, 20], [196, 20], [196, 236], [60, 236]]); // prettier-ignore
 const card = (stars: number): Svg =>
   ink(sheet, 12, { filter: shadow(8, 7, 0.45) }) +

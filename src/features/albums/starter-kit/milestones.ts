@@ -53,7 +53,12 @@ export function buildMilestone(dto: MilestoneData | undefined, id: number, flags
 export function buildDefaultState(points: number, maxPoints: number, assetId: string): StarterKitState {
   const isDone = points === maxPoints;
   const flags = { isAchieved: isDone, isLastAchieved: isDone, isNextToAchieve: !isDone, isFinal: true };
-  return { points, maxPoints, assetId, starterKitMilestones: [{ ...flags, id: 0, pointsRequired: maxPoints, assetId, rewards: undefined }] };
+  return {
+    points,
+    maxPoints,
+    assetId,
+    starterKitMilestones: [{ ...flags, id: 0, pointsRequired: maxPoints, assetId, rewards: undefined }],
+  };
 }
 
 export function buildState(

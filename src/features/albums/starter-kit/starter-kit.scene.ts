@@ -1,4 +1,19 @@
-import { button, container, full, holder, looks, on, par, progress, row, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  full,
+  holder,
+  looks,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo } from '../../../framework/look/parts.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
@@ -9,7 +24,7 @@ const sea = { ...themes.ocean, light: '#1c98c0', dark: '#0a3464' };
 /** The next case lies beside the cover. A tap unfolds all of them. */
 const nextCase = button(
   'showMoreBtn',
-  { at: 'bottom left', x: 8, y: 0, size: [186, 76], upright: { at: 'top left', x: 0, y: 0 } },
+  { at: 'bottom left', x: 8, y: 0, size: [186, 76], upright: { at: 'left', x: -8, y: 0, size: [170, 68] } },
   card(sea, { edge: 'gold' }),
   holder('nextCaseHolder', { at: 'left', x: -6, y: -10, size: [92, 92] }),
   text('', 'label', { id: 'nextCaseTxt', size: full, margin: [84, 4, 10, 6], fontSize: 26 }),
@@ -71,7 +86,10 @@ const box = scene(
   ),
 ); // prettier-ignore
 
-const placeCards = scene('GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object', container({ size: full }, row({ id: 'placeCards', size: own, gap: 24 })));
+const placeCards = scene(
+  'GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object',
+  container({ size: full }, row({ id: 'placeCards', size: own, gap: 24 })),
+);
 const previewCard = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePreviewCard.object',
   container(

@@ -5,7 +5,15 @@ import { skuOf } from '../../../store/rewards/api.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
-import { buildDefaultState, buildMilestone, buildRewards, buildState, getCurrentMilestone, getPackageId, progressOf } from './milestones.ts';
+import {
+  buildDefaultState,
+  buildMilestone,
+  buildRewards,
+  buildState,
+  getCurrentMilestone,
+  getPackageId,
+  progressOf,
+} from './milestones.ts';
 import { starterKitModule } from './module.ts';
 import { starterKitStandIn } from './stand-in.ts';
 

@@ -1,9 +1,9 @@
 /** The set of stickers that can be collected now, and what so many of them are worth. */
 
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { type CardSet, loadAlbum } from '../glim-cards/api.ts';
 import { type ActiveSet, type Milestone, type MilestoneProgress, StickersMilestoneServer, StickersServer } from './server.ts';

@@ -3,9 +3,9 @@ import { closes, holder, label, states } from '../../../framework/views/view.ts'
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { play } from '../../../runtime/steps.ts';
+import { rewardCaption, type Sku } from '../../../store/rewards/api.ts';
 import { type Card, cardsOf, loadAlbum } from '../glim-cards/api.ts';
 import { drawBigCard } from '../glim-cards/kit/api.ts';
-import { rewardCaption, type Sku } from '../../../store/rewards/api.ts';
 import { Stickers, type StickerCardReceived } from './api.ts';
 import { loadActiveSet } from './challenge.ts';
 import { StickersServer } from './server.ts';
@@ -25,7 +25,7 @@ const ReceivedScreen = popup(
   },
   async (view, { card, rewards }: { card: Card; rewards: readonly Sku[] }, host) => {
     view.name.text = card.name;
-    view.reward.text = rewards.map((sku) => rewardCaption(sku, host)).join('  ');
+    view.reward.text = rewards.map((sku) => rewardCaption(host, sku)).join('  ');
     await drawBigCard(host, view.card, { ...card, isNew: false, count: 1 });
     host.start((me) => me.animate(play(view.moment, 'sticks')));
   },

@@ -1,12 +1,12 @@
 /** The set of stickers of these weeks: what the player has of it, how long it runs, and what it brings. */
 
+import { themes } from '../../../framework/look/theme.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { InfoPages, pagesOfAsset, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, picture, progress, states } from '../../../framework/views/view.ts';
-import { themes } from '../../../framework/look/theme.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

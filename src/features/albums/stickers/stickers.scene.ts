@@ -93,7 +93,7 @@ const panel = scene(
       size: full,
       states: { '1ItemPanel': size(1.5), '2itemPanel': size(1), '3itemPanel': size(1), '4itemPanel': size(1) },
     },
-    row({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4 } }),
+    column({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4 } }),
     container(
       {
         id: 'challengeLock',

@@ -35,13 +35,13 @@ async function play(count: number) {
 test('three stickers win the first prize, once', async () => {
   const { session, tap, paid, settle, tappable } = await play(3);
   const opened = session.ask(Stickers.openActiveSet, 'TEST');
-  await tap('collectBtn');
+  await tap('okBtn');
   await settle();
   await tap('sceneGCStickersAlbumSet@.object#closeBtn');
   const again = [await opened, paid()];
   const second = session.ask(Stickers.openActiveSet, 'TEST');
   await settle();
-  const asks = tappable().filter((name) => name.includes('collectBtn'));
+  const asks = tappable().filter((name) => name.includes('okBtn'));
   await tap('sceneGCStickersAlbumSet@.object#closeBtn');
   await second;
   expect([again, asks, paid()]).toEqual([[true, [0]], [], [0]]); // prettier-ignore
