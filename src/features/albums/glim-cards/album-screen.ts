@@ -113,7 +113,7 @@ const AlbumScreen = popup(
     host.on(marks.tapped, async ([, { id }]) => {
       if (id !== cover) trackSetClicked(host, album.id, id);
       const isStickers = album.sets.some((set) => set.id === id && set.setType === 'STICKERS') && album.id === activeAlbum(infos)?.id;
-      if (isStickers && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return; // they have a screen of their own while they run
+      if (isStickers && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return update(); // it has a screen of its own while it runs
       turnTo(id);
     });
     host.on(cards.tapped, async ([what, card]) => {
@@ -210,6 +210,7 @@ export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, s
   if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) return; // they have chosen already
   let albumId = wanted;
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';
+  let introducesFoil = source === 'EVOLUTION_ALBUM_INTRO';
   let round = iteration;
   for (let closed: number | undefined; ;) {
     const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover));
@@ -218,7 +219,8 @@ export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, s
     if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet
     const { id, name } = opened.album;
     trackMenuShowed(host, id);
-    const answer = await host.show(AlbumScreen, { ...opened, setId, introducesFoil: source === 'EVOLUTION_ALBUM_INTRO' });
+    const answer = await host.show(AlbumScreen, { ...opened, setId, introducesFoil });
+    introducesFoil = false;
     if (answer === 'OVER') {
       await host.show(GenericPopup, {
         title: words(host, 'album_over'),

@@ -13,7 +13,7 @@ import { type ActiveWildCard, WildCards } from './api.ts';
 import { type Choice, WildCardApplyScreen } from './apply-screen.ts';
 import { AddedPopup, WildCardInfoPopup } from './popups.ts';
 import { WildCardServer } from './server.ts';
-import { activeWildCards, refreshWildCards } from './wild-cards.ts';
+import { activeWildCards, isHeld, refreshWildCards } from './wild-cards.ts';
 
 interface Wish {
   readonly wildCardId: string;
@@ -51,9 +51,10 @@ async function apply(session: Host, wish: Wish) {
   }
 }
 
-async function become(host: Host, wish: Wish): Promise<void> {
-  const given = await busy(host, (me) => me.wait(apply(me.get(Session), wish)));
-  if (!given) return; // the player has been told why
+async function become(host: Host, wish: Wish, isLost = false): Promise<void> {
+  const carryOut = (me: Host) => me.wait(apply(me.get(Session), wish));
+  const given = await (isLost ? host.attempt(carryOut(host)) : busy(host, carryOut));
+  if (!given) return; // who has just chosen has been told why
   for (const card of given.cards) await host.show(AddedPopup, card);
   await showCompletions(host, completionsOf(given.receipts));
 }
@@ -63,8 +64,8 @@ export const hasLostChoices = (host: Host): boolean => underWay(host).length > 0
 export async function settleLostChoices(host: Host): Promise<void> {
   if (!hasLostChoices(host) || (await host.attempt(refreshWildCards(host))) === undefined) return; // another time
   for (const wish of underWay(host)) {
-    if (activeWildCards(host).some(({ id }) => id === wish.wildCardId)) note(host, wish);
-    else await become(host, wish);
+    if (isHeld(host, wish.wildCardId)) note(host, wish);
+    else await become(host, wish, true);
   }
 }
 

@@ -19,6 +19,9 @@ export const activeAmong = (cards: readonly WildCard[], now: number): ActiveWild
   cards.filter(({ expiration }) => expiration > now).map(({ id, type, expiration }) => ({ id, type, expiration }));
 export const activeWildCards = (host: Host): ActiveWildCard[] => activeAmong(host.get(held).value, clock.now());
 
+/** Also one that has expired. */
+export const isHeld = (host: Host, wildCardId: string): boolean => host.get(held).value.some(({ id }) => id === wildCardId);
+
 /** Answers whether the player has ever had one. */
 export async function refreshWildCards(host: Host): Promise<boolean> {
   const { wildCards } = await host.wait(host.get(Session).ask(WildCardServer.info));
