@@ -14,7 +14,7 @@ import type { Card } from '../glim-cards/api.ts';
 import { drawBigCard, showCardState, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
 import { type ActiveWildCard, WildCards } from './api.ts';
 import { appliedId, type CardFilter, filterFor, hasFusion, type OfferedCards, shownCards } from './card-filter.ts';
-import { closeCheck, ConfirmPopup } from './popups.ts';
+import { cardTypeOf, closeCheck, ConfirmPopup } from './popups.ts';
 import { WildCardsSettings } from './wild-cards.ts';
 
 export interface Choice extends OfferedCards {
@@ -103,6 +103,7 @@ export const WildCardApplyScreen = popup(
       selected = card;
       show();
     });
+    view.preview.picture = `WildCard/ApplyScreen/card-${cardTypeOf(choice.wildCard)}`;
     view.tabs.visible = isVisibleFusionTab;
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('WildCard/ApplyScreen')));
     showTimer(host, view, choice.wildCard.expiration);
