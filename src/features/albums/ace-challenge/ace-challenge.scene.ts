@@ -29,11 +29,12 @@ const indication = (lit: string): States => ({
   semiInactive: to({ alpha: 1, tint: '#ffffff' }),
   inactive: to({ alpha: 0.55, tint: '#b8c8f0' }),
 });
-const milestone = (n: number) =>
+const milestone = scene(
+  'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceMilestone.object',
   container(
-    { id: `milestone_${n}`, size: [204, 226], upright: { size: [146, 226] } },
+    { size: full },
     container(
-      { at: 'top', size: [112, 112], ...floating(3, 3000, n / 4) },
+      { at: 'top', size: [112, 112], ...floating(3, 3000) },
       halo(170, '#90c8ff', { alpha: 0.5 }),
       sprite('GlimCardsVer2/AceChallenge/spade', { size: full }),
       text('', 'title', { id: 'num', y: -2, size: [60, 50], fontSize: 42, states: indication('#ffe45c') }),
@@ -44,7 +45,8 @@ const milestone = (n: number) =>
       sprite('ui/coin', { size: [36, 36] }),
       text('', 'amount', { id: 'coinsTxt', fontSize: 29 }),
     ),
-  );
+  ),
+);
 
 const spinCount = scene(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneSpinCount.object',
@@ -83,7 +85,10 @@ const challenge = scene(
           progress('acesProgress', 'ui/progress-gold', { size: full, margin: 3 }),
           glint(50, { at: 'right', x: 10 }, 2600),
         ),
-        row({ at: 'bottom', y: -18, size: ['own', 226], gap: 8, upright: { y: -54 } }, ...[1, 2, 3, 4].map(milestone)),
+        row(
+          { at: 'bottom', y: -18, size: ['own', 226], gap: 8, upright: { y: -54 } },
+          ...[1, 2, 3, 4].map((n) => holder(`milestone_${n}`, { size: [204, 226], upright: { size: [146, 226] } })),
+        ),
       ),
       holder('spinCountHolder', { at: 'top left', x: 30, y: 24, size: [180, 48], upright: { y: 60 } }),
       row(
@@ -118,4 +123,4 @@ const mine = scene(
   ),
 );
 
-export default [challenge, background, spinCount, mine];
+export default [challenge, milestone, background, spinCount, mine];

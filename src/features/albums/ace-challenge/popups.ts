@@ -40,19 +40,13 @@ const events = { ACTIVE: 'active', NOT_ACTIVE: 'inactive', SEMI_ACTIVE: 'semiIna
 type MilestoneIndicationState = keyof typeof events;
 const indication = Object.values(events);
 
-const places = [1, 2, 3, 4] as const;
-const milestoneParts = Object.fromEntries(
-  places.flatMap((n) => [
-    [`place${n}`, holder(`milestone_${n}`)],
-    [`spins${n}`, states(`milestone_${n}/spinsTxt`, ...indication)],
-    [`spinsText${n}`, label(`milestone_${n}/spinsTxt`)],
-    [`num${n}`, states(`milestone_${n}/num`, ...indication)],
-    [`numText${n}`, label(`milestone_${n}/num`)],
-    [`coinsText${n}`, label(`milestone_${n}/coinsTxt`)],
-  ]),
-) as { [K in `place${1 | 2 | 3 | 4}`]: ReturnType<typeof holder> } & {
-  [K in `${'spins' | 'num'}${1 | 2 | 3 | 4}`]: ReturnType<typeof states<(typeof indication)[number]>>;
-} & { [K in `${'spins' | 'num' | 'coins'}Text${1 | 2 | 3 | 4}`]: ReturnType<typeof label> };
+const Milestone = sceneView('GlimCardsVer2/Popups/AceChallengeComplete/sceneAceMilestone.object', {
+  spins: states('spinsTxt', ...indication),
+  spinsText: label('spinsTxt'),
+  num: states('num', ...indication),
+  numText: label('num'),
+  coinsText: label('coinsTxt'),
+});
 
 export interface Progress {
   readonly albumId: number;
@@ -64,7 +58,10 @@ export interface Progress {
 export const AceChallengeProgressPopup = popup(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceChallengeProgressPopup@.object',
   {
-    ...milestoneParts,
+    milestone1: holder('milestone_1'),
+    milestone2: holder('milestone_2'),
+    milestone3: holder('milestone_3'),
+    milestone4: holder('milestone_4'),
     background: holder('background'),
     spinCountHolder: holder('spinCountHolder'),
     count: label('acesTxt'),
@@ -78,19 +75,22 @@ export const AceChallengeProgressPopup = popup(
   async (view, { albumId, before, now }: Progress, host) => {
     await build(host, Background, view.background);
     const { spins } = await build(host, SpinCount, view.spinCountHolder);
-    const setMilestoneIndicationState = (n: (typeof places)[number], state: MilestoneIndicationState) => {
-      view[`spins${n}`].state = view[`num${n}`].state = events[state];
+    const places = [view.milestone1, view.milestone2, view.milestone3, view.milestone4];
+    const milestones = await Promise.all(places.map((place) => build(host, Milestone, place)));
+    const setMilestoneIndicationState = (place: number, state: MilestoneIndicationState) => {
+      const { spins, num } = milestones[place]!;
+      spins.state = num.state = events[state];
     };
     const show = (aces: number) => {
       const reached = reachedMilestones(now.rewards, aces);
-      for (const n of places) setMilestoneIndicationState(n, n <= reached ? 'ACTIVE' : n === reached + 1 ? 'SEMI_ACTIVE' : 'NOT_ACTIVE');
+      for (const i of places.keys()) setMilestoneIndicationState(i, i < reached ? 'ACTIVE' : i === reached ? 'SEMI_ACTIVE' : 'NOT_ACTIVE');
     };
-    for (const n of places) {
-      const reward = now.rewards[n - 1];
-      view[`place${n}`].hidden = !reward;
-      view[`spinsText${n}`].text = words(host, 'aces_spins', reward?.spins ?? 0);
-      view[`numText${n}`].text = String(reward?.cards ?? '');
-      view[`coinsText${n}`].text = reward?.rewardCoins ? short(reward.rewardCoins) : '';
+    for (const [i, { spinsText, numText, coinsText }] of milestones.entries()) {
+      const reward = now.rewards[i];
+      places[i]!.hidden = !reward;
+      spinsText.text = words(host, 'aces_spins', reward?.spins ?? 0);
+      numText.text = String(reward?.cards ?? '');
+      coinsText.text = reward?.rewardCoins ? short(reward.rewardCoins) : '';
     }
     const showSpins = async () => (spins.text = commas((await host.ask(AceMachine.getSpins, { albumId })) ?? 0));
     view.spinCountHolder.visible = view.collect.visible = canOpenMachine(host);

@@ -47,7 +47,9 @@ export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): P
 }
 
 async function play(host: Host, album: Pick<Explained, 'id'>): Promise<void> {
-  const { pages, videoUrl } = await covered(host, (me) => loadTutorial(me, album));
+  const loaded = await covered(host, (me) => loadTutorial(me, album));
+  if (!loaded) return;
+  const { pages, videoUrl } = loaded;
   if (pages.length === 0) return showRules(host, { startGroup: isFirstGeneration(album.id) ? 1 : 0 });
   await host.show(InfoPages, {
     title: words(host, 'rules_title'),

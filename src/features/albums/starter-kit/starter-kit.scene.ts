@@ -52,7 +52,7 @@ const panel = container(
       glint(60, { at: 'top right' }, 2600),
     ),
   ),
-  text('', 'body', { id: 'aboutTxt', y: 46, size: ['90%', 40], fontSize: 27, upright: { y: -40, size: ['90%', 80], wrap: true } }),
+  text('', 'body', { id: 'aboutTxt', y: 46, size: ['90%', 40], fontSize: 27, upright: { y: -40, size: ['90%', 80] }, wrap: true }),
   holder('prizePreview', { at: 'bottom', y: -14, size: ['94%', 150], upright: { y: -120, size: ['94%', 220] } }),
 );
 

@@ -37,7 +37,7 @@ test('an album without cases has all of its cards as the only one', () => {
 });
 
 test('a case shows the pack that it holds, and one without a pack shows none', () => {
-  const kit = skuOf(SkuId.STARTER_KIT, { rewards: [skuOf(SkuId.CARD_PACK, { packageId: 'GOLD' })] } as object);
+  const kit = skuOf(SkuId.STARTER_KIT, { rewards: [skuOf(SkuId.CARD_PACK, { packageId: 'GOLD' })] } as never);
   const rewards = buildRewards([kit, skuOf(SkuId.GEMS, 5)]);
   expect([rewards.length, getPackageId({ rewards }), getPackageId({ rewards: [] })]).toEqual([1, 'GOLD', '-1']);
 });

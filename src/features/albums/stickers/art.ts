@@ -25,7 +25,7 @@ const paper = (): Svg =>
 
 export default art('GlimCardsVer2/GlimStickers', {
   pictures: {
-    ...landscape('studio', { machine: 64, scenery: 'painter', light: 'pastel spring' }),
+    ...landscape('studio', { machine: 64, scenery: 'candy', light: 'pastel spring' }),
     sheet: symbolDrawing(160, sheet),
     paper: drawing(240, 200, paper, { slice: [40, 24, 24, 24], over: 22 }),
     scissors: icon('scissors', 120),
