@@ -49,7 +49,10 @@ test('three stickers win the first prize, once', async () => {
 
 test('a new sticker leads to its set, and another card does not', async () => {
   const { session, tap, see, stickers, tappable } = await play(1);
-  await session.ask(Stickers.stickersCame, { albumId: currentAlbum(), cardIds: [cardsIn(currentAlbum()).find(({ type }) => type === 'SIMPLE')!.id] });
+  await session.ask(Stickers.stickersCame, {
+    albumId: currentAlbum(),
+    cardIds: [cardsIn(currentAlbum()).find(({ type }) => type === 'SIMPLE')!.id],
+  });
   expect(tappable()).toEqual([]);
   void session.ask(Stickers.stickersCame, { albumId: currentAlbum(), cardIds: [stickers[0]!.id] });
   await tap('openSetBtn');
