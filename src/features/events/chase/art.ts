@@ -7,8 +7,8 @@ import { brass, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 
 /** A penguin on a scooter, and the ice cream van that it wants to catch. */
-const rider = (): Svg => at(10, 76, 1.4, noto('motor-scooter')) + at(76, 6, 1.02, noto('penguin'));
-const van = (): Svg => at(6, 62, 1.5, noto('minibus')) + at(92, 0, 0.76, noto('soft-ice-cream'));
+const rider = (): Svg => at(0, 84, 0.66, noto('motor-scooter')) + at(66, 0, 0.66, noto('penguin'));
+const van = (): Svg => at(6, 60, 0.76, noto('minibus')) + at(84, 0, 0.44, noto('soft-ice-cream'));
 
 export default [
   art('XHunt/Arena', {

@@ -70,7 +70,7 @@ const stop = container(
     {
       id: 'sign',
       at: 'right',
-      x: 6,
+      x: -3,
       size: [86, 62],
       state: 'ahead',
       states: showingOnly({ ahead: ['signAhead'], passed: ['signPassed'] }),

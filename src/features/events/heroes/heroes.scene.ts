@@ -111,7 +111,7 @@ const widget = container(
       sprite('ui/field', { size: full }),
       container({ id: 'switchLit', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 4 })),
       container(
-        { id: 'knob', x: -26, size: [62, 32] },
+        { id: 'knob', size: [62, 32] },
         card(golden, { edge: 'gold' }),
         text('heroes_switch', 'label-small', { size: full, fontSize: 19 }),
       ),

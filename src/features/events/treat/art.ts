@@ -6,7 +6,7 @@ import { bell, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 
 /** A bear who has baked a cake. */
-const baker = (): Svg => at(30, 0, 1.44, noto('bear')) + at(86, 112, 1.1, noto('birthday-cake'));
+const baker = (): Svg => at(24, 0, 0.8, noto('bear')) + at(66, 122, 0.5, noto('birthday-cake'));
 
 const pastries = ['croissant', 'cupcake', 'doughnut', 'cookie', 'shortcake', 'pretzel', 'pie', 'custard'];
 const shelves = (): Svg =>
@@ -14,7 +14,7 @@ const shelves = (): Svg =>
   each(3, (line) => {
     const y = 40 + line * 190;
     return (
-      each(8, (i) => at(20 + i * 118, y, 0.76, noto(pastries[(i + line * 3) % pastries.length]!))) +
+      each(8, (i) => at(14 + i * 118, y, 0.4, noto(pastries[(i + line * 3) % pastries.length]!))) +
       path(box(0, y + 100, 960, 20, 6), { fill: lin(['#fff0dc', '#c87c5a']) })
     );
   });
