@@ -39,11 +39,11 @@ const WinScreenDescription = sceneView('CocktailBonusNewDesign/Popups/WinAll/sce
   percentage: label('winAllTxt'),
 });
 
-const percent = (share: number): string => (share > 0 ? `+${withFraction(share)}%` : '');
+const percent = (share: number): string => `+${withFraction(share)}%`;
 
 function mix({ liquid_0, liquid_1, liquid_2, glass, percentage }: ShakerView, cocktail: Cocktail): void {
   for (const node of [liquid_0, liquid_1, liquid_2, glass]) node.state = lookOf(cocktail.type);
-  percentage.text = percent(cocktail.percentage);
+  percentage.text = cocktail.percentage > 0 ? percent(cocktail.percentage) : '';
 }
 
 /** Shakes the drink and pours it. Where every drink wins, the shaker alone celebrates. */

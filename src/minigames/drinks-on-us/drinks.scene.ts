@@ -49,7 +49,7 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
         },
       ),
       container(
-        { margin: [30, 156, 30, 130], upright: { margin: [16, 250, 16, 350] } },
+        { margin: [30, 218, 30, 68], upright: { margin: [16, 250, 16, 350] } },
         row({
           id: 'shakers',
           gap: 10,
@@ -221,7 +221,7 @@ const winAllDescription = container(
   card(nightBar, { edge: 'gold' }),
   text('drinks_winAll', 'title', { at: 'top', y: 20, size: ['92%', 66], fontSize: 52 }),
   text('', 'shout', { id: 'winAllTxt', at: 'top', y: 90, size: ['92%', 110], fontSize: 96 }),
-  row({ id: 'previewHolder', at: 'bottom', y: -24, size: ['own', 130], gap: 20 }),
+  row({ id: 'previewHolder', at: 'bottom', y: -44, size: ['own', 130], gap: 20, scale: 1.3 }),
   glint(90, { x: 300, y: -130 }, 2600),
 );
 

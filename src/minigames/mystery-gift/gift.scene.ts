@@ -50,7 +50,7 @@ const screen = container(
         state: 'Default',
         upright: { y: 192, size: [690, 60] },
       },
-      text('', 'title', { id: 'titleTxt', size: full, fontSize: 42 }),
+      text('', 'title', { id: 'topTxt', size: full, fontSize: 42 }),
     ),
     container(
       {
@@ -116,7 +116,12 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
         Multiplier: opens,
         JokerAmount: opens,
         MultiplierShake: shake,
-        Dimmed: [on('box', play('opened')), shows('amountPlate'), to({ brightness: 0.65, scale: 0.9 }, 260)],
+        Dimmed: [
+          on('box', play('opened')),
+          on('boxLight', to({ alpha: 0 })),
+          shows('amountPlate'),
+          to({ brightness: 0.65, scale: 0.9 }, 260),
+        ],
       },
       state: 'Hidden',
     },

@@ -17,7 +17,7 @@ export default stories(
   { isAlone: true, opens, closes: ['closeBtn'] },
   {
     boxes: { given: (player) => holdMysteryGift(player), sees: 'boxBtn', closes: ['back'] },
-    multiplier: { given: (player) => holdMysteryGift(player, [plain, plain, times]), taps: ['boxBtn'], sees: 'collectBtn' },
-    joker: { given: (player) => holdMysteryGift(player, [plain, times, joker]), taps: ['boxBtn'], sees: 'collectBtn' },
+    multiplier: { given: (player) => holdMysteryGift(player, [times, plain, plain]), taps: ['boxBtn'], sees: 'collectBtn' },
+    joker: { given: (player) => holdMysteryGift(player, [joker, times, plain]), taps: ['boxBtn'], sees: 'collectBtn' },
   },
 );
