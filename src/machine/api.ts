@@ -200,6 +200,8 @@ export const InternalSlot = topic('InternalSlot', {
   closeJackpotPopups: event('PersonalJackpotsCloseAllPopups'),
   /** What the icons of a spin have brought to a meter has arrived there. */
   updateProgression: event('UpdateProgression'),
+  /** Whether the progressive rests, because the player has chosen fewer reels than it needs. */
+  lockProgressive: event<boolean>('LockProgressive'),
 });
 
 /** Asks the machine to celebrate its last answer, if that is a great win: `showMegaWin` of the kit waits for it. */

@@ -47,6 +47,8 @@ const defaults = {
   fallsByLuck: true,
   /** What the tiers are worth counts in parts of the bet, as many as its wager has. */
   byWager: undefined as true | undefined,
+  /** How a bonus game tells of one that it has won, where that is not the usual celebration. */
+  inGames: undefined as ((tier: string, win: number) => Step<Slot>) | undefined,
   /** So much of every bet goes into each jackpot until it is won. */
   grows: 0,
 };
@@ -105,8 +107,11 @@ export const jackpotWon =
   };
 
 /** For a bonus game, whose answers pass no win lines. */
-export const showJackpotsWon: Step<Slot> = ({ spin, machine }) =>
-  jackpotsWon(spin, jackpotsOf(machine)).map(({ tier, win }) => jackpotWon(tier, win));
+export const showJackpotsWon: Step<Slot> = ({ spin, machine }) => {
+  const settings = jackpotsOf(machine);
+  const { inGames = jackpotWon } = settings;
+  return jackpotsWon(spin, settings).map(({ tier, win }) => inGames(tier, win));
+};
 
 /** Jackpots that may fall on any spin. Plates above the reels show what they are worth at the bet of the moment. */
 export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {

@@ -102,7 +102,12 @@ export const look: Look = (theme) => ({
     [badgeScene]: container(
       {
         states: {
-          show: [sound('scatter-2'), par(to({ scale: [0.3, 1], alpha: [0, 1] }, 360, 'spring'), flare(520), burst(170)), wait(420)],
+          show: [
+            sound('scatter-2'),
+            par(to({ scale: [0.3, 1], alpha: [0, 1] }, 360, 'spring'), flare(520), burst(170)),
+            wait(420),
+            to({ alpha: 0 }, 240),
+          ],
         },
       },
       halo(320, '#3c1c08', { alpha: 0.75 }),

@@ -1,6 +1,7 @@
-import { halo, rays } from '../../../assets/draw/light.ts';
+import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
+import { coin } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
 
@@ -15,7 +16,7 @@ export default [
     symbols: ['leopard', 'own:mask', 'snake', 'own:emerald', 'feather'],
     tune: { beatsAMinute: 108, root: 55, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 531 },
     moreSymbols: {
-      jaguar: () => halo(128, 128, 126, '#ffe46a', 1) + rays(128, 128, 124, 14, '#fff6c0', 0.7) + at(18, 14, 0.86, noto('tiger-face', -12)),
+      jaguar: () => halo(128, 128, 126, '#ffe46a', 1) + coin(128, 128, 122) + at(52, 54, 0.6, noto('leopard')),
     },
     pictures: { prowler: icon('leopard', 220) },
   },

@@ -1,0 +1,54 @@
+import { keyOf } from '../../machine/answer.ts';
+import { winJackpot } from '../../machine/kit/jackpots.server.ts';
+import { isPlain, orFreeSpins } from '../../machine/kit/wilds.server.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { anyCash, anyPrize, cashBets, cashIcons, jackpotIcons, jackpotTiers, tiers } from './icons.ts';
+
+const chanceOfCash = 0.06;
+const chanceOfNudge = 0.12; // of free spins
+const cash = cashIcons.map((icon): [number, number] => [icon, 1 / cashBets[icon]!]);
+/** Of the spins with cash; the higher, the rarer. */
+const prizes = [...cash, ...Object.entries(jackpotIcons).map(([icon, tier]): [number, number] => [Number(icon), 0.09 / tiers[tier]])];
+const allIcons = [anyCash, anyPrize, ...cashIcons, ...Object.keys(jackpotIcons).map(Number)];
+
+const promised = new WeakSet<ServerSpin>();
+
+/** The icon is still above its reel when that stops. */
+function nudge(spin: ServerSpin, icon: number): void {
+  const reel = spin.random.next(spin.grid.length);
+  const before = [...spin.grid[reel]!];
+  const column = before.map((_, line) => keyOf({ reel, line }));
+  if (column.every((cell) => isPlain(spin, cell))) column.forEach((cell, line) => spin.change(cell, line ? before[line - 1]! : icon));
+}
+
+export const serverRules: ServerRules = {
+  icons: Object.fromEntries(allIcons.map((icon) => [icon, 0])),
+  configs: jackpotTiers.map((tier, featureId) => ({ featureType: 'JACKPOT', featureId, values: { multiplier: [tiers[tier]] } })),
+  features: {
+    cashIcons: {
+      always: (spin) => {
+        const { kind, random, deal, rulebook } = spin;
+        if (kind !== 'spin' && kind !== 'freeSpin') return;
+        if (!deal && random.chance(chanceOfCash))
+          for (const cell of random.sample(
+            spin.cells.filter((each) => isPlain(spin, each)),
+            1 + random.next(3),
+          ))
+            spin.set(cell, random.weighted(prizes));
+        if (kind === 'freeSpin' && (promised.has(spin) || (!deal && random.chance(chanceOfNudge)))) nudge(spin, random.weighted(cash));
+        for (const cell of spin.find(...allIcons)) {
+          const icon = spin.iconAt(cell);
+          if (icon in jackpotIcons) winJackpot(spin, jackpotIcons[icon]!);
+          else if (icon in cashBets) spin.pay(cashBets[icon]!);
+          else spin.set(cell, rulebook.paying.at(-1)!);
+        }
+      },
+      deals: {
+        cashIcons: ({ grid }) => cashIcons.slice(0, 3).forEach((icon, i) => (grid[2 * i]![i] = icon)),
+        jackpotIcons: ({ grid }) => [24, 25, 28].forEach((icon, i) => (grid[i + 1]![i] = icon)),
+        nudgedReel: orFreeSpins({ during: ['freeSpin'] }, (spin) => void promised.add(spin)),
+      },
+    },
+  },
+};

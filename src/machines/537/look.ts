@@ -1,0 +1,124 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { flare, flash, glowingFrame } from '../../machine/look/light.ts';
+import { type Look, small, whileWaiting } from '../../machine/look/parts.ts';
+import { moreFreeSpins } from '../../machine/look/popups.ts';
+import { festiveStage } from '../../machine/look/world.ts';
+import { hyperSpinScene } from './machine.ts';
+import { modes, mysteryMode, series } from './modes.ts';
+import { retriggerScene, selectionScene } from './selection.ts';
+
+/** In the order of the modes; the last one keeps its colour to itself. */
+const fires = ['#ff7a4a', '#ffc83a', '#5ae88a', '#5ab8ff', '#d87aff', '#ffffff'];
+
+/** Says how many free spins are in it, and by which numbers they may count. */
+const egg = (theme: string, mode: number): SourceNode => {
+  const place = placeOf(mode, modes.length, 196);
+  const { multipliers = ['?', '?', '?'] } = series[mode] ?? {};
+  return button(
+    `item_${mode}`,
+    {
+      size: [184, 300],
+      ...place,
+      upright: { ...place.upright, y: mode < 3 ? -120 : 210, scale: 1.05 },
+      states: {
+        show_item: [wait(70 * mode), to({ scale: [0.5, 1], alpha: [0, 1] }, 380, 'spring')],
+        dimed_item: to({ alpha: 0.3, scale: 0.86 }, 260),
+        win_item: [
+          sound('win-3'),
+          par(
+            on('light', to({ alpha: 1 }, 200)),
+            flare(700),
+            on('phoenix', to({ alpha: 1, y: [60, -92], scale: [0.3, 1] }, 620, 'spring')),
+            to({ scale: 1.14 }, 320, 'spring'),
+          ),
+          wait(900),
+        ],
+      },
+    },
+    container({ id: 'light', alpha: 0 }, rays(520, fires[mode]!, { turnMs: 8000 })),
+    sprite(`${theme}/panel`, { size: full }),
+    halo(210, fires[mode]!, { y: -72, alpha: 0.9 }),
+    flash(fires[mode]),
+    sprite(`${theme}/egg`, {
+      y: -78,
+      size: [122, 122],
+      states: { rock: [wait(mode * 210), forever(to({ angle: 7 }, 120), to({ angle: -7 }, 130), to({ angle: 0 }, 110), wait(1600))] },
+      state: 'rock',
+    }),
+    sprite(`${theme}/phoenix`, { id: 'phoenix', y: -92, size: [150, 150], alpha: 0 }),
+    text(mode === mysteryMode ? '?' : '', 'shout', { id: 'txt_free_spin', y: 18, size: [150, 76], fontSize: 66 }),
+    text(mode === mysteryMode ? 'machine_secret_egg' : 'machine_free_spins', 'caption', { y: 64, size: [166, 24], fontSize: 20 }),
+    row(
+      { at: 'bottom', y: -18, size: ['own', 44], gap: 9 },
+      multipliers.map((_, i) => text(mode === mysteryMode ? '?' : '', 'amount', { id: `multiplier_txt_${i}`, fontSize: 30 })),
+    ),
+  );
+};
+
+const burns = (mode: number) => [sound('scatter-3'), ...modes.map((each) => on(`fire_${each}`, to({ alpha: each === mode ? 1 : 0 })))];
+
+export const look: Look = (theme) => ({
+  around: {
+    right: container(
+      {
+        id: 'retrigger_animation',
+        size: [130, 150],
+        narrow: small,
+        hidden: true,
+        states: { anim: to({ visible: true, scale: [0.3, 1] }, 360, 'spring'), empty: to({ visible: false }) },
+      },
+      halo(170, '#ffb05a'),
+      sprite(`${theme}/egg`, { at: 'top', size: [112, 112] }),
+      text('', 'shout', { id: 'retrigger_txt', at: 'bottom', size: [110, 66], fontSize: 56 }),
+    ),
+    reels: container(
+      {
+        id: 'multiplier_animation',
+        acceptTouch: false,
+        alpha: 0,
+        states: {
+          static: to({ alpha: [0, 1], scale: 0.7 }, 160),
+          open_anim: [to({ scale: 1.3 }, 260, 'spring'), wait(420)],
+          default: to({ alpha: 0 }, 200),
+        },
+      },
+      halo(340, '#3c0c08', { alpha: 0.8 }),
+      container(
+        { id: 'multiplier_anim', states: Object.fromEntries(modes.map((mode) => [`fire_${mode}_anim`, burns(mode)])) },
+        modes.map((mode) =>
+          container({ id: `fire_${mode}`, alpha: 0 }, rays(320, fires[mode]!), halo(260, fires[mode]!, { alpha: 1, blend: 'add' })),
+        ),
+      ),
+      text('', 'shout', { id: 'multiplier_txt', size: [260, 160], fontSize: 132 }),
+    ),
+  },
+  scenes: {
+    [hyperSpinScene]: container(
+      { size: full, alpha: 0, states: whileWaiting },
+      glowingFrame('#ffa04a'),
+      halo(300, '#ff6a2a', { at: 'bottom', size: ['150%', 240], blend: 'add' }),
+    ),
+    [selectionScene]: pickScene(
+      'machine_pick_egg',
+      festiveStage(theme),
+      modes.map((mode) => egg(theme, mode)),
+    ),
+    [retriggerScene]: moreFreeSpins(theme),
+  },
+});

@@ -1,0 +1,43 @@
+import { inFreeSpin } from '../../machine/answer.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { swap } from '../../machine/kit/stops.ts';
+import { guarded, swapped } from '../../machine/kit/strips.ts';
+import { machine } from '../../machine/machine.ts';
+import { feathers, modes, scatter, wild, wildByMode } from './modes.ts';
+import { revealedMultiplier } from './multiplier.ts';
+import { freeSpinSelection, selection } from './selection.ts';
+
+const paying = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
+/** Where one of these lies, none of its kind runs past just before. */
+const special = [wild, scatter, ...Object.values(wildByMode)];
+export const hyperSpinScene = 'slot/reel.object';
+
+/** Out of one of six eggs comes a phoenix, with free spins of its own. */
+export const m537 = machine(537, {
+  lines: 'ways',
+  icons: { wild, scatter, paying },
+  wildIcons: Object.values(wildByMode),
+  pictures: { 12: '537-volcano', ...Object.fromEntries(Object.entries(wildByMode).map(([mode, icon]) => [icon, `537-feather-${mode}`])) },
+  stops: [swap(feathers, { when: inFreeSpin })],
+  strips: [swapped(feathers, { when: ({ next }) => next === 'freeSpin' })],
+  stripsOnAnswer: [guarded(Object.fromEntries(special.map((icon) => [icon, [icon]])), { into: paying })],
+  anticipation: [
+    {
+      icons: [scatter],
+      needs: 3,
+      from: 2,
+      possibleIconsAmountPerReels: [1, 1, 1, 1, 1],
+      accelerateMs: 20,
+      additionalMs: 1500,
+      anticipatorId: 0,
+    },
+  ],
+  anticipators: { 0: { path: hyperSpinScene, highlights: [scatter], dims: true } },
+  features: {
+    freeSpinSelection,
+    revealedMultiplier,
+    freeSpins: freeSpins({ count: 0, chosenIn: selection, modes, start: false, retrigger: false, win: 'slot/popups/freespins/win.object' }),
+    megaWin: megaWin(),
+  },
+});

@@ -1,0 +1,114 @@
+import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { playRandomSound } from '../../machine/kit/sounds.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, playSound, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { int, list, num } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { modes, mysteryMode } from './modes.ts';
+
+export const selection = 'selection';
+export const selectionScene = 'slot/bonus/selection.object';
+const node = (id: string) => `${selectionScene}.${id}`;
+
+const offer = own('startMiniGame', {
+  items: list({ itemId: int, freeSpinsCount: int, multipliers: { first: num, second: num, third: num } }),
+});
+const available = own('availableMultipliers', { multipliers: list(num) });
+
+const triple = ({ first, second, third }: { first: number; second: number; third: number }) => [first, second, third];
+
+/** An egg with no free spins in it tells nothing: that is the one with the secret. */
+const prepareScreen: Step<Slot> = ({ spin }) =>
+  offer(spin)
+    .items.filter(({ freeSpinsCount }) => freeSpinsCount > 0)
+    .map(({ itemId, freeSpinsCount, multipliers }) => [
+      text(node(`item_${itemId}.txt_free_spin`), freeSpinsCount),
+      triple(multipliers).map((multiplier, i) => text(node(`item_${itemId}.multiplier_txt_${i}`), `x${multiplier}`)),
+    ]);
+
+/** What was in the closed egg shows up number by number. */
+const revealMystery: Step<Slot> = ({ spin }) => [
+  wait(1000),
+  par(
+    [playSound('mystery_anticipator_sound'), wait(1800), stopSound('mystery_anticipator_sound')],
+    [wait(1300), playSound('upper_number_reveals_sound'), text(node(`item_${mysteryMode}.txt_free_spin`), spin.freeSpins.total)],
+  ),
+  playSound('lower_number_reveals_sound'),
+  available(spin).multipliers.map((multiplier, i) => text(node(`item_${mysteryMode}.multiplier_txt_${i}`), `x${multiplier}`)),
+  wait(1600),
+  playSound('mystery_transition_to_fs_sound'),
+];
+
+/** The server says which kind it has become. */
+const showSelected: Step<Slot> = ({ spin }) => {
+  const { mode } = spin.freeSpins;
+  return [
+    mode === mysteryMode
+      ? playSound('mystery_selection_sound')
+      : [playRandomSound('random_vo_pick_{0}', 2), playSound('transition_to_fs_sound')],
+    modes.map((each) => each !== mode && set(node(`item_${each}`), 'dimed_item')),
+    par(mode === mysteryMode && revealMystery, play(node(`item_${mode}`), 'win_item')),
+    wait(500),
+  ];
+};
+
+/** The first request leads to the eggs, unless they have been offered already. The second one takes the one that the player has tapped. */
+const choose: Step<Slot> = (m) => {
+  let picked = 0;
+  return [
+    offer(m.spin).items.length === 0 && m.ask(),
+    withPopup(selectionScene, [
+      prepareScreen,
+      playSound('intro_sound'),
+      par(...modes.map((mode) => set(node(`item_${mode}`), 'show_item'))),
+      play(node('popup'), 'show'),
+      playRandomSound('intro_random_vo_sound_{0}', 2),
+      tap(
+        modes.map((mode) => node(`item_${mode}`)),
+        (item) => (picked = item),
+      ),
+      [0, 1].map((voice) => stopSound(`intro_random_vo_sound_${voice}`)),
+      () => m.ask({ choice: picked }),
+      showSelected,
+    ]),
+  ];
+};
+
+const stored = own('delayedWinsState', { miniGameCount: int });
+export const storedGames = (spin: Spin): number => stored(spin).miniGameCount;
+const storesGame = ({ combinations }: Spin) => combinations.some(({ combinationType }) => combinationType === 'DelayedMiniGameTrigger');
+
+/** So many further choices wait until the free spins are over. */
+const showStored = (spin: Spin) => [
+  text('retrigger_txt', storedGames(spin) || ''),
+  set('retrigger_animation', storedGames(spin) > 0 ? 'anim' : 'empty'),
+];
+
+export const retriggerScene = 'slot/popups/freespins/retrigger/scene.object';
+
+export const freeSpinSelection = feature({
+  play: {
+    init: showStored,
+    afterWinLines: (spin) =>
+      storesGame(spin) &&
+      spin.freeSpins.total > 0 && [withPopup(retriggerScene, play(`${retriggerScene}.popup`, 'show')), showStored(spin)],
+    bonus: (spin) => leadsToGame(selection)(spin) && [choose, ({ spin: now }) => showStored(now)],
+  },
+  brings: {
+    miniGame: selection,
+    sounds: {
+      intro_sound: 'popup-open',
+      intro_random_vo_sound_0: 'line-1',
+      intro_random_vo_sound_1: 'line-2',
+      random_vo_pick_0: 'line-3',
+      random_vo_pick_1: 'line-4',
+      mystery_selection_sound: 'win-2',
+      mystery_transition_to_fs_sound: 'big-win',
+      mystery_anticipator_sound: 'speed-up-loop',
+      upper_number_reveals_sound: 'scatter-2',
+      lower_number_reveals_sound: 'scatter-3',
+      transition_to_fs_sound: 'win-3',
+    },
+  },
+});

@@ -1,0 +1,33 @@
+import { activeReels } from '../../machine/kit/reel-selector.server.ts';
+import { kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import { coin, coinsNeeded, highestLevel } from './super-free-spins.ts';
+
+const stars = kept('stars', () => ({ count: 0 }));
+const chosen = activeReels(highestLevel + 1);
+const superFreeSpins = { freeSpins: 8, mode: 1 };
+
+export const serverRules: ServerRules = {
+  features: {
+    superFreeSpinCoins: {
+      icons: { [coin]: 0.012 },
+      always: (spin) => {
+        const mine = stars(spin);
+        if (spin.kind !== 'spin' || chosen(spin).last !== highestLevel) return;
+        mine.count += spin.find(coin).length;
+        if (mine.count < coinsNeeded) return;
+        mine.count = 0;
+        spin.finishProgressive(0, coinsNeeded);
+        spin.give(superFreeSpins);
+      },
+      tell: (spin) => spin.progressive(0, { PROGRESS: stars(spin).count, PROGRESS_SIZE: coinsNeeded }),
+      deals: {
+        stars: ({ grid }) => [0, 2, 4].forEach((reel) => (grid[reel]![1] = coin)),
+        superFreeSpins: (spin) => {
+          stars(spin).count = coinsNeeded - 1;
+          spin.set('P_0_1', coin);
+        },
+      },
+    },
+  },
+};

@@ -1,0 +1,10 @@
+export const tip = 12;
+/** They carry a jackpot, and glow. */
+export const jackpotIcons: Readonly<Record<number, string>> = { 13: 'mini', 14: 'minor', 15: 'major' };
+export const fastCashGlowIconIndexes = Object.keys(jackpotIcons).map(Number);
+export const cashIcons: readonly number[] = [tip, ...fastCashGlowIconIndexes];
+/** On the first reels nobody sees yet what a coin carries. */
+export const fakeIconId = 16;
+
+/** The server's numbers for the jackpots begin with the highest. */
+export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;

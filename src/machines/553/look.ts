@@ -1,0 +1,90 @@
+import { container, forever, full, par, row, sound, sprite, to } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { flare, flash } from '../../machine/look/light.ts';
+import { type Look, small } from '../../machine/look/parts.ts';
+import { line, mainButton, present } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
+import { multiCoinGrabRespin, roofsIn, startSceneOf, superMultiCoinGrabRespin } from './roofs.ts';
+import { lamps } from './show.ts';
+
+const neon = '#7ab8ff';
+const colours = ['#ff8ad8', '#ffe46a', '#7ae8ff'];
+const filled = new Set([1, 3, 7, 8, 10, 14]);
+
+/** A small roof with its coins. */
+const roof = (theme: string) =>
+  container(
+    { size: [230, 142] },
+    sprite('ui/panel-blue', { size: full, margin: -10 }),
+    container(
+      { size: full, flow: 'down', columns: 5 },
+      range(15).map((cell) =>
+        container(
+          { size: [46, 46] },
+          sprite('ui/inset', { size: full, margin: 2 }),
+          filled.has(cell) && sprite(`symbols/${theme}-tip`, { size: [42, 42] }),
+        ),
+      ),
+    ),
+  );
+
+export const look: Look = (theme) => ({
+  around: {
+    left: container(
+      {
+        id: 'saxophone',
+        size: [168, 190],
+        narrow: small,
+        states: {
+          riff: [
+            sound(`${theme}/riff`),
+            par(flare(1200), [
+              to({ angle: -16, scale: 1.2 }, 260),
+              to({ angle: 12 }, 240),
+              to({ angle: -10 }, 240),
+              to({ angle: 0, scale: 1 }, 300, 'spring'),
+            ]),
+          ],
+        },
+      },
+      halo(220, neon, { alpha: 0.5 }),
+      flash(neon),
+      sprite(`${theme}/saxophone`, { size: full, stretch: 'fit' }),
+    ),
+    reels: row(
+      { at: 'top', y: -14, size: ['own', 34], gap: 12 },
+      range(lamps).map((lamp) =>
+        container(
+          {
+            id: `lamp_${lamp}`,
+            size: [28, 28],
+            alpha: 0,
+            states: {
+              default: to({ alpha: 0 }, 200),
+              intro: to({ alpha: 1, scale: [0.2, 1] }, 260, 'spring'),
+              shine: [to({ alpha: 1 }), forever(to({ scale: 1.25 }, 300), to({ scale: 1 }, 300))],
+            },
+          },
+          halo(60, colours[lamp % 3]!, { alpha: 0.9, blend: 'add' }),
+          sprite('fx/glint', { size: [34, 34], tint: colours[lamp % 3]! }),
+        ),
+      ),
+    ),
+  },
+  scenes: Object.fromEntries(
+    [multiCoinGrabRespin, superMultiCoinGrabRespin].map((mode) => [
+      startSceneOf(mode),
+      present(
+        theme,
+        'machine_coin_grab',
+        mainButton('btn_start'),
+        halo(520, neon, { alpha: 0.7 }),
+        row(
+          { y: -46, gap: 40, size: ['own', 'own'] },
+          roofsIn(mode).map(() => roof(theme)),
+        ),
+        line(mode === superMultiCoinGrabRespin ? 'machine_two_roofs' : 'machine_one_roof', { at: 'bottom', y: -42, fontSize: 32 }),
+      ),
+    ]),
+  ),
+});
