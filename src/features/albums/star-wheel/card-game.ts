@@ -86,9 +86,14 @@ export function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, be
 }
 
 export async function collectPrize<G extends Held>(host: Host, game: CardGame<any, G>, { gameId }: G, wheelId: number) {
-  const answer = await host.wait(host.get(Session).ask(game.server.collect, { gameId, wheelId }));
-  if (answer.wheels.length === 0) note(host, game.name, false);
-  return answer;
+  try {
+    const answer = await host.wait(host.get(Session).ask(game.server.collect, { gameId, wheelId }));
+    if (answer.wheels.length === 0) note(host, game.name, false);
+    return answer;
+  } catch (error) {
+    if (error instanceof Refused) note(host, game.name, false); // else the player would be led back to it for ever
+    throw error;
+  }
 }
 
 const showChanges = (host: Host, albumIds: readonly number[]): Promise<void> =>

@@ -251,9 +251,11 @@ export const starWheelStandIn = {
         previousBalance: Object.entries(balance).map(([amountType, amount]) => ({ amountType: amountType as PriceType, amount })),
         showInitialTitle: true,
         showIntroTooltip: !hasPlayed,
-        wheels: wosWheels.map((wheel) => ({ ...wheel, maxWin: maxWinOf(player, wheel) })),
       };
     },
+    wheels: (player, { collectionId }) => ({
+      wheels: collectionId === seasons ? wosWheels.map((wheel) => ({ ...wheel, maxWin: maxWinOf(player, wheel) })) : [],
+    }),
   }),
 };
 

@@ -118,6 +118,7 @@ test('the albums fill the tabs by their ids, and the newest is open', () => {
     [1, 2, 3].map((albumId, i) => ({ tab: `albumTab_${i}`, albumId })),
     [2, 1, 3],
   ]);
+  expect(tabsOf([3, 1, 4, 2], undefined).map(({ albumId }) => albumId)).toEqual([2, 3, 4]);
 });
 
 test.each([

@@ -129,7 +129,8 @@ export const CraftingMiniGamePopup = popup(
     await startCoinsCount(finishedAlbumBenefitPercent > 0 ? won.coins : 0);
 
     view.collect.visible = true;
-    for (;;) {
+    for (let failures = 0; ; failures++) {
+      if (failures > 1) return 'WAITS'; // on the server, for another time
       await host.next(view.collect.tapped);
       const collect = () => busy(host, async (me) => (await collectPrize(me, craftingGame, game, id)).rewards);
       if (await collectRewards(host, view.win, collect)) break; // else the player has been told, and the prize still waits

@@ -29,11 +29,11 @@ export interface CraftingTable {
 const fillMs = 625;
 const tabIds = ['albumTab_0', 'albumTab_1', 'albumTab_2', 'shinyAlbumTab'] as const;
 
-/** The albums by their ids, each with its tab. Those for which the scene has none are left out. */
+/** The albums by their ids, each with its tab. The scene has tabs for the newest ones. */
 export function tabsOf(albumIds: readonly number[], shinyAlbumId: number | undefined): { tab: (typeof tabIds)[number]; albumId: number }[] {
   const [own, shiny] = [tabIds.slice(0, -1), tabIds.at(-1)!];
   const sorted = albumIds.toSorted((a, b) => a - b);
-  const others = sorted.filter((id) => id !== shinyAlbumId).slice(0, own.length);
+  const others = sorted.filter((id) => id !== shinyAlbumId).slice(-own.length);
   return [
     ...(sorted.includes(shinyAlbumId ?? NaN) ? [{ tab: shiny, albumId: shinyAlbumId! }] : []),
     ...others.map((albumId, i) => ({ tab: own[i]!, albumId })),

@@ -1,7 +1,7 @@
 /** What the server offers for one game, as the screens read it. */
 
 import { isSignificant } from '../../../../store/rewards/api.ts';
-import type { Preview, PriceType, WedgeRecord } from './server.ts';
+import type { OfferedWheel, Preview, PriceType, WedgeRecord } from './server.ts';
 
 export interface Price {
   readonly type: PriceType;
@@ -24,11 +24,11 @@ export interface WosGameState {
   readonly balance: readonly Price[];
   readonly showTitle: boolean;
   readonly showIntro: boolean;
-  readonly wheels: Preview['wheels'];
+  readonly wheels: readonly OfferedWheel[];
 }
 
-export function buildGameState(preview: Preview): WosGameState {
-  const { cards, chooseForMeCards, previousBalance, showInitialTitle, showIntroTooltip, wheels } = preview;
+export function buildGameState(preview: Preview, wheels: readonly OfferedWheel[]): WosGameState {
+  const { cards, chooseForMeCards, previousBalance, showInitialTitle, showIntroTooltip } = preview;
   if (!cards) throw new Error('PreviewDto is empty');
   return {
     cards: cards.map(({ prices, ...card }) => ({

@@ -44,8 +44,13 @@ const TitleScreen = popup('WheelOfStarsVer2/TitleScreen/sceneTitleScreen@.object
 
 /** The cards that the server takes, set by set as they stand in their albums. */
 async function loadOffer(host: Host, collectionId: number): Promise<Offer> {
-  const [preview, albumIds] = await Promise.all([host.ask(WosServer.preview, { collectionId }), getAlbumsByCollection(host, collectionId)]);
-  const state = buildGameState(preview);
+  const [preview, { wheels }, albumIds] = await Promise.all([
+    host.ask(WosServer.preview, { collectionId }),
+    host.ask(WosServer.wheels, { collectionId }),
+    getAlbumsByCollection(host, collectionId),
+  ]);
+  if (wheels.length === 0) throw new Error(`The server has no wheel of stars for collection ${collectionId}, so cards could not be spent.`);
+  const state = buildGameState(preview, wheels);
   const albums = await loadAlbums(host, albumIds);
   const offers = new Map(state.cards.map((card) => [card.id, card]));
   const sets = albums.flatMap((album) =>

@@ -26,10 +26,12 @@ const Preview = {
   previousBalance: maybe(list({ amountType: PriceType, amount: num })),
   showInitialTitle: flag,
   showIntroTooltip: flag,
-  /** What each wheel costs, and the best that it has. */
-  wheels: list({ id: must(int), priceType: PriceType, price: num, maxWin: num }),
 };
 export type Preview = Of<typeof Preview>;
+
+/** What each wheel costs, and the best that it has. */
+const OfferedWheel = { id: must(int), priceType: PriceType, price: num, maxWin: num };
+export type OfferedWheel = Of<typeof OfferedWheel>;
 
 /** An item, and the picture that the operators have drawn for it. */
 const Reward: Field<Sku & { readonly assetKey: string }> = (raw, at) => ({
@@ -64,6 +66,7 @@ export const WosServer = server('stage_data:wheel_of_stars_service_path', {
   /** Nothing where the collection has no wheel. */
   getCooldown: get('cooldown', inCollection, maybe({ timeLeft: num })),
   preview: get('preview', inCollection, Preview),
+  wheels: get('wheels', inCollection, { wheels: list(OfferedWheel) }),
   ...gameRequests('game', Bet, Wheel),
 });
 

@@ -145,8 +145,7 @@ export const WheelScreen = popup(
     const showWin = async (wheel: WheelRecord, { rewards = [] }: Partial<Wedge>) => {
       const isLast = wheels.length === 1;
       if (rewards.length > 0) return host.show(WinningPopup, { rewards, isLast, collect: (me) => pay(me, wheel) });
-      while (!(await pay(host, wheel))) await host.delay(500);
-      return 'COLLECTED';
+      return (await pay(host, wheel)) ? 'COLLECTED' : 'WAITS';
     };
 
     const showStartAnimation = async (smallWedges: readonly Wedge[]) => {

@@ -66,12 +66,12 @@ test('who leaves before the wheel has turned finds it again', async () => {
 
 test('what the offer means', () => {
   const card = { id: 7, amount: 3, rarity: 2, type: 'SIMPLE', prices: [{ priceType: 'REGULAR' as const, price: 2 }] };
-  const preview = { cards: [card], chooseForMeCards: undefined, previousBalance: undefined, showInitialTitle: true, showIntroTooltip: false, wheels: [] }; // prettier-ignore
-  const state = buildGameState({ ...preview, chooseForMeCards: [{ id: 7, amount: 2 }, { id: 7, amount: 1 }] }); // prettier-ignore
-  expect([state.cards[0]?.chooseForMeAmount, buildGameState(preview).cards[0]?.chooseForMeAmount, buildGameState(preview).balance]).toEqual([2, 0, []]); // prettier-ignore
-  expect(() => buildGameState({ ...preview, cards: undefined })).toThrow('PreviewDto is empty');
+  const preview = { cards: [card], chooseForMeCards: undefined, previousBalance: undefined, showInitialTitle: true, showIntroTooltip: false }; // prettier-ignore
+  const state = buildGameState({ ...preview, chooseForMeCards: [{ id: 7, amount: 2 }, { id: 7, amount: 1 }] }, []); // prettier-ignore
+  expect([state.cards[0]?.chooseForMeAmount, buildGameState(preview, []).cards[0]?.chooseForMeAmount, buildGameState(preview, []).balance]).toEqual([2, 0, []]); // prettier-ignore
+  expect(() => buildGameState({ ...preview, cards: undefined }, [])).toThrow('PreviewDto is empty');
   const titles = [preview, { ...preview, showInitialTitle: false }, { ...preview, cards: [] }];
-  expect(titles.map((one) => getTitleScreenState(buildGameState(one)))).toEqual(['ENOUGH', 'EMPTY', 'NOT_ENOUGH']);
+  expect(titles.map((one) => getTitleScreenState(buildGameState(one, [])))).toEqual(['ENOUGH', 'EMPTY', 'NOT_ENOUGH']);
 });
 
 test('wedges stand in the order of their numbers, and those that have not changed are known again', () => {

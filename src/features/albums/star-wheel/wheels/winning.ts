@@ -40,10 +40,13 @@ export const WinningPopup = popup(
       await createIcon(host, view.machine, game);
     }
     await host.attempt(showRewards(host, view.rewards, rewards, { customAssetId: getAssetId(host, 'rewards') }));
-    for (;;) {
+    for (let failures = 0; ;) {
       const [what] = await host.choice({ collect: view.collect.tapped, play: view.play.tapped });
       logEvent(host, 'WOS2_WINNING_SCREEN_CONTINUE', {});
-      if (!(await collectRewards(host, view.rewards, () => collect(host)))) continue; // the prize still waits
+      if (!(await collectRewards(host, view.rewards, () => collect(host)))) {
+        if (++failures > 1) return 'WAITS'; // on the server, for another time
+        continue;
+      }
       if (what === 'play') host.get(Session).start((me) => me.ask(Lobby.launch, { machineId: game!.gameId, launchSource: 'WOS' }));
       return what === 'play' ? 'PLAY' : 'COLLECTED';
     }
