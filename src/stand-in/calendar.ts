@@ -68,6 +68,8 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['prizeCraze', { level: 12, runs: inTurn(11, 3) }],
   ['xHunt', { level: 12, runs: inTurn(18, 3) }],
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
+  // Between the short games
+  ['PlayTogether', { level: 12, runs: { firstDay: 6, days: 3, everyDays: 14 } }],
   // Between those
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],

@@ -3,6 +3,7 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import { Machine, MachinesBottomPanel } from '../../machine/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, Session } from '../../runtime/host.ts';
@@ -57,6 +58,7 @@ function holdMachine(host: Host): void {
   session.publish(MachinesBottomPanel.lock, lockId);
   session.publish(Machine.moduleMinigame, { isActive: true });
   holdInterruptions(host);
+  host.start(() => noticeTurn(host, { isUrgent: true, type: lockId }));
   host.own(() => {
     session.publish(Machine.moduleMinigame, { isActive: false });
     session.publish(MachinesBottomPanel.unlock, lockId);

@@ -3,7 +3,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
 import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
-import { SocialBonus } from './api.ts';
+import { RoomEvents, SocialBonus } from './api.ts';
 import { bossRules } from './boss/rules.server.ts';
 import { gridRules } from './grid/rules.server.ts';
 import { moleRules } from './mole/rules.server.ts';
@@ -12,7 +12,7 @@ import type { TeamGameRules, TeamGameState } from './rules.server.ts';
 const games: Readonly<Record<string, TeamGameRules<any>>> = { GlimBoss: bossRules, GardenMole: moleRules, TeamGrid: gridRules };
 
 /** A game of five at its start, or after so many steps. */
-const plays =
+export const plays =
   (type: string, steps = 0) =>
   (host: Host): void => {
     const rules = games[type]!;
@@ -24,6 +24,16 @@ const plays =
       slotId,
       isReal: slotId === 0,
     }));
+    const users = players.map(({ userId, slotId, ...player }) => ({
+      ...player,
+      userId,
+      positionType: 'SlotMachine',
+      positionId: slotId,
+      image: residents.find(({ id }) => String(id) === userId)?.avatar ?? residents[9]!.avatar,
+      isCurrentUser: slotId === 0,
+      onFireLevel: 0,
+    }));
+    host.publish(RoomEvents.roomState, { users });
     const data: TeamGameState = rules.begin('story', players, chance);
     for (let step = 0; step < steps; step++) {
       data.roundId++;

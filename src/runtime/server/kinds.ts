@@ -98,6 +98,7 @@ export const SkuId = {
   ROLLER_WINS_GAME: '200550',
   TOWERS_TOKENS: '200551',
   SMASH_AHEAD_GAME: '200552',
+  PLAY_TOGETHER_TOKENS: '200561',
   CLAN_DASH_PREMIUM: '200511',
   MEGA_POD: '200520',
   MEGA_PASS: '200521',
@@ -255,6 +256,7 @@ export const paymentPageTypes = {
   STORY_CHOICE: 703,
   X_HUNT_PASS: 704,
   X_TREAT_STREAK: 705,
+  PLAY_TOGETHER_TOKENS: 706,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -308,6 +310,7 @@ export const transactionSources = {
   QUEST_BOOSTER: 34,
   LEVEL_BAR_BOOSTER: 603,
   LEVEL_RUSH_RALLY_XP_BOOSTER: 604,
+  PLAY_TOGETHER_OFFER: 716,
   GIFT_CARDS_CAP: 640,
   CLAN_CHEST_REDEEM: 670,
   CLAN_DASH_PREMIUM: 671,

@@ -69,7 +69,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('money-bag'), 'MEGA_BONANZA'],
   [thing('trophy'), 'MILESTONE_REWARD', 'MILESTONE_UPGRADE', 'PROGRESSIVE_JACKPOT'],
   [icon('crystal-ball'), 'PACHINKO', 'PACHINKO_INTERNAL_JACKPOT_BALLS'],
-  [icon('game-die'), 'PIPVAULT', 'SIC_BO'],
+  [icon('game-die'), 'PIPVAULT', 'SIC_BO', 'PLAY_TOGETHER_TOKENS'],
   [icon('glowing-star'), 'POINTS_BAR_PAID'],
   [icon('mirror-ball'), 'MEGA_POD'],
   [icon('ticket'), 'POINTS_MARKET_TOKEN'],

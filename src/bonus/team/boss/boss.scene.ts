@@ -106,9 +106,10 @@ const voiceOver = (): SourceNode => {
 
 /** States that only say which vault it is. */
 const whichVault = Object.fromEntries(vaults.map((id) => [`safe_${id}`, shown]));
-const flight = (id: string, picture: string, size: number, more: States = {}): SourceNode =>
+const flight = (id: string, picture: string, size: number, more: States = {}, tail?: Child): SourceNode =>
   container(
     { id, size: [size, size * 0.8], states: { default: gone, anim: shown, show: shown, ...more }, state: 'default' },
+    tail,
     sprite(picture, { size: full }),
   );
 
@@ -449,7 +450,8 @@ const game = (inRoom: boolean): SourceNode =>
       ),
     ),
     container({ size: [6 * wide, 4 * high], upright: { y: -70, fit: 0.98 } }, voiceOver()),
-    flight('safe_particles_fly_0', 'ui/coin', 70),
+    // It flies to the left; the code turns it to where it goes.
+    flight('safe_particles_fly_0', 'ui/coin', 70, {}, sprite('fx/halo', { x: 52, size: [170, 64], tint: '#ffe46a', blend: 'add' })),
     diamonds.map((colour) =>
       flight(`${colour}_diamond_fly`, `GlimBoss/${colour}`, 86, {
         [`${colour}_diamond_intro_anim`]: [shown, to({ scale: [0.2, 1.3] }, 360, 'spring'), to({ scale: 1 }, 160)],

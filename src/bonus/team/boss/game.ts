@@ -118,12 +118,19 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       return [set('voice_over_tooltips', `tooltip_oh_no_item_${vault}`), stop('booing_sound'), sound('booing_sound')];
     return undefined;
   };
+  const turnToward = (id: string, onto: string) => (): void => {
+    const [flying, target] = [resources.getResource(id), resources.getResource(onto)];
+    const { x, y } = flying.parent!.fromScreen(target.toScreen({ x: target.width / 2, y: target.height / 2 }));
+    const from = flying.parent!.fromScreen(flying.toScreen({ x: flying.width / 2, y: flying.height / 2 }));
+    flying.angle = (Math.atan2(y - from.y, x - from.x) * 180) / Math.PI + 180;
+  };
   const openVaultAnimation = (vault: number, multiplier: number, value: number): Step<Host> => [
     set(`item_${vault}`, 'pick'),
     sound('safe_opening'),
     wait(1500),
     updateVaultValue(vault, value),
     place('safe_particles_fly_0', `item_pin_${vault}`),
+    turnToward('safe_particles_fly_0', `multiplier_pin_${multiplier}`),
     set('safe_particles_fly_0', 'anim'),
     sound('multiplier_fly'),
     move('safe_particles_fly_0', `multiplier_pin_${multiplier}`, 350),

@@ -1,11 +1,34 @@
+import { RoomEvents } from '../../../bonus/team/api.ts';
+import { plays } from '../../../bonus/team/stories.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { launchSources, SocialLift } from './api.ts';
-import { characterOf } from './stand-in.ts';
+import { beginTeamGame, characterOf } from './stand-in.ts';
+
+const takesLift = (host: Host) => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA });
+const isKnown = (player: Player) => void (characterOf(player).type = 3);
+
+/** The player stands on the floor while those at the machines play. */
+const watches = (type: string, steps: number) => async (host: Host) => {
+  const arrived = host.next(RoomEvents.roomOpened);
+  void takesLift(host);
+  await arrived;
+  plays(type, steps)(host);
+};
 
 export default stories(
-  { opens: (host) => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA }), warns: /connection is not connected/ },
+  { opens: takesLift, warns: /connection is not connected/ },
   {
     'who are you': { sees: 'characterBtn1' },
-    'a room full of people': { given: (player) => (characterOf(player).type = 3), sees: 'changeRoomBtn' },
+    'a room full of people': { given: isKnown, sees: 'changeRoomBtn' },
+    'the others fight red against blue': {
+      given: isKnown,
+      happens: (player) => beginTeamGame(player, 'TeamGrid'),
+      opens: watches('TeamGrid', 3),
+      sees: 'total_RED',
+    },
+    'the others play the boss': { given: isKnown, opens: watches('GlimBoss', 4), sees: 'item_5' },
+    'the others hunt the mole': { given: isKnown, opens: watches('GardenMole', 2), sees: 'mole' },
   },
 );

@@ -1,0 +1,228 @@
+/** The strongroom: a safe for each friend, and behind them the final vault. */
+
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { personParts, showPerson } from '../../../framework/views/people.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { button, closes, counted, holder, label, list, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { inTurn } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { type Season, seasonOf } from '../../arena-games/kit/api.ts';
+import { playTogetherName } from './api.ts';
+import { PlayTogetherEvents } from './events.ts';
+import { inviteFriends } from './invitations.ts';
+import { purpleFrame, strongroom } from './look.ts';
+import { openMiniGame } from './mini-game.ts';
+import { tokensLeft, type UserCard } from './model.ts';
+import { isOfferAvailable, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
+import { showFinalVault, showSafeBusted } from './popups.ts';
+import { takeMatchRewards } from './rewards.ts';
+import { showSafe } from './safe.ts';
+import { loadArena, log, storesOf } from './state.ts';
+
+const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object', {
+  ...personParts(),
+  card: states('safeCard', 'friend', 'invite'),
+  friend: holder('friend'),
+  safe: holder('safeHolder'),
+  open: counted(button('safeBtn')),
+  invite: counted(button('inviteBtn')),
+});
+const VaultReward = sceneView('PlayTogether/Arena/MainScreen/sceneSkuReward.object', {
+  icon: holder('skuHolder'),
+  caption: label('skuTxt'),
+});
+
+const parts = {
+  ...arenaParts,
+  page: holder('arenaPage'),
+  music: states('backgroundSound', 'on', 'off'),
+  safes: list('safes'),
+  prize: holder('vaultPrize'),
+  tokens: label('tokensTxt'),
+  goal: label('goalTxt'),
+  offer: counted(button('offerBtn')),
+  spin: counted(closes('spinBtn', 'SPIN')),
+};
+type ArenaView = View<typeof parts>;
+
+type OnboardingStep = 'INVITE' | 'SAFES';
+/** What the arena shows by itself, one after the other. */
+type Item =
+  | { readonly is: 'info'; readonly info: { readonly rewards: readonly Sku[] } }
+  | { readonly is: 'matchRewards'; readonly info: { readonly matchId: string; readonly userIndex: number } }
+  | { readonly is: 'vault' }
+  | { readonly is: 'invitations' }
+  | { readonly is: 'onboarding'; readonly step: OnboardingStep };
+
+/** A new season: what lies in the final vault this time. */
+const SafeInformation = popup(
+  'PlayTogether/Arena/MainScreen/sceneSafeInformation@.object',
+  { prizes: holder('prizes'), start: closes('startBtn', 'START') },
+  (view, { rewards }: { readonly rewards: readonly Sku[] }, host) =>
+    void host.start(() => showRewards(host, view.prizes, rewards, { tile: VaultReward })),
+);
+
+const onboarding: Readonly<Record<OnboardingStep, { readonly text: string; readonly highlight: string }>> = {
+  INVITE: { text: 'playTogether_tutorial_invite', highlight: 'inviteBtn' },
+  SAFES: { text: 'playTogether_tutorial_safes', highlight: 'safes' },
+};
+const tutorialOf = (step: OnboardingStep) => `play-together-${step.toLowerCase()}`;
+
+function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise<unknown>) {
+  const stores = storesOf(host);
+  const block = (page: SceneNode, isBlocked: boolean) => void (page.enabled = !isBlocked);
+  let isIntroduced = false;
+  block(view.page, true);
+
+  const consumers: { readonly [K in Item['is']]: (me: Host, item: Extract<Item, { is: K }>) => unknown } = {
+    async info(me, { info }) {
+      view.music.state = 'off';
+      await me.show(SafeInformation, info);
+      view.music.state = 'on';
+      void push({ is: 'onboarding', step: 'SAFES' });
+    },
+    async matchRewards(me, { info: { matchId, userIndex } }) {
+      const release = me.own(me.get(wallet).hold());
+      const rewards = await takeMatchRewards(me, matchId);
+      await showSafeBusted(me, userIndex, rewards, release);
+      release();
+      if (stores.vault) void push({ is: 'vault' });
+      else await loadArena(me);
+    },
+    async vault(me) {
+      const { vault } = stores;
+      stores.vault = undefined;
+      if (vault) await showFinalVault(me, vault.rewards, () => vault.open());
+      vault?.open();
+      await loadArena(me);
+    },
+    invitations: invite,
+    async onboarding(me, { step }) {
+      if (isIntroduced) return;
+      const hasArenaOnboarding = await checkTutorial(me, tutorialOf(step), 'Remote');
+      if (hasArenaOnboarding) {
+        const { text, highlight } = onboarding[step];
+        await tutorial(me, tutorialOf(step), 'Remote', [{ text: words(me, text), highlight: [highlight] }]);
+      } else isIntroduced = true;
+      block(view.page, false);
+    },
+  };
+  const push = inTurn(host, async (me, item: Item) => {
+    try {
+      await consumers[item.is](me, item as never);
+    } catch (error) {
+      if (me.ended) throw error;
+      me.report(error); // the next one has its turn all the same
+      block(view.page, false);
+    }
+  });
+  host.own(() => stores.vault?.open());
+  return push;
+}
+
+type Cell = { readonly id: string; readonly index: number; readonly card?: UserCard };
+
+const Arena = popup(
+  'PlayTogether/Arena/MainScreen/sceneArena@.object',
+  parts,
+  async (view, season: Season, host) => {
+    const stores = storesOf(host);
+    const { arena, tokens, rewardEligibility } = stores;
+    const invite = async (me: Host) => {
+      const hasFriend = await inviteFriends(me);
+      await busy(me, loadArena);
+      if (hasFriend) void push({ is: 'onboarding', step: 'SAFES' });
+    };
+    const push = arenaQueue(host, view, invite);
+    view.music.state = 'on';
+    showTimer(host, view, season.endsAt);
+    tokens.watch(host, (amount) => void (view.tokens.text = String(amount)));
+    rewardEligibility.watch(host, ({ arena: now }) => {
+      const left = tokensLeft(now);
+      view.goal.text = left > 0 ? words(host, 'playTogether_goal', left) : words(host, 'playTogether_goal_reached');
+    });
+    stores.isOfferAvailable.watch(host, (isOn) => void (view.offer.visible = isOn));
+    host.on(view.offer.tapped, () =>
+      host.publish(PlayTogetherEvents.showOffer, { trigger: PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD, showImmediately: true }),
+    );
+    host.on(view.info.tapped, () =>
+      host.ask(FeatureInfo.open, {
+        skinId: 'DefaultV2',
+        title: words(host, 'playTogether_title'),
+        theme: strongroom,
+        dynamicAssetTag: 'play-together-info-page',
+        assetsFilter: 'info_page_',
+        staticAssetsTag: 'play-together-info-page',
+        showingBehavior: 'snapshotBack',
+      }),
+    );
+
+    /** Friends whose safe has gone open while the player was away. */
+    const told = new Set<string>();
+    const showBusted = ({ userCards }: typeof arena.value) =>
+      userCards.forEach(({ status, user: { id: matchId } }, userIndex) => {
+        if (status !== 'busted' || told.has(matchId)) return;
+        told.add(matchId);
+        void push({ is: 'matchRewards', info: { matchId, userIndex } });
+      });
+
+    const safes = rows(host, view.safes, FriendSafe, (cell, { card, index }: Cell, me) => {
+      cell.card.state = card ? 'friend' : 'invite';
+      cell.friend.visible = card !== undefined;
+      if (!card) return undefined;
+      showPerson(cell, { name: card.user.userName, avatar: card.user.avatarUrl, frame: purpleFrame });
+      return showSafe(me, cell.safe, index);
+    });
+    arena.watch(host, (info) => {
+      const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
+      safes.show([...friends, { id: 'invite', index: -1 }]);
+      for (const child of view.prize.children.slice()) child.dispose();
+      host.start(() => showRewards(host, view.prize, info.vaultRewards, { tile: VaultReward }));
+      showBusted(info);
+    });
+    host.on(safes.tapped, async ([, { card, index: userIndex }]) => {
+      if (!card) return invite(host);
+      if (card.status !== 'active') return undefined;
+      const matchId = card.user.id;
+      told.add(matchId); // the mini game shows by itself what is in the safe
+      const isBusted = await openMiniGame(host, { matchId, userIndex, endsAt: season.endsAt });
+      if (!isBusted) told.delete(matchId);
+      return stores.vault ? push({ is: 'vault' }) : busy(host, loadArena);
+    });
+
+    const { userCards, vaultRewards } = arena.value;
+    if (stores.season.isNewSeason(host) && vaultRewards.length > 0) void push({ is: 'info', info: { rewards: vaultRewards } });
+    else void push({ is: 'onboarding', step: userCards.length > 0 ? 'SAFES' : 'INVITE' });
+
+    if (stores.season.showMatchingOnStart) void push({ is: 'invitations' });
+    stores.season.showMatchingOnStart = false;
+    await host.next(at(season.endsAt));
+    return 'OVER';
+  },
+  { showing: 'snapshotBack', assets: 'PlayTogether' },
+);
+
+/** One arena for all who ask for it. Nothing opens between two seasons. */
+export const openArena = sessionVisit(async (host) => {
+  const season = await seasonOf(host, playTogetherName);
+  if (!season) return log.info('There is no season now');
+  const isLoaded = await busy(host, async (me) => {
+    await loadArena(me);
+    storesOf(me).isOfferAvailable.value = (await me.attempt(isOfferAvailable(me))) ?? false;
+    return true;
+  });
+  if (!isLoaded) return;
+  storesOf(host).season.configId = season.configId;
+  if ((await host.show(Arena, season)) === 'SPIN') host.publish(PlayTogetherEvents.closeFeature);
+});

@@ -1,0 +1,191 @@
+/** The season of safes on this server: who has rolled how much, residents among them, and what it has brought. */
+
+import { clamp, range, sum } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
+import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { matching, partnersOf } from '../matching/stand-in.ts';
+import { playTogetherName } from './api.ts';
+import { ArenaInfoUpdated, TokensEarned } from './server.ts';
+
+export const tokenLimit = 30;
+const [firstTokens, autoOpenAt, spinsForToken] = [20, 30, 3];
+const diceSides = 6;
+/** Points after which a safe gives way, and at last goes open. */
+const milestones = [60, 140, 240, 360];
+/** So many of them open the final vault. */
+const safesForVault = 3;
+const tokensForRewards = 30;
+/** What a friend rolls in a season, if they are a resident. */
+const [leastPoints, mostPoints] = [80, 260];
+
+interface Match {
+  own: number;
+  /** What a real friend has rolled. Residents do so by the clock. */
+  friend: number;
+  /** Milestones on the way whose reward is paid. */
+  paid: number;
+  isCollected: boolean;
+}
+export const playOf = seasonal(
+  'play together',
+  timingOf('PlayTogether'),
+  () => ({ organic: firstTokens, extra: 0, spins: 0, spent: 0, matches: {} as Record<string, Match>, isVaultPaid: false }),
+  (player, { season, matches }) => {
+    // Safes that nobody has come back for.
+    for (const [friend, match] of Object.entries(matches)) {
+      const points = match.own + friendPoints(player, season, Number(friend), match);
+      if (!match.isCollected && match.own > 0 && points >= milestones.at(-1)!) grant(player, safeRewards(player));
+    }
+  },
+);
+type Play = ReturnType<typeof playOf>;
+const tokensOf = ({ organic, extra }: Play) => organic + extra;
+
+const matchOf = (play: Play, friend: number): Match => (play.matches[friend] ??= { own: 0, friend: 0, paid: 0, isCollected: false });
+const friendPoints = (player: Player, season: Season, friend: number, match: Match): number =>
+  residentWith(friend)
+    ? Math.round(
+        earnedSoFar(
+          seeded('safes', friend, player.id, season.id).nextInRange(leastPoints, mostPoints),
+          season,
+          seeded('pace', friend, season.id),
+        ),
+      )
+    : match.friend;
+
+const coins = (player: Player, bets: number) => item(SkuId.COINS, bets * usualBet(player));
+const milestoneRewards = (player: Player, index: number): Item[] => [coins(player, 10 * (index + 1)), item(SkuId.GEMS, 2 + index)];
+const safeRewards = (player: Player): Item[] => [coins(player, 120), item(SkuId.GEMS, 15)];
+const vaultRewards = (player: Player): Item[] => [coins(player, 500), item(SkuId.GEMS, 60)];
+
+function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
+  const play = playOf(player);
+  const match = matchOf(play, friend);
+  const points = friendPoints(player, play.season, friend, match);
+  const target = milestones.at(-1)!;
+  const currentPoints = Math.min(target, match.own + points);
+  const isWhole = currentPoints >= target;
+  const status = match.isCollected ? 'collected' : isWhole ? 'busted' : 'active';
+  const progress = {
+    type: 'progress',
+    currentPoints,
+    milestoneIndex: milestones.filter((goal) => currentPoints >= goal).length,
+    milestoneAchieved: isWhole,
+    milestoneInfos: milestones.map((targetPoints) => ({ targetPoints })),
+    rewards: isWhole ? safeRewards(player) : rewards,
+  };
+  const playersPoints = [
+    { current: false, points: match.own },
+    { current: true, points },
+  ];
+  return { gameId: String(friend), status, progress: currentPoints / target, playersPoints, milestones: [progress] } as const;
+}
+
+const friendsOf = (player: Player) => partnersOf(player, playTogetherName);
+const eligibility = ({ spent }: Play) => ({ spentTokens: spent, targetTokens: tokensForRewards });
+
+export function arenaFor(player: Player) {
+  const play = playOf(player);
+  return {
+    tokensAmount: tokensOf(play),
+    invitationsAmount: matching().invitations.filter(({ feature, to }) => feature === playTogetherName && to === player.id).length,
+    rewardEligibility: eligibility(play),
+    userCards: friendsOf(player).map((friend) => {
+      const { status, milestones: [{ milestoneIndex }] } = wireOf(player, friend); // prettier-ignore
+      const { name = '', avatar = '' } = personWith(friend) ?? {};
+      return { status, user: { id: String(friend), userName: name, avatarUrl: avatar, milestoneIndex } };
+    }),
+    vaultRewards: play.isVaultPaid ? [] : vaultRewards(player),
+  };
+}
+export const widgetFor = (player: Player) => ({
+  organicTokens: { amount: playOf(player).organic, maxTokensLimit: tokenLimit, autoOpenLimit: autoOpenAt },
+});
+
+function partner(player: Player, matchId: string): number {
+  const friend = friendsOf(player).find((id) => String(id) === matchId);
+  return friend ?? refuse(404, 'There is no such match.');
+}
+export function miniGameFor(player: Player, matchId: string) {
+  const play = playOf(player);
+  return {
+    tokensAmount: tokensOf(play),
+    rewardEligibility: eligibility(play),
+    dice: { sides: diceSides },
+    match: wireOf(player, partner(player, matchId)),
+    rewards: safeRewards(player),
+  };
+}
+
+const chance = new Random();
+export function rollFor(player: Player, matchId: string, betMultiplier: number) {
+  const friend = partner(player, matchId);
+  const play = playOf(player);
+  const match = matchOf(play, friend);
+  if (!canStillPlay(player, 'PlayTogether', play.season)) refuse(410, 'The season is over.');
+  if (betMultiplier < 1 || betMultiplier > tokensOf(play)) refuse(409, 'There are not enough tokens.');
+  if (wireOf(player, friend).status !== 'active') refuse(409, 'The safe is open already.');
+  const fromExtra = Math.min(play.extra, betMultiplier);
+  play.extra -= fromExtra;
+  play.organic -= betMultiplier - fromExtra;
+  play.spent += betMultiplier;
+  const dice = range(2).map(() => chance.nextInRange(1, diceSides + 1));
+  const points = sum(dice) * betMultiplier;
+  match.own += points;
+
+  const reached = milestones.slice(0, -1).filter((goal) => wireOf(player, friend).milestones[0].currentPoints >= goal).length;
+  const rewards = range(Math.max(0, reached - match.paid)).flatMap((i) => milestoneRewards(player, match.paid + i));
+  match.paid = Math.max(match.paid, reached);
+  grant(player, rewards);
+
+  const other = playerWith(friend);
+  if (other) {
+    matchOf(playOf(other), player.id).friend += points;
+    tell(other, ArenaInfoUpdated, { match: wireOf(other, player.id), reload: false }, { confirm: false });
+  }
+  return {
+    match: wireOf(player, friend, rewards),
+    tokensAmount: tokensOf(play),
+    organicTokensAmount: play.organic,
+    rewardEligibility: eligibility(play),
+    dice,
+  };
+}
+
+/** Pays what lies in a safe that is open, and with the last one the vault. The second time it only tells. */
+export function rewardsOf(player: Player, matchId: string) {
+  const friend = partner(player, matchId);
+  const play = playOf(player);
+  const match = matchOf(play, friend);
+  const { status } = wireOf(player, friend);
+  if (status === 'active') refuse(409, 'The safe is still closed.');
+  const rewards = safeRewards(player);
+  if (status === 'collected') return { rewards, arenaRewards: [] };
+  match.isCollected = true;
+  grant(player, rewards);
+  const opened = Object.values(play.matches).filter(({ isCollected }) => isCollected).length;
+  if (play.isVaultPaid || opened < safesForVault) return { rewards, arenaRewards: [] };
+  play.isVaultPaid = true;
+  const arenaRewards = vaultRewards(player);
+  grant(player, arenaRewards);
+  return { rewards, arenaRewards };
+}
+
+hears(Spun, (player, { kind, bet }) => {
+  if (kind !== 'spin' || !isOn(player, 'PlayTogether')) return;
+  const play = playOf(player);
+  if (play.organic >= tokenLimit) return;
+  play.spins += clamp(bet / usualBet(player), 0.1, 3);
+  if (play.spins < spinsForToken) return;
+  Object.assign(play, { organic: play.organic + 1, spins: 0 });
+  tell(player, TokensEarned, { amount: play.organic }, { confirm: false });
+});

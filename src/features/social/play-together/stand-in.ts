@@ -1,0 +1,30 @@
+import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { grants, item } from '../../../stand-in/inventory.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { hours } from '../../../stand-in/time.ts';
+import { arenaFor, miniGameFor, playOf, rewardsOf, rollFor, widgetFor } from './play-together.server.ts';
+import { PlayTogetherServer } from './server.ts';
+
+grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => void (playOf(player).extra += amount));
+
+personalOffer({
+  templateId: 'playTogetherTokens',
+  offerTypeId: 'RECHARGE',
+  pageType: 'PLAY_TOGETHER_TOKENS',
+  triggers: ['PLAY_TOGETHER_EXTRA_TOKENS_OFFER'],
+  lastsMs: hours(2),
+  againAfterMs: hours(2),
+  suits: (player) => isOn(player, 'PlayTogether') && playOf(player).season.endsAt > clock.now(),
+  options: () => [{ cost: 2.99, items: [item(SkuId.PLAY_TOGETHER_TOKENS, 25), item(SkuId.GEMS, 10)] }],
+});
+
+export const playTogetherStandIn = standIn(PlayTogetherServer, {
+  getWidgetInfo: widgetFor,
+  getArenaInfo: arenaFor,
+  getMiniGameInfo: (player, { matchId }) => miniGameFor(player, matchId),
+  getMiniGamePlay: (player, { matchId, betMultiplier }) => rollFor(player, matchId, betMultiplier),
+  getMatchRewards: (player, { matchId }) => rewardsOf(player, matchId),
+});

@@ -1,0 +1,117 @@
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { type Of, text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import {
+  type ArenaInfo,
+  eligibilityOf,
+  type MiniGameInfo,
+  noArena,
+  type PlayTogetherMatch,
+  playOf,
+  reduceArenaTokensLeft,
+  setMiniGameEligibility,
+  type WidgetInfo,
+} from './model.ts';
+import type { Vault } from './rewards.ts';
+import { PlayTogetherServer } from './server.ts';
+
+export const log = logger('PlayTogether', Category.FEATURE);
+
+export interface Invitations {
+  readonly invitationsAmount: number;
+  readonly hasInvitations: boolean;
+}
+export const invitationsOf = (amount: number): Invitations => ({ invitationsAmount: Math.max(0, amount), hasInvitations: amount > 0 });
+
+/** Tokens from spins. Bought ones lie beside them. */
+export class PlayTogetherOrganicTokens {
+  organicTokensAmount = 0;
+  organicTokensMaxLimit = 0;
+  organicTokensAutoOpenLimit = 0;
+  /** True for a token that a spin has just brought. */
+  readonly tokenUpdated = new Signal<boolean>();
+
+  setWidgetInfo({ organicTokens }: Of<typeof WidgetInfo>): void {
+    this.organicTokensAmount = organicTokens.amount;
+    this.organicTokensMaxLimit = organicTokens.maxTokensLimit;
+    this.organicTokensAutoOpenLimit = organicTokens.autoOpenLimit;
+  }
+  updateTokensAmount(amount: number, isEarned = false): void {
+    this.organicTokensAmount = amount;
+    this.tokenUpdated.emit(isEarned);
+  }
+}
+
+const Seasons = saved({ PlayTogetherFeatureConfigId: text });
+
+export class PlayTogetherSeason {
+  configId = '';
+  /** Somebody has invited the player, who comes to answer. */
+  showMatchingOnStart = false;
+
+  /** True once for each season. */
+  isNewSeason(host: Host): boolean {
+    const seen = host.get(Seasons);
+    const isNew = seen.PlayTogetherFeatureConfigId !== this.configId;
+    seen.PlayTogetherFeatureConfigId = this.configId;
+    return isNew;
+  }
+}
+
+/** What widget, arena and mini game know together, for as long as the feature runs. */
+export class Stores {
+  readonly arena = new Observable<ArenaInfo>(noArena);
+  readonly tokens = new Observable(0);
+  readonly invitations = new Observable(invitationsOf(0));
+  readonly rewardEligibility = new Observable(eligibilityOf(noArena.rewardEligibility));
+  readonly miniGame = new Observable<MiniGameInfo | undefined>(undefined);
+  readonly currentMatch = new Observable<PlayTogetherMatch | undefined>(undefined);
+  readonly matchUpdates = new Observable<PlayTogetherMatch | undefined>(undefined);
+  readonly betMultiplier = new Observable(1);
+  readonly isOfferAvailable = new Observable(false);
+  readonly organicTokens = new PlayTogetherOrganicTokens();
+  readonly season = new PlayTogetherSeason();
+  /** Won, and not opened before the player's eyes yet. */
+  vault: Vault | undefined;
+}
+const running = perSession(() => ({ stores: new Stores() }));
+export const storesOf = (host: Host): Stores => host.get(running).stores;
+/** Each time that the feature starts, it knows nothing yet. */
+export const beginAnew = (host: Host): void => void (host.get(running).stores = new Stores());
+
+export async function loadArena(host: Host): Promise<void> {
+  const info = await host.ask(PlayTogetherServer.getArenaInfo);
+  const { arena, tokens, invitations, rewardEligibility } = storesOf(host);
+  tokens.value = info.tokensAmount;
+  invitations.value = invitationsOf(info.invitationsAmount);
+  rewardEligibility.value = eligibilityOf(info.rewardEligibility);
+  arena.value = info;
+}
+
+export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGameInfo> {
+  const info = await host.ask(PlayTogetherServer.getMiniGameInfo, { matchId });
+  const { miniGame, tokens, rewardEligibility } = storesOf(host);
+  miniGame.value = info;
+  tokens.value = info.tokensAmount;
+  rewardEligibility.value = setMiniGameEligibility(rewardEligibility.value, matchId, info.rewardEligibility);
+  return info;
+}
+
+/** The match is told to everybody else once the dice lie still. */
+export async function roll(host: Host, matchId: string): Promise<ReturnType<typeof playOf>> {
+  const { betMultiplier, miniGame, currentMatch, tokens, organicTokens, rewardEligibility } = storesOf(host);
+  const multiplier = betMultiplier.value;
+  const answer = await host.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: multiplier });
+  const play = playOf(answer, miniGame.value?.dice.sides ?? 0);
+  currentMatch.value = play.match;
+  tokens.value = play.tokensAmount;
+  organicTokens.updateTokensAmount(play.organicTokensAmount);
+  rewardEligibility.value = reduceArenaTokensLeft(
+    setMiniGameEligibility(rewardEligibility.value, matchId, play.rewardEligibility),
+    multiplier,
+  );
+  return play;
+}
