@@ -73,6 +73,7 @@ export const AceChallengeProgressPopup = popup(
     collect: closes('collectBtn', 'OPEN_MACHINE'),
   },
   async (view, { albumId, before, now }: Progress, host) => {
+    host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId)); // quick players tap while the rest still comes
     await build(host, Background, view.background);
     const { spins } = await build(host, SpinCount, view.spinCountHolder);
     const places = [view.milestone1, view.milestone2, view.milestone3, view.milestone4];
@@ -98,7 +99,6 @@ export const AceChallengeProgressPopup = popup(
     show(before.aceCardsCurrentAmount);
     const [from, to] = [before, now].map(calculateAceChallengeProgress) as [number, number];
     view.bar.value = from;
-    host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId));
     host.start(showSpins);
     host.start(async (me) => {
       await me.animate(par(tween(700, (part) => void (view.bar.value = from + (to - from) * part))));
