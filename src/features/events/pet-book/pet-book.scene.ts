@@ -78,7 +78,10 @@ const book = container(
           },
         },
         text('', 'title', { id: 'setTxt', at: 'top', size: ['66%', 52], fontSize: 40 }),
-        field({ at: 'top right', size: [92, 40] }, text('', 'label-small', { id: 'foundTxt', size: full, margin: 4, fontSize: 24 })),
+        field(
+          { at: 'top right', size: [92, 40], upright: { at: 'top', y: 52 } },
+          text('', 'label-small', { id: 'foundTxt', size: full, margin: 4, fontSize: 24 }),
+        ),
         column(
           { at: 'bottom', size: ['100%', '84%'], gap: 12 },
           row({ id: 'upperPets', size: ['own', 'own'], gap: 12 }),
