@@ -189,7 +189,7 @@ const powerTimer = container(
       'rewardBtn',
       { size: [110, 110] },
       halo(170, '#fff08a'),
-      container({ size: full, ...floating(5, 1100) }, sprite('kit/disc', { size: [102, 102], tint: '#ffffff' }), sprite('kit/ring', { size: [104, 104] }), holder('rewardHolder', { size: [86, 94] })), // prettier-ignore
+      container({ size: full, ...floating(5, 1100) }, sprite('kit/disc', { size: [102, 102], tint: '#24348c' }), sprite('kit/ring', { size: [104, 104] }), holder('rewardHolder', { size: [86, 94] })), // prettier-ignore
     ),
   ),
 );

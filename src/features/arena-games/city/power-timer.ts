@@ -108,11 +108,13 @@ export async function powerTimer(
     const key = first ? JSON.stringify(first) : '';
     if (key === shownReward) return;
     shownReward = key;
-    showBubble(first !== undefined);
-    if (!first) return;
+    if (!first) return showBubble(false);
     rewardLife.end();
     rewardLife = host.child();
-    rewardLife.start((me) => showCityReward(me, view.produced, first));
+    rewardLife.start(async (me) => {
+      await showCityReward(me, view.produced, first);
+      showBubble(true);
+    });
   }
   /** What a full fill brings at the level that the district has. */
   function showLevelReward(factory: CityFactory): void {

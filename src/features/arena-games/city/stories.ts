@@ -31,7 +31,7 @@ async function opens(host: Host): Promise<void> {
 export default stories(
   { given: halfBuilt, opens, isAlone: true, sees: 'openBuildingBtn', closes: ['closeBtn'] },
   {
-    city: {},
+    city: { sees: 'amountTxt' },
     dark: (player) => void Object.values(cityOf(player).factories).forEach((factory) => (factory.skins = [])),
     buildings: { taps: ['buildingsBtn'], sees: 'countTxt', closes: ['closeBtn', 'closeBtn'] },
     design: { taps: ['buildingsBtn', 'buildBtn'], sees: 'confirmBtn', closes: ['closeBtn', 'closeBtn'] },

@@ -3,7 +3,7 @@ import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/
 import { bell, brass, clink, mallet, pluck, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { flag, floor, hedgehog, type Owner, plot, roof } from './meadow.art.ts';
+import { flag, floor, green, hedgehog, type Owner, plot, roof } from './meadow.art.ts';
 
 const owners: Readonly<Record<Owner, Owner>> = { blue: 'blue', green: 'green', pink: 'pink' };
 
@@ -11,6 +11,8 @@ export default [
   art('Towers', {
     pictures: {
       ...landscape('meadow', { machine: 19, scenery: 'tourney', light: 'fresh green noon' }),
+      green: drawing(800, 430, () => green(800, 430), { over: 12, maxScale: 1 }),
+      'green-upright': drawing(668, 750, () => green(668, 750), { over: 12, maxScale: 1 }),
       plot: drawing(150, 64, plot, { over: 10 }),
       floor: drawing(104, 62, floor, { over: 10 }),
       ...drawEach(owners, 'roof-', (owner) => drawing(124, 112, () => roof(owner), { over: 10 })),

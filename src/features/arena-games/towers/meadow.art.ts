@@ -2,11 +2,23 @@ import { darker, INK, lighter } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, path, type Svg, within } from '../../../../assets/draw/svg.ts';
 
 /** Whose a tower is: the hedgehog's, the turtle's, the pig's. */
 export const owners = { blue: '#3c7cf0', green: '#2cb45c', pink: '#f0609c' } as const;
 export type Owner = keyof typeof owners;
+
+/** A mown green on which all towers stand. */
+export function green(width: number, height: number): Svg {
+  const edge = box(8, 8, width - 16, height - 16, Math.min(width, height) * 0.3);
+  return (
+    solid([{ d: edge, c: ['#c8f084', '#74c448', '#2c8038'], soft: 9 }], { line: 10 }) +
+    within(
+      edge,
+      each(Math.ceil(height / 70), (i) => path(box(0, 24 + i * 70, width, 35), { fill: '#ffffff', opacity: 0.1 })),
+    )
+  );
+}
 
 /** A round of turf with its stakes, 150 × 64. */
 export const plot = (): Svg =>

@@ -34,7 +34,7 @@ function place(i: number) {
   const [tallX, tallY] = [i % down, Math.floor(i / down)];
   return {
     x: (x - 1.5) * 182 + (y % 2 ? 44 : -44),
-    y: (y - 1) * 146 + 44,
+    y: (y - 1) * 124 + 4,
     order: y,
     upright: { x: (tallX - 1) * 206 + (tallY % 2 ? 18 : -18), y: (tallY - 1.5) * 178 + 50 },
   };
@@ -159,8 +159,10 @@ const arena = page(
         text('towers_boardPrize', 'label-small', { at: 'top', y: 5, size: ['90%', 26], fontSize: 19 }),
         withIcon('ui/coin', 38, text('', 'amount', { id: 'boardRewardTxt', fontSize: 34 }), { at: 'bottom', y: -7, fit: 0.92 }),
       ),
+      sprite('Towers/green', { x: -6, y: 24, size: [800, 430], narrow: { x: -40, scale: 0.86 }, upright: { gone: true } }),
+      sprite('Towers/green-upright', { gone: true, upright: { gone: false, y: -30, size: [668, 750] } }),
       container(
-        { id: 'towers', x: -6, y: 10, size: [760, 480], narrow: { x: -40, scale: 0.86 }, upright: { x: 0, y: -50, size: [660, 740] } },
+        { id: 'towers', x: -6, y: 10, size: [760, 480], narrow: { x: -40, scale: 0.86 }, upright: { x: 0, y: -80, size: [660, 740] } },
         Array.from({ length: cellsCount }, (_, i) => container({ ...place(i), size: [150, 150] })),
       ),
       leaders,
