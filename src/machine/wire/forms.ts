@@ -12,7 +12,8 @@ export interface Told extends Pick<Spin, 'changes' | 'jackpots' | 'win' | 'winTy
   readonly fields: readonly (Grid | undefined)[];
   readonly combinations: readonly Omit<WinLine, 'iconId'>[];
   readonly values: readonly Of<typeof iconValue>[];
-  readonly freeSpins: { readonly left: number; readonly total: number; readonly won: number; readonly mode: number | undefined };
+  /** `left` may be untold: then it follows from the series. */
+  readonly freeSpins: { readonly left: number | undefined; readonly total: number; readonly won: number; readonly mode: number | undefined };
 }
 
 /** A feature's part that cannot be read must not cost the player the spin: it counts as absent. */

@@ -34,7 +34,7 @@ const machinePart = reader({
   averageBet: orEmpty({ value: num }),
   average: orEmpty({ bet: num }),
   combinations: orEmpty({ payload: sent, amounts: orEmpty(byKey(byKey(num))) }),
-  freespins: orEmpty({ currentFreeSpinAmount: int, totalFreeSpinAmount: int }),
+  freespins: orEmpty({ currentFreeSpinAmount: maybe(int), totalFreeSpinAmount: int }),
   freeSpinWon: orEmpty({ amount: int }),
   freeSpinMode: orEmpty({ modeId: maybe(int), betValue: num }),
   reSpin: orEmpty(reSpin),

@@ -134,6 +134,31 @@ test('respins within free spins keep the series and its sum, though the server i
   });
 });
 
+test('where only the length of a series is told, it counts down by itself and grows with that', () => {
+  const told = (totalFreeSpinAmount: number, next = 'freeSpin') => service({ freespins: { totalFreeSpinAmount } }, next);
+  const opened = read(told(2));
+  const longer = read(told(5), 'freeSpin', small, opened);
+  const respin = read(told(5, 'reSpin'), 'freeSpin', small, longer);
+  const after = read(told(5), 'reSpin', small, respin);
+  const over = read(told(5, 'spin'), 'freeSpin', small, after);
+  expect([opened, longer, respin, after, over].map(({ freeSpins: { left, total, won, first } }) => [left, total, won, first])).toEqual([
+    [2, 2, 2, true],
+    [4, 5, 3, false],
+    [3, 5, 0, false],
+    [3, 5, 0, false],
+    [0, 5, 0, false],
+  ]);
+});
+
+test('a bonus round may tell only its sum, which is won when the round is over', () => {
+  const won = read(legacy({ bonusGameWon: true, winAmount: 40 }));
+  const goesOn = read(legacy({ bonusGameWon: true, totalWin: 300 }), won.route.next, small, won);
+  const over = read({ ...legacy({}), totalWin: 800 }, won.route.next, small, goesOn);
+  expect([goesOn, over].map(({ win, total }) => [win, total])).toEqual([[0, 40], [800, 840]]); // prettier-ignore
+  expect(read(legacy({ totalWin: 800, winAmount: 0 }), won.route.next, small, goesOn).win).toBe(0);
+  expect(read(legacy({ totalWin: 800 })).win).toBe(0);
+});
+
 test('free spins from a bonus game open a series, or join the one that runs', () => {
   const running = read(legacy({ bonusGameWon: true, freeSpins: 1, totalFreeSpins: 4 }), 'freeSpin');
   const won = read(legacy({ bonusGameWon: true, winAmount: 40 }));
