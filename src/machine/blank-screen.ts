@@ -90,6 +90,11 @@ export class BlankScreen implements Screen {
     if (icons && icons !== 'spinning') this.fields.set(field, icons.with(reel, icons[reel]!.with(line, icon)));
   }
 
+  iconAt({ field = 0, reel, line }: Cell): number | undefined {
+    const icons = this.fields.get(field);
+    return icons === 'spinning' ? undefined : icons?.[reel]?.[line];
+  }
+
   reshape(field: number, isIndependent: boolean): void {
     this.nodes.set(`field_${field} reels`, isIndependent ? 'independent' : 'whole');
   }

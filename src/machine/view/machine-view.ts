@@ -171,6 +171,10 @@ export class MachineView implements Screen {
     view.reels.replace(cell, icon);
   }
 
+  iconAt({ field, reel, line }: Cell): number | undefined {
+    return this.#field(field).reels.result[reel]?.[line];
+  }
+
   reshape(field: number, isIndependent: boolean): void {
     const { reels } = this.#field(field);
     if (reels.isIndependent !== isIndependent) reels.reshape(isIndependent);

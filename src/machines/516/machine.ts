@@ -9,11 +9,13 @@ export const freeSpinsWinPopupPath = 'slot/popups/freespins/win@.object';
 export const freeSpinsWinBonusWheelPopupPath = 'slot/popups/freespins/winBonusWheel@.object';
 const wheelBonusFsModes: ReadonlySet<number> = new Set([ofWheel]);
 
+const inOnePlace = { at: { reel: 0, line: 0 } };
+
 /** A needle that reels follow, and a wheel whose free spins pay more than those of the scatters. */
 export const m516 = machine(516, {
   fields: [
-    { reels: 5, rows: 3, during: 'spin' },
-    { reels: 5, rows: 4, during: 'freeSpin', lines: 40 },
+    { reels: 5, rows: 3, during: 'spin', ...inOnePlace },
+    { reels: 5, rows: 4, during: 'freeSpin', lines: 40, ...inOnePlace },
   ],
   features: {
     fortune,

@@ -11,3 +11,26 @@ test('each part of an answer becomes a trigger of its name', () => {
   const held = { by: 'previousStickyIcons', position: { field: 0, reel: 3, line: 0 }, fromIcon: 0, toIcon: 0 } as const;
   expect(carriedWilds({ triggers: triggers!, changes: [held] })).toEqual(['P_2_1', 'P_3_0']);
 });
+
+const change = { fromIcon: 5, toIcon: 0 };
+test.each([
+  ['by cell', { P_1_0: 0, P_2_1: 0 }],
+  [
+    'as a list of linear positions',
+    [
+      { position: 1, ...change },
+      { position: 7, ...change },
+    ],
+  ],
+  ['as replacements', { replacements: { P_1_0: change, P_2_1: change } }],
+  ['with some that nobody can read', [{ position: 1 }, { position: 'P_2_1' }, { position: 'there' }, 7, null]],
+])('wilds that were carried over may be told %s', (_, told) => {
+  const part = { features: { vip_previous_sticky_wilds_replacement: told } };
+  const { triggers } = featureTriggers({ part, raw: {}, triggers: [] } as never);
+  expect(carriedWilds({ triggers: triggers!, changes: [] })).toEqual(['P_1_0', 'P_2_1']);
+});
+
+test('a trigger of the server names its carried wilds itself', () => {
+  const trigger = { triggerType: 'VIP_PREVIOUS_STICKY_WILDS_REPLACEMENT', values: [{ position: 7, ...change }] };
+  expect(carriedWilds({ triggers: [trigger as never], changes: [] })).toEqual(['P_2_1']);
+});
