@@ -7,7 +7,7 @@ import { locked } from '../../machine/steps/panel.ts';
 import { num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { bingoProgressive, cellCount, mostItems, newCells, randomEventOf, ticketIn } from './ticket.ts';
+import { bingoProgressive, cellCount, dealtTicket, mostItems, newCells, randomEventOf, ticketIn } from './ticket.ts';
 
 /** It has a number for the ticket. */
 export const ball = 12;
@@ -76,7 +76,7 @@ export const bingo = feature({
     freeSpinsEnd: () => [set(infoButton, 'enabled'), play(desk, 'on')],
   },
   takes: [ball],
-  brings: { pictures: { [ball]: '452-ball' } },
+  brings: { converters: [dealtTicket], pictures: { [ball]: '452-ball' } },
 });
 
 const info = 'bingoInfo';

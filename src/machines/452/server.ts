@@ -6,7 +6,7 @@ import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { ball } from './bingo.ts';
 import { jackpotsByDiamonds } from './machine.ts';
-import { cellCount, mostItems, side } from './ticket.ts';
+import { cellCount, hasBingo, highestNumber, mostItems, side } from './ticket.ts';
 
 type Item = 'PLAIN' | 'CHEST' | 'DIAMOND';
 interface Cell {
@@ -14,13 +14,12 @@ interface Cell {
   readonly type: Item;
   isWon: boolean;
 }
-const highest = 75;
 /** How often a ball brings one thing more, and a locker a chest. */
 const [eventChance, chestChance] = [0.25, 0.2];
 
 const dealTicket = (random: Random, item: Item): Cell[] => {
   const items = random.sample(range(cellCount), mostItems);
-  const numbers = random.sample(range(highest), cellCount);
+  const numbers = random.sample(range(highestNumber), cellCount);
   return numbers.map((num, i) => ({ num: num + 1, type: items.includes(i) ? item : 'PLAIN', isWon: false }));
 };
 /** Everybody begins with the same ticket. */
@@ -32,9 +31,6 @@ const game = kept('bingo', () => ({
   bets: 0,
   spins: 0,
 }));
-
-const linesOf = range(side).flatMap((i) => [range(side).map((j) => side * i + j), range(side).map((j) => side * j + i)]);
-const hasBingo = (cells: readonly Cell[]) => linesOf.some((line) => line.every((cell) => cells[cell]!.isWon));
 
 function mark(spin: ServerSpin, count: number): number[] {
   const mine = game(spin);

@@ -1,6 +1,9 @@
 import { own, type Spin, triggers } from '../../machine/answer.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
+import { orEmpty, some } from '../../machine/wire/forms.ts';
+import { range } from '../../runtime/numbers.ts';
+import { Random } from '../../runtime/random.ts';
+import { anything, flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
 
 /** Rows and columns of the ticket. */
 export const side = 5;
@@ -14,6 +17,27 @@ const ticket = own('bingoTicket', {
   cells: list({ num: int, type: oneOf('PLAIN', 'CHEST', 'DIAMOND'), isWon: flag }),
 });
 export const ticketIn = (spin: Spin | undefined) => ticket(spin);
+
+const linesOf = range(side).flatMap((i) => [range(side).map((j) => side * i + j), range(side).map((j) => side * j + i)]);
+export const hasBingo = (cells: readonly { readonly isWon: boolean }[]) => linesOf.some((line) => line.every((cell) => cells[cell]?.isWon));
+
+export const highestNumber = 75;
+const toldTicket = own('bingoTicket', anything);
+const marks = triggers('BINGO_NUMBER', orEmpty({ positions: some(int), multiplier: num }));
+
+/** A server may tell only what it marks. Then the player gets a ticket here, which stays until a line of it is full. */
+export function dealtTicket(spin: Spin): Partial<Spin> {
+  if (toldTicket(spin) !== undefined) return {};
+  const last = ticketIn(spin.before);
+  const isNew = last.cells.length !== cellCount || (spin.was === 'spin' && hasBingo(last.cells));
+  const deal = () => new Random(452 + (last.cells[0]?.num ?? 0)).sample(range(highestNumber), cellCount);
+  const cells = isNew ? deal().map((number) => ({ num: number + 1, type: 'PLAIN', isWon: false })) : last.cells;
+  const told = marks(spin);
+  const marked = new Set(told.flatMap(({ positions }) => positions));
+  const multiplier = Math.max(isNew ? 1 : last.multiplier, ...told.map((event) => event.multiplier));
+  const bingoTicket = { isGolden: false, multiplier, cells: cells.map((cell, i) => ({ ...cell, isWon: cell.isWon || marked.has(i) })) };
+  return { part: { ...spin.part, bingoTicket } };
+}
 
 const randomEvents = triggers('BINGO_RANDOM_EVENT', { randomEventType: text, progress: int, multiplier: num, positions: maybe(list(int)) });
 
