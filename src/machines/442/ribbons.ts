@@ -1,10 +1,12 @@
 import { cells, type FeatureState, keyOf, type Spin, type Trigger } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { progressive, progressiveState } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { orEmpty } from '../../machine/wire/forms.ts';
+import { flag, int, maybe } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 /** One for each jackpot, the smallest first: so many ribbons of a colour win it. */
@@ -20,8 +22,14 @@ export const firstProgressive = 1;
 const nodes = ribbons.map((_, i) => `jackpot_${i}`);
 
 export const getCollectionFeatures = ({ states }: Pick<Spin, 'states'>): FeatureState[] =>
-  states.filter(({ featureType, featureId }) => featureType === 'COLLECTION_FEATURE' && featureId in nodes);
-const isComplete = ({ values }: FeatureState) => values['COMPLETE'] === true || values['COMPLETE'] === 'true' || values['COMPLETE'] === 1;
+  states.filter(({ featureType }) => featureType === 'COLLECTION_FEATURE').sort((one, other) => one.featureId - other.featureId);
+const collection = orEmpty({ COMPLETE: flag, PROGRESS: maybe(int) });
+/** In the order of the kites, whatever number the server begins with. */
+const collectionsIn = (spin: Pick<Spin, 'states'>) =>
+  getCollectionFeatures(spin)
+    .slice(0, nodes.length)
+    .map(({ values }) => collection(values));
+const completeIn = (spin: Spin): number[] => collectionsIn(spin).flatMap(({ COMPLETE }, kite) => (COMPLETE ? kite : []));
 export const getCollectibleFeatureTriggers = ({ triggers }: Pick<Spin, 'triggers'>): Trigger[] =>
   triggers.filter(({ targetType, winType }) => targetType === 'COLLECTIBLE' && winType === 'CHANGED_PROGRESS');
 
@@ -35,7 +43,8 @@ const resetHighlight: Step<Slot> = nodes.map((node) => set(node, 'default'));
 const show = (spin: Spin) =>
   ribbons.map(({ needs }, i) => {
     const { progress, size } = progressive(spin, firstProgressive + i);
-    return text(`${nodes[i]}.value`, `${progress}/${size || needs}`);
+    const tied = progressiveState(spin, firstProgressive + i) ? progress : collectionsIn(spin)[i]?.PROGRESS;
+    return text(`${nodes[i]}.value`, tied === undefined ? '' : `${tied}/${size || needs}`);
   });
 
 /** Ribbons are tied to the kite of their colour. A kite with all of its ribbons flies off and brings its jackpot. */
@@ -53,10 +62,10 @@ export const collections = feature({
         show(spin),
       ],
     beforeWinLines: (spin) => {
-      const won = getCollectionFeatures(spin).filter(isComplete);
-      return won.length > 0 && locked(won.map(({ featureId }) => setJackpotHighlight(featureId, true)));
+      const won = completeIn(spin);
+      return won.length > 0 && locked(won.map((kite) => setJackpotHighlight(kite, true)));
     },
-    duringWinLines: (spin) => getCollectionFeatures(spin).some(isComplete) && resetHighlight,
+    duringWinLines: (spin) => completeIn(spin).length > 0 && resetHighlight,
   },
   takes: ribbons.map(({ icon }) => icon),
   brings: { pictures: Object.fromEntries(ribbons.map(({ icon, tier }) => [icon, `442-${tier}-ribbon`])) },

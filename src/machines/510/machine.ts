@@ -2,9 +2,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { respinCounter } from '../../machine/kit/respin-counter.ts';
 import { machine } from '../../machine/machine.ts';
-import { wildCovers } from './orchard.ts';
-
-const scatter = 1;
+import { scatter, wildCovers } from './orchard.ts';
 
 /** Baskets that fill a whole reel are wild, and stay for respins. */
 export const m510 = machine(510, {
