@@ -1,6 +1,7 @@
 /** What the bonus rounds of legacy machines have in common: their answers, and the items that the player picks. */
 
-import { anything, byKey, type Field, int, lenient, list, maybe, num, type Of, or, reader } from '../../runtime/record.ts';
+import { range, sum } from '../../runtime/numbers.ts';
+import { anything, byKey, type Field, int, lenient, list, maybe, num, type Of, or, reader, text } from '../../runtime/record.ts';
 
 /** One answer of a round. The machine decides what `values`, `icons` and `levelAmount` mean. */
 export const RoundAnswer = {
@@ -77,6 +78,25 @@ export interface PickRoundStep {
 const pickedItems = ({ userChoices = [], values = [], userSelection }: RoundAnswer, isWanted?: (id: number) => boolean) =>
   collectItemInfos(userChoices, values, (id) => id === userSelection, isWanted);
 
+const prizes = lenient({ prizeWins: list({ winType: text, value: num }) });
+const prizeAt = (id: number, item: unknown): ItemInfo => {
+  const { prizeWins = [] } = prizes(item) ?? {};
+  const value = sum(prizeWins.map((prize) => (prize.winType === 'COINS' ? prize.value : 0)));
+  return { id, value, itemState: getItemInfoState(sum(prizeWins.map((prize) => prize.value))), selected: false };
+};
+
+/** Some servers tell what items hold without saying where: the picked one lies under the player's finger, the others where there is room. */
+function toldByPrizes({ bonusItemInfo, userSelection, userChoices = [] }: RoundAnswer, state: RoundMoment, gone: ReadonlySet<number>) {
+  if (!bonusItemInfo || state === 'start') return [];
+  const { restoringItems, pickedItems, dimmedItems } = bonusItemInfo;
+  if (state === 'restore') return restoringItems.map((item, place) => prizeAt(userChoices[place] ?? place, item));
+  const picked = pickedItems.slice(0, 1).map((item) => ({ ...prizeAt(userSelection, item), selected: true }));
+  if (state === 'click') return picked;
+  const free = range(gone.size + dimmedItems.length + 1).filter((id) => !gone.has(id) && id !== userSelection);
+  const dimmed = dimmedItems.map((item, i) => prizeAt(free[i]!, item));
+  return [...picked, ...dimmed.map((info) => ({ ...info, itemState: `dim_${getItemInfoState(info.value)}` as const }))];
+}
+
 const itemsAt: Readonly<Record<RoundMoment, (answer: RoundAnswer) => readonly ItemInfo[]>> = {
   start: () => [],
   restore: (answer) => pickedItems(answer),
@@ -84,7 +104,9 @@ const itemsAt: Readonly<Record<RoundMoment, (answer: RoundAnswer) => readonly It
   finish: endItemInfos,
 };
 
-export function pickRoundStep(answer: RoundAnswer, state: RoundMoment): PickRoundStep {
-  const { multiplayer: multiplier, amount, totalWin } = answer;
-  return { state, items: itemsAt[state](answer), multiplier, amount: state === 'finish' ? totalWin / (multiplier || 1) : amount };
+export function pickRoundStep(answer: RoundAnswer, state: RoundMoment, gone: ReadonlySet<number> = new Set()): PickRoundStep {
+  const { multiplayer: multiplier, amount, totalWin, values, bonusItemInfo } = answer;
+  const isByPrizes = !values && bonusItemInfo !== undefined;
+  const items = isByPrizes ? toldByPrizes(answer, state, gone) : itemsAt[state](answer);
+  return { state, items, multiplier, amount: state === 'finish' || isByPrizes ? totalWin / (multiplier || 1) : amount };
 }

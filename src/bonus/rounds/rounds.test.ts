@@ -25,3 +25,26 @@ test.each([
 ] as const)('$state counts $amount before the multiplier $multiplayer', ({ state, multiplayer, amount }) => {
   expect(pickRoundStep(readRoundAnswer({ amount: 500, totalWin: 3000, multiplayer }), state).amount).toBe(amount);
 });
+
+test('a server may tell only what items hold, and not where they lie', () => {
+  const holds = (winType: string, value: number) => ({ prizeWins: [{ winType, value }] });
+  const answer = readRoundAnswer({
+    userSelection: 1,
+    totalWin: 700,
+    bonusItemInfo: {
+      restoringItems: [holds('COINS', 300)],
+      pickedItems: [holds('COINS', 400)],
+      dimmedItems: [holds('COINS', 900), { prizeWins: [] }],
+    },
+  });
+  const at = (state: RoundMoment) => {
+    const { items, amount } = pickRoundStep(answer, state, new Set([0, 1]));
+    return [amount, ...items.map(({ id, itemState, value }) => `${id} ${itemState} ${value}`)];
+  };
+  expect((['start', 'restore', 'click', 'finish'] as const).map(at)).toEqual([
+    [700],
+    [700, '0 win 300'],
+    [700, '1 win 400'],
+    [700, '1 win 400', '2 dim_win 900', '3 dim_lose 0'],
+  ]);
+});

@@ -57,7 +57,7 @@ export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<
   const display = totalWinDisplay(scenes.round);
   const open = (info: ItemInfo): Step<Slot> => {
     const item = node(`item_${info.id}`);
-    return [text(`${item}.value`, commas(info.value)), play(item, info.itemState)];
+    return info.id in values && [text(`${item}.value`, commas(info.value)), play(item, info.itemState)];
   };
   const prepare = ({ amount, multiplier }: PickRoundStep): Step<Slot> => [
     display.setTotalWinValue(amount),
@@ -69,6 +69,7 @@ export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<
     round<PickRoundStep>({
       scene: scenes.round,
       model: pickRoundStep,
+      opens: ({ state, items }) => (state === 'restore' ? items.map(({ id }) => id) : []),
       items: values.map((_, i) => `item_${i}`),
       startPopup: () =>
         jackpotValuesPopup(
