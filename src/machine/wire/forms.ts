@@ -13,7 +13,12 @@ export interface Told extends Pick<Spin, 'changes' | 'jackpots' | 'win' | 'winTy
   readonly combinations: readonly Omit<WinLine, 'iconId'>[];
   readonly values: readonly Of<typeof iconValue>[];
   /** `left` may be untold: then it follows from the series. */
-  readonly freeSpins: { readonly left: number | undefined; readonly total: number; readonly won: number; readonly mode: number | undefined };
+  readonly freeSpins: {
+    readonly left: number | undefined;
+    readonly total: number;
+    readonly won: number;
+    readonly mode: number | undefined;
+  };
 }
 
 /** A feature's part that cannot be read must not cost the player the spin: it counts as absent. */

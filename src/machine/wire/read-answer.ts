@@ -42,7 +42,12 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const result = (isService || isStart ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;
-  const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, was, orEmpty(flag)(raw['bonusGameCompleted']));
+  const legacy = readSpinResult(
+    { totalWin: raw['totalWin'], ...result, featuresTrigger },
+    machine,
+    was,
+    orEmpty(flag)(raw['bonusGameCompleted']),
+  );
   const service = isService ? readMachinePart(raw['machine'], isStart, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;
   const next = kindOf(told.next);

@@ -3,7 +3,9 @@ import { inMode } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, replaceIcon, text } from '../../machine/screen.ts';
-import { byKey, int, must, num, text as word } from '../../runtime/record.ts';
+import { readable } from '../../machine/wire/forms.ts';
+import { cellKeyAt, changedCells, featureTriggers } from '../../machine/wire/named-changes.ts';
+import { anything, byKey, num, text as word } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** Free spins by the names that the server gives them. */
@@ -20,8 +22,8 @@ const modeIn = own('freeSpinMode', { mode: word });
 const multiplierReplacement = own('multiplierReplacement', byKey(num));
 
 export const freeSpinModeByName = (spin: Spin): Partial<Spin> => {
-  const mode = modes[modeIn(spin).mode as keyof typeof modes];
-  return mode === undefined ? {} : { freeSpins: { ...spin.freeSpins, mode } };
+  const name = modeIn(spin).mode;
+  return name ? { freeSpins: { ...spin.freeSpins, mode: /vip/i.test(name) ? modes.VIP : modes.REGULAR } } : {};
 };
 
 /** What the marks on the icons are worth becomes a trigger on the reels. */
@@ -37,15 +39,16 @@ export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
   };
   return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
 };
-const watermarks = triggers('MULTIPLIER_REPLACEMENT', { position: word, value: num });
+const toldWatermarks = triggers('MULTIPLIER_REPLACEMENT', { position: anything, value: num });
+const watermarks = (spin: Spin) =>
+  readable(toldWatermarks(spin), ({ position, value }) => ({ position: cellKeyAt(position, reels), value }));
 
 const [wild, hat, vipHat, hatBox] = [0, 2, 13, 14];
 const reels = 5;
 
 /** Where wilds have landed that are going to stay. */
-const newSticky = triggers('VIP_STICKY_WILDS_REPLACEMENT', { position: must(int) });
-const newStickyCells = (spin: Pick<Spin, 'triggers'>) =>
-  newSticky(spin).map(({ position }) => ({ reel: position % reels, line: Math.floor(position / reels) }));
+const newSticky = changedCells('VIP_STICKY_WILDS_REPLACEMENT', reels);
+const newStickyCells = (spin: Pick<Spin, 'triggers'>) => newSticky(spin).map(cellOf);
 
 /** Wilds that are going to stay come down in a box, and step out of it. */
 export const hatBoxes = feature({
@@ -70,7 +73,7 @@ export const vipWilds = feature({
   },
   takes: [vipHat],
   brings: {
-    converters: [freeSpinModeByName, multiplierTrigger],
+    converters: [featureTriggers, freeSpinModeByName, multiplierTrigger],
     stops: [swap({ [hat]: vipHat }, { when: either(isVip, replacesVip) })],
     pictures: { [vipHat]: '526-vip-hat' },
   },

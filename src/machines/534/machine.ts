@@ -4,8 +4,9 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { winMultiplier } from '../../machine/kit/win-multiplier.ts';
 import { feature, machine } from '../../machine/machine.ts';
+import { featureTriggers } from '../../machine/wire/named-changes.ts';
 import { IDynamicConfig } from '../../runtime/settings.ts';
-import { carriedWilds, featureTriggers } from './carried-wilds.ts';
+import { carriedWilds } from './carried-wilds.ts';
 
 /** Operators may add a package to the machine, and name its tag here. */
 const externalResourceTag = 'SLOT_534_EXTERNAL_RESOURCE_TAG';
