@@ -23,23 +23,36 @@ const closesAfterMs = 1000;
 interface Lodger {
   readonly id: number;
   readonly progress: number;
+  readonly size: number;
 }
-const lodgersIn = (spin: Spin): Lodger[] => lodgers.map((_, id) => ({ id, progress: progressive(spin, id).finalProgress }));
-const sizeOf = (id: number) => progressSizes[id]!;
+/** Who has begun anew in an answer that wins free spins gives the party, whether the server says so or not. */
+const givesParty = ({ was, freeSpins, before }: Spin, id: number, progress: number) =>
+  was === 'spin' && freeSpins.first && before !== undefined && progress < progressive(before, id).progress;
+const lodgersIn = (spin: Spin): Lodger[] =>
+  lodgers.map((_, id) => {
+    const { progress, finalProgress, size: told } = progressive(spin, id);
+    const size = told || progressSizes[id]!;
+    return { id, size, progress: givesParty(spin, id, progress) ? size : finalProgress };
+  });
 
 /** Whom the bolts of this answer have woken. One whose party is over has begun anew. */
 function chargedIn(spin: Spin): Lodger[] {
   const { before } = spin;
   return before && spin.was === 'spin' ? lodgersIn(spin).filter(({ id, progress }) => progress > progressive(before, id).progress) : [];
 }
-const levelsOf = ({ id }: Lodger): readonly number[] => [...progressLevels[id]!, sizeOf(id)];
+/** They move with the size that the server tells. */
+const prizeLevels = ({ id, size }: Lodger): number[] => progressLevels[id]!.map((level) => Math.round((level * size) / progressSizes[id]!));
+const levelsOf = (lodger: Lodger): number[] => [...prizeLevels(lodger), lodger.size];
 
-const updateMultipliers = ({ id, progress }: Lodger, isPromotion: boolean): Step<Slot> => [
-  text(`${scene}.txt_progress_${id}`, `${progress}/${sizeOf(id)}`),
-  text(`${scene}.progress_${id}`, progress / sizeOf(id)),
-  progressLevels[id]!.map((level, i) => set(`${scene}.multiplier_${id}_${i}`, progress < level ? 'default' : 'dis')),
-  progress === sizeOf(id) && set(`${scene}.freeSpins_${id}`, isPromotion ? 'disPromo' : 'dis'),
-];
+const updateMultipliers = (lodger: Lodger, isPromotion: boolean): Step<Slot> => {
+  const { id, progress, size } = lodger;
+  return [
+    text(`${scene}.txt_progress_${id}`, `${progress}/${size}`),
+    text(`${scene}.progress_${id}`, progress / size),
+    prizeLevels(lodger).map((level, i) => set(`${scene}.multiplier_${id}_${i}`, progress < level ? 'default' : 'dis')),
+    progress === size && set(`${scene}.freeSpins_${id}`, isPromotion ? 'disPromo' : 'dis'),
+  ];
+};
 
 /** The lightning finds a lodger, who wakes for a moment. */
 const strike = (id: number): Step<Slot> => [
@@ -61,7 +74,7 @@ const closeMap = (closesItself: boolean): Step<Slot> => {
 const showMap = (spin: Spin, charged: readonly Lodger[], closesItself: boolean): Step<Slot> => {
   const isPromotion = isPromotionEnabled(spin);
   const before = (lodger: Lodger) =>
-    charged.includes(lodger) ? { id: lodger.id, progress: progressive(spin.before!, lodger.id).progress } : lodger;
+    charged.includes(lodger) ? { ...lodger, progress: progressive(spin.before!, lodger.id).progress } : lodger;
   const all = lodgersIn(spin).map((lodger) => charged.find(({ id }) => id === lodger.id) ?? lodger);
   return withPopup(scene, [
     all.map((lodger) => updateMultipliers(before(lodger), isPromotion)),
@@ -73,9 +86,9 @@ const showMap = (spin: Spin, charged: readonly Lodger[], closesItself: boolean):
 
 /** At the door stands whoever needs the fewest bolts. */
 const showNext = (spin: Spin) => {
-  const waiting = lodgersIn(spin).map(({ id, progress }) => ({ id, progress: progress % sizeOf(id) }));
-  const next = waiting.reduce((best, each) => (sizeOf(each.id) - each.progress < sizeOf(best.id) - best.progress ? each : best));
-  return [set('next_lodger', lodgers[next.id]!), text(`${house}.value`, `${next.progress}/${sizeOf(next.id)}`)];
+  const waiting = lodgersIn(spin).map(({ id, progress, size }) => ({ id, size, progress: progress % size }));
+  const next = waiting.reduce((best, each) => (each.size - each.progress < best.size - best.progress ? each : best));
+  return [set('next_lodger', lodgers[next.id]!), text(`${house}.value`, `${next.progress}/${next.size}`)];
 };
 
 /** Bolts wake the lodgers of the house. Whoever reaches a level is shown, and the player looks at a party for as long as they like. */
@@ -91,7 +104,7 @@ export const bolts = feature({
         const was = progressive(spin.before!, lodger.id).progress;
         return levelsOf(lodger).some((level) => was < level && level <= lodger.progress);
       });
-      const isParty = charged.some(({ id, progress }) => progress === sizeOf(id));
+      const isParty = charged.some(({ progress, size }) => progress === size);
       return charged.length > 0 && showMap(spin, charged, !isParty);
     },
     freeSpinsBegin: () => set(house, 'asleep'),
