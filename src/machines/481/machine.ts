@@ -11,9 +11,11 @@ import { modes } from './modes.ts';
 
 const carrot = 12;
 
+const inOnePlace = { at: { reel: 0, line: 0 } };
+
 /** The more scatters, the more rows and ways the free spins have. A bonus may come in the middle of them. */
 export const m481 = machine(481, {
-  fields: [{ reels: 5, rows: 3, during: 'spin' }, ...modes.map(({ rows }) => ({ reels: 5, rows }))],
+  fields: [{ reels: 5, rows: 3, during: 'spin', ...inOnePlace }, ...modes.map(({ rows }) => ({ reels: 5, rows, ...inOnePlace }))],
   plays: [
     ({ kind, mode }) => {
       const played = modes.findIndex(({ ways }) => ways === mode);
