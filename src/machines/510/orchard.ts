@@ -32,8 +32,8 @@ const cover =
 const nameOf = ([top]: readonly Cell[]) => `wildCover_${keyOf(top!)}`;
 /** A server may turn covered reels, too. */
 const fellIn: Step<Slot> = ({ spin, screen }) => {
-  const standing = covered(spin).map(nameOf);
-  return screen.added.filter((name) => name.startsWith('wildCover_') && !standing.includes(name)).map(remove);
+  const standing = new Set(covered(spin).map(nameOf));
+  return screen.added.filter((name) => name.startsWith('wildCover_') && !standing.has(name)).map(remove);
 };
 
 /** Scatters may be told as they have landed. What has taken their place is seen at once. */
