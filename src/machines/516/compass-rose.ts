@@ -1,16 +1,15 @@
-import type { Spin } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { int } from '../../runtime/record.ts';
 
 /** The two kinds of free spins. */
 export const [ofScatters, ofWheel] = [0, 1] as const;
-/** By mode, how many times their lines pay. */
-const multipliers = [2, 3] as const;
-export const multiplierOf = (mode: number): number => multipliers[mode] ?? multipliers[ofScatters];
-
 export const rose = 'multiplayer';
 export const display = 'multiplayer_display';
-const write = ({ freeSpins: { mode } }: Spin) => text(display, `×${multiplierOf(mode)}`);
+/** How many times the lines of the series pay, where the server lets them. */
+const multiplierIn = own('winFreeSpinsMultiplier', int);
+const write = (spin: Spin) => text(display, multiplierIn(spin) > 1 ? `×${multiplierIn(spin)}` : '');
 
 /** It turns, and only when it has come to rest the number is there. */
 export const compassRose = feature({

@@ -33,3 +33,19 @@ test('free spins of the wheel end with a scene of their own, and the number come
   }
   expect.unreachable('The wheel has brought no free spins');
 });
+
+test('the compass shows by how much the server multiplies, and nothing where it does not', async () => {
+  const shown = async (retold: (answer: Sent) => Sent) => {
+    const { spin, screen } = await sitDownAt(516, 3, retold);
+    const told = new Set<string>();
+    const text = screen.text.bind(screen);
+    screen.text = (node, value) => (node === 'multiplayer_display' && told.add(value), text(node, value));
+    await spin('freeSpins');
+    return [...told];
+  };
+  const without = (answer: Sent): Sent => {
+    const { winFreeSpinsMultiplier: _, ...result } = (answer['spinResult'] ?? {}) as Sent;
+    return answer['spinResult'] ? { ...answer, spinResult: result } : answer;
+  };
+  expect([await shown((answer) => answer), await shown(without)]).toEqual([['', '×2'], ['']]);
+});

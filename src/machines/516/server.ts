@@ -1,7 +1,11 @@
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { wholeFieldOf } from '../../machine/wire/whole-field.ts';
-import { multiplierOf } from './compass-rose.ts';
+import { ofScatters } from './compass-rose.ts';
+
+/** By mode, how many times the lines of free spins pay. */
+const multipliers = [2, 3] as const;
+const multiplierOf = (mode: number): number => multipliers[mode] ?? multipliers[ofScatters];
 
 const chance = 0.05;
 const promised = new WeakSet<ServerSpin>();
@@ -29,6 +33,7 @@ export const serverRules: ServerRules = {
     },
     compassRose: {
       afterWins: (spin) => spin.kind === 'freeSpin' && spin.multiplyLines(() => multiplierOf(spin.state.freeSpins.mode)),
+      tell: ({ own, state: { freeSpins } }) => void (freeSpins.total && (own['winFreeSpinsMultiplier'] = multiplierOf(freeSpins.mode))),
     },
   },
 };
