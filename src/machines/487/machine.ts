@@ -14,7 +14,7 @@ export const m487 = machine(487, {
   names: { stack: 'nudging_item_2' },
   features: {
     wildsAdded,
-    nudgingWilds: nudgingWilds({ icon: flame, reels: [1, 2, 3, 4] }),
+    nudgingWilds: nudgingWilds({ icon: flame, othersAtOnce: true, reels: [1, 2, 3, 4] }),
     fullStackNudging: fullStackNudging([{ iconIndex: flame, reelIndexes: [1, 2, 3, 4] }]),
     jackpots: jackpots(tiers, { fallsByLuck: false }),
     coinGrab: stickyChips({ icon: 12, jackpots: tiers }),
