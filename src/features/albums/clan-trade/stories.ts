@@ -24,6 +24,6 @@ export default stories(
   },
   {
     wishes: {},
-    'choose a card': { taps: ['extrasBtn', 'askBtn'], sees: 'askClanBtn' },
+    'choose a card': { taps: ['extrasBtn', '//askBtn[.//askTxt[@text = "ASK FOR A CARD"]]'], sees: 'askClanBtn' },
   },
 );

@@ -31,8 +31,12 @@ const log = logger('WallTrade', Category.FEATURE);
 
 export const tradeOf = (host: Host, feature: WallTradeFeature): WallTrade | undefined =>
   host.get(wallTrades).value.find((one) => one.feature === feature && one.isEnable(host));
+/** What one can ask for. The order doesn't depend on which feature has started first. */
 export const openTrades = (host: Host): readonly WallTrade[] =>
-  host.get(wallTrades).value.filter((one) => one.openAskScreen && one.isEnable(host));
+  wallTradeFeatures.flatMap((feature) => {
+    const trade = tradeOf(host, feature);
+    return trade?.openAskScreen ? [trade] : [];
+  });
 
 /** The item's name, or nothing where its feature has none. */
 export const itemNameOf = async (host: Host, item: TradedItem): Promise<string> =>
