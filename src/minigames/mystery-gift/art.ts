@@ -4,7 +4,7 @@ import { landscape } from '../../../assets/faces/landscape.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, brass, crash, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { music } from '../../../assets/sounds/music.ts';
-import { effect } from '../../../assets/sounds/track.ts';
+import { effect, play } from '../../../assets/sounds/track.ts';
 import { giftPieces } from '../../framework/look/boxes.art.ts';
 
 const { gold } = COLOURS;
@@ -30,7 +30,11 @@ export default art('MysteryGift/MiniGame', {
       run(into, [60, 65, 69, 72, 77, 81], 0.1, brass);
       sparkle(into, 0.5, 1, 16);
     }),
-    stamp: effect(0.6, -17, (into) => thump(into, { level: 1.3, note: 48 })),
+    stamp: effect(0.6, -17, (into) => {
+      thump(into, { level: 0.6 });
+      mallet(into, { note: 67, length: 0.2 });
+      play(into, { wave: 'noise', length: 0.12, band: 1100, sharpness: 0.8, level: 0.9 });
+    }),
     counting: effect(2.4, -25, (into) =>
       run(
         into,

@@ -20,7 +20,11 @@ export default [
     },
     sounds: {
       run: effect(0.5, -23, (into) => {
-        for (let i = 0; i < 6; i++) thump(into, { at: i * 0.07, note: 46 + (i % 2) * 4, length: 0.06, level: 0.5 + i * 0.08 });
+        for (let i = 0; i < 6; i++) {
+          const step = { at: i * 0.07, length: 0.06, level: 0.5 + i * 0.08 };
+          thump(into, { ...step, note: 50, level: step.level * 0.5 });
+          mallet(into, { ...step, note: 72 + (i % 2) * 5 }); // hooves on stone
+        }
       }),
       smash: effect(0.9, -17, (into) => {
         crash(into, { level: 0.5, length: 0.4 });
@@ -29,8 +33,9 @@ export default [
       }),
       ogre: effect(1.2, -17, (into) => {
         crash(into, { level: 0.4 });
-        play(into, { wave: 'saw', note: 38, to: 29, length: 0.9, at: 0.1, attack: 0.04, fall: 1.2, cut: 900, level: 0.9 });
-        play(into, { wave: 'saw', note: 45, to: 34, length: 0.8, at: 0.14, attack: 0.04, fall: 1.4, cut: 700, level: 0.6 });
+        play(into, { wave: 'square', note: 62, to: 50, length: 0.9, at: 0.1, attack: 0.05, fall: 1.2, cut: 2600, level: 0.7, tremolo: [24, 0.6] });
+        play(into, { wave: 'saw', note: 38, to: 29, length: 0.9, at: 0.1, attack: 0.04, fall: 1.2, cut: 3200, level: 0.5 });
+        play(into, { wave: 'saw', note: 45, to: 34, length: 0.8, at: 0.14, attack: 0.04, fall: 1.4, cut: 3200, level: 0.6 });
       }),
       multiplies: effect(0.7, -21, (into) => run(into, [67, 71, 74, 79, 83], 0.07, clink, { length: 0.2 })),
       falls: effect(2, -16, (into) => {

@@ -175,7 +175,7 @@ const milestoneMark = (i: number): SourceNode =>
       state: 'ahead',
     },
     sprite('kit/disc', { size: full, tint: '#16245c' }),
-    mark('lock', 24),
+    sprite('ui/lock', { size: [26, 26] }),
     container({ id: 'done', hidden: true }, sprite('kit/medal-green', { size: full }), mark('check', 30)),
   );
 
