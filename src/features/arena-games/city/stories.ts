@@ -34,7 +34,15 @@ export default stories(
     city: { sees: 'amountTxt' },
     dark: (player) => void Object.values(cityOf(player).factories).forEach((factory) => (factory.skins = [])),
     buildings: { taps: ['buildingsBtn'], sees: 'countTxt', closes: ['closeBtn', 'closeBtn'] },
-    design: { taps: ['buildingsBtn', 'buildBtn'], sees: 'confirmBtn', closes: ['closeBtn', 'closeBtn'] },
+    design: {
+      given(player) {
+        halfBuilt(player);
+        cityOf(player).energy = 200; // enough for whichever house is first
+      },
+      taps: ['buildingsBtn', 'buildBtn'],
+      sees: 'confirmBtn',
+      closes: ['closeBtn', 'closeBtn'],
+    },
     built: {
       async opens(host) {
         const state = await loadCityState(host);

@@ -33,7 +33,18 @@ export default [
       }),
       ogre: effect(1.2, -17, (into) => {
         crash(into, { level: 0.4 });
-        play(into, { wave: 'square', note: 62, to: 50, length: 0.9, at: 0.1, attack: 0.05, fall: 1.2, cut: 2600, level: 0.7, tremolo: [24, 0.6] });
+        play(into, {
+          wave: 'square',
+          note: 62,
+          to: 50,
+          length: 0.9,
+          at: 0.1,
+          attack: 0.05,
+          fall: 1.2,
+          cut: 2600,
+          level: 0.7,
+          tremolo: [24, 0.6],
+        });
         play(into, { wave: 'saw', note: 38, to: 29, length: 0.9, at: 0.1, attack: 0.04, fall: 1.2, cut: 3200, level: 0.5 });
         play(into, { wave: 'saw', note: 45, to: 34, length: 0.8, at: 0.14, attack: 0.04, fall: 1.4, cut: 3200, level: 0.6 });
       }),

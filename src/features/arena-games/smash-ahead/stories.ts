@@ -13,7 +13,7 @@ export default stories(
   { opens: (host) => openArena(host), isAlone: true, sees: 'stoneBtn', closes: ['closeBtn'] },
   {
     wall: smashed([]),
-    'half way': { given: smashed([1, 2, 0]), closes: ['okBtn', 'closeBtn'] },
+    'half way': { given: smashed([1, 2, 0]), taps: ['okBtn'] },
     golden: smashed([], { premium: true }),
     smashed: { given: smashed([]), taps: ['playBtn'], sees: 'rewardTxt' },
     ogre: { given: smashed([0, 1, 2, 1, 0], { ogre: 'waits' }), sees: 'keepBtn', mustBePlayed: true },

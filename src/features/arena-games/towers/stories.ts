@@ -27,7 +27,7 @@ export default stories(
   { given, opens, isAlone: true, sees: 'towerBtn', closes: ['closeBtn'] },
   {
     meadow: {},
-    explained: { opens: (host) => openArena(host), sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
+    explained: { opens: (host) => openArena(host), sees: 'bubbleTxt', mustBePlayed: true },
     'board won': {
       opens: (host) => host.show(WinPopup, { kind: 'board', skus: [skuOf(SkuId.COINS, 4_000_000), skuOf(SkuId.GEMS, 8)] }),
       sees: 'collectBtn',

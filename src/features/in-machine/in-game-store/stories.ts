@@ -1,4 +1,5 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { charge, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -27,7 +28,15 @@ export default stories(
       sees: 'cardSetTxt',
       closes: ['continueBtn', 'closeBtn'],
     },
-    heroes: { machine: 643, sees: 'boxBtn', closes: ['closeBtn'] },
+    heroes: {
+      machine: 643,
+      given(player) {
+        saved(player);
+        switchFor(player, { glimHeroes: false }); // they would bring a door of their own
+      },
+      sees: 'boxBtn',
+      closes: ['closeBtn'],
+    },
     /** The player has nothing to buy with, and the machine keeps its door locked. */
     locked: { machine: 526, given: (player) => charge(player, SkuId.PUZZLE_COINS, 900), sees: 'tooltipBg' },
   },

@@ -6,7 +6,7 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Person, Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
 import { giftsOf, giveTo } from '../gifts/stand-in.ts';
 import { PlayerProfile } from '../player-profile/api.ts';
@@ -38,6 +38,7 @@ function withBonuses(player: Player): void {
 
 function allCollected(player: Player): void {
   nothingSent(player);
+  for (const { bonusId } of heldBonuses(player, 'X_HUNT')) settleBonus(player, bonusId); // the first day of a chase brings one
   mascotOf(player).isCollected = true;
 }
 
