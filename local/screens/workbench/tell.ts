@@ -94,6 +94,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   // What happens may be more urgent than the other greetings. A game that waits to be played opens by itself, and stays.
   else if (happens || (taps.length > 0 && (forces || !story.mustBePlayed))) await hand.closePopups();
   const before = new Set(hand.nodesBeside(room));
+  const hasOpened = () => hand.nodesBeside(room).some((node) => !before.has(node));
   const seenBefore = sees ? hand.seen(sees) : [];
 
   if (forces) await server.force(playerOf(session), ...forces);
@@ -103,14 +104,15 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     let isOver = false;
     host.start(async (me) => (await opens(me), (isOver = true)));
     // The taps are for what it opens, and not for a button of the same name behind that.
-    const hasOpened = () => isOver || hand.nodesBeside(room).some((node) => !before.has(node));
-    if (taps.length > 0) await hand.until('until something opens', hasOpened, openingMs).catch(() => {}); // it may change the room itself
+    const hasBegun = () => isOver || hasOpened();
+    if (taps.length > 0) await hand.until('until something opens', hasBegun, openingMs).catch(() => {}); // it may change the room itself
   }
   for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
   if (seenBefore.length > 0) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
   if (sees) await hand.see(sees);
+  if (opens && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);
   await hand.rest();
   hand.isHurried = false;
 
