@@ -26,6 +26,8 @@ export interface Order extends Offer {
 }
 
 interface About {
+  /** What an order is worth that was opened before others have been paid: a coupon counts once. */
+  readonly asPaid?: (player: Player, order: Order) => Order;
   /** Runs when the items are granted: empty the piggy bank, end the offer. */
   readonly bought?: (player: Player, order: Order) => void;
   /** Further fields of the page, such as `dynamicAssetId`. */
@@ -79,6 +81,9 @@ export function pageOf(player: Player, pageType: PaymentPageType) {
   });
   return options.length > 0 ? { pageId, pageType: pageId, ...pages.get(pageType)!.fields, options } : undefined;
 }
+
+/** What the player gets for an order that has just been paid. */
+export const asPaid = (player: Player, order: Order): Order => pages.get(order.pageType)?.asPaid?.(player, order) ?? order;
 
 /** For the payment service, once for each order that is paid. */
 export function deliver(player: Player, order: Order): readonly Item[] {

@@ -15,6 +15,7 @@ const kinds = [
 const [lastsMs, everyMs] = [days(2), days(7)];
 
 const walletOf = keeps('storeCoupons', () => ({ count: 0, nextAt: {} as Record<number, number>, coupons: [] as Coupon[] }));
+const spentBy = keeps('spentCoupons', (): Coupon[] => []);
 const living = (player: Player) => walletOf(player).coupons.filter(({ endDate }) => endDate > clock.now());
 
 /** One of each kind a week. */
@@ -49,9 +50,23 @@ const usedBy = (offer: Offer) => (offer['couponIds'] ?? []) as number[];
 
 /** A coupon is good for one purchase. */
 export function useCoupons(player: Player, order: Order): void {
-  if (usedBy(order).length === 0) return;
-  walletOf(player).coupons = living(player).filter(({ couponId }) => !usedBy(order).includes(couponId));
+  const ids = usedBy(order);
+  if (ids.length === 0) return;
+  const kept = walletOf(player);
+  spentBy(player).push(...kept.coupons.filter(({ couponId }) => ids.includes(couponId)));
+  kept.coupons = living(player).filter(({ couponId }) => !ids.includes(couponId));
   tell(player, CouponsChanged, couponsOf(player));
+}
+
+/** Several orders may be opened with one coupon, and each of them paid. From the second one on they are worth their money. */
+export function withoutUsedCoupons(player: Player, order: Order): Order {
+  const ids = usedBy(order);
+  const again = spentBy(player).filter(({ couponId }) => ids.includes(couponId));
+  const [main, ...extras] = order.items;
+  if (!main || again.length === 0) return order;
+  const share = again.reduce((rest, { skuId, percent }) => (skuId ? rest / (1 + percent / 100) : rest * (1 - percent / 100)), 1);
+  const amount = Math.round((main.skuData.amount ?? 0) * share);
+  return { ...order, items: [{ skuId: main.skuId, skuData: { ...main.skuData, amount } }, ...extras] };
 }
 
 export const couponsStandIn = standIn(CouponsServer, {

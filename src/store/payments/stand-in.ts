@@ -6,7 +6,7 @@ import { operators } from '../../stand-in/operators.ts';
 import { shared } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
-import { deliver, type Order, ordersOn, pageTypeOf, productOf } from '../../stand-in/sales.ts';
+import { asPaid, deliver, type Order, ordersOn, pageTypeOf, productOf } from '../../stand-in/sales.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
 import { type Receipt, seal, signatureOf, unseal } from '../billing/receipts.server.ts';
@@ -21,7 +21,7 @@ operators({
 interface Transaction {
   readonly ticket: string;
   /** As it was when the player chose it. */
-  readonly order: Order;
+  order: Order;
   readonly source: number;
   status: 'CREATED' | 'CANCELED' | 'COMPLETED';
   /** In the loyalty programme, by the promotions of that moment. */
@@ -68,6 +68,7 @@ function statusOf(player: Player, { ticket, order, source, status, statusPoints 
 
 function complete(player: Player, transaction: Transaction): TransactionStatus {
   transaction.status = 'COMPLETED';
+  transaction.order = asPaid(player, transaction.order);
   transaction.statusPoints = statusPointsFor(transaction.order);
   deliver(player, transaction.order);
   return statusOf(player, transaction);

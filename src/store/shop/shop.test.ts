@@ -15,7 +15,7 @@ import { Signal } from '../../runtime/signal.ts';
 import { flags } from '../../shell/flags.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { operators, operatorsStandIn } from '../../stand-in/operators.ts';
-import { deliver, ordersOn } from '../../stand-in/sales.ts';
+import { asPaid, deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { GlimStore } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
@@ -212,6 +212,18 @@ test('a coupon raises the packs of the open store, and is good for one purchase'
   await expect.poll(async () => (await see('txtAmount')).text).toBe('1,620,000');
   server.change((player) => deliver(player, ordersOn(player, 'COINS_V2')[0]!));
   expect((await server.ask(CouponsServer.list)).coupons).toEqual([]);
+});
+
+test('two orders that were opened with one coupon bring its extra coins once', async () => {
+  const server = new GameServer(couponsStandIn, paymentStandIn);
+  server.change((player) => (player.level = 5));
+  const { coupons } = await server.ask(CouponsServer.list);
+  await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
+  const worth = server.change((player) => {
+    const orders = [ordersOn(player, 'COINS_V2')[0]!, ordersOn(player, 'COINS_V2')[0]!];
+    return orders.map((order) => deliver(player, asPaid(player, order))[0]!.skuData.amount!);
+  });
+  expect(worth[0]! / worth[1]!).toBeCloseTo(1.5, 5);
 });
 
 test('coupons stand in the order of their types, and only inactive ones are redeemed', () => {
