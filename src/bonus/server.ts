@@ -1,5 +1,5 @@
 import { newId } from '../runtime/base/bytes.ts';
-import type { Host } from '../runtime/host.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import { anything, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
 import { get, type CallOptions, post, server, Unreachable } from '../runtime/server.ts';
 
@@ -44,6 +44,11 @@ const { playAgain } = server(base, { playAgain: play({ isRepeatable: true }) });
 /** Whether the server plays a choice once, however often it comes with the same `guid`. */
 const Knowing = reader({ knowsGuid: flag });
 
+const Ending = reader(lenient({ gameOver: flag, info: { totalWin: num } }));
+const wins = perSession(() => new Map<string, number>());
+/** What a game has brought that is over, as its last answer tells it. Not every server tells it again when asked to finish. */
+export const winOf = (host: Host, gameId: string): number | undefined => host.get(wins).get(gameId);
+
 /** One game of the service. Nothing, when it gives no answer. */
 export interface MiniGameRequest<P, C> {
   startMiniGameRequest(): Promise<P | undefined>;
@@ -80,9 +85,11 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
       ),
     miniGameActionRequest: (selection) =>
       orNothing(
-        host
-          .ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() })
-          .then((played) => reader(answer)(played, 'the choice in a bonus game')),
+        host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((played) => {
+          const ending = Ending(played);
+          if (ending?.gameOver) host.get(wins).set(gameId, ending.info.totalWin);
+          return reader(answer)(played, 'the choice in a bonus game');
+        }),
       ),
   };
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { answer } from '../runtime/bus.ts';
-import { Unreachable } from '../runtime/server.ts';
+import { Refused, Unreachable } from '../runtime/server.ts';
 import { type BonusGame, BonusGames, type BonusGameStartData, bonusGameRequest, offersBonusGame } from './api.ts';
 import { heldBonusGames, holdBonusGame, playsBonusGame } from './games.server.ts';
 import { bonusGameModule } from './module.ts';
@@ -16,7 +16,7 @@ playsBonusGame<{ picks: number[] }>({
   choices: ({ picks }) => [0, 1, 2].filter((item) => !picks.includes(item)),
   play: ({ picks }, choice) => void picks.push(choice),
   prize: ({ picks }) => (picks.length === 2 ? { bets: 2, freeSpins: 3, mode: 7 } : undefined),
-  tell: ({ picks }) => ({ selectedItems: picks.map((itemId) => ({ itemId })) }),
+  tell: ({ picks }, bet) => ({ selectedItems: picks.map((itemId) => ({ itemId })), info: { totalWin: picks.length * bet } }),
 });
 
 /** Picks items until it is told that the game is over. */
@@ -57,6 +57,13 @@ test('a held game is played, paid once, and tells what it has brought', async ()
       ['ended', game],
     ],
   ]);
+});
+
+test('a service that only plays has told the win with its last answer', async () => {
+  const { server, ask, hold } = await open(playItems(2, 0));
+  const guid = hold();
+  server.answer(`games/${guid}/finish`, () => Promise.reject(new Refused('finish', 404, 404, 'There is no such path.')));
+  expect(await ask()).toMatchObject({ win: 2000 });
 });
 
 test.each([

@@ -15,7 +15,7 @@ import { words } from '../runtime/words.ts';
 import { watchPlayer } from './analytics.ts';
 import { type BonusGameEntry, type BonusGameOutcome, BonusGames, type BonusGameStartData, freeSpinsReward, RunningGame } from './api.ts';
 import { findBonusGame, loadGame } from './registry.ts';
-import { BonusGameServer } from './server.ts';
+import { BonusGameServer, winOf } from './server.ts';
 
 const log = logger('BonusGame', Category.API | Category.MACHINE);
 
@@ -130,7 +130,9 @@ function tellPrize(
 /** What the service has paid. Nothing while the game is not over: its screen was closed before. */
 async function outcomeOf(session: Host, { guid: gameId }: BonusGameStartData): Promise<BonusGameOutcome | undefined> {
   const answer = await session.ask(safe(BonusGameServer.finish), { gameId, guid: newId() });
-  return answer.isSuccess ? answer.data : undefined;
+  if (answer.isSuccess) return answer.data;
+  const win = winOf(session, gameId);
+  return win === undefined ? undefined : { win, freeSpins: 0, mode: 0 };
 }
 
 async function showErrorPopup(host: Host): Promise<void> {
