@@ -10,6 +10,7 @@ import { grant, inventoryOf, type Item } from '../../src/stand-in/inventory.ts';
 import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import { makeRich } from '../../src/stand-in/story.ts';
+import type { Manner } from '../../src/stand-in/stranger.ts';
 import type { Game } from './game.ts';
 import type { Gateway } from './gateway.ts';
 import type { gatherStories } from './gather.ts';
@@ -135,6 +136,8 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   doubt: (player: number) => game.store.people.forgetTokens(player),
   /** Without them the server answers like any other: see `extras.ts`. */
   extras: (areSent: boolean) => void (game.sendsExtras = areSent),
+  /** From now on the server answers like somebody else's: see `src/stand-in/stranger.ts`. */
+  stranger: (...manners: Manner[]) => void (game.manners = manners),
   trouble: (trouble: Trouble) => faults.add(trouble),
   calm: () => faults.clear(),
   /** What was asked lately on paths that begin so. */

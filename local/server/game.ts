@@ -13,6 +13,7 @@ import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import { Refusal } from '../../src/stand-in/refusal.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { everybody, type Push } from '../../src/stand-in/storage.ts';
+import { mannersAsked, strangely } from '../../src/stand-in/stranger.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
 import { loginRoutes } from './accounts.ts';
 import { withoutExtras } from './extras.ts';
@@ -58,6 +59,8 @@ export class Game {
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, Wanted[]>();
   sendsExtras = true;
+  /** How it answers, if not as itself. */
+  manners = mannersAsked();
 
   constructor(
     readonly store: Store,
@@ -126,7 +129,8 @@ export class Game {
     const answer = (player: Player) => Object.assign(wrap(work(player, asked)), { userStatus: statusOf(player) });
     try {
       const json = await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
-      return this.sendsExtras ? json : withoutExtras(json);
+      const answered = this.sendsExtras ? json : withoutExtras(json);
+      return this.manners.length > 0 ? JSON.stringify(strangely(JSON.parse(answered), this.manners)) : answered;
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       return refusal(error.code, error.message, wrap(error.payload));

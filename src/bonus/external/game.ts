@@ -3,6 +3,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
+import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { sceneView, holder, button, IRemoteAssetsHandler, label, states } from '../../framework/views/view.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { clock } from '../../runtime/clock.ts';
@@ -50,7 +51,9 @@ export const MainScreen = popup(
     await Promise.all(
       game.rewards.slice(0, prizeCount).map(async (reward, i) => {
         const [first] = reward.skuModels;
-        if (first) await showReward(host, { icon: view.prizes.find(`icon_${i}`)! }, first);
+        const icon = view.prizes.find(`icon_${i}`)!;
+        const hasOwnPicture = reward.imageUrl !== '' && (await bindImage(host, reward.imageUrl, icon));
+        if (first && !hasOwnPicture) await showReward(host, { icon }, first);
         view.prizes.findAs(TextNode, `caption_${i}`)!.text = getText(host, reward);
       }),
     );

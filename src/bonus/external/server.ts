@@ -9,4 +9,8 @@ export const GameCreated = message(`external-games.${externalGameName}.created`,
 
 export const prizeCount = 8;
 /** `won` is the place of the prize that the light has found, or -1. */
-export const LighthouseGame = { rewards: list({ skuModels: list(Sku) }), won: or(int, -1) };
+export const LighthouseGame = {
+  /** The address of a picture that stands for the whole prize, where the server has one. */
+  rewards: list({ skuModels: list(Sku), imageUrl: text }),
+  won: or(int, -1),
+};

@@ -2,6 +2,7 @@ import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
+import { IDevice } from '../../net/device.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
@@ -10,10 +11,10 @@ import { hasRoom } from '../catalogue/rooms.ts';
 import { deleteMachineResources } from '../launch/download.ts';
 import { setFavorite } from './commands.ts';
 
-/** A long press on a machine. In a browser it turns the star at once; an app asks, since it can also free the machine's space. */
+/** A long press on a machine. In a browser it turns the star at once; apps ask, since they can also free the machine's space. */
 export async function onLongTap(host: Host, game: GameModel, tile: SceneNode): Promise<void> {
   try {
-    if (isInstalled(host)) await offerChoice(host, game);
+    if (isInstalled(host) || host.get(IDevice).edition === 'desktop') await offerChoice(host, game);
     else if (hasRoom(host, 'FAVORITES') && (await setFavorite(host, game, !game.isFavorite)) && game.isFavorite)
       await showTip(host, tile, words(host, 'favorites_added'), 2000);
   } catch (error) {

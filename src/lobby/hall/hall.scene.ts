@@ -83,7 +83,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
           row({ gap: 8 }, sprite('ui/plug', { size: [34, 34] }), text('lobby_offline', 'label-small', { size: [210, 28] })),
         ),
         holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
-        fill('#000000', { id: 'lottoFade', hidden: true, margin: [0, -120, 0, 0], size: full, alpha: 0.8 }),
+        fill('#000000', { id: 'lottoFade', hidden: true, at: 'top', margin: [0, -120, 0, 0], size: ['100%', '70%'], alpha: 0.8 }),
       ),
       holder('pluginContainer'),
     ),

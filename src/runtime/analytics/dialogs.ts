@@ -23,6 +23,17 @@ export function gameFeatureDialog(host: Host, gameType: string, dialogType: stri
   };
 }
 
+/** A dialog in which players may tell friends of what they have won. */
+export function promotionDialog(host: Host, dialog: string) {
+  const tell = (name: string, fields: Fields = {}) =>
+    host.get(IGlimmerbayAnalytics).logEvent(`PROMOTION_DIALOG_${name}`, { dialog, ...fields });
+  return {
+    impression: () => tell('IMPRESSION'),
+    share: () => tell('SHARE'),
+    action: (action: DialogAction) => tell('ACTION', { action }),
+  };
+}
+
 type LoginStep =
   | `LOGIN_${'SCREEN' | 'FB' | 'SUCCEEDED' | 'FAILED'}`
   | `A_LOGIN_SCREEN_BUTTON_${'CONNECT' | 'LATER' | 'FACEBOOK' | 'HUBSIGN'}`;

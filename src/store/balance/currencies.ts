@@ -1,7 +1,9 @@
+import { hasFlag } from '../../framework/feature.ts';
 import { type Outlet, outlet } from '../../framework/screen/outlets.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { list, nameIn, num } from '../../runtime/record.ts';
 import { get, message, server } from '../../runtime/server.ts';
+import { segments } from '../../runtime/server/flags.ts';
 import { currencies, type CurrencyId, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 
@@ -65,6 +67,7 @@ export class SecondCurrencyBalances {
   }
 
   async refreshBalance(mode: BalanceRefreshMode): Promise<void> {
+    if (!this.#areInUse) return;
     const turn = ++this.#asked;
     const { balances } = await this.session.ask(CurrencyServer.balances);
     if (turn < this.#kept) return; // an older answer never replaces a newer one
@@ -74,6 +77,7 @@ export class SecondCurrencyBalances {
 
   /** Shows at once what the player has spent. */
   decreaseBalance(currencyId: CurrencyId, amount: number): void {
+    if (!this.#areInUse) return;
     this.#update({ currencyId, balance: Math.max(0, this.getCurrencyBalance(currencyId) - amount), mode: 'WITH_ANIMATION' });
   }
 
@@ -81,6 +85,10 @@ export class SecondCurrencyBalances {
   watch(host: Host, currencyId: CurrencyId, see: (balance: number, mode: BalanceRefreshMode) => void): void {
     host.on(this.secondCurrencyChanged, (change) => change.currencyId === currencyId && see(change.balance, change.mode));
     see(this.getCurrencyBalance(currencyId), 'SILENT');
+  }
+
+  get #areInUse(): boolean {
+    return hasFlag(this.session, segments.SECOND_CURRENCY);
   }
 
   #update(change: CurrencyChange): void {

@@ -95,7 +95,7 @@ const specialBonusStep = (lobby: Host): TutorialStep => ({
 });
 
 const pushStep = (lobby: Host): TutorialStep => ({
-  validate: (host) => (host.get(IDevice).edition !== 'web' && isServed(host, AllowNotifications.checkTrigger) ? 'show' : 'skip'),
+  validate: (host) => (host.get(IDevice).edition === 'mobile' && isServed(host, AllowNotifications.checkTrigger) ? 'show' : 'skip'),
   text: words(lobby, 'ftue_push'),
   async run(host, stage) {
     const [answer] = (await host.run(async (me) => {

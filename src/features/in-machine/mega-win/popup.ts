@@ -1,6 +1,7 @@
 import { canShare, share } from '../../../framework/app/share.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, label, progress } from '../../../framework/views/view.ts';
+import { promotionDialog } from '../../../runtime/analytics/dialogs.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { calculateProgress, easeInQuadratic, logSpaceInterpolation } from './progress.ts';
@@ -12,6 +13,8 @@ export const MegaWinPopup = popup(
   'MegaWin/sceneMegaWin@.object',
   { amount: label('megaWinTxt'), bar: progress('greatness'), share: button('shareBtn'), close: button('closeBtn') },
   async (view, win: number, host) => {
+    const dialog = promotionDialog(host, 'MEGA_WIN');
+    dialog.impression();
     view.share.visible = canShare(host);
     const draw = (part: number) => {
       const coins = logSpaceInterpolation(easeInQuadratic(part), win);
@@ -21,8 +24,11 @@ export const MegaWinPopup = popup(
     draw(0);
     host.start((me) => me.animate(tween(countMs, draw)));
     const [choice] = await host.choice({ share: view.share.tapped, close: view.close.tapped });
-    if (choice === 'share') share(host, words(host, 'megaWin_share'), words(host, 'megaWin_shareText', commas(win)));
-    return choice === 'share';
+    dialog.action(choice === 'share' ? 'ACTION_ONE' : 'CLOSE');
+    if (choice !== 'share') return false;
+    dialog.share();
+    share(host, words(host, 'megaWin_share'), words(host, 'megaWin_shareText', commas(win)));
+    return true;
   },
   { assets: 'MegaWin', showing: 'noFade' },
 );

@@ -4,6 +4,7 @@ import { Screen } from '../../../framework/screen/screen.ts';
 import { build, button, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
+import { promotionDialog } from '../../../runtime/analytics/dialogs.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play, tween } from '../../../runtime/steps.ts';
@@ -55,6 +56,8 @@ async function showNotification(
   const view = await build(host, Notification, into);
   view.reward.text = short(info.coinsGift);
   view.level.text = words(host, 'levelWithSpace', commas(info.level)).toUpperCase();
+  const dialog = promotionDialog(host, 'LEVEL_UP');
+  dialog.impression();
   view.share.visible = canShare(host);
   const points = [
     { picture: `Rewards/${SkuId.GLIM_CLUB_POINTS}`, amount: info.clubPoints },
@@ -75,7 +78,11 @@ async function showNotification(
   const ended = host.choice({ finished: view.container.raised('AnimationFinished'), share: view.share.tapped, close: view.close.tapped });
   view.container.state = 'show';
   const [how] = await ended;
-  if (how === 'share') share(host, words(host, 'levelUp_title'), words(host, 'levelUp_share_text', commas(info.level)));
+  dialog.action(how === 'share' ? 'ACTION_ONE' : how === 'close' ? 'CLOSE' : 'AUTO_CLOSE');
+  if (how === 'share') {
+    dialog.share();
+    share(host, words(host, 'levelUp_title'), words(host, 'levelUp_share_text', commas(info.level)));
+  }
   await host.animate(play(view.container, 'hide'));
   return how === 'share' ? 'BUTTON_CLICKED' : 'NOTHING';
 }

@@ -3,6 +3,7 @@ import { flyCoins } from '../../../../framework/motion/coins.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { button, holder, label, states } from '../../../../framework/views/view.ts';
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
+import { promotionDialog } from '../../../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { play, tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
@@ -36,9 +37,16 @@ export const WinnerPopup = popup(
     const write = (part: number) => void (text.text = commas(Math.floor(amount * part)));
     write(0);
     host.start((me) => me.animate(play(wrapper, 'ShowEmpty'), tween(countMs, write)));
+    const dialog = promotionDialog(host, 'JACKPOT');
+    dialog.impression();
     view.share.visible = canShare(host);
-    host.on(view.share.tapped, () => share(host, words(host, 'jackpot_share'), messageOf(host, win)));
+    host.on(view.share.tapped, () => {
+      dialog.action('ACTION_ONE');
+      dialog.share();
+      share(host, words(host, 'jackpot_share'), messageOf(host, win));
+    });
     await host.next(view.close.tapped);
+    dialog.action('CLOSE');
     await flyCoins(host, view.coins);
     return 'CLOSE' as const;
   },

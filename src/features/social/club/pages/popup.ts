@@ -56,7 +56,7 @@ type ArenaView = View<typeof parts>;
 
 function showTitleWithTwoPasses(host: Host, view: ArenaView, convertedCoins: number, additionalClubPoints: number): void {
   view.info.state = 'twoPasses';
-  view.infoTitle.text = words(host, 'glimClub_in_club');
+  view.infoTitle.text = words(host, 'txtTitleTxtYOUREINTHECLUBText');
   view.coins.text = commas(convertedCoins);
   view.points.text = commas(additionalClubPoints);
 }
@@ -83,7 +83,7 @@ const GlimClubArena = popup(
     const { inClub, inClubUntil } = data.value;
     const days = Math.max(0, Math.ceil((inClubUntil - clock.now()) / dayMs));
     view.info.state = inClub ? 'onePass' : 'outside';
-    view.infoTitle.text = words(host, inClub ? 'glimClub_in_club' : 'glimClub_not_in_club');
+    view.infoTitle.text = words(host, inClub ? 'txtTitleTxtYOUREINTHECLUBText' : 'glimClub_not_in_club');
     view.days.text = String(days);
     showPluralText(view.daysPass, 'daysCounterTxt_{0}', days);
     if (secondPass) showTitleWithTwoPasses(host, view, secondPass.coins, secondPass.points);

@@ -8,6 +8,7 @@ import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../../framework/views/view.ts';
 import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
+import { markMachines } from '../../../../lobby/tiles/api.ts';
 import { promotions } from '../../../../lobby/top-bar/api.ts';
 import { openMachine } from '../../../../machine/api.ts';
 import { at, clock, countdown, roughTime } from '../../../../runtime/clock.ts';
@@ -139,6 +140,8 @@ export async function followMembership(host: Host): Promise<void> {
       await Promise.all([host.get(glimClub).refresh(), opensMachines && host.get(games).updateMachines()]);
     },
   );
+  const ace = mapped(host.get(club), ({ aceMachineId }) => aceMachineId);
+  stateSwitch(host, ace, (me, machine) => machine > 0 && markMachines(me, 'AceGlimCard', [machine]));
   host.on(Payments.purchased, () => !member.value.inClub && host.get(glimClub).refresh()); // it may bring a taste of the club
 }
 

@@ -1,0 +1,54 @@
+/**
+ * Our answers as somebody else's server might give them, within what any JSON service may do. Whatever the game makes of
+ * an answer, it must make of this one, too.
+ */
+
+type Json = string | number | boolean | null | readonly Json[] | { readonly [key: string]: Json };
+type Entries = { readonly [key: string]: Json };
+
+const isRecord = (json: Json): json is Entries => typeof json === 'object' && json !== null && !Array.isArray(json);
+const isEmpty = (json: Json) =>
+  json === null || json === '' || json === false || (typeof json === 'object' && Object.keys(json).length === 0);
+const without = (json: Json, isLeftOut: (value: Json) => boolean): Json =>
+  isRecord(json) ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value))) : json;
+
+/** Names by which records say what they are. */
+const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
+
+export const manners = {
+  /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. */
+  newer(json: Json): Json {
+    if (isRecord(json)) return { ...json, addedLater: { since: 'tomorrow' } };
+    if (!Array.isArray(json)) return json;
+    const first = (json as readonly Json[])[0];
+    const kind = first !== undefined && isRecord(first) ? kindFields.find((name) => typeof first[name] === 'string') : undefined;
+    return kind ? [...json, { [kind]: 'ADDED_LATER', addedLater: true }] : json;
+  },
+  /** What is empty or false isn't written. */
+  terse: (json: Json): Json => without(json, isEmpty),
+  /** Nor is a zero. */
+  zeroless: (json: Json): Json => without(json, (value) => value === 0),
+  /** Numbers are written as texts. */
+  literal: (json: Json): Json => (typeof json === 'number' ? String(json) : json),
+  /** Lists of things with ids are in no order. */
+  untidy: (json: Json): Json =>
+    Array.isArray(json) && json.every((one: Json) => isRecord(one) && 'id' in one) ? (json as readonly Json[]).toReversed() : json,
+} as const;
+export type Manner = keyof typeof manners;
+export const allManners = Object.keys(manners) as Manner[];
+
+function rewritten(json: Json, rewrite: (json: Json) => Json): Json {
+  if (Array.isArray(json)) return rewrite(json.map((one: Json) => rewritten(one, rewrite)));
+  if (isRecord(json)) return rewrite(Object.fromEntries(Object.entries(json).map(([key, value]) => [key, rewritten(value, rewrite)])));
+  return rewrite(json);
+}
+
+/** The same as this answer says, in these manners. */
+export const strangely = <T>(answer: T, wanted: readonly Manner[]): T =>
+  wanted.reduce((json, manner) => rewritten(json, manners[manner]), answer as Json) as T;
+
+/** `STRANGER=terse,literal npm test quests`; `STRANGER=all` has all manners at once. */
+export const mannersAsked = (): readonly Manner[] => {
+  const asked = process.env['STRANGER'] ?? '';
+  return asked === 'all' ? allManners : allManners.filter((manner) => asked.split(',').includes(manner));
+};
