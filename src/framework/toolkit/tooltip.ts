@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
-import { after } from '../../runtime/signal.ts';
+import { after, Signal } from '../../runtime/signal.ts';
 import { placeOf } from '../screen/place.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../views/kit-views.ts';
-import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View } from '../views/view.ts';
+import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View, type ViewOf } from '../views/view.ts';
 import { keepBeside } from './tip-position.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
@@ -56,7 +56,10 @@ export const tooltipItems =
   };
 const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });
 
-/** A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, or after some time. */
+/**
+ * A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, after some
+ * time, or when it is `done`.
+ */
 export const tooltip = <N extends Parts>(
   host: Host,
   target: SceneNode,
@@ -64,33 +67,33 @@ export const tooltip = <N extends Parts>(
   fill: (view: View<N>, host: Host) => unknown,
   ms = Infinity,
   isTouchable = true,
+  done = new Signal(),
 ): Promise<unknown> =>
   host.run(async (me) => {
     const { view, root } = await loadView(me, scene);
     await fill(view, me);
     placeOf(me)?.view.add(root);
     keepBeside(me, root, target);
-    return me.choice({ ...(isTouchable && { touch }), late: after(ms) });
+    return me.choice({ ...(isTouchable && { touch }), done, late: after(ms) });
   });
 
 /**
  * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,
- * or of several parts: `[tooltipText('GRAND PRIZE'), tooltipItems(rewards)]`.
+ * or of several parts: `[tooltipText('GRAND PRIZE'), tooltipItems(rewards)]`. With `open` a tap on the bubble opens something,
+ * and other touches leave it.
  */
-export const showTip = (
+export function showTip(
   host: Host,
   target: SceneNode,
   content: string | readonly TooltipPart[],
   ms?: number,
   isTouchable?: boolean,
-): Promise<unknown> =>
-  tooltip(
-    host,
-    target,
-    Bubble,
-    async ({ lines }, me) => {
-      for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
-    },
-    ms,
-    isTouchable,
-  );
+  open?: () => unknown,
+): Promise<unknown> {
+  const done = new Signal();
+  const fill = async ({ ground, lines }: ViewOf<typeof Bubble>, me: Host) => {
+    for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
+    if (open) me.on(ground.tapped, () => (open(), done.emit()));
+  };
+  return tooltip(host, target, Bubble, fill, ms, isTouchable && !open, done);
+}

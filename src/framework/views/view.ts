@@ -1,3 +1,4 @@
+import { AreaNode } from '../../engine/input/area.ts';
 import { FieldNode } from '../../engine/input/field.ts';
 import { ListNode } from '../../engine/input/list.ts';
 import { ScrollBarNode } from '../../engine/input/scroll-bar.ts';
@@ -49,6 +50,7 @@ export const label = part(TextNode);
 export const sprite = part(SpriteNode);
 export const progress = part(ProgressNode);
 export const list = part(ListNode);
+export const area = part(AreaNode);
 export const toggle = part(ToggleNode);
 export const slider = part(SliderNode);
 export const scrollBar = part(ScrollBarNode);

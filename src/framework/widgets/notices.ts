@@ -24,6 +24,8 @@ export interface WidgetNotification {
   readonly isUrgent?: boolean;
   /** It is dropped while another one of its type waits or is shown. */
   readonly isSingle?: boolean;
+  /** A tap on it opens this; touches elsewhere leave it then. */
+  readonly open?: () => unknown;
 }
 
 const [noticeMs, focusMs] = [3500, 300];
@@ -67,7 +69,7 @@ export const noticePasses = (host: Host): Promise<unknown> =>
 export function addToShowingQueue(
   host: Host,
   widget: WidgetName,
-  { content, type, focusWidget, ms = noticeMs, isTouchable, isUrgent = false, isSingle }: WidgetNotification,
+  { content, type, focusWidget, ms = noticeMs, isTouchable, isUrgent = false, isSingle, open }: WidgetNotification,
 ): void {
   const focus = () => focusWidget && host.get(widgetAskForFocus).emit({ widget });
   host.start(async (me) => {
@@ -84,7 +86,7 @@ export function addToShowingQueue(
       if (!node) return log.info(`The notice ${type} has no widget to stand at`);
       turn.own(node.life.own(() => me.end()));
       turn.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
-      await showTip(turn, node, content, ms, isTouchable);
+      await showTip(turn, node, content, ms, isTouchable, open);
       return true;
     };
     while ((await me.run(show)) === false);

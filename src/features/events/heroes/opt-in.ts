@@ -1,4 +1,3 @@
-import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes, counted, fetchAssets } from '../../../framework/views/view.ts';
@@ -7,6 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { getDormantState } from '../../in-machine/antebet/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
 import { logIntroPopupAccepted, logIntroPopupDeclined, logWidgetSwitcherTurnOff, logWidgetSwitcherTurnOn } from './log.ts';
 import { glimHeroes } from './season.ts';
@@ -25,8 +25,6 @@ export const IntroPopup = popup(
   { assets: tag },
 );
 
-/** Players who come back after a long time are left in peace: nothing raises their bet without an explanation. */
-const getDormantState = (host: Host) => ({ sessionType: hasFlag(host, 'DormantsManagement') ? 'SilentSession' : 'RegularSession' });
 const isSilent = (host: Host) => getDormantState(host).sessionType === 'SilentSession';
 
 /** Whether the machine that has just opened is one in which the player could be invited. */

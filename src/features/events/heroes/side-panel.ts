@@ -9,6 +9,7 @@ import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import type { WidgetType } from '../../../runtime/server/kinds.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
@@ -38,8 +39,8 @@ const Hint = sceneView('GlimHeroes/FeatureWidget/sceneHint.object', {
   text: label('hintTxt'),
 });
 
-/** Lets what the player has gained fly into the tile, one gain after the other. */
-function coinFly(host: Host): void {
+/** Lets the hero coins that the player has gained fly into a tile, one gain after the other. */
+export function coinFly(host: Host, widgetType: WidgetType): void {
   const balances = host.get(secondCurrencies);
   let last = balances.getCurrencyBalance('HERO_COINS');
   const follow = inTurn(host, async (me, balance: number) => {
@@ -137,6 +138,6 @@ export async function heroesInPanel(host: Host): Promise<void> {
     },
     state,
   );
-  coinFly(host);
+  coinFly(host, widgetType);
   hints(host);
 }

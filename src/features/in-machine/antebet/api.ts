@@ -1,7 +1,9 @@
 /** What features share that offer a raised bet. */
 
+import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { request, topic } from '../../../runtime/bus.ts';
+import { Machine } from '../../../machine/api.ts';
+import { isServed, request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { byKey, lenient, maybe, num, or } from '../../../runtime/record.ts';
@@ -47,6 +49,30 @@ export function antebetShowState(host: Host, antebetId: string) {
       kept[count]! < antebetMaxShowCount && clock.now() - kept[last]! >= antebetShowCooldownMs,
     markShown: () => void Object.assign(kept, { [count]: kept[count]! + 1, [last]: clock.now() }),
   };
+}
+
+/** Players who come back after a long time are left in peace: nothing raises their bet without an explanation. */
+export const getDormantState = (host: Host): { readonly sessionType: 'SilentSession' | 'RegularSession' } => ({
+  sessionType: hasFlag(host, 'DormantsManagement') ? 'SilentSession' : 'RegularSession',
+});
+
+/** Whether the open machine has its bet raised for this: `off` where it only could, and `none` where it can't or where there is no machine. */
+export async function antebetState(host: Host, antebetId: string): Promise<'on' | 'off' | 'none'> {
+  const bet = isServed(host, Machine.currentBet) ? await host.ask(Machine.currentBet) : undefined;
+  if (bet?.antebetModels.some(({ key }) => key === antebetId)) return 'on';
+  return bet?.antebetKeys.includes(antebetId) ? 'off' : 'none';
+}
+
+/** Explains what the raised bet brings, and raises it if the player agrees. */
+export async function triggerAntebetActivation(host: Host, antebetId: string, line: string, picture: string): Promise<void> {
+  const message = {
+    title: words(host, 'antebet_title'),
+    lines: [line],
+    picture,
+    buttons: [words(host, 'antebet_turnOn'), words(host, 'antebet_notNow')],
+  } as const;
+  if ((await host.show(GenericPopup, message)) !== 'FIRST_BUTTON') return;
+  await host.ask(Antebets.switch, { antebetId, enable: true, source: 'activation_popup' });
 }
 
 export const logAntebetActivationEvent = (host: Host, enabled: boolean, antebetId: string, source: string): void =>

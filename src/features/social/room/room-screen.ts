@@ -1,13 +1,12 @@
 import { RoomEvents } from '../../../bonus/team/api.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { AreaNode } from '../../../engine/input/area.ts';
 import { settle } from '../../../engine/layout/layout.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
-import { button, counted, fetchAssets, holder, label, type Part, sprite, states, type View } from '../../../framework/views/view.ts';
+import { area, button, counted, fetchAssets, holder, label, sprite, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -33,7 +32,6 @@ const log = logger('SocialLiftRoomController', Category.FEATURE);
 /** What the player does at the end of a visit. */
 export type UserChoice = 'UNKNOWN' | 'CLOSE_SOCIAL_LIFT' | 'PLAY_MACHINE_GAME' | 'RESTART_ROOM';
 
-const area = (id: string): Part<AreaNode> => ({ id, node: AreaNode });
 const parts = {
   room: holder('room'),
   area: area('floorArea'),
