@@ -114,7 +114,7 @@ const cabinet = container(
 
 const lever = button(
   'leverBtn',
-  { x: 428, y: -30, size: [110, 320], upright: { x: 322, y: -250, scale: 0.86 } },
+  { x: 428, y: -30, size: [110, 320], upright: { x: 300, y: -250, scale: 0.8 } },
   container(
     {
       id: 'lever',
@@ -142,8 +142,8 @@ const spinButton = container(
       container(
         { id: 'spinRest', states: { breathes: forever(to({ scale: 1.03 }, 1200), to({ scale: 1 }, 1200)) }, state: 'breathes' },
         sprite('ui/button-green-large', { size: full }),
-        text('aceMachine_spin', 'button', { size: full, margin: [16, 10, 16, 34], fontSize: 54 }),
-        text('aceMachine_hold', 'label-small', { at: 'bottom', y: -16, size: ['88%', 24], fontSize: 18 }),
+        text('aceMachine_spin', 'button', { size: full, margin: [16, 6, 16, 40], fontSize: 52 }),
+        text('aceMachine_hold', 'label-small', { at: 'bottom', y: -14, size: ['92%', 30], fontSize: 24 }),
       ),
       container(
         { id: 'spinDisabled', hidden: true },
@@ -231,7 +231,7 @@ const winning = scene(
         id: 'wonHintTxt',
         at: 'bottom',
         y: -112,
-        size: [760, 64],
+        size: [900, 64],
         wrap: true,
         fontSize: 25,
         upright: { size: [600, 76] },

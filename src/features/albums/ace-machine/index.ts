@@ -8,7 +8,7 @@ import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { activeAlbum, albumWidget, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { AceMachine } from './api.ts';
 import { loadIcons } from './prizes.ts';
@@ -16,6 +16,7 @@ import { type RedDot, produceMspRedDot } from './red-dot.ts';
 import { loadReelPictures } from './reels.ts';
 import { acesHeld, AceMachineScreen, showRules } from './screen.ts';
 import { AceMachineServer } from './server.ts';
+import { aceSpins } from './spins.ts';
 import { aceMachineTutorial } from './tutorial.ts';
 
 const albumOf = async (host: Host, wanted?: number): Promise<number | undefined> => wanted ?? activeAlbum(await host.ask(knownAlbums))?.id;
@@ -24,7 +25,9 @@ const albumOf = async (host: Host, wanted?: number): Promise<number | undefined>
 async function getSpins(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<number | undefined> {
   const albumId = await host.attempt(albumOf(host, wanted));
   if (albumId === undefined) return undefined;
-  return (await host.attempt(host.ask(AceMachineServer.state, { albumId })))?.user.spins;
+  const told = (await host.attempt(host.ask(AceMachineServer.state, { albumId })))?.user.spins;
+  if (told !== undefined) host.get(aceSpins).value = told;
+  return told;
 }
 
 async function open(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<void> {
@@ -49,28 +52,23 @@ const Icon = sceneView('AceMachine/Widget/MSP/sceneIcon.object', { icon: holder(
 /** In the panel while the player has spins, with a red dot when new ones have come. */
 async function initFeatureWidget(host: Host): Promise<void> {
   if (!isSidePanelActive(host)) return;
-  const spins = new Observable(0);
-  const state = new Observable<{ counter: string } | false>(false);
-  const update = async () => {
-    spins.value = (await getSpins(host)) ?? 0;
-    state.value = spins.value > 0 && { counter: String(spins.value) };
-  };
+  const spins = host.get(aceSpins); // a question that fails leaves the last number
+  const state = mapped(spins, (count) => count > 0 && { counter: String(count) });
   let dot: RedDot | undefined;
   const logo = (me: Host, into: SceneNode) => build(me, Icon, into);
   const openMachine = async (me: Host) => {
     dot?.dispose();
     await open(me);
-    await update();
   };
   showFeatureWidget(host, { type: 'ACE_MACHINE', title: 'aceMachine_title', logo, open: openMachine }, state);
   host.on(GlimCards.cardsChanged, async () => {
     const before = spins.value;
-    await update();
+    await getSpins(host);
     if (spins.value <= before) return;
     dot?.dispose();
     dot = produceMspRedDot(host, { feature: { widgetType: 'ACE_MACHINE' } });
   });
-  await update();
+  await getSpins(host);
 }
 
 export default feature({

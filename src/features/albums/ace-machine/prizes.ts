@@ -1,10 +1,12 @@
 /** What the machine has won: in one spin, and over a whole visit. */
 
+import type { PictureHolder } from '../../../framework/views/pictures.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { isSignificant, type Sku, skuOf } from '../../../store/rewards/api.ts';
 import type { PrizeRecord } from './server.ts';
 
+export const generalIcon = 'ui/gift';
 const winIconAssetNameFormat = 'ace_machine_icon_{0}';
 export const imageNameOf = (name: string): string => winIconAssetNameFormat.replace('{0}', name);
 
@@ -28,6 +30,11 @@ export const prizeOf = ({ name, prizeData: { packageId, amount }, skuId }: Prize
   amount,
   skuId,
 });
+
+/** Shows a prize by its own picture, or where nobody has drawn one by that of its item. */
+export async function showPrizePicture(icon: PictureHolder, icons: Icons, { imageName, skuId }: AceMachinePrize): Promise<void> {
+  for (const address of [icons(imageName), `Rewards/${skuId}`, generalIcon]) if (await icon.load(address)) return;
+}
 
 export const skuOfPrize = ({ skuId, amount, packageId }: AceMachinePrize): Sku => skuOf(skuId, { amount, ...(packageId && { packageId }) });
 

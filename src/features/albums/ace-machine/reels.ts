@@ -10,7 +10,7 @@ import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { type Step, tween } from '../../../runtime/steps.ts';
-import { type Icons, imageNameOf } from './prizes.ts';
+import { generalIcon, type Icons, imageNameOf } from './prizes.ts';
 import type { AceMachineState } from './server.ts';
 
 const Reel = sceneView('AceMachine/MainScreen/Reel/sceneReel.object', { strip: holder('reelStrip') });
@@ -82,7 +82,8 @@ class ReelView {
 export interface AceMachineReels {
   readonly reelViews: readonly ReelView[];
 }
-const pictureOf = async (host: Host, name: string, icons: Icons) => host.attempt(host.get(Pictures).get(icons(imageNameOf(name)), host));
+const load = (host: Host, address: string) => host.attempt(host.get(Pictures).get(address, host));
+const pictureOf = async (host: Host, name: string, icons: Icons) => (await load(host, icons(imageNameOf(name)))) ?? load(host, generalIcon);
 export async function loadReelPictures(host: Host, { configuration: { reels } }: AceMachineState, icons: Icons): Promise<void> {
   const names = new Set(reels.flatMap((reel) => reel.icons));
   await Promise.all([...names].map((name) => pictureOf(host, name, icons)));
@@ -94,6 +95,7 @@ export async function createReels(
   { configuration: { reels } }: AceMachineState,
   icons: Icons,
 ): Promise<AceMachineReels> {
+  for (const old of into.children.slice()) old.dispose(); // of a first try that has failed
   const reelViews: ReelView[] = [];
   for (const reel of reels) {
     const pictures = await Promise.all(reel.icons.map((name) => pictureOf(host, name, icons)));

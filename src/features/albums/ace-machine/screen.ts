@@ -34,10 +34,11 @@ import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, SkuId } from '../../../store/rewards/api.ts';
 import { AceChallenge } from '../ace-challenge/api.ts';
 import { type Album, cardsOf, GlimCards, loadAlbum } from '../glim-cards/api.ts';
-import { type AceMachinePrize, addSpinResult, type Icons, prizeOf, skuOfPrize } from './prizes.ts';
+import { type AceMachinePrize, addSpinResult, type Icons, prizeOf, showPrizePicture, skuOfPrize } from './prizes.ts';
 import { createReels } from './reels.ts';
 import { AceMachineServer, type AceMachineSpin, type AceMachineState } from './server.ts';
 import { spinSoundPlayer } from './spin-sound.ts';
+import { aceSpins } from './spins.ts';
 import { AceMachineWinningPopup } from './winning.ts';
 
 const log = logger('AceMachineGamePresenter', Category.FEATURE);
@@ -50,6 +51,13 @@ export const LONG_TEXT_FIELD_MAX_LENGTH = 9;
 /** In which of its three fields a prize is told. */
 export const fieldFor = (text: string): 'short' | 'long' | 'max' =>
   text.length > LONG_TEXT_FIELD_MAX_LENGTH ? 'max' : text.length > SHORT_TEXT_FIELD_MAX_LENGTH ? 'long' : 'short';
+
+const greatness = { short: 'SMALL', long: 'MEDIUM', max: 'BIG' } as const;
+/** For a server that doesn't say how great the moment is: several prizes are more than one, and things more than a few coins. */
+export function greatnessOf([best, ...more]: readonly AceMachinePrize[]): 'SMALL' | 'MEDIUM' | 'BIG' | 'HUGE' {
+  if (!best || more.length > 0) return best ? 'HUGE' : 'SMALL';
+  return best.skuId === SkuId.COINS ? greatness[fieldFor(commas(best.amount))] : 'BIG';
+}
 
 const animations = {
   IDLE: 'EventModeDefault',
@@ -104,8 +112,14 @@ export const AceMachineScreen = popup(
     const { device, sounds } = host.get(Game);
     const spinSound = spinSoundPlayer(host);
     showPurse(host, view.purse, view.purseCoin);
-    const reels = createReels(host, view.reels, state, icons);
-    reels.catch(() => {}); // told by the first spin
+    let built: ReturnType<typeof createReels> | undefined;
+    /** What could not be built is built anew with the next spin. */
+    const reels = () =>
+      (built ??= createReels(host, view.reels, state, icons).catch((error: unknown) => {
+        built = undefined;
+        throw error;
+      }));
+    reels().catch(() => {}); // told by the first spin
 
     let spinsLeft = state.user.spins;
     /** What this visit has won. */
@@ -133,10 +147,10 @@ export const AceMachineScreen = popup(
         image.picture = value.text = '';
       }
     };
-    const setWinLineTextAndImage = (text: string, image: string) => {
+    const setWinLineTextAndImage = (text: string, prize: AceMachinePrize) => {
       resetWinLineState();
       const [status, icon, value] = fields[fieldFor(text)];
-      icon.picture = image;
+      host.start(() => showPrizePicture(icon, icons, prize));
       value.text = text;
       status.state = 'Play';
       view.winPanel.state = 'Play';
@@ -153,17 +167,18 @@ export const AceMachineScreen = popup(
     /** The spin belongs to the session: what it wins is the player's although the screen closes. */
     const spin = (): Promise<AceMachineSpin> => host.wait(host.get(Session).ask(AceMachineServer.spin, { albumId }));
     const showEndSpinAnimation = async ({ reelResults }: AceMachineSpin) => {
-      const { reelViews } = await host.wait(reels);
+      const { reelViews } = await host.wait(reels());
       await host.animate(
         par(...reelViews.map((reel, i) => [reel.stopAt(reelResults[i] ?? 0), () => void sounds.play('AceMachine/MainScreen/stop')])),
       );
     };
-    const showWin = async (prizes: readonly AceMachinePrize[], win: AceMachineSpin['win']) => {
+    const showWin = async (prizes: readonly AceMachinePrize[], told: AceMachineSpin['win']) => {
       const [best] = prizes;
+      const win = told ?? greatnessOf(prizes);
       view.events.state = animations[best ? win : 'IDLE'];
       if (!best) return;
       const text = prizes.length === 1 || best.skuId === SkuId.COINS ? commas(best.amount || 1) : `+${commas(sum(prizes.map(({ amount }) => amount || 1)))}`; // prettier-ignore
-      setWinLineTextAndImage(text, icons(best.imageName));
+      setWinLineTextAndImage(text, best);
       sounds.play(`AceMachine/MainScreen/win-${win}`);
       const animation = await host.attempt(ensureWinAnimationView());
       if (animation) animation.coins.state = win;
@@ -175,12 +190,12 @@ export const AceMachineScreen = popup(
       view.leverMoves.state = 'pulled';
       resetWinLineState();
       setSpinBalance(spinsLeft - 1); // at once, before the server answers
-      for (const reel of (await host.wait(reels)).reelViews) reel.run();
+      for (const reel of (await host.wait(reels())).reelViews) reel.run();
       const purse = host.get(wallet);
       const release = host.own(purse.hold());
       try {
         const answer = await spin();
-        spinsLeft = answer.user.spins;
+        spinsLeft = host.get(aceSpins).value = answer.user.spins;
         const prizes = answer.prizes.map(prizeOf);
         won = addSpinResult(won, prizes);
         await showEndSpinAnimation(answer);
@@ -208,7 +223,6 @@ export const AceMachineScreen = popup(
       winningScreenShowing = true;
       try {
         await host.show(AceMachineWinningPopup, { prizes: [...won.values()], icons });
-        won = new Map();
       } finally {
         winningScreenShowing = false;
       }
@@ -226,10 +240,11 @@ export const AceMachineScreen = popup(
       view.events.state = animations.IDLE;
       resetSpinButtonState();
       host.start(() => spinSound.stop(200));
-      const { reelViews } = await host.wait(reels);
-      await host.animate(par(...reelViews.map((reel, i) => reel.stopAt(i))));
+      const told = host.show(GenericErrorPopup);
       host.start(updateSpin);
-      await host.show(GenericErrorPopup);
+      const { reelViews = [] } = (await built?.catch(() => undefined)) ?? {};
+      await host.animate(par(...reelViews.map((reel, i) => reel.stopAt(i))));
+      await told;
     };
 
     const begin = (isAuto: boolean) => {

@@ -1,4 +1,4 @@
-import { every, int, list, must, num, type Of, oneOf, text, wholeNumber } from '../../../runtime/record.ts';
+import { every, int, list, maybe, must, num, type Of, oneOf, text, wholeNumber } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 
 const ofAlbum = { albumId: must(int) };
@@ -27,7 +27,7 @@ const Spin = {
   reelResults: every(wholeNumber),
   prizes: list(Prize),
   /** How great the moment is. */
-  win: oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE'),
+  win: maybe(oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE')),
   user: User,
 };
 export type AceMachineSpin = Of<typeof Spin>;

@@ -4,7 +4,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { closes, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import type { AceMachinePrize, Icons } from './prizes.ts';
+import { type AceMachinePrize, type Icons, showPrizePicture } from './prizes.ts';
 
 const PrizeItem = sceneView('AceMachine/Popups/WinningScreen/scenePrizeItem.object', {
   icon: picture('prizeIcon', 'fit'),
@@ -17,9 +17,9 @@ export const AceMachineWinningPopup = popup(
   (view, { prizes, icons }: { readonly prizes: readonly AceMachinePrize[]; readonly icons: Icons }, host) => {
     view.title.text = words(host, prizes.length > 0 ? 'aceMachine_won' : 'aceMachine_noSpins');
     view.hint.text = words(host, 'aceMachine_moreSpins');
-    const items = rows(host, view.prizes, PrizeItem, (item, { imageName, amount }: AceMachinePrize & { id: string }) => {
-      item.icon.picture = icons(imageName);
-      item.amount.text = commas(amount);
+    const items = rows(host, view.prizes, PrizeItem, (item, prize: AceMachinePrize & { id: string }) => {
+      item.amount.text = commas(prize.amount);
+      return showPrizePicture(item.icon, icons, prize);
     });
     items.show(prizes.map((prize) => ({ ...prize, id: prize.imageName })));
   },

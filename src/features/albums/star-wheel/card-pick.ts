@@ -58,7 +58,7 @@ function updateCraftButtons(view: ViewOf<typeof PickCard>, { selectedCardCount, 
   const left = beginCardCount - selectedCardCount;
   view.minus.enabled = selectedCardCount > 0;
   view.plus.enabled = view.card.enabled = left > 0;
-  view.dimming.visible = left === 0;
+  view.dimming.visible = beginCardCount === 0; // one that is picked whole stays as bright as the others
   view.count.text = String(left);
   view.picked.visible = selectedCardCount > 0;
   view.pickedText.text = String(selectedCardCount);

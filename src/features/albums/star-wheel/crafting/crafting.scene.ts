@@ -26,7 +26,7 @@ import {
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
-import { purse, tabs } from '../../../../framework/look/controls.ts';
+import { purse, tab } from '../../../../framework/look/controls.ts';
 import { confetti, risingSparks } from '../../../../framework/look/particles.ts';
 import { floating, glint, halo, landscape, progressBar, rays, withIcon } from '../../../../framework/look/parts.ts';
 import { pageArriving } from '../../../../framework/look/popups.ts';
@@ -132,13 +132,13 @@ const preview = (skin: Skin) =>
           { id: 'previewHead', at: 'top', y: 10, size: ['96%', 84], gap: 14, upright: { size: ['96%', 90] } },
           roundButton('backBtn', 'arrow-left', { colour: 'blue', size: 68 }),
           text(skin.title, 'title', { size: ['100%', 72], align: 'left', fontSize: 54 }),
-          container(
-            { size: [300, 56], upright: { gone: true } },
-            sprite('ui/field', { size: full }),
-            sprite('ui/star', { at: 'left', x: -10, size: [66, 66] }),
-            text('', 'label', { id: 'availableStarsTxt', size: full, margin: [60, 2, 16, 4], fontSize: 26 }),
-          ),
           roundButton('learnMoreContainer', 'help', { colour: 'blue', size: 68 }),
+        ),
+        container(
+          { at: 'top right', x: -130, y: 24, size: [300, 56], upright: { at: 'bottom', x: 0, y: -8, size: [420, 70] } },
+          sprite('ui/field', { size: full }),
+          sprite('ui/star', { at: 'left', x: -10, size: [66, 66] }),
+          text('', 'label', { id: 'availableStarsTxt', size: full, margin: [60, 2, 16, 4], fontSize: 28 }),
         ),
         row(
           {
@@ -147,7 +147,7 @@ const preview = (skin: Skin) =>
             fit: 0.96,
             gap: 26,
             y: 46,
-            upright: { flow: 'down', gap: 22, y: 50 },
+            upright: { flow: 'down', gap: 22, y: 12 },
           },
           wheelButton(skin, 'starsBtnOne', 0),
           wheelButton(skin, 'starsBtnTwo', 1),
@@ -265,11 +265,7 @@ const selection = (skin: Skin) =>
           { id: 'selectionCards', margin: [22, 96, 396, 16], upright: { margin: [12, 100, 12, 396] } },
           column(
             { size: full, gap: 8 },
-            tabs(
-              skin.board,
-              ['albumTab_0', 'albumTab_1', 'albumTab_2', 'shinyAlbumTab'].map((id) => ({ id, caption: '' })),
-              { size: ['100%', 56] },
-            ),
+            list('albumTabs', { flow: 'right', size: ['100%', 62], gap: 10, padding: 4, rowLength: 236 }),
             well(
               { size: full },
               list('cardsList', { size: full, margin: [12, 8, 20, 8], columns: 4, gap: 6, padding: 10, rowLength: 266, upright: { columns: 3 } }),
@@ -327,6 +323,12 @@ const selection = (skin: Skin) =>
       ),
     ),
   ); // prettier-ignore
+
+const albumTab = (skin: Skin) =>
+  scene(
+    `${skin.folder}/Popups/SelectionCards/sceneAlbumTab.object`,
+    tab(skin.board, { id: 'albumTabBtn', caption: '' }, { size: [236, 58] }),
+  );
 
 // --- the wheel ----------------------------------------------------------------------------------------------------
 
@@ -476,6 +478,6 @@ burst('collectCoinsParticles', halo(700, '#ffd84a', { blend: 'add', alpha: 0.7 }
   ); // prettier-ignore
 
 export default [
-  ...[crafting, starWheel].flatMap((skin) => [preview(skin), wheelColumn(skin), selection(skin), miniGame(skin)]),
+  ...[crafting, starWheel].flatMap((skin) => [preview(skin), wheelColumn(skin), selection(skin), albumTab(skin), miniGame(skin)]),
   ...scrollBarScenes('Collectibles/Crafting/Popups/SelectionCards'),
 ];

@@ -113,12 +113,12 @@ test('a special card raises the greatest win', async () => {
   await expect.poll(maxWin).toBe(Math.round(before * 1.08)); // it has four stars
 });
 
-test('the albums fill the tabs by their ids, and the newest is open', () => {
-  expect([tabsOf([3, 1, 2], undefined), tabsOf([3, 1, 2], 2).map(({ albumId }) => albumId)]).toEqual([
-    [1, 2, 3].map((albumId, i) => ({ tab: `albumTab_${i}`, albumId })),
+test('each album has a tab, by their ids, and the shiny one comes first', () => {
+  expect([tabsOf([3, 1, 4, 2], undefined), tabsOf([3, 1, 2], 2), tabsOf([3, 1], 9)]).toEqual([
+    [1, 2, 3, 4],
     [2, 1, 3],
+    [1, 3],
   ]);
-  expect(tabsOf([3, 1, 4, 2], undefined).map(({ albumId }) => albumId)).toEqual([2, 3, 4]);
 });
 
 test.each([

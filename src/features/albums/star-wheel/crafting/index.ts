@@ -3,6 +3,7 @@
 import { feature } from '../../../../framework/feature.ts';
 import { busy } from '../../../../framework/popups/busy.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { showErrorPopup } from '../../../../framework/toolkit/popups.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { getAlbumsByCollection, isFirstGeneration, loadAlbums } from '../../glim-cards/api.ts';
@@ -30,13 +31,14 @@ async function craft(host: Host, wanted: CraftingAlbums): Promise<void> {
       left: await unfinishedGame(me, craftingGame),
       table: await loadTable(me, wanted),
     }));
-    if (!loaded || loaded.table.albums.length === 0) return;
+    if (!loaded) return;
     const { left, table } = loaded;
     if (left) {
       if (await playCraftingGame(host, table.skin, left)) continue;
       return;
     }
-    const { wheels } = table.albums[0]!.offer; // all albums of a collection have the same
+    if (table.albums.length === 0) return showErrorPopup(host);
+    const wheels = table.albums[0]!.offer.wheels.map((wheel, place) => ({ ...wheel, id: wheel.id < 0 ? place : wheel.id })); // all albums of a collection have the same
     const picks = table.albums.flatMap(({ album, offer }) => picksIn(album, offer));
     const { availableStars } = new CraftingSelection({ starsCount: 0, maxWin: 0 }, picks);
     const wheel = await host.show(CraftingPreviewPopup, { skin: table.skin, wheels, availableStars });

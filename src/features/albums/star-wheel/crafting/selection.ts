@@ -1,14 +1,24 @@
 /** The second step of crafting: the player picks spare cards until their stars pay for the wheel. */
 
 import { Game } from '../../../../engine/game/game.ts';
-import { TextNode } from '../../../../engine/text/text-node.ts';
 import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
-import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../../framework/views/scroll-bar.ts';
-import { button, closes, fetchAssets, holder, label, list, progress, scrollBar, states } from '../../../../framework/views/view.ts';
+import {
+  button,
+  closes,
+  fetchAssets,
+  holder,
+  label,
+  list,
+  progress,
+  sceneView,
+  scrollBar,
+  states,
+} from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { Observable } from '../../../../runtime/observable.ts';
 import { par, play, type Step, tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 import type { Album, CardType } from '../../glim-cards/api.ts';
@@ -27,18 +37,19 @@ export interface CraftingTable {
 }
 
 const fillMs = 625;
-const tabIds = ['albumTab_0', 'albumTab_1', 'albumTab_2', 'shinyAlbumTab'] as const;
 
-/** The albums by their ids, each with its tab. The scene has tabs for the newest ones. */
-export function tabsOf(albumIds: readonly number[], shinyAlbumId: number | undefined): { tab: (typeof tabIds)[number]; albumId: number }[] {
-  const [own, shiny] = [tabIds.slice(0, -1), tabIds.at(-1)!];
+/** One for each album, by their ids; the shiny one comes first. The last one is open at the beginning. */
+export function tabsOf(albumIds: readonly number[], shinyAlbumId: number | undefined): number[] {
   const sorted = albumIds.toSorted((a, b) => a - b);
-  const others = sorted.filter((id) => id !== shinyAlbumId).slice(-own.length);
-  return [
-    ...(sorted.includes(shinyAlbumId ?? NaN) ? [{ tab: shiny, albumId: shinyAlbumId! }] : []),
-    ...others.map((albumId, i) => ({ tab: own[i]!, albumId })),
-  ];
+  return [...sorted.filter((id) => id === shinyAlbumId), ...sorted.filter((id) => id !== shinyAlbumId)];
 }
+const albumTabOf = (skin: CraftingSkin) =>
+  sceneView(`${folderOf[skin]}/Popups/SelectionCards/sceneAlbumTab.object`, {
+    choose: button('albumTabBtn'),
+    look: states('tabStates', 'off', 'on'),
+    name: label('tabTxt'),
+  });
+const albumTabs = { crafting: albumTabOf('crafting'), starWheel: albumTabOf('starWheel') };
 
 /** Cards that are told with a moment of their own. */
 const indications: Readonly<Partial<Record<CardType, 'SPECIAL' | 'ACE' | 'PUZZLE'>>> = {
@@ -52,7 +63,7 @@ const indications: Readonly<Partial<Record<CardType, 'SPECIAL' | 'ACE' | 'PUZZLE
 const SelectionPopup = popup(
   ({ skin }: CraftingTable & { wheel: CraftingWheel }) => `${folderOf[skin]}/Popups/SelectionCards/sceneSelectionCards@.object`,
   {
-    tabs: holder('tabs'),
+    tabs: list('albumTabs'),
     cards: list('cardsList'),
     bar: scrollBar('cardsBar'),
     nothing: holder('noCards'),
@@ -68,7 +79,7 @@ const SelectionPopup = popup(
     albums: closes('albumsBtn', 'BACK_TO_ALBUMS'),
     close: closes('closeBtn', 'BACK_TO_ARENA'),
   },
-  async (view, { collectionId, shinyAlbumId, albums, wheel }: CraftingTable & { wheel: CraftingWheel }, host) => {
+  async (view, { skin, collectionId, shinyAlbumId, albums, wheel }: CraftingTable & { wheel: CraftingWheel }, host) => {
     const picks = new Map(albums.map(({ album, offer }) => [album.id, picksIn(album, offer)]));
     const selection = new CraftingSelection(wheel, [...picks.values()].flat());
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('Collectibles/Crafting/Popups/SelectionCards')));
@@ -129,21 +140,19 @@ const SelectionPopup = popup(
     const items = rows(host, view.cards, PickCard, (card, { pick }: { id: number; pick: CardPick }, me) =>
       showPick(me, card, pick, { stars: getStarsInCard(pick) }),
     );
-    const tabs = tabsOf([...picks.keys()], shinyAlbumId);
-    for (const id of tabIds) {
-      const tab = view.tabs.find(id)!;
-      const album = albums.find(({ album }) => album.id === tabs.find((one) => one.tab === id)?.albumId)?.album;
-      tab.hidden = album === undefined;
-      const name = tab.findAs(TextNode, 'tabTxt');
-      if (name) name.text = album?.name ?? '';
-    }
-    view.tabs.hidden = tabs.length < 2;
+    const albumIds = tabsOf([...picks.keys()], shinyAlbumId);
+    const active = new Observable(albumIds.at(-1));
+    const tabs = rows(host, view.tabs, albumTabs[skin], (tab, { id, isActive }: { id: number; isActive: boolean }) => {
+      tab.name.text = albums.find(({ album }) => album.id === id)?.album.name ?? '';
+      tab.look.state = isActive ? 'on' : 'off';
+    });
+    tabs.reveal(albumIds.length - 1);
+    host.on(tabs.tapped, ([, { id }]) => void (active.value = id));
+    view.tabs.hidden = albumIds.length < 2;
     let shown: readonly { id: number; pick: CardPick }[] = [];
-    const [first, ...others] = tabs.map(({ tab }) => tab);
-    const active = chooseTab(host, view.tabs, [first!, ...others], others.at(-1)); // of no albums there is nothing to craft
     active.watch(host, (now) => {
-      const albumId = tabs.find(({ tab }) => tab === now)?.albumId ?? NaN;
-      shown = (picks.get(albumId) ?? []).map((pick) => ({ id: pick.cardModel.id, pick }));
+      tabs.show(albumIds.map((id) => ({ id, isActive: id === now })));
+      shown = (picks.get(now ?? NaN) ?? []).map((pick) => ({ id: pick.cardModel.id, pick }));
       view.nothing.visible = shown.length === 0;
       items.show(shown);
     });
@@ -163,8 +172,8 @@ const SelectionPopup = popup(
     for (;;) {
       await host.next(view.go.tapped);
       const bet = { collectionId, wheelId: wheel.id, cards: selection.cards };
-      const albumIds = [...new Set(bet.cards.map(({ albumId }) => albumId))];
-      const game = await busy(host, (me) => playGame(me, craftingGame, bet, albumIds));
+      const changed = [...new Set(bet.cards.map(({ albumId }) => albumId))];
+      const game = await busy(host, (me) => playGame(me, craftingGame, bet, changed));
       if (game) return game; // otherwise the player has been told why, and the cards are still picked
     }
   },

@@ -76,6 +76,8 @@ export const CardsSelectionScreen = popup(
 
     // --- the cards
     let onlySelected = false;
+    /** The whole list is about to change. */
+    let isChanging = false;
     const refreshed = new Signal();
     const isShown = ({ pick }: OfferedPick) => !onlySelected || pick.selectedCardCount > 0;
     const changed = new Signal<OfferedPick>();
@@ -87,6 +89,7 @@ export const CardsSelectionScreen = popup(
       const refresh = () => shown.show(cards.filter(isShown));
       me.on(refreshed, refresh);
       me.on(shown.tapped, ([what, card]) => {
+        if (isChanging) return;
         const before = card.pick.selectedCardCount;
         if (what === 'minus') card.pick.subtractCard();
         else card.pick.addCard();
@@ -102,8 +105,6 @@ export const CardsSelectionScreen = popup(
     const amounts = [view.milestoneStarsAmount0, view.milestoneStarsAmount1, view.milestoneStarsAmount2];
     const marks = superStarMarks.map((id) => view.superStar.find(id)!);
     let lit = 0;
-    /** The whole list is about to change. */
-    let isChanging = false;
 
     const animateProgressBar = latest(host, async (me) => {
       for (const value of barSteps(view.bar.value, selection.progress)) await me.animate(move(view.bar, { value }, strideMs));
@@ -128,7 +129,7 @@ export const CardsSelectionScreen = popup(
     /** The button has two faces: with cards picked it puts them all back. */
     const switchChooseForMeToDeselectAll = (isChooseForMe: boolean) => {
       view.chooseText.text = words(host, isChooseForMe ? 'wos_chooseForMe' : 'wos_deselectAll');
-      view.chooseForMe.enabled = !isChooseForMe || selection.hasServersPick;
+      view.chooseForMe.enabled = !isChanging && (!isChooseForMe || selection.hasServersPick);
     };
     const showPanel = () => {
       const { currentWheelIndex: reached } = selection;
@@ -174,6 +175,7 @@ export const CardsSelectionScreen = popup(
     const chooseForMe = () =>
       change(async (me) => {
         selection.chooseForMe();
+        logEvent(host, 'WOS2_CARDS_SELECTION_SCREEN_CHOOSE_FOR_ME', {});
         refreshed.emit();
         sounds.play('WheelOfStarsVer2/all');
         await me.delay(cardsMoveMs);

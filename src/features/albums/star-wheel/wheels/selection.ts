@@ -22,11 +22,17 @@ export class CardsSelection {
   #isChosenForMe = false;
   readonly #picks: readonly OfferedPick[];
   readonly #balance: readonly Price[];
+  /** Copies in the server's pick. Cards that no album has are not among ours. */
+  readonly #chosenForMe: number;
   /** Of the three wheels, from the cheapest on. */
   readonly wheels: WosGameState['wheels'];
   readonly specialWheel: WosGameState['wheels'][number] | undefined;
 
-  constructor(sets: readonly OfferedSet[], { balance, wheels }: Pick<WosGameState, 'balance' | 'wheels'>) {
+  constructor(
+    sets: readonly OfferedSet[],
+    { balance, wheels, cards = [] }: Pick<WosGameState, 'balance' | 'wheels'> & Partial<Pick<WosGameState, 'cards'>>,
+  ) {
+    this.#chosenForMe = sum(cards.map(({ chooseForMeAmount }) => chooseForMeAmount));
     this.#picks = sets.flatMap(({ cards }) => cards);
     this.#balance = balance;
     this.wheels = wheels.filter(({ priceType }) => priceType === 'REGULAR').toSorted((a, b) => a.price - b.price);
@@ -83,7 +89,7 @@ export class CardsSelection {
   /** The server's own pick, in place of the player's. */
   chooseForMe(): void {
     for (const { offer, pick } of this.#picks) pick.select(offer.chooseForMeAmount);
-    this.#isChosenForMe = true;
+    this.#isChosenForMe = sum(this.#picks.map(({ pick }) => pick.selectedCardCount)) >= this.#chosenForMe;
   }
   deselectAll(): void {
     for (const { pick } of this.#picks) pick.select(0);

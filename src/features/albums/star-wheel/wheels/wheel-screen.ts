@@ -14,21 +14,17 @@ import { button, holder, label, states } from '../../../../framework/views/view.
 import type { Host } from '../../../../runtime/host.ts';
 import { move, par, play, type Stateful } from '../../../../runtime/steps.ts';
 import { short, words } from '../../../../runtime/words.ts';
-import { getCoinsAmount, showReward, type Sku } from '../../../../store/rewards/api.ts';
+import { getCoinsAmount, type Sku } from '../../../../store/rewards/api.ts';
 import { collectPrize } from '../card-game.ts';
 import { buildWedges, isSameWedge, type Wedge } from './game.ts';
 import { type WheelRecord, type WosGame, wosGame } from './server.ts';
-import { getAssetId } from './settings.ts';
-import { WinningPopup } from './winning.ts';
+import { showWonItem, WinningPopup } from './winning.ts';
 
 const skins = {
   GREEN: { wheel: 'default', base: 'baseDefault', arrow: 'arrowDefault', win: 'greenWin' },
   SILVER: { wheel: 'silver', base: 'baseSilver', arrow: 'arrowSilver', win: 'silverWin' },
   GOLDEN: { wheel: 'golden', base: 'baseGolden', arrow: 'arrowGolden', win: 'goldenWin' },
 } as const satisfies Record<WheelRecord['skin'], object>;
-
-/** As many as the scene has on each wheel. */
-const [bigSectors, smallSectors] = [12, 8];
 
 const turning = ['rest', 'start', 'loop', 'stop'] as const;
 const parts = {
@@ -76,7 +72,7 @@ async function turnTo(host: Host, wheel: Turning, cells: SceneNode, { started, l
   };
   await enter('start', started);
   await enter('loop', looped);
-  cells.angle = (-360 * place) / count;
+  cells.angle = (-360 * place) / (count || 1);
   await enter('loop', looped);
   await enter('stop', stopped);
   wheel.state = 'rest';
@@ -100,19 +96,29 @@ export const WheelScreen = popup(
     const special = () => wheels.find(({ priceType }) => priceType === 'SPECIAL');
 
     let wedges: readonly Wedge[] = [];
-    const customAssetId = getAssetId(host, 'rewards');
     /** Coins as a number, anything else as its picture. */
     const showWedge = (cell: SceneNode | undefined, { rewards = [], multiplier }: Wedge, isSmall: boolean) => {
       const [text, icon] = [cell?.findAs(TextNode, 'cellTxt'), cell?.find('cellIcon')];
       const [coins, item] = [getCoinsAmount(rewards), rewards.find((sku) => getCoinsAmount([sku]) === 0)];
       if (text) text.text = coins > 0 ? short(coins) : isSmall && !item ? `X${multiplier}` : '';
       if (icon) icon.visible = item !== undefined;
-      if (icon && item) host.start(() => showReward(host, { icon }, item, { isShort: true, ...(customAssetId && { customAssetId }) }));
+      if (icon && item) host.start(() => showWonItem(host, { icon }, item));
+    };
+    /** Every wedge has its sector, however many there are; the scene's others stay empty and out of reach. */
+    const layOut = (cells: SceneNode, name: string, count: number) => {
+      for (let i = 0, cell = cells.find(`${name}_0`); cell; cell = cells.find(`${name}_${++i}`)) {
+        cell.visible = i < count;
+        cell.angle = (360 * i) / (count || 1);
+      }
     };
     const refreshWedge = (place: number) => wedges[place] && showWedge(view.cells.find(`cell_${place}`), wedges[place], false);
     wedges = buildWedges(main()?.wedges ?? []);
+    layOut(view.cells, 'cell', wedges.length);
+    const onTransitionHidden = () => void (view.transition.state = 'default');
     wedges.forEach((_, place) => {
       refreshWedge(place);
+      const cell = view.cells.find(`cell_${place}`);
+      if (cell) host.on(cell.raised('refreshValueStatus'), onTransitionHidden);
       const update = view.cells.find(`updateCell_${place}`);
       if (update) host.on(update.raised('newValueStatus'), () => refreshWedge(place));
     });
@@ -128,7 +134,7 @@ export const WheelScreen = popup(
       view.arrowKick.state = 'hit';
       sounds.play('WheelOfStarsVer2/tick');
     });
-    host.on(view.transition.raised('newValueStatus'), () => void (view.transition.state = 'default'));
+    host.on(view.transition.raised('newValueStatus'), onTransitionHidden);
 
     const waitForSpin = async () => {
       view.spin.visible = true;
@@ -168,12 +174,13 @@ export const WheelScreen = popup(
     };
     const turnSpecial = async (wheel: WheelRecord) => {
       const smallWedges = buildWedges(wheel.wedges);
+      layOut(view.innerCells, 'smallCell', smallWedges.length);
       const won = smallWedges.find(({ backendIndex }) => backendIndex === wheel.wonIndex) ?? smallWedges[0];
       for (const wedge of smallWedges) showWedge(view.innerCells.find(`smallCell_${wedge.viewIndex}`), wedge, true);
       view.title.text = words(host, 'wos_specialTitle');
       await showStartAnimation(smallWedges);
       await waitForSpin();
-      await turnTo(host, view.innerMove, view.innerCells, innerTurns, won?.viewIndex ?? 0, smallSectors);
+      await turnTo(host, view.innerMove, view.innerCells, innerTurns, won?.viewIndex ?? 0, smallWedges.length);
       const cell = view.innerCells.find(`smallCell_${won?.viewIndex}`);
       if (cell) cell.state = 'win';
       sounds.play('WheelOfStarsVer2/win');
@@ -194,7 +201,7 @@ export const WheelScreen = popup(
       const won = wedges.find(({ backendIndex }) => backendIndex === wheel.wonIndex) ?? wedges[0];
       view.title.text = words(host, 'wos_wheelTitle');
       await waitForSpin();
-      await turnTo(host, view.move, view.cells, bigTurns, won?.viewIndex ?? 0, bigSectors);
+      await turnTo(host, view.move, view.cells, bigTurns, won?.viewIndex ?? 0, wedges.length);
       sounds.play('WheelOfStarsVer2/win');
       await host.animate(play(view.shimmer, skin.win));
       return showWin(wheel, won ?? {});

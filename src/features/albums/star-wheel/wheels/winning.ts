@@ -1,13 +1,21 @@
 /** What a wheel has won, and where to play it if it belongs to a machine. */
 
 import { popup } from '../../../../framework/popups/popup.ts';
+import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, holder, label } from '../../../../framework/views/view.ts';
 import { games, Lobby } from '../../../../lobby/api.ts';
 import { createIcon } from '../../../../lobby/tiles/api.ts';
 import { type Host, Session } from '../../../../runtime/host.ts';
 import { logEvent } from '../../../../runtime/server.ts';
 import { words } from '../../../../runtime/words.ts';
-import { collectRewards, getMachineDataFromSubSku, type Sku, showRewards } from '../../../../store/rewards/api.ts';
+import {
+  collectRewards,
+  getMachineDataFromSubSku,
+  showReward,
+  showRewards,
+  type Sku,
+  type SkuOwner,
+} from '../../../../store/rewards/api.ts';
 import { getAssetId } from './settings.ts';
 
 export interface Won {
@@ -21,6 +29,13 @@ export interface Won {
 /** The machine in which an item is played, if it is for one. */
 const machineOf = (rewards: readonly Sku[]): number =>
   rewards.map(({ skuData }) => getMachineDataFromSubSku(skuData.subSkuId).machineId).find((id) => id > 0) ?? 0;
+
+/** The picture that the operators have drawn for this wedge, or that of the item. */
+export async function showWonItem(host: Host, owner: SkuOwner, sku: Sku & { readonly assetKey?: string }): Promise<void> {
+  const assetId = getAssetId(host, 'rewards');
+  const hasOwn = assetId && sku.assetKey ? await bindImage(host, { assetId, assetName: sku.assetKey }, owner.icon) : false;
+  if (!hasOwn) await showReward(host, owner, sku, { isShort: true, customAssetId: assetId });
+}
 
 export const WinningPopup = popup(
   'WheelOfStarsVer2/WinningScreen/sceneWinningScreen@.object',
@@ -39,7 +54,11 @@ export const WinningPopup = popup(
       host.get(games).setGameCrazeState(game, true);
       await createIcon(host, view.machine, game);
     }
-    await host.attempt(showRewards(host, view.rewards, rewards, { customAssetId: getAssetId(host, 'rewards') }));
+    const tiles = await host.attempt(showRewards(host, view.rewards, rewards, { customAssetId: getAssetId(host, 'rewards') }));
+    const drawn = rewards.map(
+      (sku: Sku & { readonly assetKey?: string }, i) => sku.assetKey && tiles?.[i] && showWonItem(host, tiles[i], sku),
+    );
+    await Promise.all(drawn);
     for (let failures = 0; ;) {
       const [what] = await host.choice({ collect: view.collect.tapped, play: view.play.tapped });
       logEvent(host, 'WOS2_WINNING_SCREEN_CONTINUE', {});
