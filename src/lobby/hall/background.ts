@@ -1,6 +1,7 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
+import { ParallaxLayoutConfig, ParallaxView } from '../../framework/views/parallax.ts';
 import { type PictureHolder, Pictures } from '../../framework/views/pictures.ts';
 import { build, sceneView } from '../../framework/views/view.ts';
 import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
@@ -11,7 +12,6 @@ import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { Stateful } from '../../runtime/steps.ts';
 import { membership } from '../catalogue/membership.ts';
 import { type ArenaRoom, shownRoom } from '../catalogue/rooms.ts';
-import { ParallaxLayoutConfig, ParallaxView } from './parallax.ts';
 
 const log = logger('LobbyBackground', Category.FEATURE);
 

@@ -103,6 +103,10 @@ export const SkuId = {
   MEGA_POD: '200520',
   MEGA_PASS: '200521',
   STORY_CHOICE: '200522',
+  SCAPES_TOKENS: '200570',
+  SCAPES_UPGRADE: '200571',
+  DAILY_PACK: '200572',
+  VEVU_BAG: '200573',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -146,6 +150,7 @@ export const bonusTypes = {
   SPINNERS_LEAGUE: 74,
   SLOT_SNAKES: 75,
   DRINKS_ON_US: 76,
+  COLLECTIBLES_SHINY: 77,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 
@@ -257,6 +262,9 @@ export const paymentPageTypes = {
   X_HUNT_PASS: 704,
   X_TREAT_STREAK: 705,
   PLAY_TOGETHER_TOKENS: 706,
+  SCAPES_TOKENS: 570,
+  SCAPES_ITEM_UPGRADE: 571,
+  VEVU_STORE: 573,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 

@@ -3,7 +3,15 @@
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
 
-export const albumWidgetTypes = ['WILD_CARDS', 'CARD_PACKS', 'ACE_MACHINE', 'WHEEL_OF_STARS', 'STICKERS'] as const;
+export const albumWidgetTypes = [
+  'WILD_CARDS',
+  'CARD_PACKS',
+  'ACE_MACHINE',
+  'WHEEL_OF_STARS',
+  'STICKERS',
+  'SHINY_CHALLENGE',
+  'ALBUM_FACTORY',
+] as const;
 type AlbumWidgetType = (typeof albumWidgetTypes)[number];
 
 export interface AlbumWidget {

@@ -2,14 +2,15 @@
 
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { byKey, flag, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
+import { byKey, flag, int, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { isFirstGeneration } from './album.ts';
 
 const log = logger('AlbumCrafting', Category.FEATURE);
 
 const CraftingWheel = {
-  id: int,
+  /** Where there is none, its place in the list counts. */
+  id: or(int, -1),
   /** That a spin costs. */
   starsCount: int,
   /** Coins, before what special cards add. */

@@ -15,7 +15,9 @@ import { after, Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
+import { ShinyChallenge } from '../shiny-challenge/api.ts';
 import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
+import { isShiny } from './card-view.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { AceChallengePopup } from './finish-popups.ts';
@@ -146,6 +148,11 @@ async function showMessage(
   await showAces(host, albums, cards);
   await showCompletions(host, finished, { pays: release });
   release?.();
+  const shining = cards.filter((card) => card.isNew && isShiny(card));
+  if (shining.length > 0 && isIn(host, 'LOBBY')) {
+    const newCards = shining.map(({ id, shinyVersionInfo }) => shinyVersionInfo?.id ?? id);
+    await host.ask(ShinyChallenge.open, { albumId: shining[0]!.albumId, navigationState: 'FROM_CARD_RECEIVE', newCards });
+  }
   if (answer === 'ACE_GAME') await playAceGame(host);
   else if (!isIn(host, 'GAME')) await followUp(host, cards);
   if (answer === 'ALBUM') await openAt(cards[0]!, receipts.find(({ cardId }) => cardId === cards[0]!.id)?.albumIteration ?? -1);

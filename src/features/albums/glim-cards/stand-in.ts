@@ -205,6 +205,8 @@ export const AceSpinsGiven = serverEvent<{ readonly spins: number; readonly albu
 /** All cards of one gift or pack are in the album. */
 export const CardsGiven = serverEvent<{ readonly albumId: number; readonly iteration: number }>();
 export const StickerGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
+/** A card that shines, by the id of its shiny version. */
+export const ShinyGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
 
 /** Puts cards into the player's album. The last one of a set pays the set, once in a round, and so does the last of the album. */
 export function giveCards(
@@ -223,6 +225,7 @@ export function giveCards(
     held.count++;
     const isShiny = card.isShiny && hasShinyVersion(card);
     if (isShiny) held.shiny = (held.shiny ?? 0) + 1;
+    if (isShiny || card.type === 'SHINY') raise(player, ShinyGiven, { albumId, cardId: isShiny ? id + shinyVersion : id });
     const all = cardsIn(albumId);
     const hasAll = (some: readonly KnownCard[]) => some.every((card) => round.cards[card.id]);
     const finishesSet = !round.paid.includes(setId) && hasAll(all.filter((card) => card.setId === setId));

@@ -2,6 +2,7 @@
 
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
+import { checkMilestone, flagsAt, type MilestoneFlags } from '../glim-cards/kit/api.ts';
 import type { MilestoneData } from './server.ts';
 
 export interface StarterKitReward {
@@ -10,13 +11,8 @@ export interface StarterKitReward {
   readonly packageIds: readonly string[];
   readonly innerRewardsSkuIds: readonly string[];
 }
-export interface MilestoneFlags {
-  readonly isAchieved: boolean;
-  readonly isLastAchieved: boolean;
-  readonly isNextToAchieve: boolean;
-  readonly isFinal: boolean;
-}
-export interface StarterKitMilestone extends MilestoneFlags {
+type Flags = MilestoneFlags & { readonly isFinal: boolean };
+export interface StarterKitMilestone extends Flags {
   readonly id: number;
   readonly pointsRequired: number;
   readonly assetId: string;
@@ -40,13 +36,10 @@ export function buildRewards(rewards: readonly Sku[] | undefined): StarterKitRew
   });
 }
 
-export function buildMilestone(dto: MilestoneData | undefined, id: number, flags: MilestoneFlags): StarterKitMilestone {
-  const { isAchieved, isLastAchieved, isNextToAchieve } = flags;
-  const wrong = (argument: string) => new TypeError(`Milestone ${id} of the starter kit contradicts itself or is missing: ${argument}`);
-  if (!dto) throw wrong('dto');
-  if (isNextToAchieve && (isAchieved || isLastAchieved)) throw wrong('isNextToAchieve');
-  if (isLastAchieved && !isAchieved) throw wrong('isLastAchieved');
-  return { ...flags, id, pointsRequired: dto.points, assetId: dto.assetId, rewards: buildRewards(dto.rewards) };
+export function buildMilestone(dto: MilestoneData | undefined, id: number, flags: Flags): StarterKitMilestone {
+  checkMilestone(dto, id, flags);
+  const { points, assetId, rewards } = dto!;
+  return { ...flags, id, pointsRequired: points, assetId, rewards: buildRewards(rewards) };
 }
 
 /** Of an album without cases: all its cards are the only milestone. */
@@ -70,12 +63,7 @@ export function buildState(
   if (!milestones?.length) return buildDefaultState(points, maxPoints, assetId);
   const reached = milestones.filter((one) => one.points <= points).length;
   const starterKitMilestones = milestones.map((dto, i) =>
-    buildMilestone({ ...dto, rewards: dto.rewards ?? [] }, i, {
-      isAchieved: i < reached,
-      isLastAchieved: i === reached - 1,
-      isNextToAchieve: i === reached,
-      isFinal: i === milestones.length - 1,
-    }),
+    buildMilestone({ ...dto, rewards: dto.rewards ?? [] }, i, { ...flagsAt(i, reached), isFinal: i === milestones.length - 1 }),
   );
   return { points, maxPoints, assetId, starterKitMilestones };
 }

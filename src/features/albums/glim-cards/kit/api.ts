@@ -15,6 +15,7 @@ export { hand } from '../finish-popups.ts';
 export { countRecentCards, showHistory } from '../history.ts';
 export { imageUrl, picturesReady } from '../images.ts';
 export { completionsOf, receivedCards } from '../received-cards.ts';
+export { checkMilestone, flagsAt, type MilestoneFlags } from '../milestone-flags.ts';
 export { receivedCardsProcessing } from '../received.ts';
 export { showRules } from '../rules.ts';
 export { CardHistoryServer, Receipt } from '../server.ts';

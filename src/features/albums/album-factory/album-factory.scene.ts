@@ -1,0 +1,166 @@
+import {
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  progress,
+  repeat,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  tiles,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { message, pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { factory as theme } from './look.ts';
+
+const art = 'Enhancer/MainProgress';
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+const wheel = (id: string, size: number, x: number, y: number, ms: number, way: 1 | -1): SourceNode =>
+  sprite(`${art}/gear`, { id, x, y, size: [size, size], states: { turns: forever(to({ angle: [0, way * 360] }, ms, 'linear')) }, state: 'turns' }); // prettier-ignore
+
+const main = scene(
+  `${art}/sceneEnhancerProgress@.object`,
+  container(
+    { states: pageArriving('press', 'belt') },
+    fill('#0c2c3c', { size: full }),
+    landscape(`${art}/hall`),
+    fill('#0c2c3c', { size: full, alpha: 0.25 }),
+    container(
+      { safe: true, margin: [0, 10, 0, 14] },
+      text('factory_title', 'title', { at: 'top', y: 4, size: [640, 66], fontSize: 52, upright: { y: 84, size: [660, 76] } }),
+      container(
+        {
+          id: 'press',
+          y: -62,
+          size: [620, 340],
+          upright: { y: -200 },
+          state: 'rests',
+          states: {
+            rests: on('pressBody', to({ y: 0, scaleY: 1 })),
+            prints: [
+              on('pressLight', to({ alpha: [0.4, 1] }, 160)),
+              repeat(6, on('pressBody', to({ scaleY: 0.95, y: 8 }, 70, 'in'), to({ scaleY: 1, y: 0 }, 90))),
+              on('pressLight', to({ alpha: 0.4 }, 400)),
+            ],
+          },
+        },
+        halo(760, theme.glow, { id: 'pressLight', alpha: 0.4 }),
+        wheel('gear1', 150, -262, 60, 7000, 1),
+        wheel('gear2', 110, -236, -64, 5200, -1),
+        wheel('gear3', 176, 262, 40, 8200, -1),
+        container({ id: 'pressBody', size: [460, 330], pivot: 'bottom' }, sprite(`${art}/press`, { size: full })),
+        holder('enhancerIcon', { at: 'top left', x: -10, y: -6, size: [86, 86], hidden: true }),
+        container(
+          { at: 'top', y: 24, size: [220, 60] },
+          text('', 'number', { id: 'pointsTxt', size: full, fontSize: 44 }),
+        ),
+      ),
+      container(
+        { id: 'belt', at: 'bottom', size: ['100%', 250], upright: { y: -120, size: ['100%', 270] } },
+        tiles(`${art}/belt`, { at: 'bottom', size: ['100%', 44], states: { runs: forever(to({ offsetX: [0, 120] }, 5200, 'linear')) }, state: 'runs' }),
+        list('milestonesViewport', { flow: 'right', gap: 14, padding: 40, rowLength: 178, margin: [0, 0, 0, 26] }),
+      ),
+      timerChip({ at: 'top left', x: 28, y: 10, size: [200, 46] }),
+    ),
+    closeButton('closeBtn', { x: -22, y: 14, safe: true }),
+  ),
+); // prettier-ignore
+
+const item = scene(
+  `${art}/sceneEnhancerItem.object`,
+  container(
+    {
+      id: 'milestoneItem',
+      size: [178, 222],
+      states: {
+        ahead: [see('itemBtn', false), see('itemGold', false), see('itemDone', false), see('itemBar', false), on('itemFace', to({ alpha: 0.82 }))],
+        current: [see('itemBtn', false), see('itemGold', false), see('itemDone', false), see('itemBar', true), on('itemFace', to({ alpha: 1 }))],
+        ready: [see('itemBtn', true), see('itemGold', true), see('itemDone', false), see('itemBar', false), on('itemFace', to({ alpha: 1 }))],
+        collected: [see('itemBtn', false), see('itemGold', false), see('itemDone', true), see('itemBar', false), on('itemFace', to({ alpha: 0.55 }))],
+      },
+    },
+    container(
+      { id: 'itemFace', size: full },
+      halo(260, '#ffe46a', { id: 'itemGold', alpha: 0.8, hidden: true }),
+      card(theme, { edge: 'gold' }),
+      container({ id: 'itemRewards', at: 'top', y: 12, size: [130, 112] }, halo(170, '#ffffff', { alpha: 0.5 }), holder('itemIcon', { size: full })),
+      text('', 'label', { id: 'itemTxt', at: 'top', y: 122, size: ['90%', 34], fontSize: 28 }),
+      text('', 'label-small', { id: 'itemPointsTxt', at: 'bottom', y: -14, size: ['90%', 28], fontSize: 22 }),
+      container(
+        { id: 'itemBar', at: 'bottom', y: -42, size: ['84%', 22], hidden: true },
+        sprite('ui/progress-track', { size: full }),
+        progress('itemProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+      ),
+    ),
+    container(
+      { id: 'enhancement', at: 'top right', x: 14, y: -4, size: [76, 76], angle: 10, states: { none: to({ visible: false }), shown: to({ visible: true }) } },
+      sprite('ui/burst-red', { size: full }),
+      text('', 'label-burst', { id: 'enhancementTxt', size: full, margin: 10 }),
+    ),
+    captionButton('itemBtn', 'factory_take', { at: 'bottom', y: -6, size: [160, 62], hidden: true }),
+    tick(64, { id: 'itemDone', y: -30, hidden: true }),
+  ),
+); // prettier-ignore
+
+const empty = scene(`${art}/sceneEnhancerItemEmpty.object`, container({ id: 'emptyItem', size: [178, 222] }));
+
+const finalPopup = scene(
+  'Enhancer/Popups/FinalPopup/sceneEnhancerFinalPopup.object',
+  container(
+    { size: [720, 480], fit: 0.94 },
+    container(
+      {
+        id: 'popup',
+        size: full,
+        state: 'show',
+        states: {
+          show: par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)),
+          hide: par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in')),
+        },
+      },
+      rays(1100, '#fff2b8', { alpha: 0.5 }),
+      card({ ...golden, dark: '#0c5c64', light: '#2cb8a0' }, { edge: 'gold' }),
+      sprite(`${art}/press`, { at: 'top', y: -70, size: [400, 287] }),
+      text('factory_final', 'title', { at: 'bottom', y: -178, size: ['92%', 64], fontSize: 48 }),
+      text('factory_finalLine', 'body', { at: 'bottom', y: -112, size: ['88%', 64], wrap: true, fontSize: 25 }),
+      captionButton('okBtn', 'factory_ok', { at: 'bottom', y: -20, size: [260, 80] }),
+      closeButton(),
+    ),
+    confetti(),
+  ),
+);
+
+const pack = scene(
+  'DAILY_PACK/sceneDailyPack@.object',
+  message(
+    { size: [660, 470], title: 'factory_dailyTitle', ground: 'teal', close: 'closeBtn' },
+    row(
+      { at: 'top', y: 8, size: ['own', 200], gap: 0 },
+      Array.from({ length: 3 }, (_, i) =>
+        container(
+          { size: [170, 200], states: { hops: forever(wait(i * 260), to({ y: -18 }, 200), to({ y: 0 }, 260, 'spring'), wait(1800 - i * 260)) }, state: 'hops' },
+          sprite('DAILY_PACK/gift', { size: [160, 160], alpha: 1 - i * 0.28 }),
+        ),
+      ),
+    ),
+    glint(60, { x: -170, y: -110 }, 2600),
+    text('', 'body', { id: 'dailyPackTxt', at: 'bottom', y: -96, size: ['94%', 70], wrap: true, fontSize: 26 }),
+    captionButton('collectBtn', 'factory_collect', { at: 'bottom', size: [280, 82] }),
+  ),
+); // prettier-ignore
+
+export default [main, item, empty, finalPopup, pack];

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { skuOf } from '../../../store/rewards/api.ts';
+import drawn from './album-factory.scene.ts';
+import { AlbumFactory } from './api.ts';
+import { enhancerSettings } from './factory.ts';
+import { dailyPackConfigOf, enhancementOf, EnhancerMilestoneModel, skuText } from './model.ts';
+import { enhancerModule } from './module.ts';
+import { AlbumFactoryServer } from './server.ts';
+import { albumFactoryStandIn, factoryOf } from './stand-in.ts';
+
+test('a milestone between 100 and 150 points', () => {
+  const one = new EnhancerMilestoneModel(1, 100, 150, 50, [], false);
+  expect([75, 100, 125, 150, 400].map((points) => one.calculateProgress(points))).toEqual([-0.5, 0, 0.5, 1, 1]);
+  expect([one.isCompleted(149), one.isCompleted(150), one.getLocalProgress(120), one.getLocalTotalPoints()]).toEqual([
+    false,
+    true,
+    120,
+    150,
+  ]);
+  const last = new EnhancerMilestoneModel(1, 100, 150, 50, [], true);
+  expect([last.getLocalProgress(120), last.getLocalTotalPoints()]).toEqual([20, 50]);
+});
+
+test.each([
+  [{ enhancementKey: 'x25_boost7' }, '25'],
+  [{ enhancementKey: 'boost' }, ''],
+  [{}, ''],
+])('%j is better by "%s" percent', (data, percent) => {
+  expect(enhancementOf(skuOf(1, data))).toBe(percent);
+});
+
+test('amounts below a picture', () => {
+  const text = (amount: number, full?: boolean) => skuText(skuOf(1, amount), full);
+  expect([text(0), text(999), text(1000), text(1000, true), text(1_250_000)]).toEqual(['', '999', '1K', '1,000', '1.2M']);
+  expect([dailyPackConfigOf(skuOf(1, { configId: 'gold' })), dailyPackConfigOf(skuOf(1))]).toEqual(['gold', '']);
+});
+
+test('what the press has printed is handed out once, and others hear of it', async () => {
+  const server = new GameServer(albumFactoryStandIn);
+  server.change((player) => {
+    switchFor(player, { Enhancer: true });
+    factoryOf(player).points = 30;
+  });
+  const { session, tap, settle, tappable } = await startGame([enhancerModule], server, drawn);
+  session.get(enhancerSettings).markScrolledLastMilestone();
+  const told: number[] = [];
+  session.on(AlbumFactory.updated, ({ readyCount }) => told.push(readyCount));
+  const coins = () => server.change((player) => player.coins);
+  const [before, info] = [coins(), await session.ask(AlbumFactory.getInfo)];
+  const left = session.ask(AlbumFactory.openProgress);
+  await tap('itemBtn', 0);
+  await settle();
+  const paid = coins() - before;
+  await session.ask(AlbumFactoryServer.collect, { milestone: 0 }); // as if the answer had been lost
+  const again = tappable().filter((name) => name.endsWith('itemBtn'));
+  expect([info, paid > 0, coins() - before - paid, told.at(-1), again]).toEqual([{ readyCount: 1 }, true, 0, 0, []]);
+  await tap('sceneEnhancerProgress@.object#closeBtn');
+  await left;
+});

@@ -1,0 +1,49 @@
+/** Some prizes of the press are a pack for each day: the server tells when one begins, and when its pack is there. */
+
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { closes, fetchAssets, label } from '../../../framework/views/view.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { NewSubscription } from './server.ts';
+
+const log = logger('DailyPackSubscription', Category.FEATURE);
+
+interface DailyPack {
+  readonly bonusId: string;
+  readonly configId: string;
+}
+/** The one that has begun last. */
+export const dailyPack = perSession((): { now?: DailyPack } => ({}));
+
+const DailyPackPopup = popup('DAILY_PACK/sceneDailyPack@.object', {
+  line: label('dailyPackTxt'),
+  collect: closes('collectBtn', 'COLLECT'),
+  close: closes('closeBtn', 'LATER'),
+}, (view, _: DailyPack, host) => void (view.line.text = words(host, 'factory_dailyPack'))); // prettier-ignore
+
+async function loadAssets(host: Host): Promise<void> {
+  try {
+    if (!(await fetchAssets(host, 'DAILY_PACK'))) throw new Error('The package DAILY_PACK has not come.');
+  } catch (error) {
+    if (!host.ended) log.error('Something goes wrong with Win assets loading ', error);
+  }
+}
+
+async function showDailyPack(host: Host, pack: DailyPack): Promise<void> {
+  if ((await host.show(DailyPackPopup, pack)) === 'COLLECT') await host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY');
+}
+
+/** A pack that is left for later waits with the player's other bonuses. */
+export function dailyPackSubscription(host: Host): void {
+  const held = host.get(dailyPack);
+  host.on(NewSubscription, async ({ featureName, bonusId, configId }) => {
+    if (featureName !== 'ALBUM_FACTORY') return;
+    log.info('Received new daily pack subscription');
+    held.now = { bonusId, configId };
+    await loadAssets(host);
+    await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => showDailyPack(me, { bonusId, configId }));
+  });
+}

@@ -1,0 +1,71 @@
+/** The server's side: cards that come drive the press, and each thing that it prints is handed out once. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { CardsGiven, currentAlbum, stakeOf } from '../glim-cards/stand-in.ts';
+import { AlbumFactoryServer, NewSubscription, PointsAdded } from './server.ts';
+
+export const factoryOf = seasonal('albumFactory', { days: 14 }, () => ({ points: 0, collected: [] as number[] }));
+/** For each pack or gift of cards. */
+const pointsOfCards = 10;
+
+const milestones: readonly { readonly pointsAmount: number; readonly rewards: (player: Player) => readonly Item[] }[] = [
+  { pointsAmount: 20, rewards: (player) => [item(SkuId.COINS, { amount: stakeOf(player, currentAlbum()), enhancementKey: 'x10_coins' })] },
+  { pointsAmount: 40, rewards: () => [item(SkuId.CARD_PACK, { amount: 1, rareness: 2, enhancementKey: 'x25_boost7' })] },
+  { pointsAmount: 60, rewards: () => [item(SkuId.DAILY_PACK, { amount: 1, configId: 'silver' })] },
+  { pointsAmount: 80, rewards: (player) => [item(SkuId.COINS, stakeOf(player, currentAlbum()) * 8)] },
+  { pointsAmount: 100, rewards: () => [item(SkuId.GEMS, 60)] },
+  { pointsAmount: 150, rewards: () => [item(SkuId.CARD_PACK, { amount: 2, rareness: 5, enhancementKey: 'x50' })] },
+  { pointsAmount: 200, rewards: (player) => [item(SkuId.COINS, stakeOf(player, currentAlbum()) * 40)] },
+];
+
+hears(CardsGiven, (player) => {
+  if (!isOn(player, 'Enhancer')) return;
+  const factory = factoryOf(player);
+  factory.points += pointsOfCards;
+  tell(player, PointsAdded, { points: factory.points });
+});
+
+/** A pack for each day begins with one at once. */
+grants(SkuId.DAILY_PACK, (player, { configId = '' }) => {
+  const bonusId = holdBonus(player, 'PROMOTION', [item(SkuId.CARD_PACK, { amount: 1, rareness: 3 })], { configId });
+  tell(player, NewSubscription, { featureName: 'ALBUM_FACTORY', bonusId, configId: String(configId) });
+});
+
+const stateOf = (player: Player) => {
+  const { points, collected, season } = factoryOf(player);
+  return {
+    points,
+    milestones: milestones.map(({ pointsAmount, rewards }, i) => ({
+      pointsAmount,
+      rewards: rewards(player),
+      isOverflow: i === milestones.length - 1,
+      isCollected: collected.includes(i),
+    })),
+    finishTime: season.endsAt - clock.now(),
+  };
+};
+
+export const albumFactoryStandIn = standIn(AlbumFactoryServer, {
+  state: (player) => (isOn(player, 'Enhancer') ? stateOf(player) : undefined),
+  collect(player, { milestone }) {
+    const { points, collected } = factoryOf(player);
+    const one = milestones[milestone] ?? refuse(404, `There is no milestone ${milestone}.`);
+    const rewards = one.rewards(player);
+    if (collected.includes(milestone)) return { rewards, state: stateOf(player) };
+    if (points < sum(milestones.slice(0, milestone + 1).map(({ pointsAmount }) => pointsAmount))) refuse(409, `Milestone ${milestone} has not been reached.`); // prettier-ignore
+    collected.push(milestone);
+    grant(player, rewards);
+    return { rewards, state: stateOf(player) };
+  },
+});

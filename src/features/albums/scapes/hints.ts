@@ -1,0 +1,106 @@
+/** What the game says by itself beside the reels: five things, each only now and then. */
+
+import { tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { Machine } from '../../../machine/api.ts';
+import { isSidePanelActive, removeNotification } from '../../../machine/side-panel/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { num } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { antebetState } from '../../in-machine/antebet/api.ts';
+import { Scapes } from './api.ts';
+import { itemsWithPendingUpgrade } from './rules.ts';
+import type { ScapesState } from './server.ts';
+import { loadScapesFeatureConfig, type ScapesSettings, scapesSettings } from './settings.ts';
+import { loadState, skippedUpgrades } from './state.ts';
+
+export const antebetId = 'scapes';
+export const FeatureIcon = sceneView('Scapes/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
+
+/** In the order in which they are looked at. */
+export const hints = ['activation', 'enoughTokens', 'itemUpgrade', 'lastItem', 'seasonFinish'] as const;
+export type Hint = (typeof hints)[number];
+
+export interface Moment {
+  readonly now: number;
+  /** In this session. */
+  readonly spins: number;
+  readonly isBetRaised: boolean;
+  /** When each was said last; 0 for never. */
+  readonly said: Readonly<Record<Hint, number>>;
+  readonly spinsToFirstActivation: number;
+  readonly skippedUpgrades: number;
+}
+
+const day = 24 * 3_600_000;
+/** What there is to say after a spin, if anything. */
+export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSettings): Hint | undefined {
+  const { now, spins, said } = moment;
+  const { currentMission, missions = [] } = state.activeRoom ?? {};
+  const price = currentMission === undefined ? Infinity : (missions[currentMission]?.tokensRequired ?? Infinity);
+  const rested = (hint: Hint, ms: number) => now - said[hint] >= ms;
+  const { featureActivationOfferSpinLimit1: first, featureActivationOfferSpinLimit2: second } = settings;
+  const left = (state.finishTime ?? Infinity) - now;
+  const due: Record<Hint, boolean> = {
+    activation: !moment.isBetRaised && [moment.spinsToFirstActivation, first, second].includes(spins),
+    enoughTokens: state.tokens >= price && rested('enoughTokens', settings.enoughTokensCooldownMs),
+    itemUpgrade:
+      itemsWithPendingUpgrade(state, state.activeRoom?.index ?? -1).length > 0 &&
+      (moment.skippedUpgrades < settings.itemUpgradeOfferFrequency || spins % settings.itemUpgradeOfferFrequency === 0) &&
+      rested('itemUpgrade', settings.itemUpgradeOfferCooldownMs),
+    lastItem: currentMission !== undefined && currentMission === missions.length - 1 && rested('lastItem', settings.lastItemReminderCooldownMs), // prettier-ignore
+    seasonFinish:
+      left > 0 &&
+      left <= settings.seasonFinishReminderDaysBeforeFinish * day &&
+      rested('seasonFinish', settings.seasonFinishReminderCooldownMs),
+  };
+  return hints.find((hint) => due[hint]);
+}
+
+const Said = saved({ scapesHint_activation: num, scapesHint_enoughTokens: num, scapesHint_itemUpgrade: num, scapesHint_lastItem: num, scapesHint_seasonFinish: num }); // prettier-ignore
+const spinsPlayed = perSession(() => ({ count: 0 }));
+
+/** A text of several lines goes into the bubble as one. */
+export const formatTextForMsp = (lines: readonly string[]): string => lines.join(' ');
+
+function addToPanel(host: Host, hint: Hint, ms: number): void {
+  const lines = [words(host, `scapes_hint_${hint}`), words(host, `scapes_hint_${hint}_2`)].filter(Boolean);
+  const icon = async (me: Host, into: Parameters<typeof build>[2]) => build(me, FeatureIcon, into);
+  addToShowingQueue(host, 'SCAPES', {
+    type: `Scapes_${hint}`,
+    content: [icon, tooltipTextBlock(formatTextForMsp(lines))],
+    focusWidget: true,
+    isSingle: true,
+    ms,
+    open() {
+      removeNotification(host, 'SCAPES', 'click');
+      host.start(() => host.ask(Scapes.openArena, { openSource: `TOOLTIP_${hint}` }));
+    },
+  });
+}
+
+/** For machines with the side panel. */
+export async function scapesHints(host: Host): Promise<void> {
+  if (!isSidePanelActive(host)) return;
+  const settings = await host.ask(scapesSettings);
+  const { amountOfSpinsToFirstActivation: spinsToFirstActivation } = await host.ask(loadScapesFeatureConfig);
+  const [kept, played] = [host.get(Said), host.get(spinsPlayed)];
+  let quietUntil = 0;
+  host.on(Machine.spinEnded, async () => {
+    const spins = ++played.count;
+    const state = await loadState(host);
+    const now = clock.now();
+    if (!state || now < quietUntil) return;
+    const said = Object.fromEntries(hints.map((hint) => [hint, kept[`scapesHint_${hint}`]])) as Record<Hint, number>;
+    const isBetRaised = (await antebetState(host, antebetId)) !== 'off'; // where it can't be raised, there is nothing to say
+    const hint = dueHint(state, { now, spins, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count }, settings); // prettier-ignore
+    if (!hint) return;
+    kept[`scapesHint_${hint}`] = now;
+    quietUntil = now + settings.tooltipShowDurationMs + settings.tooltipShowCooldownMs;
+    if (hint === 'enoughTokens') await host.delay(settings.enoughTokensDelayBeforeShowMs);
+    addToPanel(host, hint, settings.tooltipShowDurationMs);
+  });
+}

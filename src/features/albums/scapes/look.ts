@@ -1,0 +1,78 @@
+/** The rooms of the house, and where each piece of furniture stands in them. */
+
+import type { Theme } from '../../../framework/look/theme.ts';
+import type { ParallaxLayoutConfig } from '../../../framework/views/parallax.ts';
+
+export const house: Theme = { light: '#f0a04c', dark: '#7a2c3c', accent: '#1c9ca8', glow: '#fff0c0' };
+export const key = 'Scapes/Widget/key';
+
+/** As it is built, and as it can become. */
+export const finishes = [1, 2, 3] as const;
+export type Finish = (typeof finishes)[number];
+
+type Box = readonly [x: number, y: number, width: number, height: number];
+
+/** In the order in which they are built; those further back stand in `behind`. */
+export const rooms = [
+  {
+    name: 'parlour',
+    items: {
+      fireplace: [760, 186, 300, 350],
+      rug: [520, 548, 700, 140],
+      sofa: [330, 370, 430, 240],
+      lamp: [1110, 214, 150, 380],
+      piano: [1270, 300, 390, 310],
+    },
+  },
+  {
+    name: 'bedroom',
+    items: {
+      bed: [590, 320, 520, 300],
+      wardrobe: [250, 180, 270, 410],
+      chandelier: [700, 0, 300, 200],
+      mirror: [1170, 236, 200, 350],
+      armchair: [1410, 360, 240, 250],
+    },
+  },
+  {
+    name: 'terrace',
+    items: {
+      fountain: [730, 270, 320, 330],
+      palms: [1180, 190, 230, 400],
+      swing: [290, 290, 380, 310],
+      telescope: [1430, 310, 200, 290],
+      lanterns: [420, 20, 940, 170],
+    },
+  },
+] as const satisfies readonly { readonly name: string; readonly items: Readonly<Record<string, Box>> }[];
+
+export type RoomName = (typeof rooms)[number]['name'];
+/** A house that has more rooms than we have drawn begins again with the first. */
+export const roomAt = (index: number): (typeof rooms)[number] => rooms[((index % rooms.length) + rooms.length) % rooms.length]!;
+export const itemsOf = (index: number): readonly string[] => Object.keys(roomAt(index).items);
+export const itemAt = (room: number, mission: number): string => itemsOf(room)[mission % itemsOf(room).length]!;
+export const itemPicture = (room: number, mission: number, finish: Finish): string =>
+  `Scapes/Rooms/${roomAt(room).name}/${itemAt(room, mission)}-${finish}`;
+
+export const roomSize = { width: 1760, height: 720 } as const;
+/** What lies further away moves less, and what is near moves more. */
+export const depths = { view: 1690, near: 1960 } as const;
+
+/** Built when nobody has made another layout for the season. */
+export function roomLayout(index: number): ParallaxLayoutConfig {
+  const { items } = roomAt(index);
+  const whole = (width: number) => ({ x: 0, y: 0, width, height: roomSize.height });
+  const backdrop = (name: string, width: number) => ({
+    name,
+    rect: whole(width),
+    items: [{ name, assetName: name, rect: whole(width), opacity: 1 }],
+  });
+  const spots = Object.values(items).map(([x, y, width, height], i) => {
+    return { name: `item_${i}`, assetName: '', rect: { x, y, width, height }, opacity: 0 };
+  });
+  const room = backdrop('room', roomSize.width);
+  return {
+    rect: whole(roomSize.width),
+    layers: [backdrop('view', depths.view), { ...room, items: [...room.items, ...spots] }, backdrop('near', depths.near)],
+  };
+}

@@ -1,0 +1,44 @@
+/** Keys for those who don't want to wait. */
+
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
+import { commas } from '../../../runtime/words.ts';
+import { buy } from '../../../store/api.ts';
+import { getBenefitOfSkuAmount, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
+import { scapesState } from './state.ts';
+
+const Pack = sceneView('Scapes/Popups/sceneKeys.object', { ...buyButtonParts, keys: label('keysTxt') });
+
+const OfferPopup = popup(
+  'Scapes/Popups/sceneScapesOffer@.object',
+  { packs: holder('packs'), close: counted(closes('closeBtn', 'CLOSE')) },
+  (view, { options, source }: { options: readonly PageOption[]; source: TransactionSourceType }, host) => {
+    const packs = rows(host, view.packs, Pack, async (pack, { option }: { id: number; option: PageOption }, me) => {
+      pack.keys.text = commas(getBenefitOfSkuAmount(option, SkuId.SCAPES_TOKENS));
+      await showOptionPrice(me, pack, option);
+    });
+    packs.show(options.map((option, id) => ({ id, option })));
+    return new Promise<'BOUGHT'>((done) => {
+      host.on(packs.tapped, async ([, { option }]) => {
+        const { outcome } = await buy(host, option, { source, refill: { GEMS: 'SCAPES' } });
+        if (outcome === 'delivered') done('BOUGHT');
+      });
+    });
+  },
+);
+
+/** Nothing is shown when there is nothing for sale. */
+export async function openOffer(host: Host, source: TransactionSourceType): Promise<void> {
+  const page = await getPaymentPageByType(host, 'SCAPES_TOKENS');
+  if (!page) return;
+  if ((await host.show(OfferPopup, { options: page.options, source })) === 'BOUGHT') await host.attempt(host.get(scapesState).refresh());
+}
+
+export const showScapesOffer = (host: Host, source: TransactionSourceType, showImmediately: boolean): Promise<unknown> =>
+  showImmediately ? openOffer(host, source) : interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (me) => openOffer(me, source));

@@ -1,0 +1,131 @@
+/** A room that one can look around in, with its furniture and what can be done there. */
+
+import type { AreaNode } from '../../../engine/input/area.ts';
+import { fills } from '../../../engine/layout/layout.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { ParallaxLayoutConfig, ParallaxView } from '../../../framework/views/parallax.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { build, button, counted, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { play } from '../../../runtime/steps.ts';
+import { commas } from '../../../runtime/words.ts';
+import { type Finish, itemPicture, roomAt, roomLayout } from './look.ts';
+import { finishOf, isActive, itemsWithPendingUpgrade } from './rules.ts';
+import type { ScapesState } from './server.ts';
+
+const RoomItem = sceneView('Scapes/MainScreen/sceneRoomItem.object', {
+  /** `missing` is its shadow, and `next` the one that can be built now. */
+  item: states('roomItem', 'missing', 'next', 'there', 'arrives', 'upgrades'),
+  picture: picture('itemHolder', 'fit'),
+  build: counted(button('bubbleBtn')),
+  price: label('bubbleTxt'),
+  upgrade: counted(button('upgradeBtn')),
+});
+
+/** The items of a layout by their ids. A later one takes the place of an earlier one with its id. */
+export class ScapesItemLayout<T> {
+  readonly #items = new Map<string, T>();
+  registerItemComponent(id: string, item: T): void {
+    this.#items.set(id, item);
+  }
+  unregisterItemComponent(id: string): void {
+    this.#items.delete(id);
+  }
+  getItemComponent(id: string): T | undefined {
+    return this.#items.get(id);
+  }
+  getItemComponents(): T[] {
+    return [...this.#items.values()];
+  }
+}
+
+type ItemView = ViewOf<typeof RoomItem>;
+/** What the player taps in a room, with the piece that it is about. */
+export interface RoomActions {
+  readonly build: (mission: number, item: SceneNode) => unknown;
+  readonly upgrade: (mission: number) => unknown;
+}
+
+/** The operators' layout and pictures of a room, or our own. */
+async function contentOf(host: Host, index: number, assetId: string | undefined) {
+  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  const layout = asset?.object('layout', ParallaxLayoutConfig) ?? roomLayout(index);
+  const names = layout.layers.flatMap(({ items }) => items.flatMap(({ assetName }) => assetName || []));
+  const addressOf = (name: string) => asset?.media(name) ?? `Scapes/Rooms/${roomAt(index).name}/${name}`;
+  const load = async (name: string) => [name, await host.get(Pictures).get(addressOf(name), host)] as const;
+  return { layout, pictures: new Map(await host.wait(Promise.all(names.map(load)))) };
+}
+
+/** Shows the room in place of what the area held, and answers how to keep it up to date. */
+export async function showRoom(host: Host, into: AreaNode, index: number, state: ScapesState, actions: RoomActions) {
+  const { layout, pictures } = await contentOf(host, index, state.roomsPreview[index]?.assetId);
+  const places = layout.layers.flatMap((layer) =>
+    layer.items.filter(({ name }) => name.startsWith('item_')).map((item) => ({ layer, item })),
+  );
+  /** The furniture outlives the layers, which are laid anew for another size of screen. */
+  const spots = places.map(() => host.own(Object.assign(new SceneNode(into.game), { layout: fills })));
+  const items = new ScapesItemLayout<{ readonly view: ItemView; finish?: Finish | 0 }>();
+  let room: ParallaxView | undefined;
+  let size = { width: 0, height: 0 };
+
+  /** A finger pushes the area; the room stays where it is, and its layers pass by. */
+  const look = () => {
+    const { x } = into.contentOffset;
+    if (!room) return;
+    room.x = x + size.width / 2;
+    room.scroll = x / Math.max(1, into.contentSize.width - size.width);
+  };
+  const lay = () => {
+    const { screen } = into.game;
+    size = { width: into.width || screen.width, height: into.height || screen.height };
+    const next = new ParallaxView(into.game, size, (name) => pictures.get(name), layout);
+    places.forEach(({ item }, i) => next.find(item.name)?.add(spots[i]!));
+    room?.dispose();
+    room = next;
+    into.add(room);
+    const width = Math.max(...places.map(({ layer }) => layer.rect.width)) * room.scaleFactor;
+    into.contentSize = { width: Math.max(size.width, width), height: size.height };
+    look();
+  };
+  /** The area gets its box with the next frame. */
+  const layAgain = () => into.game.beforeDraw(() => host.ended || (into.width === size.width && into.height === size.height) || lay());
+  lay();
+  layAgain();
+  host.own(() => room?.dispose());
+  host.on(into.scrolled, look);
+  host.on(into.game.resized, layAgain);
+
+  const views = await Promise.all(spots.map((spot) => build(host, RoomItem, spot)));
+  views.forEach((view, mission) => {
+    items.registerItemComponent(places[mission]!.item.name, { view });
+    host.on(view.build.tapped, () => actions.build(mission, view.build));
+    host.on(view.upgrade.tapped, () => actions.upgrade(mission));
+  });
+
+  return {
+    /** Only what has changed since is touched, so that each piece arrives once. */
+    async show(now: ScapesState): Promise<void> {
+      const { currentMission, missions = [] } = now.activeRoom ?? {};
+      const upgradable = itemsWithPendingUpgrade(now, index);
+      const update = async (item: NonNullable<ReturnType<typeof items.getItemComponent>>, mission: number) => {
+        const [before, finish] = [item.finish, finishOf(now, index, mission)];
+        const isNext = isActive(now, index) && currentMission === mission;
+        item.finish = finish;
+        item.view.upgrade.visible = upgradable.includes(mission);
+        item.view.price.text = commas(missions[mission]?.tokensRequired ?? 0);
+        if (before !== finish) await item.view.picture.load(itemPicture(index, mission, finish || 1));
+        if (!finish) item.view.item.state = isNext ? 'next' : 'missing';
+        else if (before === undefined) item.view.item.state = 'there';
+        else if (before !== finish) await host.animate(play(item.view.item, before ? 'upgrades' : 'arrives'));
+      };
+      await Promise.all(items.getItemComponents().map(update));
+    },
+    /** Brings a piece into the middle of what is seen. */
+    lookAt(mission: number): void {
+      const box = places[mission]?.item.rect;
+      if (box) into.scrollTo({ x: (box.x + box.width / 2) * room!.scaleFactor - size.width / 2, y: 0 });
+    },
+  };
+}
+export type Room = Awaited<ReturnType<typeof showRoom>>;

@@ -1,0 +1,402 @@
+import {
+  area,
+  button,
+  column,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  particles,
+  progress,
+  reset,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { openingBox } from '../../../framework/look/box.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { badge, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { arriving, onStage, pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { house as theme, key } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+const wood = { ...theme, light: '#c8743c', dark: '#5c2418' };
+
+const dust = particles(
+  { id: 'dust', at: 'bottom', hidden: true },
+  {
+    pictures: ['fx/halo'],
+    initialParticleCount: 16,
+    positionVariance: { x: 110, y: 8 },
+    angle: -90,
+    angleVariance: 80,
+    speed: 130,
+    speedVariance: 70,
+    lifeTime: 620,
+    lifeTimeVariance: 200,
+    keys: [
+      { at: 0, size: 0.14, color: '#fff4dca0' },
+      { at: 1, size: 0.36, color: '#fff4dc00' },
+    ],
+  },
+);
+const sparks = (id: string) =>
+  particles(
+    { id, hidden: true },
+    {
+      pictures: ['fx/glint'],
+      initialParticleCount: 24,
+      positionVariance: { x: 120, y: 80 },
+      angleVariance: 180,
+      speed: 150,
+      speedVariance: 90,
+      lifeTime: 900,
+      lifeTimeVariance: 300,
+      keys: [
+        { at: 0, size: 0.5, sizeVariance: 0.3, color: '#fff6c0' },
+        { at: 1, size: 0.05, color: '#ffb02000' },
+      ],
+    },
+  );
+
+const picture = (...steps: Parameters<typeof on>[1][]) => on('itemHolder', ...steps);
+const there = picture(to({ y: 0, scale: 1, scaleX: 1, scaleY: 1, alpha: 1, brightness: 1, saturation: 1 }));
+const shadowed = (alpha: number) => picture(to({ y: 0, scale: 1, brightness: 0.12, saturation: 0, alpha }));
+const roomItem = scene(
+  'Scapes/MainScreen/sceneRoomItem.object',
+  container(
+    {
+      id: 'roomItem',
+      state: 'missing',
+      states: {
+        missing: [see('bubble', false), see('waitingGlow', false), shadowed(0.16)],
+        next: [see('bubble', true), see('waitingGlow', true), shadowed(0.42)],
+        there: [see('bubble', false), see('waitingGlow', false), there],
+        // It falls into its place, and the floor gives way a little.
+        arrives: [
+          see('bubble', false),
+          see('waitingGlow', false),
+          there,
+          picture(par(to({ y: [-420, 0] }, 380, 'in'), to({ alpha: [0, 1] }, 120))),
+          sound('Scapes/MainScreen/placed'),
+          see('dust', true),
+          on('dust', reset),
+          see('placedSparks', true),
+          on('placedSparks', reset),
+          picture(to({ scaleX: 1.1, scaleY: 0.84 }, 90), to({ scaleX: 1, scaleY: 1 }, 420, 'spring')),
+        ],
+        upgrades: [
+          see('bubble', false),
+          see('waitingGlow', false),
+          there,
+          sound('Scapes/MainScreen/upgraded'),
+          see('placedSparks', true),
+          on('placedSparks', reset),
+          picture(to({ brightness: [2.2, 1] }, 700), to({ scale: [1.14, 1] }, 420, 'spring')),
+        ],
+      },
+    },
+    halo(340, '#fff0b8', { id: 'waitingGlow', alpha: 0.55 }),
+    holder('itemHolder', { size: full, pivot: 'bottom' }),
+    dust,
+    sparks('placedSparks'),
+    container(
+      { id: 'bubble', ...floating(8, 1800) },
+      button(
+        'bubbleBtn',
+        { size: [132, 78] },
+        sprite('ui/button-green', { size: full }),
+        row({ size: ['own', '100%'], gap: 4, margin: [8, 0, 8, 8] }, sprite(key, { size: [50, 50] }), text('', 'button', { id: 'bubbleTxt', fontSize: 36 })),
+      ),
+    ),
+    roundButton('upgradeBtn', 'crown', { colour: 'green', size: 58, at: 'top right', x: 4, y: -8 }),
+  ),
+); // prettier-ignore
+
+const missionTile = scene(
+  'Scapes/MainScreen/sceneMission.object',
+  button(
+    'missionBtn',
+    { size: [124, 112] },
+    container(
+      {
+        id: 'mission',
+        size: full,
+        margin: 4,
+        state: 'later',
+        states: {
+          later: [see('missionNext', false), see('missionDone', false), see('missionPrice', true), on('missionHolder', to({ brightness: 0.3, saturation: 0.3, alpha: 0.8 }))], // prettier-ignore
+          next: [see('missionNext', true), see('missionDone', false), see('missionPrice', true), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
+          done: [see('missionNext', false), see('missionDone', true), see('missionPrice', false), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
+        },
+      },
+      card(wood),
+      container({ id: 'missionNext', hidden: true }, halo(190, '#ffe46a', { alpha: 0.6 }), card(golden, { edge: 'gold' })),
+      holder('missionHolder', { margin: [10, 8, 10, 30] }),
+      row(
+        { id: 'missionPrice', at: 'bottom', y: -3, size: ['own', 32], gap: 2 },
+        sprite(key, { size: [32, 32] }),
+        text('', 'label', { id: 'missionTxt', fontSize: 25 }),
+      ),
+      tick(40, { id: 'missionDone', at: 'bottom right', x: 4, y: 4, hidden: true }),
+    ),
+  ),
+);
+
+const preview = scene(
+  'Scapes/MainScreen/sceneRoomPreview.object',
+  button(
+    'previewBtn',
+    { size: [138, 84] },
+    container(
+      { id: 'previewChosen', size: full, states: { off: see('previewEdge', false), on: see('previewEdge', true) } },
+      container(
+        {
+          id: 'roomPreview',
+          size: full,
+          states: {
+            enabled: [see('previewLock', false), on('imageHolder', to({ brightness: 1, saturation: 1 }))],
+            disabled: [see('previewLock', true), on('imageHolder', to({ brightness: 0.4, saturation: 0.3 }))],
+          },
+        },
+        sprite('kit/card', { size: full, tint: wood.dark }),
+        holder('imageHolder', { margin: 5 }),
+        sprite('kit/card-line', { size: full }),
+        sprite('ui/lock', { id: 'previewLock', size: [46, 46], hidden: true }),
+      ),
+      sprite('kit/card-edge', { id: 'previewEdge', size: full, hidden: true }),
+    ),
+  ),
+);
+
+const reward = scene(
+  'Scapes/MainScreen/sceneReward.object',
+  column(
+    { size: [70, 80], gap: 0 },
+    holder('skuHolder', { size: [54, 54] }),
+    text('', 'label-small', { id: 'skuTxt', size: [74, 24], fontSize: 20 }),
+  ),
+);
+const milestoneRewards = scene(
+  'Scapes/MainScreen/sceneMilestoneRewards.object',
+  container(
+    { id: 'layoutItems', size: [260, 122] },
+    card(wood, { edge: 'gold' }),
+    text('scapes_nextPrize', 'caption', { at: 'top', y: 6, size: ['90%', 26], fontSize: 20 }),
+    row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -6, size: ['own', 80], gap: 6 }),
+  ),
+);
+
+const main = scene(
+  'Scapes/MainScreen/sceneScapesMain@.object',
+  container(
+    { states: pageArriving('head', 'shelf') },
+    fill('#3c1424', { size: full }),
+    sprite('kit/ground-light', { size: full, tint: '#b05a4c', alpha: 0.7 }),
+    area('roomArea', { size: full, upright: { at: 'top', y: 214, size: ['100%', '100%'], margin: [0, 0, 0, 620] } }),
+    container(
+      { safe: true, margin: [24, 12, 24, 12] },
+      container(
+        { id: 'head', at: 'top', size: ['100%', 128], upright: { size: ['100%', 200] } },
+        container(
+          { at: 'top left', size: [330, 116], upright: { at: 'top', size: [420, 116] } },
+          card(wood, { edge: 'gold' }),
+          text('', 'title', { id: 'roomTxt', at: 'top', y: 8, size: ['92%', 52], fontSize: 40 }),
+          container(
+            { at: 'bottom', y: -12, size: ['88%', 34] },
+            sprite('ui/progress-track', { size: full }),
+            progress('roomProgress', 'ui/progress-green', { size: full, margin: 3 }),
+            text('', 'label', { id: 'roomProgressTxt', size: full, fontSize: 23 }),
+          ),
+        ),
+        row(
+          { at: 'top right', x: -152, y: 4, size: ['own', 60], gap: 18, upright: { at: 'bottom', x: 0, y: 0 } },
+          timerChip({ size: [200, 46] }),
+          button(
+            'tokensBtn',
+            { size: [168, 56] },
+            sprite('ui/field', { size: full }),
+            sprite(key, { at: 'left', x: -10, size: [64, 64] }),
+            text('', 'number', { id: 'tokensTxt', size: full, margin: [52, 2, 46, 4], fontSize: 29 }),
+            container({ at: 'right', x: 4, size: [46, 46] }, sprite('ui/round-green', { size: full }), sprite('ui/icon-plus', { size: [24, 24] })),
+          ),
+        ),
+        row(
+          { at: 'bottom right', x: -152, y: 0, size: ['own', 44], gap: 8, upright: { gone: true } },
+          text('scapes_allRooms', 'caption', { fontSize: 21 }),
+          sprite('ui/coin', { size: [38, 38] }),
+          text('', 'amount', { id: 'totalTxt', fontSize: 28 }),
+        ),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 0 } }),
+      ),
+      column({ id: 'rooms', at: 'left', y: 6, size: ['own', 'own'], gap: 10, upright: { at: 'bottom', y: -232, flow: 'right', gap: 22 } }),
+      holder('milestoneRewards', { at: 'right', y: -14, size: [260, 122], upright: { at: 'bottom left', y: -346 } }),
+      container(
+        { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
+        card(wood, { edge: 'gold' }),
+        list('missions', { flow: 'right', gap: 8, padding: 10, rowLength: 124, centersFew: true, margin: [12, 12, 158, 12], upright: { margin: [12, 12, 12, 92] } }),
+        button(
+          'questBtn',
+          { at: 'right', x: -12, size: [138, 120], upright: { at: 'bottom right', y: -6, size: [138, 84] } },
+          sprite('boxes/royal-chest-front', { size: [110, 110], upright: { size: [84, 84] } }),
+          sprite('boxes/royal-chest-lid', { size: [110, 110], upright: { size: [84, 84] } }),
+          badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
+        ),
+      ),
+      captionButton('finishBtn', 'scapes_finish', { at: 'bottom', y: -152, size: [380, 88], hidden: true, upright: { y: -470 } }),
+      captionButton('buildAllBtn', 'scapes_buildAll', { at: 'bottom right', y: -148, size: [220, 62], colour: 'blue', hidden: true, upright: { y: -346 } }),
+    ),
+    closeButton('closeBtn', { x: -24, y: 12, safe: true }),
+  ),
+); // prettier-ignore
+
+const option = scene(
+  'Scapes/Popups/UpgradeItemGradual/sceneUpgradeOption.object',
+  container(
+    { size: [300, 372] },
+    container(
+      { id: 'optionFrame', size: full, states: showingOnly({ SILVER: ['silver'], GOLD: ['gold'] }) },
+      card({ ...theme, light: '#8cb4e0', dark: '#284c84' }, { id: 'silver', edge: 'gold' }),
+      card({ ...golden, dark: '#a83c1c' }, { id: 'gold', edge: 'gold' }, glint(70, { at: 'top right', x: -6, y: 10 }, 2400)),
+    ),
+    halo(320, '#ffffff', { y: -50, alpha: 0.5 }),
+    holder('optionHolder', { at: 'top', y: 18, size: [260, 190] }),
+    row(
+      { at: 'bottom', y: -104, size: ['own', 50], gap: 8 },
+      text('scapes_upgradePrize', 'body', { fontSize: 22 }),
+      text('', 'amount', { id: 'multiplierTxt', fontSize: 40 }),
+    ),
+    priceButton('buyBtn', { at: 'bottom', y: -16, size: [240, 78] }),
+  ),
+);
+const upgradePopup = scene(
+  'Scapes/Popups/UpgradeItemGradual/sceneScapesUpgradePopup@.object',
+  container(
+    { size: [1060, 560], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 960] } },
+    themedFrame(theme, rays(1300, theme.glow, { alpha: 0.2 })),
+    container(
+      { id: 'content', margin: [34, 66, 34, 34] },
+      container(
+        { at: 'left', size: [300, 340], upright: { at: 'top', size: ['100%', 330] } },
+        holder('nowHolder', { size: [270, 230], y: -20 }),
+        text('scapes_upgradeNow', 'label', { at: 'bottom', y: -12, size: [200, 40], fontSize: 30 }),
+      ),
+      sprite('ui/icon-arrow-right', { at: 'left', x: 308, size: [46, 46], upright: { gone: true } }),
+      row({ id: 'options', at: 'right', size: ['own', 'own'], gap: 20, upright: { at: 'bottom', y: -20, gap: 14 } }),
+    ),
+    themedRibbon(theme, '', { at: 'top', y: -42, size: [660, 88], upright: { size: [600, 88] } }),
+    closeButton(),
+  ),
+);
+
+const keys = scene(
+  'Scapes/Popups/sceneKeys.object',
+  container(
+    { size: [240, 326], upright: { size: [206, 326] } },
+    card(wood, { edge: 'gold' }),
+    halo(250, '#ffe9a0', { y: -56, alpha: 0.8 }),
+    sprite(key, { at: 'top', x: -30, y: 34, size: [110, 110], angle: -18 }),
+    sprite(key, { at: 'top', x: 32, y: 30, size: [110, 110], angle: 14 }),
+    sprite(key, { at: 'top', y: 56, size: [124, 124] }),
+    text('', 'amount', { id: 'keysTxt', at: 'bottom', y: -98, size: ['90%', 52], fontSize: 46 }),
+    priceButton('buyBtn', { at: 'bottom', y: -18, size: [190, 72] }),
+  ),
+);
+const offerPopup = scene(
+  'Scapes/Popups/sceneScapesOffer@.object',
+  container(
+    { size: [880, 520], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [690, 560] } },
+    themedFrame(theme, rays(1200, theme.glow, { alpha: 0.22 })),
+    container(
+      { id: 'content', margin: [30, 62, 30, 26] },
+      row({ id: 'packs', at: 'top', y: 6, size: ['own', 'own'], gap: 22, upright: { gap: 12, y: 16 } }),
+      text('scapes_offerLine', 'body', { at: 'bottom', size: ['96%', 60], wrap: true, fontSize: 23 }),
+    ),
+    themedRibbon(theme, 'scapes_offerTitle', { at: 'top', y: -42, size: [680, 88], upright: { size: [600, 88] } }),
+    closeButton(),
+  ),
+);
+
+const roomCompleted = scene(
+  'Scapes/Popups/sceneRoomCompleted@.object',
+  container(
+    { states: { ...onStage('completedTxt', 'lights') } },
+    fill('#fff0b0', { size: full, alpha: 0.12 }),
+    container({ id: 'lights' }, rays(1500, '#fff2b8', { alpha: 0.55 }), halo(1100, '#fff0a8', { alpha: 0.5 })),
+    text('', 'title', { id: 'completedTxt', y: -60, size: [1000, 150], fontSize: 96, upright: { size: [680, 150] } }),
+    confetti(),
+    container({ states: { rings: [wait(200), sound('Scapes/MainScreen/finished')] }, state: 'rings', size: [0, 0] }),
+  ),
+);
+
+const bundle = scene(
+  'Scapes/QuestPage/sceneQuestBundle.object',
+  container(
+    {
+      id: 'questBundle',
+      size: [272, 196],
+      upright: { size: [196, 176] },
+      states: {
+        ahead: [see('bundleDone', false), see('bundleNow', false), on('bundleHolder', to({ brightness: 0.45, saturation: 0.4 }))],
+        active: [see('bundleDone', false), see('bundleNow', true), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
+        completed: [see('bundleDone', true), see('bundleNow', false), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
+      },
+    },
+    card(wood),
+    card(golden, { id: 'bundleNow', edge: 'gold', hidden: true }),
+    holder('bundleHolder', { at: 'top', y: 8, size: ['92%', '58%'] }),
+    text('', 'label', { id: 'bundleTxt', at: 'bottom', y: -38, size: ['92%', 32], fontSize: 25 }),
+    row({ at: 'bottom', y: -8, size: ['own', 32], gap: 4 }, sprite('ui/coin', { size: [30, 30] }), text('', 'amount', { id: 'coinsTxt', fontSize: 23 })),
+    tick(50, { id: 'bundleDone', at: 'top right', x: 8, y: -8, hidden: true }),
+  ),
+); // prettier-ignore
+const questPage = scene(
+  'Scapes/QuestPage/sceneQuestPage@.object',
+  container(
+    { size: [960, 640], fit: 0.95, states: arriving('ribbon', 'content'), upright: { size: [690, 860] } },
+    themedFrame(theme, rays(1400, theme.glow, { y: 60, alpha: 0.22 })),
+    container(
+      { id: 'content', margin: [26, 60, 26, 26] },
+      row({ id: 'bundles', at: 'top', size: ['own', 'own'], gap: 18, upright: { gap: 12, y: 14 } }),
+      openingBox('royal-chest', 236, { at: 'bottom', y: -70, upright: { y: -190 } }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+      text('', 'body', { id: 'questTxt', at: 'bottom', y: 0, size: ['96%', 62], wrap: true, fontSize: 25, upright: { y: -110 } }),
+      captionButton('openBoxBtn', 'scapes_open', { at: 'bottom right', y: -96, size: [240, 84], hidden: true, upright: { at: 'bottom', y: -14 } }),
+    ),
+    themedRibbon(theme, 'scapes_questTitle', { at: 'top', y: -42, size: [620, 88], upright: { size: [560, 88] } }),
+    closeButton(),
+  ),
+); // prettier-ignore
+
+const icon = (path: string, id: string, size: number) =>
+  scene(path, container({ id, size: [size, size] }, sprite('Scapes/Widget/house', { size: full }), sprite(key, { at: 'bottom right', x: 6, y: 6, size: ['46%', '46%'], states: { turn: forever(wait(3200), to({ angle: 16 }, 160), to({ angle: -10 }, 200), to({ angle: 0 }, 300, 'spring')) }, state: 'turn' }))); // prettier-ignore
+
+export default [
+  main,
+  roomItem,
+  missionTile,
+  preview,
+  reward,
+  milestoneRewards,
+  option,
+  upgradePopup,
+  keys,
+  offerPopup,
+  roomCompleted,
+  bundle,
+  questPage,
+  icon('Scapes/FeatureWidget/sceneFeatureIcon.object', 'symbolContainet', 110),
+  icon('Scapes/RaiseYourBetPanelV2/sceneScapesIcon.object', 'iconItem', 64),
+];

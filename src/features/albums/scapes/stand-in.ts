@@ -1,0 +1,156 @@
+/** The server's side: seasons of four weeks, keys for spins, and a house whose pieces, rooms and prizes are paid once. */
+
+import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { amountOf, charge, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { ScapesServer, type ScapesState, TokensChanged } from './server.ts';
+
+const flag = 'scapes';
+const chance = new Random(Date.now());
+
+/** A place of a room with 5 pieces: how far the player is, and which pieces they have made finer. */
+interface Upgrade {
+  readonly missionIndex: number;
+  readonly level: number;
+  readonly multiplier: number;
+}
+export const scapesOf = seasonal('scapes', { days: 28 }, () => ({
+  room: 0,
+  mission: 0,
+  upgrades: [[], [], []] as Upgrade[][],
+}));
+const pieces = 5;
+
+interface Room {
+  /** Of each piece, in keys. */
+  readonly prices: readonly number[];
+  /** In usual bets. */
+  readonly prize: number;
+}
+const rooms: readonly Room[] = [
+  { prices: [3, 6, 9, 12, 16], prize: 40 },
+  { prices: [14, 16, 20, 24, 28], prize: 90 },
+  { prices: [24, 28, 32, 38, 45], prize: 180 },
+];
+/** With the second and the fourth piece. */
+const milestones: Readonly<Record<number, (player: Player, room: number) => readonly Item[]>> = {
+  1: (player, room) => [item(SkuId.COINS, Math.round(usualBet(player) * (6 + 6 * room)))],
+  3: (_, room) => [item(SkuId.CARD_PACK, { amount: 1, rareness: 2 + room }), item(SkuId.GEMS, 10 + 10 * room)],
+};
+const grandPrize = (player: Player) => [item(SkuId.COINS, usualBet(player) * 400), item(SkuId.GEMS, 120)];
+
+const prizeOf = (player: Player, room: number): number =>
+  Math.round(usualBet(player) * rooms[room]!.prize * (1 + sum(scapesOf(player).upgrades[room]!.map(({ multiplier }) => multiplier - 1))));
+
+function stateOf(player: Player): Sent<ScapesState> {
+  const { room, mission, upgrades, season } = scapesOf(player);
+  return {
+    tokens: amountOf(player, SkuId.SCAPES_TOKENS),
+    ...(room < rooms.length && {
+      activeRoom: {
+        index: room,
+        ...(mission < pieces && { currentMission: mission }),
+        missions: rooms[room]!.prices.map((tokensRequired, i) => ({ tokensRequired, rewards: milestones[i]?.(player, room) ?? [] })),
+      },
+    }),
+    roomsPreview: rooms.map((_, i) => ({
+      coinsReward: prizeOf(player, i),
+      upgrades: upgrades[i]!.map(({ missionIndex, level }) => ({ missionIndex, level })),
+      assetId: '',
+    })),
+    finishTime: season.endsAt - clock.now(),
+  };
+}
+
+/** Answers whether there was anything to build. */
+function build(player: Player): void {
+  const house = scapesOf(player);
+  charge(player, SkuId.SCAPES_TOKENS, rooms[house.room]!.prices[house.mission]!);
+  const rewards = milestones[house.mission]?.(player, house.room);
+  if (rewards) holdBonus(player, 'SCAPES', rewards, { rewardType: 'Milestone', roomIndex: house.room });
+  house.mission++;
+}
+
+export const scapesStandIn = standIn(ScapesServer, {
+  state: (player) => (isOn(player, flag) ? stateOf(player) : undefined),
+  completeMission(player, { roomIndex, missionIndex }) {
+    const { room, mission } = scapesOf(player);
+    if (roomIndex > room || (roomIndex === room && missionIndex > mission)) refuse(409, `Piece ${missionIndex} of room ${roomIndex} has to wait.`); // prettier-ignore
+    if (roomIndex === room && missionIndex === mission && mission < pieces) build(player);
+    return stateOf(player);
+  },
+  completeRoom(player, { roomIndex }) {
+    const house = scapesOf(player);
+    if (roomIndex > house.room || (roomIndex === house.room && house.mission < pieces)) refuse(409, `Room ${roomIndex} is not furnished.`);
+    if (roomIndex === house.room) {
+      holdBonus(player, 'SCAPES', [item(SkuId.COINS, prizeOf(player, roomIndex))], { rewardType: 'Room', roomIndex });
+      Object.assign(house, { room: roomIndex + 1, mission: 0 });
+      if (house.room === rooms.length) holdBonus(player, 'SCAPES', grandPrize(player), { rewardType: 'Quest' });
+    }
+    return stateOf(player);
+  },
+  completeRemaining(player) {
+    const house = scapesOf(player);
+    while (house.room < rooms.length && house.mission < pieces) {
+      if (amountOf(player, SkuId.SCAPES_TOKENS) < rooms[house.room]!.prices[house.mission]!) break;
+      build(player);
+    }
+    return stateOf(player);
+  },
+});
+
+const finer = [
+  { level: 2, multiplier: 1.2, frameType: 'SILVER', gems: 12 },
+  { level: 3, multiplier: 1.5, frameType: 'GOLD', gems: 30 },
+];
+sells('SCAPES_ITEM_UPGRADE', (player) => {
+  const { room, mission, upgrades } = scapesOf(player);
+  const plain = Array.from({ length: mission }, (_, i) => i).filter((i) => !upgrades[room]?.some(({ missionIndex }) => missionIndex === i));
+  return plain.flatMap((missionIndex) =>
+    finer.map(({ gems, ...how }, i) => ({
+      optionId: 10 * missionIndex + i + 1,
+      cost: gems,
+      currency: 'GEMS' as const,
+      items: [item(SkuId.SCAPES_UPGRADE, { amount: 1, roomIndex: room, missionIndex, ...how })],
+    })),
+  );
+});
+grants(SkuId.SCAPES_UPGRADE, (player, { roomIndex, missionIndex, level, multiplier }) => {
+  const known = scapesOf(player).upgrades[Number(roomIndex)];
+  if (!known?.some((one) => one.missionIndex === missionIndex)) known?.push({ missionIndex: Number(missionIndex), level: Number(level), multiplier: Number(multiplier) }); // prettier-ignore
+});
+sells('SCAPES_TOKENS', [
+  { cost: 15, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 20)] },
+  { cost: 35, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 60)] },
+  { cost: 70, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 150)] },
+]);
+
+/** In these machines the bet can be raised for more keys. */
+const machines = new Set([33, 64, 265, 398, 405, 481]);
+const antebet = 'scapes';
+offersAntebets((player, machine): Record<string, { featureName: string; factor: number }> =>
+  isOn(player, flag) && machines.has(machine) ? { [antebet]: { featureName: 'Scapes', factor: 0.25 } } : {},
+);
+hears(Spun, (player, { machine, kind }) => {
+  if (kind !== 'spin' || !isOn(player, flag)) return;
+  const isRaised = wasAntebetOn(player, machine, antebet);
+  if (!chance.chance(isRaised ? 0.6 : 0.3)) return;
+  grant(player, [item(SkuId.SCAPES_TOKENS, isRaised ? 2 : 1)]);
+  tell(player, TokensChanged, { tokens: amountOf(player, SkuId.SCAPES_TOKENS) });
+});
+
+operators({ settings: { SCAPES: { scapes: { completeAllEnabled: true, amountOfSpinsToFirstActivation: 4 } }, SCAPES_TOOLTIPS: {} } });

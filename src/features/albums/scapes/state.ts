@@ -1,0 +1,70 @@
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { live, updating } from '../../../runtime/live.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { num } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { ScapesBonusDetails, ScapesServer, type ScapesState } from './server.ts';
+
+export const scapesState = live(ScapesServer.state, { freshUntil: (state) => state?.finishTime ?? Infinity });
+
+const whole = (state: ScapesState) => state;
+export const completeMission = updating(scapesState, ScapesServer.completeMission, whole);
+export const completeRoom = updating(scapesState, ScapesServer.completeRoom, whole);
+export const completeRemaining: Ask<void, ScapesState> = {
+  ask: (host) => updating(scapesState, ScapesServer.completeRemaining, whole).ask(host, {}),
+};
+
+/** Nothing when there is no state to have: screens end quietly then. */
+export const loadState = (host: Host): Promise<ScapesState | undefined> => host.attempt(host.ask(scapesState));
+
+/** The room that the player looks at: the one that they furnish, unless they have chosen another. */
+export class RoomChoice {
+  readonly selected = new Observable(0);
+  #chosen: number | undefined;
+
+  constructor(private readonly session: Host) {
+    session.get(scapesState).watch(session, () => this.#follow());
+  }
+  switchRoom(room: number): void {
+    this.#chosen = room;
+    this.#follow();
+  }
+  resetSelectedRoom(): void {
+    this.#chosen = undefined;
+    this.#follow();
+  }
+  #follow(): void {
+    const state = this.session.get(scapesState);
+    const { activeRoom, roomsPreview = [] } = (state.isKnown && state.value) || {};
+    const last = Math.max(0, roomsPreview.length - 1);
+    this.selected.value = Math.min(last, this.#chosen ?? activeRoom?.index ?? last);
+  }
+}
+export const roomChoice = perSession((session) => new RoomChoice(session));
+
+const Counter = saved({ ScapesUpgradeCounterState: num });
+/** How many finer pieces the player has been offered without taking one. */
+export const skippedUpgrades = (host: Host) => {
+  const kept = host.get(Counter);
+  return {
+    get count() {
+      return kept.ScapesUpgradeCounterState;
+    },
+    increment: () => void kept.ScapesUpgradeCounterState++,
+    reset: () => void (kept.ScapesUpgradeCounterState = 0),
+  };
+};
+
+type RewardType = 'Quest' | 'Room' | 'Milestone';
+const isFor = (bonus: UserBonus, ...types: RewardType[]) =>
+  types.some((type) => type === getBonusInfo(bonus, ScapesBonusDetails)?.rewardType);
+
+/** What the house still owes the player, in the order in which it was earned. */
+export async function pendingRewards(host: Host, ...types: RewardType[]): Promise<UserBonus[]> {
+  const bonuses = host.get(userBonuses);
+  await host.wait(bonuses.refresh());
+  return bonuses.getBonuses('SCAPES').filter((bonus) => isFor(bonus, ...types));
+}
+/** Of the prize for the whole house; nothing while it is not won. */
+export const getScapesQuestBonusId = async (host: Host): Promise<string | undefined> => (await pendingRewards(host, 'Quest'))[0]?.bonusId;

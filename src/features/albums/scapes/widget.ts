@@ -1,0 +1,67 @@
+/** The house beside the reels and in the hall. */
+
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { words } from '../../../runtime/words.ts';
+import { antebetState, getDormantState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
+import { Scapes } from './api.ts';
+import { antebetId, FeatureIcon } from './hints.ts';
+import { house, key } from './look.ts';
+import { scapesState } from './state.ts';
+
+const log = logger('ScapesWidget', Category.FEATURE);
+
+/** The tap on the widget. Somebody who has not been here for long agrees to the raised bet first. */
+export async function onScapesWidgetClicked(host: Host, dynamicAntebetFeatureId = ''): Promise<void> {
+  const antebet = dynamicAntebetFeatureId || antebetId;
+  logEvent(host, 'SCAPES_WIDGET_CLICKED', {});
+  if (getDormantState(host).sessionType === 'SilentSession' && (await antebetState(host, antebet)) === 'off') {
+    await triggerAntebetActivation(host, antebet, words(host, 'scapes_activation'), key);
+    if ((await antebetState(host, antebet)) === 'off') return;
+  }
+  host.start(async () => {
+    try {
+      if (await host.ask(Scapes.openArena, { openSource: 'WIDGET' })) await host.attempt(host.get(scapesState).refresh());
+    } catch (error) {
+      if (!host.ended) log.error('Error opening arena: ', error);
+    }
+  });
+}
+
+/** There is one, wherever panels show it. It goes with the season. */
+export function scapesWidget(host: Host): Promise<unknown> {
+  const state = mapped(host.get(scapesState), (now) => {
+    if (!now) return undefined;
+    const { currentMission, missions = [] } = now.activeRoom ?? {};
+    const price = currentMission === undefined ? 0 : (missions[currentMission]?.tokensRequired ?? 0);
+    return {
+      progress: price > 0 ? Math.min(1, now.tokens / price) : 1,
+      counter: price > 0 ? `${now.tokens}/${price}` : `${now.tokens}`,
+      dot: price > 0 && now.tokens >= price,
+      until: now.finishTime,
+      action: words(host, 'scapes_play'),
+    };
+  });
+  const look = {
+    type: 'SCAPES',
+    title: 'scapes_title',
+    logo: (me: Host, into: Parameters<typeof build>[2]) => build(me, FeatureIcon, into),
+    flyIcon: key,
+    theme: house,
+    open: (me: Host) => onScapesWidgetClicked(me),
+  } as const;
+  showFeatureWidget(host, look, state);
+  return host.ask(scapesState);
+}
+
+const RaiseYourBetIcon = sceneView('Scapes/RaiseYourBetPanelV2/sceneScapesIcon.object', { item: holder('iconItem') });
+/** Above the bet, while it is raised for the house. */
+export const scapesAboveBet = aboveBetFeature({
+  featureName: 'Scapes',
+  content: async (host, into) => (await antebetState(host, antebetId)) === 'on' && build(host, RaiseYourBetIcon, into),
+});

@@ -1,0 +1,58 @@
+/** The shiny challenge: a stage for the cards that shine, whatever album they are from. */
+
+import { feature, hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { words } from '../../../runtime/words.ts';
+import { featureInfoSkin, infoPages } from '../../app/feature-info/api.ts';
+import { albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
+import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
+import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
+import { stageTheme } from './look.ts';
+import { ShinyChallengeServer } from './server.ts';
+
+async function openShinyChallenge(host: Host, how: OpenShinyChallenge): Promise<void> {
+  const load = async (me: Host) => {
+    const album = how.albumId === undefined ? await loadActiveAlbum(me) : await loadAlbum(me, how.albumId);
+    return album && loadChallenge(me, album, how);
+  };
+  // Who has only got cards has not asked for anything that could fail.
+  const isFromCards = how.navigationState === 'FROM_CARD_RECEIVE';
+  const challenge = await (isFromCards ? host.attempt(load(host)) : busy(host, load));
+  if (!challenge) return;
+  logEvent(host, 'COLLECTIBLES_ENTER_SHINY_COLLECTION', {});
+  await host.show(ShinyChallengePopup, challenge);
+}
+
+const rules = (host: Host) => [
+  rulesPage(
+    ...(['GlimCards/Shiny/foil', 'ui/star', 'ui/gift'] as const).map((icon, i) => ({
+      icon,
+      text: words(host, `shinyChallenge_rule_${i}`),
+    })),
+  ),
+];
+
+/** In the gallery, beside the albums, while the open album has shiny cards. */
+const shinyInGallery = albumWidget({
+  type: 'SHINY_CHALLENGE',
+  picture: 'GlimCards/Shiny/foil',
+  async waiting(host) {
+    const album = hasFlag(host, 'shinyChallenge') ? (await host.ask(knownAlbums)).find(({ state }) => state.includes('OPENED')) : undefined;
+    const state = album && (await host.attempt(host.ask(ShinyChallengeServer.state, { albumId: album.id })));
+    return state ? 0 : undefined;
+  },
+  open: (host) => openShinyChallenge(host, {}),
+});
+
+export default feature({
+  always: [
+    answer(ShinyChallenge, { open: openShinyChallenge }),
+    featureInfoSkin({ skinId: infoSkin, theme: stageTheme }),
+    infoPages(infoSkin, rules),
+    shinyInGallery,
+  ],
+});

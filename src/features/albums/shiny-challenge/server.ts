@@ -1,0 +1,30 @@
+import { endsIn, int, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
+import { get, server } from '../../../runtime/server.ts';
+
+const Milestone = {
+  points: num,
+  /** The picture of what it brings, by the name under which the operators keep it. */
+  assetId: text,
+  rewards: list({ skuId: must(text), skuData: maybe({ packageId: text, amount: num }) }),
+};
+export type MilestoneData = Of<typeof Milestone>;
+
+const ShinyChallengeState = {
+  /** The album that shiny cards belong to; the regular one, where it has the same id. */
+  shinyAlbumId: maybe(int),
+  /** So many cards make it complete; more are welcome. */
+  requiredCount: or(int, 13),
+  /** Those that the player has, by the ids of their shiny versions, in the order in which they came. */
+  cards: list({ cardId: must(int) }),
+  points: num,
+  milestones: list(Milestone),
+  finishTime: maybe(endsIn),
+};
+export type ShinyChallengeState = Of<typeof ShinyChallengeState>;
+
+export const ShinyChallengeServer = server('stage_data:collectibles_shiny_service_path', {
+  state: get('challenge/{albumId}', { albumId: must(int) }, ShinyChallengeState, { isRepeatable: false, isForm: true }),
+});
+
+/** Of a held bonus: the album whose milestone has brought it. */
+export const ShinyBonusInfo = { shinyAlbumId: or(int, -1) };

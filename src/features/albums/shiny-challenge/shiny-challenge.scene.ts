@@ -1,0 +1,187 @@
+import {
+  area,
+  button,
+  column,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  type SceneSource,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { purse, timerChip } from '../../../framework/look/controls.ts';
+import { backgroundSound, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { stageTheme } from './look.ts';
+
+const rowHeight = 168;
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const beam = (x: number, angle: number, tint: string, ms: number): SourceNode =>
+  sprite('fx/halo', {
+    at: 'top',
+    x,
+    y: -160,
+    size: [240, 1100],
+    pivot: 'top',
+    tint,
+    alpha: 0.3,
+    blend: 'add',
+    states: { sways: forever(to({ angle: [angle, -angle] }, ms, 'linear'), to({ angle }, ms, 'linear')) },
+    state: 'sways',
+  });
+
+const popup = (path: string, headerHeight: number): SceneSource =>
+  scene(
+    `${path}/sceneShinyChallengePopup@.object`,
+    container(
+      { states: pageArriving('HeaderPlace', 'setsScrollHolder') },
+      fill('#10083c', { size: full }),
+      landscape('GlimCards/Shiny/stage'),
+      fill('#10083c', { size: full, alpha: 0.35 }),
+      beam(-420, 16, '#ff6ad0', 3800),
+      beam(0, -12, '#8ae8ff', 4600),
+      beam(420, -18, '#ffe07a', 4200),
+      backgroundSound('GlimCards/Shiny/music'),
+      container(
+        { safe: true, margin: [22, 12, 22, 10] },
+        holder('HeaderPlace', { at: 'top', size: [640, headerHeight], upright: { y: 122, size: [676, headerHeight + 30] } }),
+        area(
+          'setsScrollHolder',
+          { size: full, margin: [0, headerHeight + 14, 0, 0], upright: { margin: [0, headerHeight + 190, 0, 130] } },
+          container(
+            { id: 'cardsContainer', at: 'top', size: [880, 'own'], upright: { scale: 0.765 } },
+            column({ id: 'placeSetContainerHolder1', at: 'top', size: ['100%', 'own'], gap: rowHeight }),
+            column({ id: 'placeSetContainerHolder2', at: 'top', y: rowHeight, size: ['100%', 'own'], gap: rowHeight }),
+          ),
+        ),
+        container({ id: 'CoinsBounds', size: full }, purse),
+        timerChip({ at: 'top left', x: 24, y: 66, size: [200, 46], upright: { at: 'top', x: 0, y: 62 } }),
+        captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'bottom right', y: -10, size: [168, 88], fontSize: 28, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
+      ),
+      closeButton('closeBtn', { x: -20, y: 14, safe: true }),
+    ),
+  ); // prettier-ignore
+
+const classic = 'GlimCards/Shiny/Popups/Challenge';
+const withMilestones = 'GlimCards/Shiny/Popups/ChallengeMilestones';
+const foil = (size: number) => sprite('GlimCards/Shiny/foil', { size: [size, size] });
+
+const plainHeader = scene(
+  `${classic}/sceneHeader.object`,
+  row(
+    { size: ['own', '100%'], gap: 14 },
+    foil(96),
+    text('shinyChallenge_title', 'title', { fontSize: 44 }),
+    text('', 'amount', { id: 'shinyCountTxt', fontSize: 42 }),
+  ),
+);
+const milestonesHeader = scene(
+  `${withMilestones}/sceneHeader.object`,
+  container(
+    { size: full },
+    text('shinyChallenge_title', 'title', { at: 'top', y: 0, size: ['96%', 46], fontSize: 38 }),
+    container(
+      { at: 'bottom', size: ['100%', 96] },
+      container({ size: ['88%', 24], y: -14, x: 16 }, sprite('ui/progress-track', { size: full }), progress('shinyProgress', 'ui/progress-gold', { size: full, margin: 3 })),
+      container({ at: 'left', x: -6, y: -12, size: [84, 84] }, foil(84), text('', 'label', { id: 'shinyCountTxt', at: 'bottom', y: 6, fontSize: 30 })),
+      row({ id: 'milestones', at: 'right', x: 14, size: ['86%', '100%'] }),
+    ),
+  ),
+); // prettier-ignore
+const milestone = scene(
+  `${withMilestones}/sceneMilestone.object`,
+  container(
+    { size: ['100%', 96] },
+    container(
+      {
+        id: 'shinyMilestone',
+        at: 'right',
+        size: [104, 96],
+        states: {
+          ahead: [see('milestoneDone', false), see('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
+          next: [see('milestoneDone', false), see('milestoneNext', true), on('rewards', to({ alpha: 1 }))],
+          achieved: [see('milestoneDone', true), see('milestoneNext', false), on('rewards', to({ alpha: 0.6 }))],
+        },
+      },
+      card(stageTheme, { edge: 'gold' }),
+      card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
+      holder('assetHolder', { margin: 8 }),
+      row({ id: 'rewards', at: 'top', y: 6, size: ['own', 60], gap: 0 }),
+      text('', 'label-small', { id: 'pointsTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
+      tick(40, { id: 'milestoneDone', at: 'bottom right', x: 6, y: 6, hidden: true }),
+    ),
+  ),
+);
+const reward = scene(
+  `${withMilestones}/sceneReward.object`,
+  container({ size: [50, 60] }, holder('skuHolder', { at: 'top', size: [42, 40] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [56, 20], fontSize: 17 })),
+); // prettier-ignore
+
+/** One row of the brickwork, on a shelf of its own. */
+const setContainer = scene(
+  'GlimCardsVer2/Album/SetContainerShiny/sceneSCSetContainerShiny@.object',
+  container(
+    { size: ['100%', rowHeight] },
+    row(
+      { size: ['own', 'own'] },
+      container(
+        { size: ['own', rowHeight] },
+        sprite('GlimCards/Shiny/shelf', { at: 'bottom', y: -2, size: ['100%', 26], margin: [-10, 0, -10, 0] }),
+        row({ id: 'placeCardsShinyItem', at: 'top', y: 4, size: ['own', 144], gap: 6 }),
+      ),
+    ),
+  ),
+);
+const slot = scene(
+  'GlimCardsVer2/Album/SetContainerShiny/sceneShinySlot.object',
+  container(
+    {
+      id: 'shinySlot',
+      size: [118, 144],
+      state: 'empty',
+      states: {
+        empty: [see('shinyCardBtn', false), see('slotEmpty', true), see('slotLight', false)],
+        filled: [see('shinyCardBtn', true), see('slotEmpty', false), see('slotLight', false)],
+        // It comes down in the light, turns once, and takes its place on the shelf.
+        appears: [
+          see('slotLight', true),
+          see('shinyCardBtn', true),
+          sound('GlimCards/Card/flip'),
+          par(
+            on('slotLight', to({ scale: [0.2, 1.3], alpha: [0, 1] }, 420)),
+            on('shinyCardBtn', to({ scale: [2.6, 1.25], y: [-90, 0], angle: [-24, 0], alpha: [0, 1] }, 560)),
+          ),
+          on('shinyCardBtn', to({ scaleX: 0 }, 130, 'in'), to({ scaleX: 1.25 }, 180), wait(260), to({ scale: 1 }, 320, 'spring')),
+          see('slotEmpty', false),
+          on('slotLight', to({ alpha: 0 }, 300)),
+        ],
+      },
+    },
+    sprite('GlimCards/Shiny/empty', { id: 'slotEmpty', size: full }),
+    container({ id: 'slotLight', size: [0, 0], hidden: true }, rays(420, '#fff4b8'), halo(360, '#ffffff')),
+    button(
+      'shinyCardBtn',
+      { size: full, hidden: true },
+      container({ size: [164, 200], scale: 0.72 }, holder('shinyCardHolder', { size: full })),
+      glint(44, { at: 'top right', x: 4, y: -4 }, 3600),
+    ),
+  ),
+);
+
+export default [popup(classic, 104), popup(withMilestones, 148), plainHeader, milestonesHeader, milestone, reward, setContainer, slot];

@@ -1,0 +1,36 @@
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { loadActiveAlbum } from '../glim-cards/api.ts';
+import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { ShinyChallenge } from './api.ts';
+import { loadChallenge, ShinyChallengePopup } from './challenge.ts';
+import { classicSkin } from './model.ts';
+import { shinyCardsOf } from './stand-in.ts';
+
+const all = () => cardsIn(currentAlbum()).filter(({ type, rareness }) => type === 'SHINY' || ((type === 'SIMPLE' || type === 'GOLD') && rareness >= 4)); // prettier-ignore
+const give = (count: number) => (player: Player) => void giveCards(player, all().slice(0, count).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
+
+export default stories(
+  { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'shinyCountTxt', closes: ['closeBtn'] },
+  {
+    'two cards': give(2),
+    'eleven cards': { given: give(11), sees: 'okBtn', closes: ['okBtn', 'okBtn', 'closeBtn'] },
+    classic: {
+      given: give(2),
+      async opens(host: Host) {
+        const album = await loadActiveAlbum(host);
+        await host.show(ShinyChallengePopup, { ...(await loadChallenge(host, album!, {})), skin: classicSkin });
+      },
+    },
+    'a new one': {
+      given: give(2),
+      async opens(host: Host) {
+        const album = await loadActiveAlbum(host);
+        const { state } = await loadChallenge(host, album!, {});
+        await host.ask(ShinyChallenge.open, { newCards: state.cards.slice(-1).map(({ cardId }) => cardId) });
+      },
+    },
+    none: (player) => void delete shinyCardsOf(player)[currentAlbum()],
+  },
+);

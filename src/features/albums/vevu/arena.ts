@@ -1,0 +1,143 @@
+/** The armoury: four heroes, and what they still lack. */
+
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { rows } from '../../../framework/views/rows.ts';
+import { build, button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { num } from '../../../runtime/record.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { currencyCounter, secondCurrencies } from '../../../store/balance/api.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { type OpenVevu, Vevu } from './api.ts';
+import { openWaitingBags } from './bag.ts';
+import { setName, showCard } from './cards.ts';
+import { heroPicture } from './look.ts';
+import { CollectionsServer } from './server.ts';
+import { averageBetText, canAffordVevuOffer, vevuGameSettings } from './settings.ts';
+import { loadVevuState, resetVevuNewCards, type VevuSet, type VevuState, vevuStateStore } from './state.ts';
+import { openStore } from './store.ts';
+
+const SetView = sceneView('GlimHeroes/GlimVevu/Arena/sceneSet.object', {
+  hero: states('hero', 'asleep', 'awake'),
+  picture: picture('heroHolder', 'fit'),
+  name: label('setTxt'),
+  prize: label('setPrizeTxt'),
+  bar: progress('setProgress'),
+  cards: holder('setCards'),
+});
+const Hand = sceneView('GlimHeroes/GlimVevu/Onboarding/sceneHand.object', {});
+
+const ForcedShop = saved({ VevuShopForcedAt: num });
+export const coinsTutorial = 'glimheroes_rivuzi';
+
+/** Its cards are put on, and the hero pays for them. Who leaves before gets it the next time. */
+async function completeSet(host: Host, state: VevuState, set: VevuSet): Promise<void> {
+  const title = words(host, 'vevu_setComplete', setName(host, state.activeAlbum, set));
+  const collect = () => host.get(Session).ask(CollectionsServer.collectSet, { setId: set.id });
+  await showWinningPopup(host, { title, skuLayout: set.rewards, collectBtn: { clicked: collect } });
+}
+/** One after the other, in the album's order. */
+export async function showCompletedSets(host: Host): Promise<void> {
+  const state = await host.attempt(loadVevuState(host));
+  if (!state) return;
+  const completed = state.activeAlbum.sets.filter((set) => set.completed);
+  for (const set of completed) await host.attempt(completeSet(host, state, set));
+  if (completed.length > 0) await host.attempt(loadVevuState(host));
+}
+
+const Arena = popup(
+  'GlimHeroes/GlimVevu/Arena/sceneVevuArena@.object',
+  {
+    ...timerParts,
+    sets: holder('sets'),
+    balance: holder('balanceHolder'),
+    average: label('averageBetTxt'),
+    store: counted(button('storeBtn')),
+    storeBadge: holder('storeBadge'),
+    info: counted(button('infoBtn')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, opensStore: boolean, host) => {
+    const store = host.get(vevuStateStore);
+    const now = () => store.value!;
+    const settings = await host.ask(vevuGameSettings);
+    host.publish(Vevu.arenaOpened);
+    host.own(() => host.get(Session).publish(Vevu.arenaClosed));
+    await currencyCounter(host, view.balance, 'HERO_COINS');
+    view.timer.visible = now().finishTime !== undefined;
+    if (now().finishTime) showTimer(host, view, now().finishTime!);
+
+    const sets = rows(host, view.sets, SetView, async (item, { set, place }: { id: number; set: VevuSet; place: number }, me) => {
+      const { activeAlbum: album } = now();
+      item.hero.state = set.missing === 0 ? 'awake' : 'asleep';
+      item.picture.picture = heroPicture(place);
+      item.name.text = setName(me, album, set);
+      item.bar.value = 1 - set.missing / Math.max(1, set.cards.length);
+      item.prize.text = set.isPaid ? words(me, 'vevu_paid') : commas(getCoinsAmount(set.rewards));
+      for (const card of set.cards) await showCard(me, item.cards, album, card, { withShelf: true, withNew: true });
+    });
+    const show = async () => {
+      const { activeAlbum: album } = now();
+      view.average.text = words(host, 'vevu_averageBet', averageBetText(album.averageBet, settings?.probabilities));
+      sets.show(album.sets.map((set, place) => ({ id: set.id, set, place })));
+      showBadge(view.storeBadge, (await host.attempt(canAffordVevuOffer(host))) ?? false);
+    };
+    const visitStore = async () => {
+      await openStore(host);
+      await showCompletedSets(host);
+      await show();
+    };
+    host.on(view.store.tapped, visitStore);
+    host.on(Vevu.updateSetsInfo, async () => {
+      await host.attempt(loadVevuState(host));
+      await show();
+    });
+    host.on(view.info.tapped, () => host.ask(FeatureInfo.open, { skinId: 'DefaultV2', staticAssetsTag: 'vevu_info', dynamicAssetTag: 'vevu_info', title: words(host, 'vevu_title') })); // prettier-ignore
+    await show();
+
+    host.start(async (me) => {
+      await openWaitingBags(me);
+      await showCompletedSets(me);
+      await show();
+      const steps = [{ text: words(me, 'vevu_tutorial'), fade: 0.87, highlight: [view.store], view: (one: Host, layer: Parameters<typeof build>[2]) => build(one, Hand, layer) }]; // prettier-ignore
+      if (await tutorial(me, coinsTutorial, 'Remote', steps)) me.publish(Vevu.tutorialCompleted);
+      if (opensStore || isShopForced(me, settings)) await visitStore();
+    });
+    const closed = new Signal();
+    host.on(Vevu.closeArena, () => closed.emit());
+    await host.next(closed);
+    return 'CLOSE' as const;
+  },
+  { assets: 'GlimHeroes/GlimVevu/Arena', showing: 'empty' },
+);
+
+/** Towards the season's end the bags show by themselves to somebody with many coins. */
+function isShopForced(host: Host, settings: Awaited<ReturnType<typeof vevuGameSettings.ask>>): boolean {
+  const kept = host.get(ForcedShop);
+  const { finishTime = Infinity } = host.get(vevuStateStore).value ?? {};
+  const balance = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
+  if (!settings || balance < settings.minTokensToForceOpenShop) return false;
+  if (clock.now() - kept.VevuShopForcedAt < settings.minMsToForceOpenShopCooldown) return false;
+  if (finishTime - clock.now() > settings.maxMsLeftSeasonToForceOpenShop) return false;
+  kept.VevuShopForcedAt = clock.now();
+  return true;
+}
+
+/** Shows the collection in front of lobby or machine, once for all who ask. What is new has been seen when it closes. */
+export const openVevu = sessionVisit(async (host, { source, openStore: opensStore = false }: OpenVevu) => {
+  const state = await busy(host, async (me) => (await loadVevuState(me)) ?? 'none');
+  if (!state || state === 'none') return;
+  logEvent(host, 'VEVU_FEATURE_OPEN', { source, album_id: String(state.activeAlbum.albumId) });
+  await host.show(Arena, opensStore);
+  resetVevuNewCards(host, state.activeAlbum.sets.map(({ id }) => id)); // prettier-ignore
+});

@@ -1,0 +1,27 @@
+import { landscape } from '../../../../assets/faces/landscape.ts';
+import { art, symbolDrawing } from '../../../../assets/package.ts';
+import { boxSounds } from '../../../framework/look/boxes.art.ts';
+import { big, emblem, heroPortrait, small, thingCard, wholeBag } from './bags.art.ts';
+import { wardrobes } from './look.ts';
+
+const folder = 'GlimHeroes/GlimVevu';
+const pieces = (name: string, { inside, front, lid }: typeof small) => ({
+  [`${name}-inside`]: symbolDrawing(300, inside),
+  [`${name}-front`]: symbolDrawing(300, front),
+  [`${name}-lid`]: symbolDrawing(300, lid),
+});
+
+export default [
+  art(`${folder}/Arena`, { pictures: landscape('hall', { machine: 64, scenery: 'castle', light: 'golden evening' }) }),
+  art(`${folder}/Cards`, {
+    pictures: Object.fromEntries(
+      wardrobes.flatMap(({ name, hero, colour, things }) => [
+        [name, symbolDrawing(170, () => heroPortrait(hero, colour))],
+        ...things.map((thing, i) => [`${name}-${i}`, symbolDrawing(150, () => thingCard(thing, colour))] as const),
+      ]),
+    ),
+  }),
+  art(`${folder}/Bag`, { pictures: { ...pieces('bag', small), ...pieces('big-bag', big) }, sounds: boxSounds }),
+  art(`${folder}/Store`, { pictures: { bag: symbolDrawing(190, () => wholeBag(small)), 'big-bag': symbolDrawing(220, () => wholeBag(big)) } }), // prettier-ignore
+  art(`${folder}/FeatureWidget`, { pictures: { emblem: symbolDrawing(140, emblem) } }),
+];

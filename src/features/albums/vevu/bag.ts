@@ -1,0 +1,78 @@
+/** A bag opens in front of the player: card by card, and then what was in the other one. */
+
+import { boxStates } from '../../../framework/look/box.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { button, closes, counted, holder, label, states } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { after } from '../../../runtime/signal.ts';
+import { play, wait } from '../../../runtime/steps.ts';
+import { words } from '../../../runtime/words.ts';
+import { Vevu } from './api.ts';
+import { cardsIn, showCard } from './cards.ts';
+import { CollectionsServer, type VevuLootBox } from './server.ts';
+import { loadVevuState, type VevuAlbum, type VevuState } from './state.ts';
+
+interface BagOpening {
+  readonly isBig: boolean;
+  readonly album: VevuAlbum;
+  readonly lootBox: VevuLootBox;
+}
+const patienceMs = 4000;
+
+const BagPopup = popup(
+  'GlimHeroes/GlimVevu/Bag/sceneBagOpening@.object',
+  {
+    bag: states('box', ...boxStates),
+    place: states('bagPlace', 'closed', 'opened'),
+    hint: label('bagHintTxt'),
+    tap: button('bagBtn'),
+    cards: holder('receivedCards'),
+    missed: holder('missedCards'),
+    missedText: label('missedTxt'),
+    ok: counted(closes('continueBtn', 'DONE')),
+  },
+  async (view, { album, lootBox }: BagOpening, host) => {
+    const cards = cardsIn(album, lootBox.Contents);
+    const [received, missed] = [cards.filter(({ mark }) => mark !== 'missed'), cards.filter(({ mark }) => mark === 'missed')];
+    view.ok.visible = view.missedText.visible = false;
+    view.place.state = 'closed';
+    view.bag.state = 'waits';
+    view.hint.text = words(host, 'vevu_tapBag');
+    await host.choice({ tapped: view.tap.tapped, late: after(patienceMs) });
+    host.publish(Vevu.bagOpens);
+    view.hint.text = '';
+    view.tap.enabled = false;
+    const all = await Promise.all(received.map(({ card, mark }) => showCard(host, view.cards, album, card, { mark })));
+    for (const one of all) one.look.visible = false;
+    await host.animate(play(view.bag, 'opens'));
+    view.place.state = 'opened';
+    for (const one of all) {
+      one.look.visible = true;
+      await host.animate(play(one.look, 'appears'), wait(80));
+    }
+    view.missedText.visible = missed.length > 0;
+    for (const { card } of missed) await showCard(host, view.missed, album, card, { mark: 'missed' });
+    view.ok.visible = true;
+  },
+  { assets: 'GlimHeroes/GlimVevu/Bag', showing: 'empty', back: false },
+);
+
+/** The server keeps a paid bag until it is open, and tells again what was in it: a lost answer loses nothing. */
+export async function openBag(host: Host, { guid, isBig }: VevuState['bags'][number]): Promise<boolean> {
+  const opened = await busy(host, async (me) => {
+    const { lootBox } = await me.ask(CollectionsServer.openBag, { guid });
+    return { lootBox, state: await loadVevuState(me) };
+  });
+  if (!opened?.state) return false;
+  const { activeAlbum: album } = opened.state;
+  await host.show(BagPopup, { isBig, album, lootBox: opened.lootBox });
+  for (const { card, mark } of cardsIn(album, opened.lootBox.Contents)) if (mark === 'new') card.setNew(true);
+  return true;
+}
+
+/** All that wait, one after the other: bought on this visit, or on one that was cut short. */
+export async function openWaitingBags(host: Host): Promise<void> {
+  const [first, ...rest] = (await host.attempt(loadVevuState(host)))?.bags ?? [];
+  if (first && (await openBag(host, first)) && rest.length > 0) await openWaitingBags(host);
+}

@@ -1,0 +1,72 @@
+/** What the operators set for the collection, and what follows from the player's bet. */
+
+import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { anything, list, maybe, num, type Of, or, reader } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { short } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from '../../events/heroes/kit/api.ts';
+import { vevuStateStore } from './state.ts';
+
+const VevuGameSettings = {
+  /** The bags show by themselves from so many coins on, not too often, and only towards the season's end. */
+  minTokensToForceOpenShop: or(num, 400),
+  minMsToForceOpenShopCooldown: or(num, 12 * 3_600_000),
+  maxMsLeftSeasonToForceOpenShop: or(num, 3 * 24 * 3_600_000),
+  antebetShowCooldownMs: or(num, 12 * 3_600_000),
+  antebetMaxShowCount: or(num, 3),
+  averageBetMultiplier: or(num, 1),
+  averageBetMultiplierSet1: or(num, 40),
+  averageBetMultiplierSet2: or(num, 60),
+  averageBetMultiplierSet3: or(num, 90),
+  averageBetMultiplierSet4: or(num, 140),
+  antebetCooldownSpins: or(num, 60),
+  amountOfSpinsToFirstActivation: or(num, 8),
+  probabilities: maybe({ probabilityDataPoints: list({ totalBet: num, probability: num }), medianBet: num, frMultiplier: or(num, 1) }),
+};
+export type VevuGameSettings = Of<typeof VevuGameSettings>;
+export type Probabilities = VevuGameSettings['probabilities'];
+
+/** Nothing when the operators cannot be asked. */
+export const vevuGameSettings = live({ ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) });
+
+export interface VevuSettings {
+  /** Coins that are worth opening bags for. */
+  readonly enoughTokensValue: number;
+  /** A set that lacks no more than this is nearly complete. */
+  readonly maxMissingItemsToCompleteSet: number;
+}
+const defaults: VevuSettings = { enoughTokensValue: 300, maxMissingItemsToCompleteSet: 2 };
+const Server = reader({ glimheroes: maybe({ enoughTokensValue: num, maxMissingItemsToCompleteSet: num }) });
+
+/** A value of 0 counts as not set. The defaults stay as they are, since they are everybody's. */
+export function buildVevuSettings(settings: unknown, usual = defaults): VevuSettings {
+  const { glimheroes: own } = Server(settings ?? {}, 'GLIM_HEROES');
+  return {
+    enoughTokensValue: own?.enoughTokensValue || usual.enoughTokensValue,
+    maxMissingItemsToCompleteSet: own?.maxMissingItemsToCompleteSet || usual.maxMissingItemsToCompleteSet,
+  };
+}
+export const vevuSettings = live({ ask: async (host: Host) => buildVevuSettings(await host.ask(gameSettings('GLIM_HEROES', anything))) });
+
+/** From 0.1 to 1, or 0 while nothing is known. */
+export const vevuBetProgress = (probabilities: Probabilities, bet: number, ceilingBet: number): number =>
+  probabilities?.probabilityDataPoints.length ? calculateWidgetIndicatorProbability(bet, probabilities, ceilingBet) : 0;
+
+/** How often the reels that run past show a coin. */
+export const vevuFakeReelsProbability = (probabilities: Probabilities, bet: number): number =>
+  probabilities?.probabilityDataPoints.length ? calculateFakeReelsProbability(bet, probabilities) : 0;
+
+/** On which the prizes of the sets are counted. */
+export function averageBetText(averageBet: number | undefined, probabilities: Probabilities): string {
+  return short(averageBet && averageBet > 0 ? averageBet : (probabilities?.medianBet ?? 0));
+}
+
+/** Whether the player's coins are enough for any of the bags. */
+export async function canAffordVevuOffer(host: Host): Promise<boolean> {
+  const balances = host.get(secondCurrencies);
+  await host.wait(balances.refreshBalance('SILENT'));
+  const { offerPrices = [] } = host.get(vevuStateStore).value ?? {};
+  return offerPrices.some((price) => price <= balances.getCurrencyBalance('HERO_COINS'));
+}

@@ -1,0 +1,101 @@
+/** The server's side: an album of four sets for four weeks, and bags whose cards are drawn once. */
+
+import { newId } from '../../../runtime/base/bytes.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { CollectionsServer, type VevuLootBox } from './server.ts';
+
+const chance = new Random(Date.now());
+const [sets, cardsInSet] = [4, 5];
+
+interface Bag {
+  readonly guid: string;
+  readonly isBig: boolean;
+}
+export const collectionOf = seasonal('vevu', { days: 28 }, () => ({
+  counts: {} as Record<number, number>,
+  paid: [] as number[],
+  bags: [] as Bag[],
+  opened: {} as Record<string, VevuLootBox>,
+}));
+
+const setIdOf = (set: number) => set + 1;
+const cardIdOf = (set: number, card: number) => setIdOf(set) * 100 + card + 1;
+const prizeOf = (player: Player, set: number): Item[] => [item(SkuId.COINS, usualBet(player) * [40, 60, 90, 140][set]!)];
+const isFull = ({ counts }: { counts: Record<number, number> }, set: number) =>
+  range(cardsInSet).every((card) => (counts[cardIdOf(set, card)] ?? 0) > 0);
+
+/** A big bag has more cards, and the last one is rare. What the other bag would have added is told, too. */
+const sizes = { small: 3, big: 5 } as const;
+function draw(player: Player, isBig: boolean): VevuLootBox {
+  const { counts } = collectionOf(player);
+  const contentOf = (isMissed: boolean) => {
+    const Id = cardIdOf(chance.pick(range(sets))!, chance.weighted([6, 6, 5, 3, 2].map((weight, card) => [card, weight] as const)));
+    const before = counts[Id] ?? 0;
+    if (!isMissed) counts[Id] = before + 1;
+    return { Id, CollectionSetName: undefined, IsExtra: false, IsNew: !isMissed && before === 0, IsDuplicate: !isMissed && before > 0, IsMissed: isMissed }; // prettier-ignore
+  };
+  const received = range(isBig ? sizes.big : sizes.small).map(() => contentOf(false));
+  return { AdditionalInfo: {}, Contents: [...received, ...(isBig ? [] : range(sizes.big - sizes.small).map(() => contentOf(true)))] };
+}
+
+grants(SkuId.VEVU_BAG, (player, { bagType }) => void collectionOf(player).bags.push({ guid: newId(), isBig: bagType === 'big' }));
+sells('VEVU_STORE', [
+  { cost: 60, currency: 'HERO_COINS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'small', cards: sizes.small })] },
+  { cost: 140, currency: 'HERO_COINS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
+  { cost: 25, currency: 'GEMS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
+]);
+hears(Spun, (player, { kind }) => {
+  if (kind === 'spin' && isOn(player, 'Vevu') && chance.chance(0.25)) grant(player, [item(SkuId.GLIM_VEVU_COINS, 10)]);
+});
+
+export const vevuStandIn = standIn(CollectionsServer, {
+  getSegmentedCollectionsStates(player, { collectionSetNames: names }) {
+    const own = collectionOf(player);
+    if (!isOn(player, 'Vevu')) return { bags: [], assetKey: '' };
+    const all = range(sets).map((set) => ({
+      id: setIdOf(set),
+      name: '',
+      completed: isFull(own, set) && !own.paid.includes(set),
+      isPaid: own.paid.includes(set),
+      rewards: prizeOf(player, set),
+      cards: range(cardsInSet).map((card) => ({ id: cardIdOf(set, card), count: own.counts[cardIdOf(set, card)] ?? 0, active: true })),
+    }));
+    return {
+      activeAlbum: { albumId: own.season.id, averageBet: usualBet(player), sets: all.filter(({ id }) => names.length === 0 || names.includes(String(id))) }, // prettier-ignore
+      bags: own.bags,
+      finishTime: own.season.endsAt - clock.now(),
+      assetKey: '',
+    } satisfies Sent<unknown>;
+  },
+  openBag(player, { guid }) {
+    const own = collectionOf(player);
+    const known = own.opened[guid];
+    if (known) return { lootBox: known }; // its answer was lost on the way
+    const bag = own.bags.find((one) => one.guid === guid) ?? refuse(404, `The player has no bag ${guid}.`);
+    own.bags = own.bags.filter((one) => one !== bag);
+    const lootBox = draw(player, bag.isBig);
+    own.opened = { [guid]: lootBox };
+    return { lootBox };
+  },
+  collectSet(player, { setId }) {
+    const own = collectionOf(player);
+    const set = setId - 1;
+    const rewards = prizeOf(player, set);
+    if (own.paid.includes(set)) return { rewards };
+    if (!isFull(own, set)) refuse(409, `Set ${setId} is not full.`);
+    own.paid.push(set);
+    return { rewards: grant(player, rewards) };
+  },
+});

@@ -1,0 +1,131 @@
+/** The collection as the player has it. Cards live as long as the session, and tell when they change. */
+
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
+import { AlbumConfig, CollectionsServer, type CollectionsStates } from './server.ts';
+
+type CardConfig = AlbumConfig['sets'][number]['cards'][number];
+
+export class VevuCardState {
+  readonly changed = new Signal();
+  isNew = false;
+
+  constructor(
+    readonly config: CardConfig,
+    public count: number,
+    public active: boolean,
+    readonly setId: number,
+  ) {}
+
+  get id(): number {
+    return this.config.id;
+  }
+  setNew(isNew: boolean): void {
+    this.isNew = isNew;
+    this.changed.emit();
+  }
+  /** Answers whether anything is different now. */
+  update({ count, active }: Pick<VevuCardState, 'count' | 'active'>): boolean {
+    if (count === this.count && active === this.active) return false;
+    Object.assign(this, { count, active });
+    this.changed.emit();
+    return true;
+  }
+}
+
+type SetData = NonNullable<CollectionsStates['activeAlbum']>['sets'][number];
+export class VevuSet {
+  completed = false;
+  isPaid = false;
+  rewards: SetData['rewards'] = [];
+
+  constructor(
+    readonly id: number,
+    readonly name: string,
+    readonly cards: readonly VevuCardState[],
+  ) {}
+
+  setNewById(cardId: number, isNew: boolean): void {
+    this.cards.find(({ id }) => id === cardId)?.setNew(isNew);
+  }
+  get missing(): number {
+    return this.cards.filter(({ count }) => count <= 0).length;
+  }
+}
+
+export class VevuAlbum {
+  sets: readonly VevuSet[] = [];
+  averageBet = 0;
+
+  constructor(readonly albumId: number) {}
+
+  /** Sets and cards that it has already stay the same objects, since screens hold them. */
+  update({ averageBet, sets }: NonNullable<CollectionsStates['activeAlbum']>, config?: AlbumConfig): void {
+    this.averageBet = averageBet;
+    this.sets = sets.map(({ id, name, completed, isPaid, rewards, cards }) => {
+      const known = config?.sets.find((one) => one.id === id);
+      const make = (card: SetData['cards'][number]) => {
+        const own = known?.cards.find((one) => one.id === card.id) ?? { id: card.id, name: '', picture: '' };
+        return new VevuCardState(own, card.count, card.active, id);
+      };
+      const set = this.sets.find((one) => one.id === id) ?? new VevuSet(id, known?.name || name, cards.map(make));
+      for (const card of cards) set.cards.find((one) => one.id === card.id)?.update(card);
+      return Object.assign(set, { completed, isPaid, rewards });
+    });
+  }
+}
+
+export interface VevuState {
+  activeAlbum: VevuAlbum;
+  bags: CollectionsStates['bags'];
+  finishTime: number | undefined;
+  /** In hero coins, the cheapest bag first. */
+  offerPrices: readonly number[];
+  readonly page: PaymentPage | undefined;
+}
+export const minOfferPrice = ({ offerPrices }: Pick<VevuState, 'offerPrices'>): number => Math.min(...offerPrices);
+
+/** Empty until the collection has been asked for. */
+export const vevuStateStore = perSession((): { readonly changed: Signal; value?: VevuState } => ({ changed: new Signal() }));
+
+async function loadAlbumConfig(host: Host, assetKey: string): Promise<AlbumConfig | undefined> {
+  const asset = assetKey ? await host.attempt(host.ask(dynamicAsset(assetKey))) : undefined;
+  return asset?.object('albumConfig', AlbumConfig);
+}
+
+/** The first answer becomes the state; later ones bring it up to date, unless another album has begun. */
+export function updateVevuState(
+  store: { value?: VevuState },
+  { activeAlbum, bags, finishTime }: CollectionsStates,
+  page?: PaymentPage,
+  config?: AlbumConfig,
+): void {
+  if (!activeAlbum) return;
+  const prices = (page?.options ?? []).filter(({ currencyId }) => currencyId === 'HERO_COINS').map(({ cost }) => cost);
+  const offerPrices = prices.toSorted((a, b) => a - b);
+  const album = store.value?.activeAlbum.albumId === activeAlbum.albumId ? store.value.activeAlbum : new VevuAlbum(activeAlbum.albumId);
+  album.update(activeAlbum, config);
+  const now = { activeAlbum: album, bags, finishTime, offerPrices, page };
+  if (store.value) Object.assign(store.value, now);
+  else store.value = now;
+}
+
+/** Answers nothing while there is no collection. */
+export async function loadVevuState(host: Host): Promise<VevuState | undefined> {
+  const store = host.get(vevuStateStore);
+  const [states, page] = await Promise.all([
+    host.ask(CollectionsServer.getSegmentedCollectionsStates, { collectionSetNames: [] }),
+    getPaymentPageByType(host, 'VEVU_STORE'),
+  ]);
+  updateVevuState(store, states, page, await loadAlbumConfig(host, states.assetKey));
+  store.changed.emit();
+  return store.value;
+}
+
+/** The player has seen what is new in these sets. */
+export function resetVevuNewCards(host: Host, setIds: readonly number[]): void {
+  for (const set of host.get(vevuStateStore).value?.activeAlbum.sets ?? [])
+    if (setIds.includes(set.id)) for (const { id } of set.cards) set.setNewById(id, false);
+}

@@ -1,0 +1,202 @@
+import {
+  button,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { openingBox } from '../../../framework/look/box.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../../framework/look/popups.ts';
+import { card } from '../../../framework/look/theme.ts';
+import { armoury as theme, emblem } from './look.ts';
+
+const folder = 'GlimHeroes/GlimVevu';
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const mark = (id: string, colour: 'red' | 'green' | 'blue', caption: string) =>
+  container({ id, at: 'top', y: -8, size: [74, 28], hidden: true }, sprite(`ui/badge-${colour}`, { size: full }), text(caption, 'badge', { size: full, margin: [6, 2, 6, 2] })); // prettier-ignore
+
+const cardScene = scene(
+  `${folder}/Arena/sceneCard.object`,
+  container(
+    {
+      id: 'vevuCard',
+      size: [86, 104],
+      states: {
+        missing: [on('cardHolder', to({ brightness: 0.18, saturation: 0.2, alpha: 0.55 })), see('cardNameTxt', false)],
+        owned: [on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })), see('cardNameTxt', false)],
+        // It comes out of the bag, and turns over on its way.
+        appears: [
+          on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })),
+          see('cardNameTxt', true),
+          sound('GlimCards/Card/flip'),
+          par(to({ y: [170, 0], alpha: [0, 1] }, 300), to({ scale: [0.3, 1] }, 420, 'spring'), to({ scaleX: [-1, 1] }, 320, 'linear')),
+        ],
+      },
+    },
+    container({ id: 'cardShelf', at: 'bottom', size: ['100%', 12], states: { off: to({ visible: false }), on: to({ visible: true }) } }, fill('#2c1020', { size: full, alpha: 0.45 })),
+    button('cardBtn', { size: full }, holder('cardHolder', { at: 'top', size: [86, 92] })),
+    text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26], fontSize: 22 }),
+    text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [96, 24], fontSize: 17, hidden: true }),
+    container(
+      { id: 'cardMark', size: full, states: showingOnly({ none: [], new: ['markNew'], duplicate: ['markDuplicate'], extra: ['markExtra'], missed: [] }) },
+      mark('markNew', 'green', 'vevu_new'),
+      mark('markDuplicate', 'blue', 'vevu_duplicate'),
+      mark('markExtra', 'red', 'vevu_extra'),
+    ),
+  ),
+); // prettier-ignore
+
+const setScene = scene(
+  `${folder}/Arena/sceneSet.object`,
+  container(
+    { size: [286, 492], upright: { size: [334, 492] } },
+    card(theme, { edge: 'gold' }),
+    container(
+      {
+        id: 'hero',
+        at: 'top',
+        y: 12,
+        size: [150, 150],
+        states: {
+          asleep: [see('heroLight', false), on('heroHolder', to({ brightness: 0.55, saturation: 0.3 }))],
+          awake: [see('heroLight', true), on('heroHolder', to({ brightness: 1, saturation: 1 }))],
+        },
+      },
+      container({ id: 'heroLight', hidden: true }, rays(290, theme.glow), halo(250, theme.glow)),
+      holder('heroHolder', { size: full }),
+    ),
+    text('', 'title', { id: 'setTxt', at: 'top', y: 162, size: ['90%', 42], fontSize: 32 }),
+    container(
+      { at: 'top', y: 204, size: ['82%', 20] },
+      sprite('ui/progress-track', { size: full }),
+      progress('setProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+    ),
+    column({ id: 'setCards', at: 'top', y: 232, columns: 3, gap: 4, size: ['own', 'own'] }),
+    row({ at: 'bottom', y: -8, size: ['own', 34], gap: 6 }, sprite('ui/coin', { size: [34, 34] }), text('', 'amount', { id: 'setPrizeTxt', fontSize: 27 })),
+  ),
+); // prettier-ignore
+
+const arena = scene(
+  `${folder}/Arena/sceneVevuArena@.object`,
+  container(
+    { states: pageArriving('head', 'sets', 'foot') },
+    fill('#2c1430', { size: full }),
+    landscape(`${folder}/Arena/hall`),
+    fill('#2c1430', { size: full, alpha: 0.4 }),
+    container(
+      { safe: true, margin: [20, 10, 20, 8] },
+      container(
+        { id: 'head', at: 'top', size: ['100%', 70], upright: { size: ['100%', 150] } },
+        holder('balanceHolder', { at: 'top left', size: [210, 56], y: 4 }),
+        text('vevu_title', 'title', { size: [520, 64], fontSize: 44, upright: { at: 'bottom', size: [660, 70] } }),
+        timerChip({ at: 'top right', x: -150, y: 8, size: [190, 46], upright: { x: -150 } }),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -74, size: 60, colour: 'blue' }),
+      ),
+      container(
+        { margin: [0, 80, 0, 88], upright: { margin: [0, 170, 0, 140] } },
+        container(
+          { size: [1180, 492], fit: 1, upright: { size: [684, 1000] } },
+          column({ id: 'sets', columns: 4, gap: 12, size: ['own', 'own'], upright: { columns: 2 } }),
+        ),
+      ),
+      container(
+        { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
+        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [460, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
+        container(
+          { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
+          captionButton('storeBtn', 'vevu_bags', { size: full }),
+          sprite(`${folder}/Store/bag`, { at: 'left', x: -44, y: -10, size: [104, 104] }),
+          badge('storeBadge', '!', { at: 'top right', x: 6, y: -6, hidden: true }),
+        ),
+      ),
+    ),
+    closeButton('closeBtn', { x: -18, y: 12, safe: true }),
+  ),
+); // prettier-ignore
+
+const bagOpening = scene(
+  `${folder}/Bag/sceneBagOpening@.object`,
+  container(
+    { states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 180, 'in') } },
+    fill('#1c0a28', { size: full, alpha: 0.94 }),
+    rays(1700, '#ffce7a', { alpha: 0.28 }),
+    container(
+      {
+        id: 'bagPlace',
+        size: full,
+        states: { closed: on('bagHolder', to({ y: 0, scale: 1 })), opened: on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.62 }, 360))) },
+      },
+      button('bagBtn', { id: 'bagBtn', y: 20, size: [460, 460] }, container({ id: 'bagHolder', size: [360, 360] }, openingBox('gift', 360, { art: `${folder}/Bag/bag`, sounds: `${folder}/Bag` }))),
+    ),
+    text('', 'title', { id: 'bagHintTxt', at: 'top', y: 60, size: [900, 70], fontSize: 46, upright: { y: 190, size: [660, 80] } }),
+    container(
+      { y: -150, size: [1000, 240], upright: { y: -240, size: [680, 420] } },
+      row({ id: 'receivedCards', scale: 1.7, size: ['own', 'own'], gap: 18, upright: { scale: 1.25, gap: 14 } }),
+    ),
+    container(
+      { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { y: -170 } },
+      text('vevu_missed', 'caption', { id: 'missedTxt', at: 'left', x: 60, size: [250, 60], wrap: true, fontSize: 23, upright: { at: 'top', x: 0, y: -40, size: [640, 34] } }),
+      row({ id: 'missedCards', at: 'left', x: 320, size: ['own', 'own'], gap: 10, alpha: 0.75, upright: { at: 'top', x: 0 } }),
+    ),
+    captionButton('continueBtn', 'vevu_continue', { at: 'bottom right', x: -40, y: -40, size: [270, 84], safe: true, upright: { at: 'bottom', x: 0, y: -60 } }),
+  ),
+); // prettier-ignore
+
+const offer = scene(
+  `${folder}/Store/sceneOffer.object`,
+  container(
+    { size: [262, 350], upright: { size: [206, 350] } },
+    card(theme, { edge: 'gold' }),
+    container(
+      { id: 'bagSize', at: 'top', y: 16, size: [190, 180], states: { small: on('bagHolder', to({ scale: 0.86 })), big: on('bagHolder', to({ scale: 1.08 })) } },
+      halo(250, theme.glow, { alpha: 0.7 }),
+      holder('bagHolder', { size: full }),
+    ),
+    text('', 'label', { id: 'bagCardsTxt', at: 'bottom', y: -104, size: ['92%', 36], fontSize: 27 }),
+    priceButton('buyBtn', { at: 'bottom', y: -18, size: [190, 74] }),
+  ),
+); // prettier-ignore
+const store = scene(
+  `${folder}/Store/sceneStore@.object`,
+  container(
+    { size: [920, 520], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [694, 600] } },
+    themedFrame(theme, rays(1200, theme.glow, { alpha: 0.2 })),
+    container(
+      { id: 'content', margin: [28, 58, 28, 24] },
+      holder('balanceHolder', { at: 'top', size: [220, 56] }),
+      row({ id: 'offers', at: 'bottom', size: ['own', 'own'], gap: 20, upright: { gap: 10, y: -20 } }),
+    ),
+    themedRibbon(theme, 'vevu_bags', { at: 'top', y: -42, size: [520, 88] }),
+    closeButton(),
+  ),
+);
+
+const icon = (path: string, id: string, size: number, picture: string) =>
+  scene(path, container({ id, size: [size, size] }, sprite(picture, { size: full }), glint(size * 0.4, { at: 'top right' })));
+
+export default [
+  cardScene,
+  setScene,
+  arena,
+  bagOpening,
+  offer,
+  store,
+  icon(`${folder}/FeatureWidget/sceneFeatureIcon.object`, 'symbolContainet', 110, emblem),
+  icon(`${folder}/RaiseYourBetPanelV2/sceneRivuziIcon.object`, 'iconItem', 64, 'Rewards/200327'),
+  scene(`${folder}/Onboarding/sceneHand.object`, container({ at: 'bottom', y: -110, size: [90, 90], ...floating(16, 900) }, sprite('ui/finger', { size: full }))),
+]; // prettier-ignore

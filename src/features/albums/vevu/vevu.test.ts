@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { reader } from '../../../runtime/record.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { Vevu } from './api.ts';
+import { coinsTutorial } from './arena.ts';
+import { vevu } from './module.ts';
+import { CollectionsServer } from './server.ts';
+import { averageBetText, buildVevuSettings, vevuBetProgress, vevuFakeReelsProbability } from './settings.ts';
+import { collectionOf, vevuStandIn } from './stand-in.ts';
+import { resetVevuNewCards, updateVevuState, VevuCardState, type VevuState, vevuStateStore } from './state.ts';
+import drawn from './vevu.scene.ts';
+import { vevuHintsDue } from './widget.ts';
+
+const points = (lowest: number, highest: number) => ({
+  probabilityDataPoints: [
+    { totalBet: 100, probability: lowest },
+    { totalBet: 1000, probability: highest },
+  ],
+  medianBet: 2500,
+  frMultiplier: 2,
+});
+test.each([
+  [550, 2000, 0.55],
+  [50, 2000, 0.1],
+  [5000, 2000, 1],
+  [400, 400, 1],
+  [250, 400, 0.55],
+  [100, 50, 1],
+])('a bet of %i below a ceiling of %i fills the bar to %f', (bet, ceiling, share) => {
+  expect(vevuBetProgress(points(0, 1), bet, ceiling)).toBeCloseTo(share);
+});
+
+test('without data there is no chance, and without an own bet the usual one counts', () => {
+  expect([vevuBetProgress(undefined, 5, 9), vevuFakeReelsProbability(undefined, 5)]).toEqual([0, 0]);
+  expect(vevuFakeReelsProbability(points(0.2, 0.6), 550)).toBeCloseTo(0.8);
+  expect([averageBetText(1200, points(0, 1)), averageBetText(0, points(0, 1)), averageBetText(undefined, undefined)]).toEqual(['1.2K', '2.5K', '0']); // prettier-ignore
+});
+
+test('a setting of 0 keeps the default, and the defaults stay everybody’s', () => {
+  const usual = { enoughTokensValue: 300, maxMissingItemsToCompleteSet: 2 };
+  expect(buildVevuSettings({ glimheroes: { enoughTokensValue: 0, maxMissingItemsToCompleteSet: 4 } }, usual)).toEqual({ enoughTokensValue: 300, maxMissingItemsToCompleteSet: 4 }); // prettier-ignore
+  expect([buildVevuSettings(undefined, usual), usual.maxMissingItemsToCompleteSet]).toEqual([usual, 2]);
+});
+
+test('a card tells only of what is different', () => {
+  const card = new VevuCardState({ id: 1, name: '', picture: '' }, 1, false, 7);
+  let told = 0;
+  card.changed.add(() => void told++);
+  expect([card.update({ count: 1, active: false }), card.update({ count: 3, active: true }), told]).toEqual([false, true, 1]);
+  card.setNew(false);
+  expect(told).toBe(2);
+});
+
+const answer = (count: number, completed = false) =>
+  reader(CollectionsServer.getSegmentedCollectionsStates.answer)({
+    activeAlbum: { albumId: 4, averageBet: 10, sets: [{ id: 1, completed, cards: [{ id: 5, count }, { id: 6, count: 0 }] }] },
+  }) as Parameters<typeof updateVevuState>[1]; // prettier-ignore
+
+test('later answers change the state that screens hold', async () => {
+  const { session } = await startGame([], new GameServer());
+  const store = session.get(vevuStateStore);
+  updateVevuState(store, answer(1));
+  const [first, card] = [store.value, store.value!.activeAlbum.sets[0]!.cards[0]!];
+  updateVevuState(store, answer(4));
+  expect([store.value === first, card.count]).toEqual([true, 4]);
+  card.setNew(true);
+  resetVevuNewCards(session, [99]);
+  const stayed = card.isNew;
+  resetVevuNewCards(session, [1]);
+  expect([stayed, card.isNew]).toEqual([true, false]);
+});
+
+test('hints are given for coins, for a set that is nearly full, and on the last day', () => {
+  const store: { value?: VevuState } = {};
+  updateVevuState(store, answer(1));
+  const due = (balance: number, finishTime?: number) => vevuHintsDue({ activeAlbum: store.value!.activeAlbum, finishTime }, balance, { enoughTokensValue: 300, maxMissingItemsToCompleteSet: 1 }); // prettier-ignore
+  expect([due(0), due(300), due(5, clock.now() + 1000)]).toEqual([
+    ['nearlyFull'],
+    ['enoughCoins', 'nearlyFull'],
+    ['nearlyFull', 'seasonEnds'],
+  ]);
+});
+
+test('a bag that was paid on an earlier visit is opened on the next one, and holds what it held', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => {
+    switchFor(player, { Vevu: true });
+    grant(player, [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big' })]);
+  });
+  const guid = server.change((player) => collectionOf(player).bags[0]!.guid);
+  const { session, tap, settle } = await startGame([vevu], server, drawn);
+  await skipTutorial(session, coinsTutorial, 'Remote');
+  const left = session.ask(Vevu.open, { source: 'TEST' });
+  await tap('bagBtn');
+  await tap('continueBtn');
+  await settle();
+  const cards = () => server.change((player) => Object.values(collectionOf(player).counts).reduce((all, one) => all + one, 0));
+  const [again, held] = [await session.ask(CollectionsServer.openBag, { guid }), cards()];
+  expect([again.lootBox.Contents.length, held, server.change((player) => collectionOf(player).bags.length)]).toEqual([5, 5, 0]);
+  await tap('sceneVevuArena@.object#closeBtn');
+  await left;
+});
