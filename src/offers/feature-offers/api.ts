@@ -1,5 +1,5 @@
 import { event, request, topic } from '../../runtime/bus.ts';
-import type { PaymentPageType } from '../../runtime/server/kinds.ts';
+import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
 import { dashPoints } from '../../store/dash-points/api.ts';
 
@@ -21,6 +21,10 @@ export interface TriggeredOffer {
   readonly type: FeatureOfferType;
   readonly trigger: FeatureOfferTrigger;
   readonly popupTrigger?: PopupTriggerType;
+  /** Where the player was; in a message of ours unless said. */
+  readonly source?: TransactionSourceType;
+  /** So many gems are missing: only the smallest option that brings them is shown. */
+  readonly missingGems?: number;
 }
 
 export const FeatureOffers = topic('FEATURE_OFFER', {

@@ -5,7 +5,8 @@ import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import type { PopupTriggerType } from '../../store/api.ts';
-import { getPaymentPageById, getPaymentPageByType, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
+import { getPaymentPageById, getPaymentPageByType, optionWithAtLeast, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
+import { SkuId } from '../../store/rewards/api.ts';
 import type { PersonalOffer } from '../personal-offers/api.ts';
 import type { FeatureOfferTrigger, FeatureOfferType } from './api.ts';
 
@@ -19,6 +20,7 @@ export interface FeatureOfferData {
   readonly popupTrigger: PopupTriggerType;
   readonly source: TransactionSourceType;
   readonly withOverlay: boolean;
+  readonly missingGems?: number;
 }
 export const dataText = (data: FeatureOfferData | undefined): string =>
   data
@@ -59,6 +61,12 @@ const pageTypes: Readonly<Partial<Record<FeatureOfferType, PaymentPageType>>> = 
 export const assetsTagOf = ({ type }: Pick<FeatureOfferData, 'type'>): string =>
   type === 'ROLLING_OFFER' ? 'RollingOffer' : 'FeatureOffer';
 
+/** An offer that is sized to what the player lacks has one option. */
+function sized(page: PaymentPage, { missingGems }: FeatureOfferData): PaymentPage {
+  const option = missingGems === undefined ? undefined : optionWithAtLeast(page, SkuId.GEMS, missingGems);
+  return option ? { ...page, options: [option], firstOption: option } : page;
+}
+
 async function load(host: Host, data: FeatureOfferData): Promise<FeatureOffer | undefined> {
   const { personalOffer, type } = data;
   const pageType = pageTypes[type];
@@ -68,7 +76,7 @@ async function load(host: Host, data: FeatureOfferData): Promise<FeatureOffer | 
   ]);
   if (!page || !hasAssets) return undefined;
   const asset = page.dynamicAssetId ? await host.ask(dynamicAsset(page.dynamicAssetId)) : undefined;
-  return { ...data, page, assets: dynamicAssetsOf(asset) };
+  return { ...data, page: sized(page, data), assets: dynamicAssetsOf(asset) };
 }
 
 type Loading = Promise<FeatureOffer | undefined>;

@@ -60,6 +60,12 @@ export const getBenefitOfSku = ({ benefits }: PageOption, skuId: string): Benefi
   benefits.find((one) => one.skuId === skuId);
 export const getBenefitOfSkuAmount = (option: PageOption, skuId: string): number => getBenefitOfSku(option, skuId)?.amount ?? 0;
 
+/** The one that brings the fewest of an item, but so many at least. */
+export const optionWithAtLeast = ({ options }: PaymentPage, skuId: string, amount: number): PageOption | undefined => {
+  const amountIn = (option: PageOption) => getBenefitOfSkuAmount(option, skuId);
+  return options.filter((option) => amountIn(option) > 0 && amountIn(option) >= amount).sort((a, b) => amountIn(a) - amountIn(b))[0];
+};
+
 /** The first visible one of any of these kinds. */
 export const getBenefitOfVisibleSku = (option: PageOption, ...skuIds: readonly string[]): Benefit | undefined =>
   visibleBenefits(option).find(({ skuId }) => skuIds.includes(skuId));
