@@ -1,0 +1,185 @@
+/** One game: the player opens cards until there are no picks left, or until they have enough. */
+
+import { showPurse } from '../../framework/motion/coins.ts';
+import { pulse } from '../../framework/motion/motion.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { routeErrorPopup, showErrorPopup } from '../../framework/toolkit/popups.ts';
+import { priceParts, showPrice } from '../../framework/views/kit-views.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { back, button, closes, counted, holder, label, picture, sceneView, states, touch } from '../../framework/views/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { after } from '../../runtime/signal.ts';
+import { commas, short, words } from '../../runtime/words.ts';
+import { currencyCounter } from '../../store/balance/api.ts';
+import { rewardsSummary, showReward, skuOf } from '../../store/rewards/api.ts';
+import { showWinningPopup } from '../../store/winning/api.ts';
+import { loadAssets, puzzleArt } from './assets.ts';
+import { Board } from './board.ts';
+import { buyExtraPicks, type ExtraPicksInfo, getExtraPicksInfo } from './extra-picks.ts';
+import { canBuyPicks, canPick, hasPaidPicks } from './model.ts';
+import type { Puzzle } from './puzzles.ts';
+import { PuzzleServer, type PuzzleState } from './server.ts';
+
+const log = logger('PuzzleCardGame', Category.FEATURE);
+const viewLog = logger('PuzzleMinigameViewProvider', Category.FEATURE);
+
+/** How long the whole picture can be looked at. */
+const pictureMs = 8000;
+
+interface Game {
+  readonly puzzle: Puzzle;
+  readonly gameId: string;
+  readonly state: PuzzleState;
+}
+
+const Won = sceneView('puzzle_game/sceneWon.object', { icon: holder('wonIcon'), value: label('wonTxt') });
+
+interface OutOfPicks extends Game {
+  readonly info: ExtraPicksInfo;
+}
+/** `BOUGHT` when picks were paid, even if they are still on their way. */
+export const OutOfPicksPopup = popup(
+  ({ puzzle }: OutOfPicks) => `puzzle_game/sceneOutOfPicks_${puzzle.sceneIndex}@.object`,
+  {
+    ...priceParts,
+    title: label('titleTxt'),
+    picks: label('picksTxt'),
+    gems: holder('gemsIndicatorHolder'),
+    buy: counted(button('buyBtn')),
+    collect: counted(closes('takeWinBtn', 'COLLECT')),
+    close: counted(closes('closeBtn', 'LATER')),
+  },
+  async (view, { puzzle, gameId, state, info }, host) => {
+    const { picksCount, picksPrice, picksOldPrice } = info;
+    host.start(() => currencyCounter(host, view.gems, 'GEMS'));
+    view.title.text = words(host, hasPaidPicks(state) ? 'puzzle_outAgain' : 'puzzle_out');
+    view.picks.text = words(host, 'puzzle_morePicks', picksCount);
+    const oldPrice = picksOldPrice > picksPrice ? commas(picksOldPrice) : undefined;
+    showPrice(view, { price: commas(picksPrice), icon: 'ui/gem', oldPrice });
+    for (;;) {
+      await host.next(view.buy.tapped);
+      const bought = await buyExtraPicks(host, puzzle, gameId);
+      if (bought > 0) return 'BOUGHT';
+      if (bought < 0) await showErrorPopup(host);
+    }
+  },
+);
+
+type Outcome = 'LATER' | 'COLLECTED';
+
+const GameScreen = popup(
+  ({ puzzle }: Game) => `puzzle_game/scenePuzzle_${puzzle.sceneIndex}@.object`,
+  {
+    board: holder('board'),
+    picks: label('picksTxt'),
+    picksLook: states('picks', 'some', 'none'),
+    rewards: holder('rewards'),
+    bubble: holder('extraInfoBubble'),
+    bubbleImage: picture('extraInfoImage', 'fit'),
+    music: states('backgroundSound', 'on', 'off'),
+    purse: label('purseTxt'),
+    purseCoin: holder('purseCoin'),
+    close: counted(button('closeBtn')),
+  },
+  async (view, { puzzle, gameId, state: first }, host): Promise<Outcome> => {
+    let state = first;
+    const board = new Board(host, view.board);
+    const won = rows(host, view.rewards, Won, (tile, { id, value }: { readonly id: string; readonly value: number }, me) => {
+      tile.value.text = short(value);
+      return showReward(me, { icon: tile.icon }, skuOf(id, value));
+    });
+    function show(): void {
+      view.picks.text = String(state.picksLeft);
+      view.picksLook.state = state.picksLeft > 0 ? 'some' : 'none';
+      won.show(rewardsSummary(state.completedItems.map(({ reward }) => reward)).map(({ rewardType: id, value }) => ({ id, value })));
+    }
+
+    async function pick(itemId: number): Promise<void> {
+      board.close(itemId);
+      state = await host.ask(PuzzleServer.pick, { gameId, itemId });
+      view.picks.text = String(state.picksLeft);
+      const item = state.items.find((one) => one.itemId === itemId);
+      const opened = state.completedItems.find((one) => one.itemId === itemId);
+      if (item && opened) await board.open(item, opened.reward, view.rewards);
+      show();
+      host.start((me) => me.animate(pulse(view.rewards)));
+    }
+
+    /** False: the player comes back later. */
+    async function decideAboutPicks(): Promise<boolean | 'COLLECT'> {
+      const info = await covered(host, (me) => getExtraPicksInfo(me, puzzle));
+      if (!info || info.picksCount === 0) return 'COLLECT';
+      const answer = await host.show(OutOfPicksPopup, { puzzle, gameId, state, info });
+      if (answer !== 'BOUGHT') return answer === 'COLLECT' && answer;
+      const now = await covered(host, (me) => me.ask(PuzzleServer.state, { gameId }));
+      if (!now) return false;
+      state = now;
+      show();
+      return canPick(state);
+    }
+
+    /** What could not be paid waits on the server; the player has been told. */
+    async function collect(): Promise<Outcome> {
+      let missed: typeof state.completedItems = [];
+      view.music.state = 'off';
+      const clicked = async (me: Host) => void ({ missed } = await me.ask(PuzzleServer.collect, { gameId }));
+      const skuLayout = state.completedItems.map(({ reward }) => reward);
+      const title = words(host, 'puzzle_summary');
+      try {
+        if (!(await showWinningPopup(host, { title, skuLayout, mergeSkus: true, collectBtn: { clicked } }))) return 'LATER';
+      } catch (error) {
+        if (host.ended) throw error;
+        return 'LATER';
+      }
+      await board.openOthers(state.items, (id) => missed.find(({ itemId }) => itemId === id)?.reward);
+      await host.choice({ seen: touch, back, late: after(pictureMs) });
+      return 'COLLECTED';
+    }
+
+    const bubble = host.get(puzzleArt).extraInfoBubble;
+    view.bubble.visible = bubble !== undefined;
+    void view.bubbleImage.load(bubble);
+    showPurse(host, view.purse, view.purseCoin);
+    try {
+      await board.lay(state);
+      show();
+      view.music.state = 'on';
+      for (;;) {
+        if (canPick(state)) {
+          board.await(state);
+          const [what, itemId] = await host.choice({ pick: board.picked, close: view.close.tapped, back });
+          if (what !== 'pick') return 'LATER';
+          await pick(itemId);
+        } else {
+          const next = canBuyPicks(state) ? await decideAboutPicks() : 'COLLECT';
+          if (next === 'COLLECT') return await collect();
+          if (!next) return 'LATER';
+        }
+      }
+    } catch (error) {
+      if (host.ended) throw error;
+      log.error(`The puzzle ${gameId} has stopped`, error);
+      await routeErrorPopup(host, error);
+      return 'LATER';
+    }
+  },
+  { back: false, showing: 'empty' },
+);
+
+/** Plays a game from where it stands. What the player leaves waits for them. */
+export async function playPuzzle(host: Host, puzzle: Puzzle, gameId: string): Promise<void> {
+  const state = await busy(host, async (me) => {
+    if (!(await loadAssets(me))) throw new Error(`The pictures of the puzzle ${puzzle.skinType} can't be had`);
+    return me.ask(PuzzleServer.state, { gameId });
+  });
+  if (!state) return;
+  try {
+    await host.show(GameScreen, { puzzle, gameId, state });
+  } catch (error) {
+    if (host.ended) throw error;
+    viewLog.error(`Out of memory while creating IPuzzleMinigameView with skin ${puzzle.skinType}`, error);
+  }
+}

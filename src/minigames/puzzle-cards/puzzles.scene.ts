@@ -1,0 +1,287 @@
+import {
+  button,
+  type Child,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  type Step,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { themedFrame } from '../../framework/look/arena.ts';
+import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
+import { priceButton, purse } from '../../framework/look/controls.ts';
+import { backgroundSound, floating, glint, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../framework/look/popups.ts';
+import { card as surface, well } from '../../framework/look/theme.ts';
+import { type Cut, cuttings } from './cuts.ts';
+import { themeOfPuzzle } from './look.ts';
+import { type Puzzle, puzzles } from './puzzles.ts';
+
+type Skin = Puzzle['skinType'];
+const folder = 'puzzle_game';
+
+// --- what was behind a card ---------------------------------------------------------------------------------------
+
+const shown = (id: string, visible: boolean): Step => on(id, to({ visible }));
+const faces = ['gemsFace', 'extraPicksFace'] as const;
+const onlyFace = (face?: string): Step => faces.map((id) => shown(id, id === face));
+const risen = (face?: string): Step => [
+  onlyFace(face),
+  on('prize', to({ visible: true }), par(to({ scale: [0.2, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 120))),
+  wait(420),
+];
+const missed = (face?: string): Step => [
+  onlyFace(face),
+  on('prize', to({ visible: true, scale: 0.8, saturation: 0.5 }), to({ alpha: [0, 0.85] }, 260)),
+];
+const amountStates: States = { ShowWinAmount2: to({ visible: true }), HideWinAmount2: to({ visible: false }) };
+const coinsFace = (id: string, textId: string, tint: string) =>
+  column(
+    { id, size: full, states: amountStates, state: 'HideWinAmount2' },
+    sprite('ui/coins-2', { size: [78, 62], stretch: 'fit' }),
+    text('', 'amount', { id: textId, size: ['100%', 38], fontSize: 32, tint }),
+  );
+
+const pickTheDoorItem = container(
+  {
+    id: 'pickResult',
+    size: full,
+    states: {
+      hidden: shown('prize', false),
+      COINS: risen(),
+      GEMS: risen('gemsFace'),
+      BLAST_EXTRA_PICKS: risen('extraPicksFace'),
+      missed_COINS: missed(),
+      missed_GEMS: missed('gemsFace'),
+      missed_BLAST_EXTRA_PICKS: missed('extraPicksFace'),
+    },
+    state: 'hidden',
+  },
+  container(
+    { id: 'prize', size: [136, 112] },
+    container(
+      {
+        id: 'payStatus',
+        size: full,
+        states: { free: on('light', to({ tint: '#fff0a0' })), paid: on('light', to({ tint: '#8affe0' })) },
+        state: 'free',
+      },
+      sprite('premade_fly_animation/trail', { id: 'light', size: [230, 230], blend: 'add' }),
+    ),
+    coinsFace('winStatus2_numStatus', 'coinsTxt', '#ffffff'),
+    coinsFace('winStatus2_numStatusPay', 'coinsPayTxt', '#b8ffe8'),
+    column(
+      { id: 'gemsFace', size: full },
+      sprite('ui/gem', { size: [66, 66], stretch: 'fit' }),
+      text('', 'amount', { id: 'gemsTxt', size: ['100%', 38], fontSize: 32 }),
+    ),
+    holder('extraPicksFace', { size: full }, holder('extraPicksImage', { size: [104, 104] })),
+  ),
+);
+
+// --- the cards ----------------------------------------------------------------------------------------------------
+
+/** How a card goes, and the picture shows. */
+const openings: Readonly<Record<Skin, (cut: Cut, size: readonly [number, number]) => Step>> = {
+  SHINY_GLIM_CITY: () => [sound(`${folder}/turn`), on('cover', to({ scaleX: 0 }, 220, 'in'), to({ visible: false }))],
+  SHINYTV: () => [
+    sound(`${folder}/screen`),
+    on('cover', to({ brightness: 2 }, 90), to({ scaleY: 0.03 }, 150, 'in'), to({ scaleX: 0 }, 90, 'in'), to({ visible: false })),
+  ],
+  CELEBRATIONS: ({ middle: [x, y] }, [width, height]) => [
+    sound(`${folder}/pop`),
+    on(
+      'cover',
+      par(to({ x: (x - width / 2) * 0.5, y: (y - height / 2) * 0.5, scale: 1.2, angle: x > width / 2 ? 24 : -24 }, 320), to({ alpha: 0 }, 320, 'in')),
+      to({ visible: false }),
+    ),
+  ],
+}; // prettier-ignore
+
+function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
+  const { size, cuts } = cuttings[skin];
+  const cut = cuts[i]!;
+  const { box, middle, room } = cut;
+  const [left, top] = [middle[0] - box[0] - room[0] / 2, middle[1] - box[1] - room[1] / 2];
+  const lies = to({ visible: true, angle: 0, brightness: 1 });
+  return container(
+    { id: `place_${i}`, at: 'top left', x: box[0], y: box[1], size: [box[2], box[3]] },
+    container(
+      {
+        id: 'card',
+        size: full,
+        states: {
+          closed: on('cover', lies),
+          waits: on('cover', lies, wait(((i * 5) % 12) * 260), forever(to({ brightness: 1.35 }, 240), to({ brightness: 1 }, 420), wait(2700))),
+          picked: on('cover', lies, forever(to({ angle: -2 }, 50), to({ angle: 2 }, 50))),
+          opens: openings[skin](cut, size),
+          open: shown('cover', false),
+        },
+        state: 'closed',
+      },
+      button(
+        'cardBtn',
+        { at: 'top left', x: left, y: top, size: room },
+        container({ id: 'cover', at: 'top left', x: -left, y: -top, size: [box[2], box[3]] }, cover),
+      ),
+      holder('cardResult', { at: 'top left', x: left, y: top, size: room }),
+    ),
+  ); // prettier-ignore
+}
+
+const picture = (name: string) => sprite(`${folder}/${name}`, { size: full });
+const cardsOf: Readonly<Record<Skin, () => Child>> = {
+  SHINY_GLIM_CITY: () => cuttings.SHINY_GLIM_CITY.cuts.map((_, i) => place('SHINY_GLIM_CITY', i, picture(`SHINY_GLIM_CITY-${i}`))),
+  SHINYTV: () => [
+    ...cuttings.SHINYTV.cuts.map(({ box }, i) => place('SHINYTV', i, picture(`snow-${box[2]}`))),
+    ...cuttings.SHINYTV.cuts.map(({ box: [x, y, width, height] }) =>
+      sprite(`${folder}/set-${width}`, { at: 'top left', x, y, size: [width, height] }),
+    ),
+  ],
+  CELEBRATIONS: () => cuttings.CELEBRATIONS.cuts.map((_, i) => place('CELEBRATIONS', i, picture(`CELEBRATIONS-${i}`))),
+};
+
+// --- the screen ---------------------------------------------------------------------------------------------------
+
+/** Who the puzzle belongs to, and how many cards may still be opened. */
+const sign = (skin: Skin): SourceNode =>
+  container(
+    { at: 'left', x: 20, y: 10, size: [212, 470], upright: { at: 'top', x: 0, y: 78, size: [660, 190] } },
+    sprite(`${folder}/hero-${skin}`, { at: 'top', size: [206, 206], ...floating(7), upright: { at: 'left', x: 10, size: [180, 180] } }),
+    text(`puzzle_title_${skin}`, 'title', {
+      at: 'top',
+      y: 206,
+      size: [206, 84],
+      wrap: true,
+      fontSize: 34,
+      upright: { at: 'top right', x: -10, y: 8, size: [440, 60] },
+    }),
+    surface(
+      themeOfPuzzle[skin],
+      {
+        id: 'picks',
+        edge: 'gold',
+        at: 'bottom',
+        y: -20,
+        size: [196, 138],
+        states: { some: to({ scale: [1.12, 1], saturation: 1 }, 260, 'spring'), none: to({ saturation: 0.4 }, 200) },
+        upright: { at: 'bottom right', x: -60, y: 0, size: [340, 104] },
+      },
+      text('', 'number', { id: 'picksTxt', at: 'top', y: 8, size: [170, 84], fontSize: 74, upright: { at: 'left', x: 14, y: 0, size: [100, 84] } }),
+      text('puzzle_picksLeft', 'label-small', { at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -14, y: 0, size: [212, 40] } }),
+    ),
+  ); // prettier-ignore
+
+const tray = (skin: Skin): SourceNode =>
+  surface(
+    themeOfPuzzle[skin],
+    { at: 'bottom', x: 24, y: 4, size: [760, 84], edge: 'gold', fit: 1, upright: { x: 0, y: -70, size: [690, 120] } },
+    text('puzzle_yours', 'label-small', { at: 'left', x: 20, size: [110, 34], fontSize: 23, upright: { at: 'top', x: 0, y: 8 } }),
+    row({ id: 'rewards', x: 54, size: ['own', 62], gap: 24, fit: 0.8, upright: { x: 0, y: 14 } }),
+  ); // prettier-ignore
+
+const game = ({ skinType: skin }: Puzzle): SourceNode => {
+  const [width, height] = cuttings[skin].size;
+  return container(
+    { states: pageArriving('sign', 'boardArea') },
+    landscape(`${folder}/ground-${skin}`),
+    container(
+      { safe: true },
+      tray(skin),
+      container({ id: 'sign' }, sign(skin)),
+      container(
+        {
+          id: 'boardArea',
+          at: 'top',
+          x: 24,
+          y: 6,
+          size: [width + 48, height + 48],
+          scale: 0.92,
+          upright: { at: 'middle', x: 0, y: 10, scale: 704 / (width + 48) },
+          narrow: { x: 100, y: 20, scale: 0.8 },
+        },
+        halo(1000, themeOfPuzzle[skin].glow, { alpha: 0.35 }),
+        sprite(`${folder}/hidden-${skin}`, { size: [width, height] }),
+        sprite(`${folder}/frame-${skin}`, { size: full }),
+        container({ id: 'board', size: [width, height] }, cardsOf[skin]()),
+      ),
+      container(
+        { id: 'extraInfoBubble', at: 'right', x: -18, y: 70, size: [200, 164], ...floating(6, 2600), narrow: { gone: true }, upright: { at: 'bottom right', x: -20, y: -200, size: [160, 131] } },
+        holder('extraInfoImage', { size: full }),
+      ),
+      purse,
+      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
+    ),
+    backgroundSound(`${folder}/music-${skin}`),
+  );
+}; // prettier-ignore
+
+const wonTile = row(
+  { size: ['own', 62], gap: 6 },
+  holder('wonIcon', { size: [58, 58] }),
+  text('', 'amount', { id: 'wonTxt', fontSize: 34 }),
+);
+
+// --- no picks left ------------------------------------------------------------------------------------------------
+
+const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
+  const theme = themeOfPuzzle[skin];
+  return container(
+    { size: [780, 460], fit: 0.92, y: 40, upright: { size: [640, 620] }, states: arriving('hero', 'content') },
+    themedFrame(theme, rays(1000, theme.glow, { alpha: 0.35 })),
+    container(
+      { id: 'hero', at: 'top', y: -116, size: [230, 230] },
+      halo(380, theme.glow),
+      sprite(`${folder}/hero-${skin}`, { size: full, ...floating(8, 2200) }),
+      glint(70, { x: 74, y: -66 }, 2400),
+    ),
+    holder('gemsIndicatorHolder', { at: 'top left', x: 28, y: 24, size: [156, 48] }),
+    container(
+      { id: 'content', margin: [30, 120, 30, 26] },
+      text('puzzle_out', 'title', { id: 'titleTxt', at: 'top', size: ['94%', 64], fontSize: 50 }),
+      text('puzzle_outLine', 'body', { at: 'top', y: 70, size: ['86%', 66], wrap: true, fontSize: 25, upright: { y: 84 } }),
+      well(
+        { at: 'top', y: 142, size: [420, 66], upright: { y: 186, size: [460, 90] } },
+        withIcon('ui/cards', 54, text('', 'label', { id: 'picksTxt', fontSize: 34 }), { fit: 0.94 }),
+      ),
+      row(
+        { at: 'bottom', gap: 24, fit: 1, upright: { flow: 'down', gap: 18 } },
+        captionButton('takeWinBtn', 'puzzle_collect', { colour: 'blue', size: [260, 86] }),
+        priceButton('buyBtn', { size: [290, 92] }),
+      ),
+    ),
+    closeButton('closeBtn'),
+  );
+};
+
+export default [
+  scene('MiniGame/Glimcity/scenePickTheDoorItem.object', pickTheDoorItem),
+  scene(`${folder}/sceneWon.object`, wonTile),
+  ...puzzles.flatMap((puzzle) => [
+    scene(`${folder}/scenePuzzle_${puzzle.sceneIndex}@.object`, game(puzzle)),
+    scene(`${folder}/sceneOutOfPicks_${puzzle.sceneIndex}@.object`, outOfPicks(puzzle)),
+  ]),
+  scene(
+    'puzzlegame_widget/sceneLogo.object',
+    container(
+      {
+        id: 'puzzleLogo',
+        size: full,
+        states: Object.fromEntries(puzzles.map(({ skinType }) => [skinType, on('hero', to({ picture: `puzzlegame_widget/hero-${skinType}` }))])),
+      },
+      sprite(`puzzlegame_widget/hero-${puzzles[0]!.skinType}`, { id: 'hero', size: full, stretch: 'fit' }),
+    ),
+  ),
+]; // prettier-ignore
