@@ -101,6 +101,7 @@ function postersFor(player: Player) {
     promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),
     promotion('favorites', 'lobby_keep_your', 'lobby_favorites', 'lobby_visit', 'ui/star', 'OPEN_FAVORITES_ARENA'),
     promotion('store', 'lobby_more', 'lobby_coins', 'lobby_to_store', 'ui/coins-4', 'OPEN_BUY_COINS'),
+    ...(isOn(player, 'go4It') ? [promotion('cards', 'lobby_a_game_of', 'lobby_cards', 'lobby_visit', 'ui/cards', 'OPEN_GO_4_IT')] : []),
   ];
 }
 

@@ -35,6 +35,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['RevealYourDeal', { level: 9 }],
   ['xTreat', { level: 10 }],
   ['BuildYourOffer', { level: 11 }],
+  ['go4It', { level: 11 }],
   // Cashback beside the reels
   ...[429, 556, 826, 920].map((segment): [Flag, Opening] => [segment, { level: 10 }]),
   [segments.CHOSE_YOU_PROMO_AFTER_PURCHASE, { level: 10 }],

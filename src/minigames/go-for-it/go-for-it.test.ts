@@ -1,0 +1,117 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { isServed } from '../../runtime/bus.ts';
+import { Random } from '../../runtime/random.ts';
+import { Unreachable } from '../../runtime/server.ts';
+import { BundlesServer } from '../../store/bundles/api.ts';
+import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
+import { getCoinsAmount } from '../../store/rewards/api.ts';
+import { GoForIt } from './api.ts';
+import { bestSet, PARROT, WAVE } from './cards.ts';
+import { calculatePosition, createTargetPositions, radianToDegree, xPosToAngleRadian } from './geometry.ts';
+import drawn from './go4it.scene.ts';
+import { createCardAssetsKeys, type Go4ItAssets, updateState } from './model.ts';
+import { go4It } from './module.ts';
+import { type GameState, GoForItServer, NULL_CARD_ID } from './server.ts';
+import { dealHand, goForItStandIn } from './stand-in.ts';
+
+async function open(server: GameServer) {
+  const game = await startGame([go4It], server, drawn);
+  await expect.poll(() => isServed(game.session, GoForIt.open)).toBe(true);
+  const playing = game.session.ask(GoForIt.open);
+  const there = (...ids: string[]) => ids.filter((id) => game.tappable().some((name) => name.endsWith(id.includes('#') ? id : `#${id}`)));
+  const anyOf = async (...ids: string[]) => {
+    await expect.poll(() => there(...ids).length, { timeout: 20_000 }).toBeGreaterThan(0);
+    return there(...ids);
+  };
+  return { ...game, playing, anyOf };
+}
+const places = [0, 1, 2, 3, 4].map((i) => `handCardHolder_${i}btnTouchZone`);
+
+test('a day of cards is played by chance, with a new page after each step, and pays each set that was grabbed', async () => {
+  const random = new Random(4);
+  const server = new GameServer(goForItStandIn, bundlesStandIn);
+  const coins = () => server.change((player) => player.coins);
+  const state = () => server.ask(GoForItServer.getGameState);
+  let expected = coins();
+  for (let stood = await state(); !stood.gameOver; stood = await state()) {
+    const { session, tap, anyOf, playing } = await open(server);
+    const choices = await anyOf('goBtn', 'deckBtn', 'grabBtn', ...places);
+    if (choices.includes('goBtn')) await tap('goBtn');
+    const what = random.pick(await anyOf('deckBtn', 'sceneGo4It.object#grabBtn', ...places))!;
+    await tap(what);
+    const { completed, bundleId } = stood.completableSet!;
+    if (what.endsWith('grabBtn') && completed) {
+      const { bundles } = await server.ask(BundlesServer.getBundlesList, { ids: [bundleId] });
+      expected += getCoinsAmount(bundles[0]!.filteredSkuUnits);
+      await tap('collectBtn');
+    }
+    await expect.poll(state).not.toEqual(stood);
+    expect(coins()).toBe(expected);
+    session.end();
+    await playing.catch(() => {});
+  }
+  const { tap, playing } = await open(server);
+  await tap('okBtn');
+  await playing;
+}, 60_000);
+
+test('a set that could not be grabbed stays in the hand, and nothing is sent twice', async () => {
+  const reported = vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(goForItStandIn, bundlesStandIn);
+  server.change((player) => dealHand(player, [3, 3, 3, 3, 1]));
+  const stood = await server.ask(GoForItServer.getGameState);
+  const { tap, anyOf } = await open(server);
+  server.answer(GoForItServer.throwCard.path, () => Promise.reject(new Unreachable()));
+  await tap('grabBtn');
+  await tap('collectBtn');
+  await tap('okBtn');
+  await anyOf('grabBtn');
+  expect(server.calls.filter((path) => path === GoForItServer.throwCard.path)).toHaveLength(1);
+  expect(await server.ask(GoForItServer.getGameState)).toEqual(stood);
+  reported.mockRestore();
+});
+
+const assets: Go4ItAssets = { cardBackUrl: 'back', cardAssets: [{ cardId: 5, url: 'five' }] };
+const told: GameState = { deckSize: 3, jokerDeckSize: 2, liveCard: { cardId: 5 }, completableSet: undefined, gameOver: false };
+
+test('the table shows what the server tells', () => {
+  const cards = [3, 0, 4, 1, 2].map((cardPosition) => ({ cardPosition, cardId: cardPosition === 4 ? NULL_CARD_ID : 10 + cardPosition }));
+  const set = { bundleId: 'b', completionId: 'c', completed: true, cards };
+  const first = updateState(assets, { ...told, completableSet: set });
+  expect(first.setCards.map((card) => card?.cardId)).toEqual([10, 11, 12, 13, undefined]);
+  expect(first).toMatchObject({ liveCard: { cardId: 5, frontUrl: 'five', backUrl: 'back' }, isSetCompleted: true, isDeckEmpty: false });
+  const next = updateState(assets, { ...told, deckSize: 0, liveCard: { cardId: NULL_CARD_ID } }, first);
+  expect(next).toMatchObject({ bundleId: undefined, completionId: undefined, setCards: [], isSetCompleted: false, isDeckEmpty: true });
+  expect([next.liveCard, next.hasLiveCard, next.liveCardPrevious]).toEqual([undefined, true, first.liveCard]);
+});
+
+test('each kind of card has one picture', () =>
+  expect([...createCardAssetsKeys('sea', [5, 5, 7])]).toEqual([
+    ['go4it_sea_5', 5],
+    ['go4it_sea_7', 7],
+  ]));
+
+test.each([
+  { cards: 5, at: [70, 180, 300, 420, 530], why: 'the indent counts once' },
+  { cards: 4, at: [70, 180, 420, 530], why: 'nobody lies in the middle' },
+  { cards: 3, at: [180, 300, 420], why: 'three' },
+  { cards: 1, at: [300], why: 'alone' },
+])('$cards cards lie at $at: $why', ({ cards, at }) => expect(createTargetPositions(cards, 300, 110, 10)).toEqual(at));
+
+test('cards stand upright in the middle of the arc, and lean outwards beside it', () => {
+  const arc = { x: 300, y: 900, radius: 600 };
+  expect(calculatePosition(100, xPosToAngleRadian(300, arc.x, arc.radius), arc)).toEqual({ x: 250, y: 300 });
+  expect(radianToDegree(xPosToAngleRadian(0, 300, 600))).toBeCloseTo(30);
+  expect(radianToDegree(xPosToAngleRadian(0, 3000, 600))).toBeCloseTo(90);
+});
+
+test.each([
+  { hand: [1, 1, 2, 3, 4], set: undefined },
+  { hand: [1, 1, 1, 3, 4], set: '1' },
+  { hand: [1, 1, 1, 3, 3], set: '2' },
+  { hand: [1, 1, 3, 3, PARROT], set: '2' },
+  { hand: [1, 1, PARROT, 3, PARROT], set: '3' },
+  { hand: [1, 1, 1, 1, 1], set: '4' },
+  { hand: [1, 1, 1, 1, WAVE], set: undefined },
+])('$hand makes set $set', ({ hand, set }) => expect(bestSet(hand)).toBe(set));

@@ -1,0 +1,232 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { themedFrame } from '../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { purse } from '../../framework/look/controls.ts';
+import { backgroundSound, floating, glint, halo, rays } from '../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../framework/look/popups.ts';
+import { notice } from '../../framework/look/toast.ts';
+import { range } from '../../runtime/numbers.ts';
+import { tavern } from './look.ts';
+
+const [screens, popups] = ['Go4It/MainScreen', 'Go4It/Popups'];
+const cardSize = [130, 182] as const;
+
+// --- cards --------------------------------------------------------------------------------------------------------
+
+const seen = (isFront: boolean) => [on('cardFront', to({ visible: isFront })), on('cardBack', to({ visible: !isFront }))];
+const card = container(
+  {
+    id: 'go4ItCard',
+    at: 'top left',
+    pivot: 'top left',
+    size: cardSize,
+    states: {
+      back: seen(false),
+      front: seen(true),
+      turns: [
+        seen(false),
+        sound('Go4It/turn'),
+        on('cardBody', to({ scaleX: [1, 0] }, 110, 'in')),
+        seen(true),
+        on('cardBody', to({ scaleX: [0, 1] }, 220, 'spring')),
+      ],
+    },
+    state: 'back',
+  },
+  container(
+    { id: 'cardBody' },
+    holder('cardFront', { size: full }, sprite('Go4It/blank', { size: full })),
+    holder('cardBack', { size: full }, sprite('Go4It/back', { size: full })),
+  ),
+);
+
+/** Code lays the places on an arc. */
+const handPlace = (i: number): SourceNode =>
+  container(
+    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 300 } },
+    sprite('Go4It/place', { size: full }),
+    button(`handCardHolder_${i}btnTouchZone`, { size: full }, holder(`handCardHolder_${i}cardHolder`, { size: full })),
+  );
+
+// --- the table ----------------------------------------------------------------------------------------------------
+
+const deck = (id: string, picture: string, amountId: string, look: Look): SourceNode =>
+  button(
+    id,
+    { size: [150, 202], ...look },
+    sprite(picture, { size: full }),
+    container(
+      { at: 'bottom', x: -6, y: -14, size: [78, 46] },
+      sprite('ui/field', { size: full }),
+      text('', 'number', { id: amountId, size: full, fontSize: 32 }),
+    ),
+  );
+
+const jokerStates: States = {
+  waits: on('jokersBtn', to({ saturation: 0.7, scale: 1 }, 200)),
+  ready: on('jokersBtn', to({ saturation: 1 }), forever(to({ scale: 1.08 }, 320), to({ scale: 1 }, 320))),
+  empty: on('jokersBtn', to({ saturation: 0.1, brightness: 0.6, scale: 1 }, 200)),
+};
+
+const middle = container(
+  { at: 'top', y: 58, size: [520, 202], upright: { y: 400, scale: 1.3 } },
+  deck('deckBtn', 'Go4It/deck', 'deckTxt', { at: 'left' }),
+  container(
+    { size: cardSize },
+    halo(330, '#fff0b0', { alpha: 0.6 }),
+    sprite('Go4It/place', { size: full }),
+    container(
+      {
+        id: 'liveCardCon',
+        size: full,
+        pivot: 'top left',
+        states: { Show: to({ visible: true }), Hide: to({ visible: false }) },
+        state: 'Hide',
+      },
+      holder('liveCard', { size: full }),
+    ),
+  ),
+  container({ id: 'jokerDeck', at: 'right', size: [150, 202], states: jokerStates, state: 'waits' }, deck('jokersBtn', 'Go4It/jokers', 'jokerDeckTxt', { touchable: false })), // prettier-ignore
+);
+
+const setRow = container(
+  {
+    id: 'setRow',
+    size: [270, 74],
+    states: {
+      far: [on('setGlow', to({ alpha: 0 }, 160)), to({ scale: 1 }, 160)],
+      made: [
+        sound('Go4It/set'),
+        par(to({ scale: [1.15, 1.04] }, 320, 'spring'), on('setGlow', forever(to({ alpha: 0.9 }, 420), to({ alpha: 0.4 }, 420)))),
+      ],
+    },
+    upright: { size: [330, 92] },
+  },
+  sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
+  sprite('Go4It/parchment', { size: full }),
+  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [182, 30], fontSize: 25, align: 'left', upright: { y: 14, size: [230, 34] } }),
+  holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38] }),
+  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [120, 28], fontSize: 22, align: 'left' }),
+  text('', 'amount', { id: 'setCountTxt', at: 'right', x: -14, size: [64, 44], fontSize: 32 }),
+); // prettier-ignore
+
+const main = container(
+  { states: pageArriving('middle') },
+  holder('backgroundImage', { size: full }, sprite('ui/harbour', { size: full, stretch: 'pan', upright: { gone: true } })),
+  container(
+    { at: 'top', y: 44, size: [1500, 1000], upright: { y: 250, size: [2100, 1400] } },
+    holder('tableImage', { size: full }, sprite('Go4It/table', { size: full })),
+  ),
+  container(
+    { safe: true },
+    column({ id: 'sets', at: 'left', x: 22, y: -40, size: ['own', 'own'], gap: 10, upright: { at: 'top', x: 0, y: 78, columns: 2, gap: 14 } }),
+    container({ id: 'middle' }, middle),
+    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 130, size: [690, 44] } }),
+    container({ id: 'hand' }, range(5).map(handPlace)),
+    captionButton('grabBtn', 'go4it_grab', { textId: 'grabTxt', at: 'bottom', y: -14, size: [330, 92], upright: { y: -90, size: [400, 110] } }),
+    purse,
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
+  ),
+  backgroundSound('Go4It/music'),
+); // prettier-ignore
+
+// --- popups -------------------------------------------------------------------------------------------------------
+
+const withCaptain = (size: readonly [number, number], ...content: SourceNode[]): SourceNode =>
+  container(
+    { size, fit: 0.92, y: 36, upright: { size: [640, size[1] + 90] }, states: arriving('hero', 'content') },
+    themedFrame(tavern, rays(900, tavern.glow, { alpha: 0.3 })),
+    container({ id: 'hero', at: 'top', y: -112, size: [230, 230] }, halo(360, tavern.glow), sprite('Go4It/captain', { size: full, ...floating(7, 2600) })),
+    container({ id: 'content', margin: [34, 118, 34, 28] }, content),
+  ); // prettier-ignore
+
+const deckIsEmpty = withCaptain(
+  [740, 430],
+  text('go4it_emptyTitle', 'title', { at: 'top', size: ['96%', 62], fontSize: 48 }),
+  text('', 'body', { id: 'bodyTxt', at: 'top', y: 72, size: ['92%', 104], wrap: true, fontSize: 26 }),
+  row(
+    { at: 'bottom', gap: 24, fit: 1 },
+    captionButton('grabBtn', 'go4it_grab', { colour: 'blue', textId: 'grabTxt', size: [250, 88] }),
+    captionButton('goBtn', 'go4it_dare', { size: [310, 88] }),
+  ),
+);
+
+const gameOver = withCaptain(
+  [660, 390],
+  text('go4it_overTitle', 'title', { at: 'top', size: ['96%', 62], fontSize: 48 }),
+  text('go4it_over', 'body', { at: 'top', y: 70, size: ['90%', 80], wrap: true, fontSize: 26 }),
+  captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', size: [250, 86] }),
+);
+
+const switched: States = { On: to({ visible: true }), Off: to({ visible: false }) };
+const prize = (object: string, name: string, picture: string): SourceNode =>
+  column(
+    { id: object, size: [200, 210], hidden: true },
+    container(
+      { id: `${name}Status`, size: [170, 146], states: switched, state: 'Off' },
+      halo(230, '#ffe070'),
+      sprite(picture, { size: [150, 130], stretch: 'fit' }),
+    ),
+    container({ id: `${name}Amount`, size: ['100%', 56], states: switched, state: 'Off' }, text('', 'amount', { id: `${name}Txt`, size: full, fontSize: 42 })),
+  ); // prettier-ignore
+const plus = (i: 1 | 2): SourceNode =>
+  container(
+    { id: `prizePlusObject${i}`, size: [50, 210], hidden: true },
+    container({ id: `plusStatus${i}`, size: full, states: switched, state: 'Off' }, text('+', 'title', { size: full, fontSize: 64 })),
+  );
+
+/** Without a box: the set shines over the table. */
+const prizeCollection = container(
+  {
+    states: {
+      show: [
+        sound('Go4It/set'),
+        par(
+          to({ alpha: [0, 1] }, 180),
+          on('setTxt', to({ scale: [2, 1] }, 380, 'spring')),
+          on('prizes', wait(120), to({ scale: [0.4, 1] }, 420, 'spring')),
+        ),
+      ],
+      hide: to({ alpha: 0 }, 180, 'in'),
+    },
+  },
+  rays(1500, '#ffd070', { alpha: 0.5 }),
+  halo(900, '#ff9a3c', { alpha: 0.7 }),
+  text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),
+  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.96 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards')),
+  glint(90, { x: 210, y: -120 }, 2000),
+  row(
+    { y: 190, gap: 28, upright: { y: 330, flow: 'down', gap: 22 } },
+    captionButton('goOnBtn', 'go4it_goOn', { colour: 'blue', size: [270, 90] }),
+    captionButton('collectBtn', 'go4it_grab', { size: [330, 100] }),
+  ),
+); // prettier-ignore
+
+export default [
+  scene(`${screens}/sceneGo4It.object`, main),
+  scene(`${screens}/sceneGo4ItCard.object`, card),
+  scene(`${screens}/sceneGo4ItSet.object`, setRow),
+  scene(`${popups}/sceneGo4ItDeckIsEmptyPopup.object`, deckIsEmpty),
+  scene(`${popups}/sceneGo4ItGameOverPopup.object`, gameOver),
+  scene(`${popups}/sceneGo4ItPrizeCollectionPopup.object`, prizeCollection),
+  scene('Go4It/Lobby/sceneGo4ItIndication.object', notice(tavern, sprite('Go4It/captain', { size: full }))),
+];

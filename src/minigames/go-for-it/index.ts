@@ -1,0 +1,63 @@
+import { feature } from '../../framework/feature.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import { placeOf } from '../../framework/screen/place.ts';
+import { noticeView, showNotice } from '../../lobby/notifications/api.ts';
+import { answer } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { latest } from '../../runtime/turns.ts';
+import { words } from '../../runtime/words.ts';
+import { BundlesServer } from '../../store/bundles/api.ts';
+import { GoForIt } from './api.ts';
+import { loadAssets } from './assets.ts';
+import { GoForItServer } from './server.ts';
+import { Go4ItTable, type PrizedSet } from './table.ts';
+
+const log = logger('OpenGo4ItCommand', Category.FEATURE);
+
+const Indication = noticeView('Go4It/Lobby/sceneGo4ItIndication.object');
+
+async function loadSets(host: Host): Promise<PrizedSet[]> {
+  const { sets } = await host.ask(GoForItServer.getChallengeConfig);
+  const { bundles } = await host.ask(BundlesServer.getBundlesList, { ids: sets.map(({ bundleId }) => bundleId) });
+  return sets.map((set, i) => ({ ...set, prize: bundles[i]?.filteredSkuUnits ?? [] }));
+}
+
+async function play(host: Host): Promise<void> {
+  const game = await busy(host, async (me) => {
+    const [state, sets, collection, config] = await Promise.all([
+      me.ask(GoForItServer.getGameState),
+      loadSets(me),
+      me.ask(GoForItServer.getCardCollection),
+      me.ask(GoForItServer.getAssetsConfig),
+    ]);
+    return { state, sets, collection, assets: await loadAssets(me, config) };
+  });
+  if (game) await host.show(Go4ItTable, game);
+}
+
+/** The lobby says it once in a session, and only while there are cards to play. */
+const isTold = perSession(() => ({ value: false }));
+async function tellOnce(host: Host): Promise<void> {
+  const told = host.get(isTold);
+  if (told.value) return;
+  told.value = true;
+  await host.ask(GoForIt.showLobbyIndication);
+}
+
+function goForIt(host: Host): void {
+  const open = latest(host, (me, place: Host['place']) => play(me.at(place)));
+  answer(GoForIt, {
+    async open(asker) {
+      if (placeOf(asker)?.isAlive) await open(asker.place);
+      else log.error('ViewContext is null or dead!');
+    },
+    async showLobbyIndication(me) {
+      const { gameOver } = await me.ask(GoForItServer.getGameState);
+      if (gameOver || !(await showNotice(me, Indication, words(me, 'go4it_title'), words(me, 'go4it_waiting')))) return;
+      await me.ask(GoForIt.open);
+    },
+  })(host);
+}
+
+export default feature({ always: [goForIt], lobby: [tellOnce] });

@@ -1,0 +1,200 @@
+/** The table: five cards in the hand, one that can be taken, and two decks. */
+
+import { colorOf } from '../../engine/nodes/values.ts';
+import { showPurse } from '../../framework/motion/coins.ts';
+import { busy, tellFailure } from '../../framework/popups/busy.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { rows } from '../../framework/views/rows.ts';
+import { back, button, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
+import { play } from '../../runtime/steps.ts';
+import { words } from '../../runtime/words.ts';
+import { showReward, type Sku } from '../../store/rewards/api.ts';
+import { createCardView, showCard } from './card.ts';
+import { Hand, slots } from './hand.ts';
+import { buildAnimationCardModel, countOf, type Go4ItAssets, type Go4ItModel, isHandLast, isJokersTurn, updateState } from './model.ts';
+import { DeckIsEmptyPopup, GameOverPopup, PrizeCollectionPopup } from './popups.ts';
+import { type Collection, type GameState, GoForItServer } from './server.ts';
+
+const takeMs = 420;
+
+export interface PrizedSet {
+  readonly setId: string;
+  readonly bundleId: string;
+  readonly prize: readonly Sku[];
+}
+export interface Go4ItGame {
+  readonly assets: Go4ItAssets;
+  readonly sets: readonly PrizedSet[];
+  readonly state: GameState;
+  readonly collection: Collection;
+}
+
+const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
+  look: states('setRow', 'far', 'made'),
+  name: label('setTxt'),
+  icon: holder('setPrize'),
+  caption: label('setPrizeTxt'),
+  count: label('setCountTxt'),
+});
+
+export const setName = (host: Host, id: string | undefined): string => words(host, `go4it_set_${id ?? 0}`);
+
+export const Go4ItTable = popup(
+  'Go4It/MainScreen/sceneGo4It.object',
+  {
+    background: picture('backgroundImage'),
+    table: picture('tableImage'),
+    hand: holder('hand'),
+    liveCardCon: states('liveCardCon', 'Show', 'Hide'),
+    liveCard: holder('liveCard'),
+    deck: counted(button('deckBtn')),
+    deckAmount: label('deckTxt'),
+    jokers: states('jokerDeck', 'waits', 'ready', 'empty'),
+    jokersAmount: label('jokerDeckTxt'),
+    sets: holder('sets'),
+    hint: label('hintTxt'),
+    grab: counted(button('grabBtn')),
+    grabText: label('grabTxt'),
+    music: states('backgroundSound', 'on', 'off'),
+    purse: label('purseTxt'),
+    purseCoin: holder('purseCoin'),
+    close: counted(button('closeBtn')),
+  },
+  async (view, { assets, sets, state, collection: first }: Go4ItGame, host) => {
+    let collection = first;
+    let model = updateState(assets, state);
+    const cardBack = buildAnimationCardModel(assets);
+    const hand = new Hand(host, view.hand, view.liveCardCon);
+    const setRows = rows(host, view.sets, SetRow, (row, set: PrizedSet & { readonly id: string }, me) => {
+      row.look.state = model.isSetCompleted && model.completionId === set.setId ? 'made' : 'far';
+      row.name.text = setName(me, set.setId);
+      const count = countOf(collection, set.setId);
+      row.count.text = count > 0 ? `x${count}` : '';
+      return set.prize[0] && showReward(me, row, set.prize[0], { isShort: true });
+    });
+
+    function setBackground(): void {
+      if (assets.cardsDeckColor) view.deckAmount.color = colorOf(assets.cardsDeckColor);
+      if (assets.jokerDeckColor) view.jokersAmount.color = colorOf(assets.jokerDeckColor);
+      void view.background.load(assets.backgroundUrl);
+      void view.table.load(assets.tableUrl);
+    }
+    const hintOf = (now: Go4ItModel): string =>
+      isJokersTurn(now) ? 'go4it_hintJoker' : now.isSetCompleted ? 'go4it_hintMade' : isHandLast(now) ? 'go4it_hintLast' : 'go4it_hint';
+
+    /** What stands beside the hand. */
+    function showAround(): void {
+      view.deckAmount.text = String(model.deckSize);
+      view.jokersAmount.text = String(model.jokerDeckSize);
+      view.jokers.state = model.jokerDeckSize === 0 ? 'empty' : isJokersTurn(model) ? 'ready' : 'waits';
+      view.liveCardCon.state = model.liveCard ? 'Show' : 'Hide';
+      view.hint.text = words(host, hintOf(model));
+      view.grabText.text = words(host, model.isSetCompleted ? 'go4it_grab' : 'go4it_layDown');
+      setRows.show(sets.map((set) => ({ ...set, id: set.setId })));
+    }
+    async function showLiveCard(): Promise<void> {
+      if (!model.liveCard) return;
+      showCard(live, model.liveCard);
+      await host.animate(play(live.root, 'turns'));
+    }
+
+    /** Nothing is sent twice, so after a failure the server says how far the game is. */
+    async function ask(move: () => Promise<GameState>, me = host): Promise<GameState | undefined> {
+      try {
+        return await move();
+      } catch (error) {
+        if (host.ended) throw error;
+        host.report(error);
+        await tellFailure(me, error);
+        return busy(me, (one) => one.ask(GoForItServer.getGameState));
+      }
+    }
+    /** False: the server can't be reached. */
+    async function follow(next: GameState | undefined, show: (now: Go4ItModel) => Promise<unknown>): Promise<boolean> {
+      if (!next) return false;
+      model = updateState(assets, next, model);
+      await show(model);
+      showAround();
+      await showLiveCard();
+      return true;
+    }
+
+    async function throwCard(): Promise<boolean> {
+      const next = await ask(() => host.ask(GoForItServer.throwCard));
+      return follow(next, async (now) => hand.show(now.setCards));
+    }
+    async function replaceCard(slot: number): Promise<boolean> {
+      const next = await ask(() => host.ask(GoForItServer.replaceCard, { position: slot }));
+      return follow(next, async (now) => {
+        const lies = now.setCards[slot];
+        if (lies) await hand.replaceCard(now.liveCardPrevious ?? lies, slot, takeMs);
+        hand.show(now.setCards);
+      });
+    }
+    /** Takes what the set brings; without a set the hand just goes. */
+    async function layDown(): Promise<boolean> {
+      const { isSetCompleted, bundleId, completionId } = model;
+      const prize = sets.find((set) => set.bundleId === bundleId)?.prize ?? [];
+      let [next, isLaid]: [GameState | undefined, boolean] = [undefined, false];
+      const lay = async () => {
+        const state = await host.ask(GoForItServer.throwCard);
+        isLaid = true;
+        return state;
+      };
+      if (!isSetCompleted) next = await ask(lay);
+      else {
+        const collect = async (me: Host) => {
+          next = await ask(lay, me);
+          return isLaid ? prize : undefined;
+        };
+        if ((await host.show(PrizeCollectionPopup, { title: setName(host, completionId), prize, collect })) !== 'COLLECTED') return true;
+        collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection;
+      }
+      return follow(next, async (now) => {
+        if (!isLaid) return hand.show(now.setCards);
+        await hand.hideHand(cardBack);
+        if (!now.isGameOver) await hand.showNewHand(cardBack, now.setCards);
+      });
+    }
+
+    view.deck.enabled = view.grab.visible = hand.isTouchable = false;
+    setBackground();
+    showPurse(host, view.purse, view.purseCoin);
+    const live = await createCardView(host, view.liveCard);
+    await host.next(host.get(IFrames));
+    await hand.initializeHand(slots);
+    await hand.setupMovementView();
+    view.music.state = 'on';
+    showAround();
+    if (!model.isGameOver) await hand.showNewHand(cardBack, model.setCards);
+    await showLiveCard();
+
+    let hasHeardOfJokers = false;
+    for (;;) {
+      if (model.isGameOver) {
+        await host.show(GameOverPopup);
+        return 'OVER';
+      }
+      if (isJokersTurn(model) && !hasHeardOfJokers) {
+        hasHeardOfJokers = true;
+        const { jokerDeckSize: jokers, isSetCompleted } = model;
+        const answer = await host.attempt(host.show(DeckIsEmptyPopup, { jokers, isSetCompleted }));
+        if (answer === 'GRAB') {
+          if (!(await layDown())) return 'LATER';
+          continue;
+        }
+      }
+      hand.isTouchable = model.liveCard !== undefined || isJokersTurn(model);
+      view.deck.enabled = model.liveCard !== undefined && !model.isSetCompleted;
+      view.grab.visible = model.isSetCompleted || isHandLast(model);
+      const choices = { take: hand.cardClicked, deck: view.deck.tapped, grab: view.grab.tapped, close: view.close.tapped, back };
+      const [what, slot] = await host.choice(choices);
+      hand.isTouchable = view.deck.enabled = view.grab.visible = false;
+      if (what === 'close' || what === 'back') return 'LATER';
+      const goesOn = await (what === 'take' ? replaceCard(slot) : what === 'deck' ? throwCard() : layDown());
+      if (!goesOn) return 'LATER';
+    }
+  },
+  { back: false, showing: 'empty', assets: 'Go4It' },
+);
