@@ -22,6 +22,8 @@ export interface Placing {
   readonly holder?: string;
   /** It wins as one, in place of the symbols that it covers. */
   readonly isSymbol?: boolean;
+  /** When the reel turns, it goes with the symbol on which it lies, and is hidden as soon as that has left. */
+  readonly rides?: boolean;
 }
 
 /** What steps may read and write of a node. */

@@ -21,6 +21,8 @@ export interface Added {
   on: string | undefined;
   /** It lies on these cells and wins in their place. */
   readonly covers?: readonly Required<Cell>[] | undefined;
+  /** On the screen: where the symbol is that carries it, until that has left its reel. */
+  readonly ride?: (() => Vector2D | undefined) | undefined;
 }
 
 const zoomOf = (node: SceneNode) => Math.hypot(node.worldTransform().a, node.worldTransform().b) || 1;

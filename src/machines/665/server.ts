@@ -1,0 +1,58 @@
+import { type Coins, coinsHeld } from '../../machine/kit/coin-grab.server.ts';
+import { kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { blueFlash } from './special-icons.ts';
+
+const [chance, most] = [0.1, 3]; // in a respin, and at once
+const multipliers: readonly (readonly [by: number, weight: number])[] = [[1, 4], [2, 5], [3, 1]]; // prettier-ignore
+
+const flashes = kept('flashes', () => ({ byCell: {} as Record<string, number>, isSure: false }));
+/** The first one doubles, however little it says. */
+const multiplierOf = (byCell: Readonly<Record<string, number>>) => (Object.keys(byCell).length ? 1 + sum(Object.values(byCell)) : 0);
+
+/** Like a new photo, it brings all tries back. */
+function land(spin: ServerSpin, coins: Coins): void {
+  const mine = flashes(spin);
+  const { respins } = spin.state;
+  const free = spin.cells.filter((cell) => !(cell in coins));
+  const count = Object.keys(mine.byCell).length;
+  const lands = spin.random.chance(chance) || (mine.isSure && count < 2);
+  if (!lands || count >= most || free.length < 2) return;
+  const cell = spin.random.pick(free)!;
+  coins[cell] = { bets: 0, extra: 'flash', icon: blueFlash };
+  spin.set(cell, blueFlash);
+  mine.byCell[cell] = spin.random.weighted(multipliers);
+  respins.left = respins.total;
+}
+
+export const serverRules: ServerRules = {
+  features: {
+    // Listed after the coin grab, whose respin has been played by now.
+    specialIcons: {
+      always: (spin) => {
+        const mine = flashes(spin);
+        if (spin.kind === 'spin') mine.byCell = {};
+        if (spin.kind !== 'respin') return;
+        const coins = coinsHeld(spin);
+        if (spin.state.respins.left > 0) return land(spin, coins);
+        const worth = sum(Object.values(coins).map(({ bets }) => Math.round(bets * spin.state.bet)));
+        spin.won += worth * (Math.max(1, multiplierOf(mine.byCell)) - 1); // the photos by themselves have been paid
+        mine.isSure = false;
+      },
+      tell: (spin) => {
+        const { byCell } = flashes(spin);
+        const told = Object.entries(byCell).map(([position, value]) => ({ type: 'blueMultiplier', position, value }));
+        spin.values = [...spin.values, ...told];
+        spin.own['multiplier'] = { value: multiplierOf(byCell) };
+      },
+      deals: {
+        blueFlashes: (spin) => {
+          flashes(spin).isSure = true;
+          spin.rulebook.deals['coinGrab']!(spin);
+        },
+      },
+    },
+  },
+};
