@@ -1,4 +1,4 @@
-import { type Coins, coinsHeld } from '../../machine/kit/coin-grab.server.ts';
+import { type Coins, coinsHeld, multiplyCoins } from '../../machine/kit/coin-grab.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
@@ -35,10 +35,8 @@ export const serverRules: ServerRules = {
         const mine = flashes(spin);
         if (spin.kind === 'spin') mine.byCell = {};
         if (spin.kind !== 'respin') return;
-        const coins = coinsHeld(spin);
-        if (spin.state.respins.left > 0) return land(spin, coins);
-        const worth = sum(Object.values(coins).map(({ bets }) => Math.round(bets * spin.state.bet)));
-        spin.won += worth * (Math.max(1, multiplierOf(mine.byCell)) - 1); // the photos by themselves have been paid
+        if (spin.state.respins.left > 0) return land(spin, coinsHeld(spin));
+        multiplyCoins(spin, Math.max(1, multiplierOf(mine.byCell)));
         mine.isSure = false;
       },
       tell: (spin) => {
