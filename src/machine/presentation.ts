@@ -15,11 +15,11 @@ export interface Mark {
   /** In which the picture lies, in a cell of 150 x 138. */
   readonly size?: Size;
 }
-/** Is asked whenever an icon comes in. One that only runs past has no cell. */
+/** Is asked whenever an icon comes in on a field. One that only runs past has no cell. */
 export type Marker = (
   icon: number,
   cell: Required<Cell> | undefined,
-  now: { spin: Spin; bet: number; baseBet: number; random: Random },
+  now: { field: number; spin: Spin; bet: number; baseBet: number; random: Random },
 ) => Mark | undefined;
 
 /** A scene of the machine that lies in one of its holders for as long as it is wanted. */

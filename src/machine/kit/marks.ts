@@ -7,6 +7,7 @@ import type { Mark, Marker } from '../presentation.ts';
 interface Where {
   readonly at?: Mark['at'] & string;
   readonly when?: Test;
+  readonly fields?: readonly number[]; // all, if left out
 }
 type Value = string | number | undefined;
 type Lookup<T> = (cell: Required<Cell>, spin: Spin) => T;
@@ -29,9 +30,10 @@ export const captions =
     fakes = [0.5, 1, 1, 2, 3, 5, 10],
     at = 'middle',
     when,
+    fields,
   }: Where & { readonly icons: readonly number[]; readonly value?: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
-  (icon, cell, { spin, baseBet, random }) => {
-    if (!icons.includes(icon) || when?.(spin) === false) return undefined;
+  (icon, cell, { field, spin, baseBet, random }) => {
+    if (!icons.includes(icon) || when?.(spin) === false || fields?.includes(field) === false) return undefined;
     const fake = cell ? undefined : random.pick(fakes);
     const shown = cell ? value(cell, spin) : typeof fake === 'number' ? fake * baseBet : fake;
     return shown === undefined ? undefined : { text: written(shown), at };
@@ -49,14 +51,15 @@ export const watermarks =
     chance = 0.1,
     at = 'bottom right',
     when,
+    fields,
   }: Where & {
     readonly picture: string;
     readonly value: Lookup<Value | boolean>;
     readonly icons?: readonly number[];
     readonly chance?: number;
   }): Marker =>
-  (icon, cell, { spin, random }) => {
-    if (when?.(spin) === false) return undefined;
+  (icon, cell, { field, spin, random }) => {
+    if (when?.(spin) === false || fields?.includes(field) === false) return undefined;
     const shown = cell ? value(cell, spin) : icons?.includes(icon) !== false && random.chance(chance);
     if (shown === undefined || shown === false || shown === '') return undefined;
     return { picture, at, ...(shown !== true && { text: written(shown) }) };
@@ -68,9 +71,9 @@ const tableOf = (spin: Spin) => [spin, spin.opening].map(watermarkTable).find(({
 
 /** The watermarks that the answer tells by cell, amounts in short. Icons that run past carry some of its table, or of the opening answer's. */
 export const toldWatermarks =
-  ({ scene, chance = 0.1, at = 'bottom right', when }: Where & { readonly scene: string; readonly chance?: number }): Marker =>
-  (_icon, cell, { spin, random }) => {
-    if (when?.(spin) === false) return undefined;
+  ({ scene, chance = 0.1, at = 'bottom right', when, fields }: Where & { readonly scene: string; readonly chance?: number }): Marker =>
+  (_icon, cell, { field, spin, random }) => {
+    if (when?.(spin) === false || fields?.includes(field) === false) return undefined;
     const onReels = () => Object.entries(watermarkIn(spin)).find(([key]) => keyOf(cellOf(key)) === keyOf(cell!))?.[1];
     const text = cell ? onReels() : random.chance(chance) && random.pick(tableOf(spin));
     return text ? { scene, text: written(Number(text) || text), at } : undefined;

@@ -92,7 +92,7 @@ export class MachineView implements Screen {
       view.marksOf = (icon, reel, line) => {
         if (!this.#markers.size) return noMarks;
         const cell = line === undefined ? undefined : { field, reel, line };
-        const now = { spin: slot.spin, bet: entries.get(bet), baseBet: slot.baseOf(entries.get(bet)), random };
+        const now = { field, spin: slot.spin, bet: entries.get(bet), baseBet: slot.baseOf(entries.get(bet)), random };
         return [...this.#markers].flatMap(([name, marker]) => {
           try {
             return marker(icon, cell, now) ?? [];

@@ -1,0 +1,48 @@
+import { keptForBet, kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { gates, streamersAGate } from './progress-map.ts';
+
+const chance = 0.03; // for each symbol of a paid spin
+
+const river = keptForBet('river', () => ({ gate: 0, streamers: 0, reached: undefined as number | undefined }));
+const wind = kept('wind', () => ({ cells: [] as readonly string[], isSure: false }));
+
+function swim(spin: ServerSpin): void {
+  const [mine, streamers] = [river(spin), wind(spin)];
+  if (mine.reached === gates.length - 1) mine.gate = 0; // the carp has become a dragon, and another one sets out
+  mine.reached = undefined;
+  streamers.cells = [];
+  if (spin.kind !== 'spin' || spin.state.bonus) return; // one thing after the other
+  const { cells, random } = spin;
+  streamers.cells = cells.filter(() => random.chance(chance));
+  if (streamers.isSure && !streamers.cells.length) streamers.cells = [random.pick(cells)!];
+  streamers.isSure = false;
+  mine.streamers += streamers.cells.length;
+  if (mine.streamers < streamersAGate) return;
+  mine.streamers -= streamersAGate;
+  mine.reached = mine.gate++;
+  spin.give(gates[mine.reached]!);
+}
+
+export const serverRules: ServerRules = {
+  features: {
+    // Listed after the free spins, so that it knows what the scatters have won.
+    progressMap: {
+      always: swim,
+      tell: (spin) => {
+        spin.own['watermark'] = Object.fromEntries(wind(spin).cells.map((cell) => [cell, 1]));
+        spin.own['progressMap'] = river.told(spin);
+      },
+      deals: Object.fromEntries(
+        gates.map((_, gate) => [
+          `gate_${gate}`,
+          (spin: ServerSpin) => {
+            Object.assign(river(spin), { gate, streamers: streamersAGate - 1, reached: undefined });
+            wind(spin).isSure = true;
+          },
+        ]),
+      ),
+    },
+  },
+};
