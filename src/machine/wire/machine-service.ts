@@ -21,6 +21,9 @@ const reSpin = maybe({ currentReSpinCount: int, totalReSpinCount: int, chips: by
 const replacements = orEmpty({ replacements: sent });
 const offer = orEmpty({ items: list({ id: maybe(int), rewards: orEmpty({ freeSpinMode: anything }) }) });
 
+/** Some servers only say that it has grown. */
+const more = (raw: unknown, at?: string): number => (typeof raw === 'boolean' ? Number(raw) : num(raw, at));
+
 const gameField = reader({ reels: sent, iconValues: some(iconValue), reSpin: orEmpty(reSpin) });
 
 const machinePart = reader({
@@ -49,7 +52,7 @@ const machinePart = reader({
   iconReplacer: replacements,
   randomWild: replacements,
   personalJackpot: orEmpty({ rewardData: list({ jackpotId: must(text), goods }) }),
-  randomMultiplier: orEmpty(maybe({ multiplier: num, increase: num, originalWin: num })),
+  randomMultiplier: orEmpty(maybe({ multiplier: num, increase: more, originalWin: num })),
   eligibleFeature: orEmpty({ id: maybe(int) }),
   featureMode: orEmpty({ name: text }),
   progressions: some({ id: int, progress: num, size: num, prizePool: num }),

@@ -1,0 +1,50 @@
+import { keptForBet } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { wasAntebetOn } from '../../store/bets/stand-in.ts';
+import { sayings, winsNeeded } from './envelope.ts';
+import { fortune, regularModeLines } from './fortune-mode.ts';
+
+const prizes: readonly (readonly [bets: number, weight: number])[] = [[5, 8], [8, 5], [15, 2], [40, 0.3]]; // prettier-ignore
+
+const isOn = ({ player, edition }: ServerSpin) => wasAntebetOn(player, edition, fortune.key);
+const amountOf = (lines: ServerSpin['lines']) => sum(lines.map(({ winAmount }) => winAmount));
+
+const milestones = keptForBet('milestones', () => ({ wins: 0, envelope: undefined as { prize: number; saying: number } | undefined }));
+
+export const serverRules: ServerRules = {
+  features: {
+    fortuneMode: {
+      afterWins: (spin) => {
+        if (isOn(spin)) return;
+        const played = spin.lines.filter(({ lineId }) => lineId <= regularModeLines);
+        spin.won -= amountOf(spin.lines) - amountOf(played);
+        spin.lines = played;
+      },
+      tell: (spin) => void (spin.own['eligibleFeature'] = { id: isOn(spin) ? fortune.eligibleId : fortune.otherId }),
+    },
+    milestonesEnvelope: {
+      afterWins: (spin) => {
+        const mine = milestones(spin);
+        mine.envelope = undefined;
+        if (spin.kind !== 'spin' || !spin.lines.length || ++mine.wins < winsNeeded) return;
+        const before = spin.won;
+        spin.pay(spin.random.weighted(prizes));
+        mine.wins = 0;
+        mine.envelope = { prize: spin.won - before, saying: spin.random.next(sayings) };
+      },
+      tell: (spin) => {
+        const { envelope } = milestones(spin);
+        spin.own['milestones'] = envelope ? { envelope } : {};
+        spin.own['milestonesProgress'] = milestones.told(spin, ({ wins }) => ({ wins }));
+      },
+      deals: {
+        envelope: (spin) => {
+          milestones(spin).wins = winsNeeded - 1;
+          spin.rulebook.deals['win']!(spin);
+        },
+      },
+    },
+  },
+};

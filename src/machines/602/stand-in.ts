@@ -1,0 +1,10 @@
+import { editionOf } from '../../machine/editions.ts';
+import { offersAntebets } from '../../store/bets/stand-in.ts';
+import { fortune } from './fortune-mode.ts';
+
+/** Part of the base bet that the further lines cost. They bring no more jackpots or games, so they are not twice as dear. */
+const factor = 0.6;
+
+offersAntebets((_, machine): Record<string, { featureName: string; factor: number }> =>
+  editionOf(machine) === 602 ? { [fortune.key]: { featureName: fortune.featureName, factor } } : {},
+);
