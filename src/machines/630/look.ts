@@ -1,0 +1,55 @@
+import { container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
+import { columnsOf, type Look, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import { elephantAt } from './multipliers.ts';
+
+/** It looks over the frame, with its multiplier on a plate. */
+const elephant = (theme: string, reel: number): SourceNode =>
+  container(
+    {
+      id: elephantAt(reel),
+      at: 'top',
+      y: -38,
+      size: [132, 56],
+      upright: { y: -34, scale: 0.9 },
+      states: {
+        grow: [sound('coin'), par(on('head', to({ y: -8, scale: 1.2 }, 130), to({ y: 0, scale: 1 }, 260, 'spring')), on('value', to({ scale: [1.8, 1] }, 340, 'spring')), flare(420))],
+        trumpet: [sound('win-3', 0.7), par(on('head', repeat(3, to({ angle: -12 }, 90), to({ angle: 8 }, 110)), to({ angle: 0 }, 80)), on('value', repeat(2, to({ scale: 1.7 }, 150), to({ scale: 1 }, 180))), burst(110, 700))],
+      },
+    },
+    flash('#ffd08a'),
+    sprite('ui/meter-red', { size: full }),
+    sprite(`${theme}/elephant`, { id: 'head', at: 'left', x: -8, y: -8, size: [74, 74] }),
+    text('×1', 'amount', { id: 'value', at: 'right', x: -12, size: [62, 44], fontSize: 37 }),
+    sparks,
+  );
+
+export const look: Look = (theme, machine) => ({
+  around: {
+    isOnTopEdge: true,
+    inside: withAnticipatorLayers,
+    lights: { freeSpins_0: ['#e08a5a', '#ffd08a'] },
+    reels: columnsOf(machine, (reel, place) => container(place, reel > 0 && elephant(theme, reel))),
+  },
+  scenes: {
+    // A trunk reaches down for what is still missing.
+    'slot/anticipators/reel.object': container(
+      { size: full },
+      container(
+        { id: 'trunk', size: full, alpha: 0, states: whileWaiting },
+        sprite('fx/halo', { size: ['160%', '120%'], tint: '#ffb05a', alpha: 0.5, blend: 'add' }),
+        glowingFrame('#ffd08a', { margin: -4 }),
+        halo(160, '#fff0c8', { at: 'top', y: -20, alpha: 0.6 }),
+        sprite(`${theme}/trunk`, {
+          at: 'top',
+          y: -34,
+          size: [92, 210],
+          pivot: 'top',
+          states: { beg: forever(to({ angle: 12 }, 260), to({ angle: -12 }, 260)) },
+          state: 'beg',
+        }),
+      ),
+    ),
+  },
+});

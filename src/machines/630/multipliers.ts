@@ -1,0 +1,64 @@
+import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
+import { fly } from '../../machine/kit/icons.ts';
+import { feature, wildsOf } from '../../machine/machine.ts';
+import { play, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { clamp, range } from '../../runtime/numbers.ts';
+import { int, list } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+
+/** An elephant stands above each reel on which wilds land. Peanuts on its reel make its multiplier grow. */
+export const peanuts = 12;
+export const mostMultiplier = 5;
+export const reelsCount = 5;
+export const elephantAt = (reel: number): string => `multiplier_${reel}`;
+
+/** Each bet has elephants of its own, which remember. */
+export const pumped = eachBet('pumpItUp', { multipliers: list(int) });
+const multiplierOf = (multipliers: readonly number[], reel: number) => multipliers[reel] ?? 1;
+
+const write = (multipliers: readonly number[]): Step<Slot> =>
+  range(reelsCount).map((reel) => reel > 0 && text(`${elephantAt(reel)}.value`, `×${multiplierOf(multipliers, reel)}`));
+const showChosen: Step<Slot> = (m) => write(pumped.chosen(m).multipliers);
+
+/** How they stood while the lines paid: with what has just been eaten, and before anybody has trumpeted. */
+const duringWins = (spin: Spin): number[] => {
+  const before = pumped.at(spin.before ?? spin, spin.baseBet).multipliers;
+  const eaten = cells(spin, peanuts);
+  return range(reelsCount).map((reel) =>
+    clamp(multiplierOf(before, reel) + eaten.filter((cell) => cell.reel === reel).length, 1, mostMultiplier),
+  );
+};
+
+/** The reels on which a wild has a part in a win. */
+const paying = (spin: Spin, wilds: readonly number[]): number[] => {
+  const onLines = new Set(spin.lines.flatMap(({ positions }) => positions));
+  return [...new Set(cells(spin, ...wilds).filter((cell) => onLines.has(keyOf(cell))).map(({ reel }) => reel))];
+};
+
+export const multipliers = feature({
+  play: {
+    init: () => showChosen,
+    betChosen: () => showChosen,
+    afterReelsStop: (spin) => {
+      const eaten = cells(spin, peanuts).map(keyOf);
+      return (
+        spin.was !== 'respin' &&
+        eaten.length > 0 && [
+          par(...eaten.map((cell) => [fly([cell], elephantAt(cellOf(cell).reel)), play(elephantAt(cellOf(cell).reel), 'grow')])),
+          write(duringWins(spin)),
+        ]
+      );
+    },
+    duringWinLines: (spin, { machine }) => {
+      const now = duringWins(spin);
+      return par(...paying(spin, wildsOf(machine)).map((reel) => now[reel]! > 1 && play(elephantAt(reel), 'trumpet')));
+    },
+    afterWinLines: (spin) => write(pumped.at(spin, spin.baseBet).multipliers),
+    idle: () => showChosen,
+  },
+  takes: [peanuts],
+  brings: { converters: [pumped.keep], pictures: { [peanuts]: 'peanut-bag' } },
+});
+
