@@ -36,6 +36,7 @@ export function withNames(screen: Screen, names: Names | undefined): Screen {
     getValue: (path, property) => screen.getValue(node(path), property),
     move: (path, onto, ...way) => screen.move(node(path), node(onto), ...way),
     tap: (paths, tapped) => screen.tap(paths.map(node), tapped),
+    swipe: (path, swiped) => screen.swipe(node(path), swiped),
     add: (thing, { on, holder, ...placing } = {}) =>
       screen.add(thing, { ...placing, ...(on && { on: node(on) }), ...(holder && { holder: node(holder) }) }),
   };

@@ -309,6 +309,17 @@ export class MachineView implements Screen {
     return start(() => tapped(names.length - 1), this.player);
   }
 
+  swipe(name: string, swiped: (direction: 'left' | 'right') => void): Action {
+    let isSwiped = false;
+    const listener = this.#find(name)?.swiped.add((direction) => {
+      if (isSwiped || (direction !== 'left' && direction !== 'right')) return;
+      isSwiped = true;
+      listener?.dispose();
+      swiped(direction);
+    });
+    return { tick: () => isSwiped };
+  }
+
   touch(): Action {
     let isTouched = false;
     const stop = this.root.life.on(this.root.game.touches.began, () => void ((isTouched = true), stop()));
