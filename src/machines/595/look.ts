@@ -1,9 +1,11 @@
 import { container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, small, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import { columnsOf, likeSymbol, type Look, onlyWithRoom, small, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import type { Machine } from '../../machine/machine.ts';
 import { counter, trigger } from './free-spins-sign.ts';
 import { boomerangNode, boomerangScene, frameScene } from './pouches.ts';
+import { jumperOn } from './reel-jumpers.ts';
 
 const hop = [to({ y: -26, scaleY: 1.1 }, 150), to({ y: 0, scaleY: 0.88 }, 130, 'in'), to({ scaleY: 1 }, 120)];
 
@@ -49,12 +51,34 @@ const sign = (theme: string): SourceNode =>
     ),
   );
 
-export const look: Look = (theme) => ({
+/** On the upper edge of their reel, for as long as that takes. */
+const jumpers = (theme: string, machine: Machine): SourceNode =>
+  columnsOf(machine, (reel, place) =>
+    container(
+      place,
+      container(
+        {
+          id: jumperOn(reel),
+          at: 'top',
+          y: -30,
+          size: [84, 84],
+          alpha: 0,
+          states: {
+            bounce: [to({ alpha: 1 }), par(to({ y: [-120, 0] }, 240, 'in'), to({ scaleY: [1.2, 0.84] }, 240)), to({ scaleY: 1 }, 160, 'spring')],
+            stop: [hop, par(to({ y: -130 }, 260), to({ alpha: 0 }, 260)), to({ y: 0 })],
+          },
+        },
+        sprite(`${theme}/kangaroo`, { size: full }),
+      ),
+    ),
+  );
+
+export const look: Look = (theme, machine) => ({
   around: {
     left: sign(theme),
     inside: withAnticipatorLayers,
     lights: { freeSpins_0: ['#e0a05a', '#fff0a8'], freeSpins_1: ['#c8584a', '#ffd06a'] },
-    reels: container(
+    reels: [jumpers(theme, machine), container(
       {
         id: boomerangNode,
         size: [220, 220],
@@ -73,7 +97,7 @@ export const look: Look = (theme) => ({
       },
       halo(260, '#ffe09a', { alpha: 0.5 }),
       sprite(`symbols/${theme}-boomerang-gold`, { size: [190, 190] }),
-    ),
+    )],
   },
   scenes: {
     'slot/anticipators/reel.object': container(

@@ -8,6 +8,7 @@ import { machine } from '../../machine/machine.ts';
 import { anticipatorLayers } from '../../machine/presentation.ts';
 import { freeSpinsSign } from './free-spins-sign.ts';
 import { pouches, respinField, superFreeSpins } from './pouches.ts';
+import { reelJumpers } from './reel-jumpers.ts';
 
 const [scatter, coin] = [1, 14];
 export const joey = 15;
@@ -39,6 +40,7 @@ export const m595 = machine(595, {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     coinGrab: coinGrab({ icon: coin, needs: coinsNeeded, asPrize: true, field: respinField, jackpots: usualTiers }),
     pouches,
+    reelJumpers,
     freeSpinsSign,
     superFreeSpins: pickBonus({
       name: 'superFreeSpins',
