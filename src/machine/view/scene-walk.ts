@@ -62,6 +62,10 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
   const [set, play] = [view.set.bind(view), view.play.bind(view)];
   view.set = (node, state) => (shown.push(`${node} ${state}`), set(node, state));
   view.play = (node, state) => (shown.push(`${node} ${state}`), play(node, state));
+  const awaitTap = view.tap.bind(view);
+  /** What the machine waits for, which may stand among its reels. */
+  let wanted = ['btn_close'];
+  view.tap = (names, tapped) => ((wanted = ['btn_close', ...names.map((name) => name.split('/').at(-1)!)]), awaitTap(names, tapped));
   const { slot, errors } = await openSlot(machine, server.ask, () => view, { place });
   slot.host.scope.add(
     provide(IFrames, () => game.framePulse),
@@ -81,10 +85,9 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
   const tap = () => {
     const opened = place.isLocked ? above : game.screen.children.findLast((child) => child !== above && child !== root);
     const isLive = ({ enabled, press }: SceneNode) => enabled && press?.tapped.used;
-    // What lies in the machine itself, such as a map, has a button that closes it.
     const button = opened
       ? opened.all(SceneNode).findLast(isLive)
-      : root.all(SceneNode).find((node) => node.id === 'btn_close' && isLive(node));
+      : root.all(SceneNode).find((node) => wanted.includes(node.id) && isLive(node));
     if (!button) return;
     const { x, y } = button.toScreen({ x: button.width / 2, y: button.height / 2 });
     game.touches.down(1, { x, y }, 0);
