@@ -22,7 +22,10 @@ export function turningWheel({ name, accelerateMs, stopMs, turnTo }: Options) {
     };
   return {
     run: ((m) =>
-      m.beside(name, [turn((speed * accelerateMs) / 2, accelerateMs, (part) => part ** 2), forever(turn(speed * 1000, 1000))])) as Step<Slot>,
+      m.beside(name, [
+        turn((speed * accelerateMs) / 2, accelerateMs, (part) => part ** 2),
+        forever(turn(speed * 1000, 1000)),
+      ])) as Step<Slot>,
     /** Degrees, clockwise from how its scene shows it. */
     stopAt: (goal: number): Step<Slot> => [
       (m) => m.channels.stop(name),

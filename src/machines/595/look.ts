@@ -44,7 +44,10 @@ const sign = (theme: string): SourceNode =>
         hidden: true,
         narrow: { y: -2, scale: 0.74 },
         upright: { y: -4 },
-        states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: [to({ scale: 0 }, 200, 'in'), to({ visible: false })] },
+        states: {
+          show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')],
+          hide: [to({ scale: 0 }, 200, 'in'), to({ visible: false })],
+        },
       },
       sprite('ui/meter-red', { size: full }),
       text('', 'amount', { id: 'value', size: full, margin: [10, 2, 10, 4], fontSize: 30 }),
@@ -64,7 +67,11 @@ const jumpers = (theme: string, machine: Machine): SourceNode =>
           size: [84, 84],
           alpha: 0,
           states: {
-            bounce: [to({ alpha: 1 }), par(to({ y: [-120, 0] }, 240, 'in'), to({ scaleY: [1.2, 0.84] }, 240)), to({ scaleY: 1 }, 160, 'spring')],
+            bounce: [
+              to({ alpha: 1 }),
+              par(to({ y: [-120, 0] }, 240, 'in'), to({ scaleY: [1.2, 0.84] }, 240)),
+              to({ scaleY: 1 }, 160, 'spring'),
+            ],
             stop: [hop, par(to({ y: -130 }, 260), to({ alpha: 0 }, 260)), to({ y: 0 })],
           },
         },
@@ -78,26 +85,30 @@ export const look: Look = (theme, machine) => ({
     left: sign(theme),
     inside: withAnticipatorLayers,
     lights: { freeSpins_0: ['#e0a05a', '#fff0a8'], freeSpins_1: ['#c8584a', '#ffd06a'] },
-    reels: [jumpers(theme, machine), container(
-      {
-        id: boomerangNode,
-        size: [220, 220],
-        alpha: 0,
-        states: {
-          round: [
-            sound('swirl'),
-            to({ alpha: 1 }),
-            par(
-              to({ angle: [0, 1080] }, 1000, 'linear'),
-              [to({ x: [0, 300], y: [0, -110] }, 250, 'linear'), to({ x: -300, y: -90 }, 400, 'linear'), to({ x: 0, y: 60 }, 350, 'linear')],
-            ),
-            to({ alpha: 0 }, 160),
-          ],
+    reels: [
+      jumpers(theme, machine),
+      container(
+        {
+          id: boomerangNode,
+          size: [220, 220],
+          alpha: 0,
+          states: {
+            round: [
+              sound('swirl'),
+              to({ alpha: 1 }),
+              par(to({ angle: [0, 1080] }, 1000, 'linear'), [
+                to({ x: [0, 300], y: [0, -110] }, 250, 'linear'),
+                to({ x: -300, y: -90 }, 400, 'linear'),
+                to({ x: 0, y: 60 }, 350, 'linear'),
+              ]),
+              to({ alpha: 0 }, 160),
+            ],
+          },
         },
-      },
-      halo(260, '#ffe09a', { alpha: 0.5 }),
-      sprite(`symbols/${theme}-boomerang-gold`, { size: [190, 190] }),
-    )],
+        halo(260, '#ffe09a', { alpha: 0.5 }),
+        sprite(`symbols/${theme}-boomerang-gold`, { size: [190, 190] }),
+      ),
+    ],
   },
   scenes: {
     'slot/anticipators/reel.object': container(

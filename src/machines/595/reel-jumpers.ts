@@ -15,9 +15,6 @@ const jump =
 /** Each of these reels has somebody who jumps onto it as it turns back, and off as it stands. */
 export const reelJumpers = feature({
   play: {
-    init: () => [
-      onReels('ReelBouncingEntered', (event) => jump(event, 'bounce')),
-      onReels('ReelStopped', (event) => jump(event, 'stop')),
-    ],
+    init: () => [onReels('ReelBouncingEntered', (event) => jump(event, 'bounce')), onReels('ReelStopped', (event) => jump(event, 'stop'))],
   },
 });

@@ -12,7 +12,9 @@ const carp = ([light, full, dark]: Tones): Svg =>
     { d: 'M20 96Q70 58 130 76Q176 90 196 128Q176 166 130 180Q70 198 20 160Q32 128 20 96z', c: [light, full, dark], soft: 12 },
     { d: 'M20 96Q44 100 44 128Q44 156 20 160Q30 128 20 96z', c: ['#ffffff', '#fff0dc', '#d8b890'], seam: 5 },
   ]) +
-  each(3, (row) => each(4 - (row % 2), (i) => line(`M${96 + 24 * i + 12 * (row % 2)} ${104 + 20 * row}q14 10 0 20`, '#ffffff', 5, { opacity: 0.75 }))) +
+  each(3, (row) =>
+    each(4 - (row % 2), (i) => line(`M${96 + 24 * i + 12 * (row % 2)} ${104 + 20 * row}q14 10 0 20`, '#ffffff', 5, { opacity: 0.75 })),
+  ) +
   path(oval(66, 112, 13), { fill: '#ffffff', stroke: INK, 'stroke-width': 5 }) +
   path(oval(63, 112, 6), { fill: INK });
 
@@ -29,11 +31,22 @@ const river = (): Svg => {
   const course = 'M-40 470Q140 500 230 420T480 330T740 240T960 130T1180 40';
   return (
     path(box(0, 0, 1116, 478, 18), { fill: lin(['#a8e47a', '#5cb84c', '#2c8444']) }) +
-    each(34, (i) => path(oval((i * 137) % 1116, (i * 89) % 478, 26 + (i % 3) * 10, 12 + (i % 3) * 4), { fill: i % 2 ? '#c4f08a' : '#3c9c48', opacity: 0.5 })) +
+    each(34, (i) =>
+      path(oval((i * 137) % 1116, (i * 89) % 478, 26 + (i % 3) * 10, 12 + (i % 3) * 4), {
+        fill: i % 2 ? '#c4f08a' : '#3c9c48',
+        opacity: 0.5,
+      }),
+    ) +
     line(course, '#f4e4a8', 226) +
     line(course, '#2c8ce0', 206) +
     line(course, '#5cc4f8', 160) +
-    each(5, (i) => line(course, '#e0faff', 5, { opacity: 0.7, 'stroke-dasharray': `${60 + 14 * i} ${120 + 22 * i}`, transform: `translate(0 ${n(-56 + 28 * i)})` }))
+    each(5, (i) =>
+      line(course, '#e0faff', 5, {
+        opacity: 0.7,
+        'stroke-dasharray': `${60 + 14 * i} ${120 + 22 * i}`,
+        transform: `translate(0 ${n(-56 + 28 * i)})`,
+      }),
+    )
   );
 };
 

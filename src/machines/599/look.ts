@@ -1,4 +1,19 @@
-import { button, clip, container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  clip,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { choiceCard, pickScene } from '../../machine/kit/pick-bonus.look.ts';
@@ -10,7 +25,10 @@ import { days } from './machine.ts';
 import { gateNode, gates, mapButton, mapScene, streamerScene } from './progress-map.ts';
 
 /** A streamer hangs in the wind. */
-const waving = { states: { wave: forever(to({ angle: 5, scaleX: 0.96 }, 700), to({ angle: -5, scaleX: 1.04 }, 800)) }, state: 'wave' } as const;
+const waving = {
+  states: { wave: forever(to({ angle: 5, scaleX: 0.96 }, 700), to({ angle: -5, scaleX: 1.04 }, 800)) },
+  state: 'wave',
+} as const;
 
 const openMapButton = (theme: string): SourceNode =>
   button(
@@ -25,7 +43,10 @@ const openMapButton = (theme: string): SourceNode =>
     },
     sprite(`${theme}/panel`, { size: full }),
     flash('#8ad8ff'),
-    container({ id: 'carp', y: -22, size: [90, 74], narrow: { y: -16, scale: 0.78 } }, sprite(`${theme}/carp`, { size: [100, 78], ...waving })),
+    container(
+      { id: 'carp', y: -22, size: [90, 74], narrow: { y: -16, scale: 0.78 } },
+      sprite(`${theme}/carp`, { size: [100, 78], ...waving }),
+    ),
     text('', 'amount', { id: 'value', y: 20, size: [140, 32], fontSize: 28, narrow: { y: 16, scale: 0.86 } }),
     container(
       { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] } },
@@ -47,7 +68,12 @@ const gatePlace = (gate: number) => {
 const prizeIn = (theme: string, gate: number): SourceNode => {
   const prize = gates[gate]!;
   if ('bonus' in prize) return sprite(`${theme}/kite`, { y: -10, size: [70, 70] });
-  if ('bets' in prize) return container({}, sprite('ui/coins-2', { y: -18, size: [78, 56] }), text(`×${prize.bets}`, 'label', { y: 16, size: [84, 34], fontSize: 30 }));
+  if ('bets' in prize)
+    return container(
+      {},
+      sprite('ui/coins-2', { y: -18, size: [78, 56] }),
+      text(`×${prize.bets}`, 'label', { y: 16, size: [84, 34], fontSize: 30 }),
+    );
   return container(
     {},
     prize.mode > 0 && sprite(`${theme}/carp`, { y: -30, size: [64, 50] }),
@@ -64,9 +90,17 @@ const gate = (theme: string, i: number): SourceNode =>
       ...gatePlace(i),
       states: {
         passed: [on('prize', to({ alpha: 0.25 })), on('posts', to({ tint: '#8a8494' }))],
-        next: [on('prize', to({ alpha: 1 })), on('posts', to({ tint: '#ffffff' })), forever(to({ scale: 1.08 }, 500), to({ scale: 1 }, 500))],
+        next: [
+          on('prize', to({ alpha: 1 })),
+          on('posts', to({ tint: '#ffffff' })),
+          forever(to({ scale: 1.08 }, 500), to({ scale: 1 }, 500)),
+        ],
         ahead: [on('prize', to({ alpha: 1 })), on('posts', to({ tint: '#ffffff' }))],
-        open: [sound('win-3'), par(on('prize', repeat(2, to({ scale: 1.5 }, 160), to({ scale: 1 }, 180))), flare(900), burst(140, 900)), wait(500)],
+        open: [
+          sound('win-3'),
+          par(on('prize', repeat(2, to({ scale: 1.5 }, 160), to({ scale: 1 }, 180))), flare(900), burst(140, 900)),
+          wait(500),
+        ],
       },
     },
     sprite(`${theme}/gate`, { id: 'posts', size: [132, 132] }),
@@ -88,7 +122,11 @@ const map = (theme: string): SourceNode =>
       ),
       container({ id: 'spring', size: [60, 60], x: -500, y: 190, upright: { x: 0, y: 420 } }),
       gates.map((_, i) => gate(theme, i)),
-      container({ id: 'carp', size: [104, 82] }, halo(150, '#ffffff', { alpha: 0.6 }), sprite(`${theme}/carp`, { size: [116, 90], ...waving })),
+      container(
+        { id: 'carp', size: [104, 82] },
+        halo(150, '#ffffff', { alpha: 0.6 }),
+        sprite(`${theme}/carp`, { size: [116, 90], ...waving }),
+      ),
     ),
     ribbon('machine_river_title'),
     mainButton('btn_backToGame', { y: 42 }, 'machine_river_back'),
@@ -112,7 +150,9 @@ export const look: Look = (theme) => ({
           theme,
           { item, count: days.length, spins, caption: `machine_day_${item}`, light: lights[item]! },
           rays(200, lights[item]!, { y: 58, alpha: 0.4 }),
-          Array.from({ length: mode + 1 }, (_, i) => sprite(`${theme}/carp`, { x: mode ? 100 * i - 50 : 0, y: 56 + 12 * i, size: [112, 88], ...waving })),
+          Array.from({ length: mode + 1 }, (_, i) =>
+            sprite(`${theme}/carp`, { x: mode ? 100 * i - 50 : 0, y: 56 + 12 * i, size: [112, 88], ...waving }),
+          ),
         ),
       ),
     ),

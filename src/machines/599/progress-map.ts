@@ -70,7 +70,13 @@ export const progressMap = feature({
       const [found, now] = [streamersIn(spin), maps.at(spin, spin.baseBet)];
       return (
         found.length > 0 && [
-          par(...found.map((from, i) => [wait(120 * i), flight(streamerScene, { from, to: mapButton, ms: 700, bow: 0.35 }), play(mapButton, 'grow')])),
+          par(
+            ...found.map((from, i) => [
+              wait(120 * i),
+              flight(streamerScene, { from, to: mapButton, ms: 700, bow: 0.35 }),
+              play(mapButton, 'grow'),
+            ]),
+          ),
           now.reached !== undefined && now.reached < gates.length && arrive(now.reached),
           showCount(now),
         ]

@@ -34,7 +34,9 @@ const envelope = ([light, full, dark]: Tones): Svg =>
     { d: box(38, 14, 180, 228, 14), c: [light, full, dark], soft: 8 },
     { d: 'M38 28V14H218V28L128 104z', c: [light, full, dark], seam: 7, soft: 6 },
     { d: oval(128, 104, 38), c: METAL, round: true, seam: 6 },
-  ]) + glint(128, 104, 26) + line('M66 196H190M80 214H176', '#ffd45a', 6);
+  ]) +
+  glint(128, 104, 26) +
+  line('M66 196H190M80 214H176', '#ffd45a', 6);
 
 const lantern = (): Svg =>
   line('M128 0V44M128 196V226', '#ffc933', 9) +

@@ -73,7 +73,14 @@ export const fortuneMode = feature({
   takes: Object.values(regularModeToFortuneModeIconIdMap),
   brings: {
     panel: { linesPlayed: (m) => (isFortuneMode(m) ? fortuneModeLines : regularModeLines) },
-    stops: [swap(regularModeToFortuneModeIconIdMap, { when: wasFortuneMode, fields: [0], cells: (spin) => cells(spin, ...Object.keys(regularModeToFortuneModeIconIdMap).map(Number)).filter(({ reel }) => reels.includes(reel)) })],
+    stops: [
+      swap(regularModeToFortuneModeIconIdMap, {
+        when: wasFortuneMode,
+        fields: [0],
+        cells: (spin) =>
+          cells(spin, ...Object.keys(regularModeToFortuneModeIconIdMap).map(Number)).filter(({ reel }) => reels.includes(reel)),
+      }),
+    ],
     resources: { [root]: { path: framePath, holderId: 'feature_holder' } },
     buttons: { [fortuneButton]: (m) => void m.smartBet.setAntebet(fortune.key, !isFortuneMode(m)) },
   },

@@ -15,10 +15,10 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { range } from '../../runtime/numbers.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, plaque, small } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
 import { envelope, envelopeScene, sayings } from './envelope.ts';
 import { fortuneButton, framePath } from './fortune-mode.ts';
 import { counter } from './free-spins-counter.ts';
@@ -61,7 +61,12 @@ const fortuneSwitch = (theme: string): SourceNode =>
         { offered: to({ visible: true }), gone: to({ visible: false }) },
         {
           off: [on('lamp', to({ tint: '#8a7c90' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lines', to({ tint: '#c8c0d0' }))],
-          on: [sound('level-up', 0.6), on('lamp', to({ tint: '#ffffff', scale: [1.4, 1] }, 380, 'spring')), on('glow', to({ alpha: 0.9 }, 240)), on('lines', to({ tint: '#ffffff' }))],
+          on: [
+            sound('level-up', 0.6),
+            on('lamp', to({ tint: '#ffffff', scale: [1.4, 1] }, 380, 'spring')),
+            on('glow', to({ alpha: 0.9 }, 240)),
+            on('lines', to({ tint: '#ffffff' })),
+          ],
         },
       ],
       state: 'off',
@@ -70,7 +75,14 @@ const fortuneSwitch = (theme: string): SourceNode =>
     text('machine_fortune_mode', 'caption', { at: 'top', y: 12, size: [146, 24], fontSize: 20, ...onlyWithRoom }),
     halo(170, '#ffb02e', { id: 'glow', y: -8, alpha: 0 }),
     sprite(`${theme}/lantern`, { id: 'lamp', y: -8, size: [56, 76], narrow: { y: -14, scale: 0.8 } }),
-    text('machine_fortune_lines', 'amount', { id: 'lines', at: 'bottom', y: -12, size: [150, 34], fontSize: 25, narrow: { y: -6, scale: 0.68 } }),
+    text('machine_fortune_lines', 'amount', {
+      id: 'lines',
+      at: 'bottom',
+      y: -12,
+      size: [150, 34],
+      fontSize: 25,
+      narrow: { y: -6, scale: 0.68 },
+    }),
   );
 
 const envelopes = (theme: string): SourceNode =>
@@ -83,7 +95,14 @@ const envelopes = (theme: string): SourceNode =>
       states: {
         default: on('paper', to({ angle: 0, scale: 1 })),
         grow: [sound('coin', 0.6), on('paper', to({ scale: [1.16, 1] }, 260, 'spring'))],
-        ready: [sound('scatter-3'), par(on('paper', repeat(4, to({ angle: 8 }, 60), to({ angle: -8 }, 60)), to({ scale: 1.3, angle: 0 }, 200)), flare(700), burst(130, 700))],
+        ready: [
+          sound('scatter-3'),
+          par(
+            on('paper', repeat(4, to({ angle: 8 }, 60), to({ angle: -8 }, 60)), to({ scale: 1.3, angle: 0 }, 200)),
+            flare(700),
+            burst(130, 700),
+          ),
+        ],
       },
     },
     sprite(`${theme}/panel`, { size: full }),

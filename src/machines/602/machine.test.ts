@@ -3,7 +3,6 @@ import type { Sent } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 import { fortune, fortuneModeLines, isFortuneMode, regularModeLines } from './fortune-mode.ts';
 import { m602 } from './machine.ts';
-import './stand-in.ts';
 
 const raised = {
   totalBet: 1600,
@@ -54,7 +53,10 @@ test('the last free spin says so', async () => {
 const withFlag = (answer: Sent): Sent => {
   const { milestonesProgress: _, ...part } = answer['machine'] as Sent;
   const multiplied = part['randomMultiplier'] as Sent | undefined;
-  return { ...answer, machine: { ...part, ...(multiplied && { randomMultiplier: { multiplier: multiplied['multiplier'], increase: true } }) } };
+  return {
+    ...answer,
+    machine: { ...part, ...(multiplied && { randomMultiplier: { multiplier: multiplied['multiplier'], increase: true } }) },
+  };
 };
 
 test('an envelope opens and a win is multiplied also where the server tells no more than that', async () => {

@@ -14,14 +14,14 @@ export const coinScene = 'slot/collectible/coin.object';
 /** No more go into the purse, and none land then. */
 export const metaAlbumCoinLimit = 500;
 /** Of the symbols that run past, these carry coins. */
-const iconsWithCoins: readonly number[] = [2, 5, 9];
+const iconsWithCoins: ReadonlySet<number> = new Set([2, 5, 9]);
 
 const coinsIn = own('collectibleCoins', list({ reelIndex: int, lineIndex: int, value: int }));
 const coinAt = (spin: Spin, { field = 0, reel, line }: Cell) =>
   field === 0 ? coinsIn(spin).find((coin) => coin.reelIndex === reel && coin.lineIndex === line) : undefined;
 
 const coinMarks: Marker = (icon, cell, { field, spin }) => {
-  if (!cell) return field === 0 && iconsWithCoins.includes(icon) ? { picture: '621/acorn', at: 'top right' } : undefined;
+  if (!cell) return field === 0 && iconsWithCoins.has(icon) ? { picture: '621/acorn', at: 'top right' } : undefined;
   const coin = coinAt(spin, cell);
   return coin && { picture: '621/acorn', text: String(coin.value), at: 'top right' };
 };
@@ -42,7 +42,13 @@ export const collectibleCoins = feature({
           par(
             ...found.map(({ reelIndex, lineIndex, value }, i) => [
               wait(100 * i),
-              flight(coinScene, { from: keyOf({ reel: reelIndex, line: lineIndex }), to: albumButton, ms: 640, bow: 0.25, texts: { value: `+${value}` } }),
+              flight(coinScene, {
+                from: keyOf({ reel: reelIndex, line: lineIndex }),
+                to: albumButton,
+                ms: 640,
+                bow: 0.25,
+                texts: { value: `+${value}` },
+              }),
               play(albumButton, 'grow'),
             ]),
           ),

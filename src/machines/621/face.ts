@@ -29,13 +29,18 @@ const book = (): Svg =>
   ) + glint(196, 44, 26); // prettier-ignore
 
 const paper = ([light, full, dark]: Tones, front: Svg): Svg =>
-  solid([{ d: box(7, 7, 172, 234, 20), c: [light, full, dark], soft: 6 }], { line: 10 }) + line(box(19, 19, 148, 210, 12), '#ffffff', 3, { opacity: 0.6, 'stroke-dasharray': '9 8' }) + front;
+  solid([{ d: box(7, 7, 172, 234, 20), c: [light, full, dark], soft: 6 }], { line: 10 }) +
+  line(box(19, 19, 148, 210, 12), '#ffffff', 3, { opacity: 0.6, 'stroke-dasharray': '9 8' }) +
+  front;
 const cards = {
   card: () => paper(['#fffdf4', '#fff0cc', '#e0c08a'], ''),
   'card-back': () =>
     paper(
       ['#e0b8ff', '#a45cd8', '#4c1c84'],
-      at(45, 52, 0.375, noto('maple-leaf', 40)) + each(4, (i) => path(oval(38 + 110 * (i % 2), 40 + 116 * Math.floor(i / 2), 6), { fill: '#ffe08a', stroke: INK, 'stroke-width': 3 })),
+      at(45, 52, 0.375, noto('maple-leaf', 40)) +
+        each(4, (i) =>
+          path(oval(38 + 110 * (i % 2), 40 + 116 * Math.floor(i / 2), 6), { fill: '#ffe08a', stroke: INK, 'stroke-width': 3 }),
+        ),
     ),
 } as const;
 

@@ -18,10 +18,10 @@ import {
 import { roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
-import { range } from '../../runtime/numbers.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { hint, mainButton, present, ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
 import { itemsAPage, lastPage, type RewardType } from './album.ts';
 import { albumButton, coinScene } from './collectible-coins.ts';
 import { fsCounterPopupPath, mostOnScatter, revealIconsPath } from './counting.ts';
@@ -49,7 +49,11 @@ const openAlbumButton = (theme: string): SourceNode =>
       text('0', 'amount', { id: 'balance', fontSize: 27 }),
     ),
     text('machine_scrapbook', 'caption', { at: 'bottom', y: -11, size: [146, 24], fontSize: 19, ...onlyWithRoom }),
-    container({ id: 'full', at: 'top right', x: 4, y: -6, size: [62, 28], alpha: 0 }, sprite('ui/meter-red', { size: full }), text('machine_purse_full', 'label', { size: full, fontSize: 18 })),
+    container(
+      { id: 'full', at: 'top right', x: 4, y: -6, size: [62, 28], alpha: 0 },
+      sprite('ui/meter-red', { size: full }),
+      text('machine_purse_full', 'label', { size: full, fontSize: 18 }),
+    ),
   );
 
 // --- the book ---
@@ -61,7 +65,11 @@ const pictures: Readonly<Record<RewardType, string>> = { Coins: 'ui/coins-3', Fr
 
 /** A card with its back to the player, until they buy it. */
 function item(theme: string, i: number, isLocked: boolean): SourceNode {
-  const open = (type: RewardType) => [on('back', to({ visible: false })), on('front', to({ visible: true, scale: 1 })), on('reward', to({ picture: pictures[type] }))];
+  const open = (type: RewardType) => [
+    on('back', to({ visible: false })),
+    on('front', to({ visible: true, scale: 1 })),
+    on('reward', to({ picture: pictures[type] })),
+  ];
   const win = (type: RewardType) => [
     on('back', to({ scaleX: 0 }, 160, 'in')),
     open(type),
@@ -85,7 +93,11 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
       { id: 'back' },
       sprite(`${theme}/card-back`, { size: full }),
       isLocked && sprite('ui/lock', { y: -26, size: [74, 74] }),
-      row({ id: 'price', at: 'bottom', y: -14, gap: 4, size: ['own', 40] }, sprite(`${theme}/acorn`, { size: [36, 36] }), text('', 'amount', { id: 'priceTxt', fontSize: 34 })),
+      row(
+        { id: 'price', at: 'bottom', y: -14, gap: 4, size: ['own', 40] },
+        sprite(`${theme}/acorn`, { size: [36, 36] }),
+        text('', 'amount', { id: 'priceTxt', fontSize: 34 }),
+      ),
       text('machine_free', 'shout', { id: 'free', at: 'bottom', y: -10, size: [160, 52], fontSize: 42, hidden: true }),
     ),
     container(
@@ -102,7 +114,10 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
         y: -150,
         size: [230, 76],
         hidden: true,
-        states: { show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 220, 'spring')], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
+        states: {
+          show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 220, 'spring')],
+          hide: [to({ alpha: 0 }, 160), to({ visible: false })],
+        },
       },
       sprite('ui/panel-purple', { size: full }),
       text('machine_more_acorns', 'body', { size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 20 }),
@@ -146,7 +161,10 @@ const flights: SourceNode[] = range(itemsAPage).flatMap((from) =>
           states: { fly: [to({ visible: true }), par(on('lying', way(place)), on('upright', way(placeUpright))), to({ visible: false })] },
         },
         container({ id: 'lying', size: [90, 90], upright: { gone: true } }, spark('#ffd84a', sprite('ui/star', { size: [66, 66] }))),
-        container({ id: 'upright', size: [90, 90], gone: true, upright: { gone: false } }, spark('#ffd84a', sprite('ui/star', { size: [66, 66] }))),
+        container(
+          { id: 'upright', size: [90, 90], gone: true, upright: { gone: false } },
+          spark('#ffd84a', sprite('ui/star', { size: [66, 66] })),
+        ),
       );
     }),
 );
@@ -189,7 +207,13 @@ const album = (theme: string): SourceNode =>
           },
         },
         text('machine_scrapbook_hint', 'body', { id: 'hint', size: [620, 34], fontSize: 24, upright: { size: [480, 60], y: 20 } }),
-        text('machine_scrapbook_locked', 'body', { id: 'lockedHint', size: [620, 34], fontSize: 24, hidden: true, upright: { size: [480, 60], y: 20 } }),
+        text('machine_scrapbook_locked', 'body', {
+          id: 'lockedHint',
+          size: [620, 34],
+          fontSize: 24,
+          hidden: true,
+          upright: { size: [480, 60], y: 20 },
+        }),
       ),
       row(
         { at: 'top right', x: -34, y: 44, gap: 6, size: ['own', 46], upright: { at: 'top left', x: 30, y: 40 } },
@@ -216,7 +240,13 @@ const album = (theme: string): SourceNode =>
         range(lastPage).map((i) =>
           button(
             `page_${i + 1}`,
-            { size: [64, 64], states: { active: on('tab', to({ tint: '#ffffff', scale: 1.18 }, 200)), default: on('tab', to({ tint: '#a890b8', scale: 1 }, 200)) } },
+            {
+              size: [64, 64],
+              states: {
+                active: on('tab', to({ tint: '#ffffff', scale: 1.18 }, 200)),
+                default: on('tab', to({ tint: '#a890b8', scale: 1 }, 200)),
+              },
+            },
             container({ id: 'tab' }, sprite('ui/round-purple', { size: full }), text(String(i + 1), 'label', { size: full, fontSize: 32 })),
           ),
         ),
@@ -232,7 +262,10 @@ const album = (theme: string): SourceNode =>
           y: -100,
           size: [430, 150],
           hidden: true,
-          states: { show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 240, 'spring')], hide: [to({ alpha: 0 }, 180), to({ visible: false })] },
+          states: {
+            show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 240, 'spring')],
+            hide: [to({ alpha: 0 }, 180), to({ visible: false })],
+          },
         },
         sprite('ui/panel-purple', { size: full }),
         text('machine_rule_collectibleCoins', 'body', { size: full, margin: [18, 12, 18, 16], wrap: true, fontSize: 20 }),
@@ -251,7 +284,12 @@ const reveal = (theme: string): SourceNode =>
     },
     flash('#ffc0f0'),
     sprite(`symbols/${theme}-scatter`, { size: [138, 138] }),
-    text('', 'shout', { id: 'number', size: [130, 90], fontSize: 84, states: Object.fromEntries(range(mostOnScatter).map((i) => [String(i + 1), to({ scale: [0.2, 1] }, 360, 'spring')])) }),
+    text('', 'shout', {
+      id: 'number',
+      size: [130, 90],
+      fontSize: 84,
+      states: Object.fromEntries(range(mostOnScatter).map((i) => [String(i + 1), to({ scale: [0.2, 1] }, 360, 'spring')])),
+    }),
     sparks,
   );
 
@@ -270,7 +308,11 @@ export const look: Look = (theme) => ({
       container({ id: 'nibbets', y: -24, states: nibbetStates(theme) }, nibbetGroup(theme, 170)),
       hint('machine_page_unlocked_hint'),
     ),
-    [coinScene]: spark('#ffd84a', sprite(`${theme}/acorn`, { size: [70, 70] }), text('', 'label', { id: 'value', y: 30, size: [80, 36], fontSize: 32 })),
+    [coinScene]: spark(
+      '#ffd84a',
+      sprite(`${theme}/acorn`, { size: [70, 70] }),
+      text('', 'label', { id: 'value', y: 30, size: [80, 36], fontSize: 32 }),
+    ),
     [revealIconsPath]: reveal(theme),
     [fsCounterPopupPath]: wonFreeSpins(theme, 'machine_all_counted', 'machine_free_spins', hint('machine_sticky_hint')),
     [stickyWildPopupPath]: wonFreeSpins(

@@ -6,7 +6,18 @@ import { locked } from '../../machine/steps/panel.ts';
 import { clamp, range } from '../../runtime/numbers.ts';
 import { par, race, type Step, tween, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
-import { type Album, type AlbumItem, albumOf, type AlbumPage, buyRoute, firstPage, itemsAPage, lastPage, multiplierOn, pageAt } from './album.ts';
+import {
+  type Album,
+  type AlbumItem,
+  albumOf,
+  type AlbumPage,
+  buyRoute,
+  firstPage,
+  itemsAPage,
+  lastPage,
+  multiplierOn,
+  pageAt,
+} from './album.ts';
 
 export const albumScene = 'slot/popups/metaAlbum/album@.object';
 export const pageUnlockedScene = 'slot/popups/metaAlbum/pageUnlocked.object';
@@ -109,7 +120,7 @@ const turnTo = (album: Album, from: AlbumPage, to: AlbumPage): Step<Slot> => {
   ];
 };
 
-const showTip = (tip: string): Step<Slot> => [set(tip, 'show'), race(wait(2200), (m) => m.screen.touch()), set(tip, 'hide')];
+const showTip = (tip: string): Step<Slot> => [set(tip, 'show'), race(wait(2200), (m: Slot) => m.screen.touch()), set(tip, 'hide')];
 
 /** Free spins begin as soon as the book is closed, so it closes by itself. */
 const buy = (pageNumber: number, position: number): Step<Slot> => {
@@ -119,7 +130,9 @@ const buy = (pageNumber: number, position: number): Step<Slot> => {
       const album = (before = albumOf(m.spin));
       const page = pageAt(album, pageNumber);
       const canPay = album.lastRewardWasMultiplier || album.balance >= page.itemPrice;
-      return canPay ? m.ask({ route: buyRoute, args: { page: String(pageNumber), position: String(position) } }) : showTip(`${itemIn(page, position)}.item_tooltip`);
+      return canPay
+        ? m.ask({ route: buyRoute, args: { page: String(pageNumber), position: String(position) } })
+        : showTip(`${itemIn(page, position)}.item_tooltip`);
     },
     ({ spin }) => {
       const album = albumOf(spin);

@@ -7,22 +7,24 @@ import { chest } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 /** A mountain railway from the front. Below its window there is room for a number. */
-const train = ([light, full, dark]: Tones) => (): Svg => {
-  const glass = 'M62 66Q66 44 92 42H164Q190 44 194 66L198 116H58z';
-  return (
-    line('M42 240L74 206M214 240L182 206', '#6c7488', 13) +
-    solid([
-      { d: 'M40 66Q44 18 128 16Q212 18 216 66L228 196Q226 222 200 222H56Q30 222 28 196z', c: [light, full, dark], soft: 11 },
-      { d: 'M30 150H226L228 192Q226 222 200 222H56Q30 222 28 192z', c: ['#fffdf0', '#ffe8a8', '#d8a040'], seam: 6, soft: 6 },
-      { d: glass, c: ['#dff6ff', '#6ab8e8', '#1c4c84'], seam: 7, soft: 6 },
-    ]) +
-    within(glass, path('M50 120L112 30H146L84 120z', { fill: '#ffffff', opacity: 0.5 })) +
-    line('M128 44V116', INK, 6) +
-    [60, 196].map((x) => path(oval(x, 136, 13), { fill: '#fff6b0', stroke: INK, 'stroke-width': 6 })).join('') +
-    path(box(108, 22, 40, 12, 5), { fill: '#fff6b0', stroke: INK, 'stroke-width': 5 }) +
-    glint(200, 58, 20)
-  );
-};
+const train =
+  ([light, full, dark]: Tones) =>
+  (): Svg => {
+    const glass = 'M62 66Q66 44 92 42H164Q190 44 194 66L198 116H58z';
+    return (
+      line('M42 240L74 206M214 240L182 206', '#6c7488', 13) +
+      solid([
+        { d: 'M40 66Q44 18 128 16Q212 18 216 66L228 196Q226 222 200 222H56Q30 222 28 196z', c: [light, full, dark], soft: 11 },
+        { d: 'M30 150H226L228 192Q226 222 200 222H56Q30 222 28 192z', c: ['#fffdf0', '#ffe8a8', '#d8a040'], seam: 6, soft: 6 },
+        { d: glass, c: ['#dff6ff', '#6ab8e8', '#1c4c84'], seam: 7, soft: 6 },
+      ]) +
+      within(glass, path('M50 120L112 30H146L84 120z', { fill: '#ffffff', opacity: 0.5 })) +
+      line('M128 44V116', INK, 6) +
+      [60, 196].map((x) => path(oval(x, 136, 13), { fill: '#fff6b0', stroke: INK, 'stroke-width': 6 })).join('') +
+      path(box(108, 22, 40, 12, 5), { fill: '#fff6b0', stroke: INK, 'stroke-width': 5 }) +
+      glint(200, 58, 20)
+    );
+  };
 
 const rollingStock = {
   'blue-train': train(['#9ad4ff', '#2478e0', '#0c2c84']),

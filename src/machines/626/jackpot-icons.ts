@@ -14,7 +14,10 @@ export const closedIcons = Object.keys(jackpotIconMapping).map(Number);
 export const jackpotIconRevealResource = 'slot/jackpotIcons/reveal.object';
 
 const jackpotIconsIn = (spin: Spin) =>
-  cells(spin, ...closedIcons).map((cell) => ({ ...cell, ...jackpotIconMapping[spin.fields[cell.field]![cell.reel]![cell.line]! as keyof typeof jackpotIconMapping] }));
+  cells(spin, ...closedIcons).map((cell) => ({
+    ...cell,
+    ...jackpotIconMapping[spin.fields[cell.field]![cell.reel]![cell.line]! as keyof typeof jackpotIconMapping],
+  }));
 
 /** Trunks land closed, and open on the platform. List them after the jackpots, which would show what is in them. */
 export const jackpotIconReveal = feature({

@@ -12,7 +12,12 @@ const puff = (i: number): SourceNode =>
     size: [70, 60],
     tint: '#ffffff',
     alpha: 0,
-    states: { steam: [wait(i * 240), forever(par(to({ y: [0, -46], scale: [0.5, 1.4] }, 720), [to({ alpha: [0, 0.8] }, 180), to({ alpha: 0 }, 540)]))] },
+    states: {
+      steam: [
+        wait(i * 240),
+        forever(par(to({ y: [0, -46], scale: [0.5, 1.4] }, 720), [to({ alpha: [0, 0.8] }, 180), to({ alpha: 0 }, 540)])),
+      ],
+    },
     state: 'steam',
   });
 
@@ -59,7 +64,12 @@ const reveal = (theme: string): SourceNode => {
   const open = (jackpotId: string) => [
     on('trunk', repeat(3, to({ angle: 6 }, 50), to({ angle: -6 }, 50)), to({ angle: 0 }, 30)),
     sound('scatter-1'),
-    par(on('trunk', to({ alpha: 0, scale: 1.3 }, 220)), on(jackpotId, to({ alpha: 1, scale: [0.2, 1] }, 380, 'spring')), flare(520), burst(110)),
+    par(
+      on('trunk', to({ alpha: 0, scale: 1.3 }, 220)),
+      on(jackpotId, to({ alpha: 1, scale: [0.2, 1] }, 380, 'spring')),
+      flare(520),
+      burst(110),
+    ),
   ];
   const closed = [on('trunk', to({ alpha: 1, scale: 1 })), jackpots.map((id) => on(id, to({ alpha: 0 })))];
   return container(

@@ -21,7 +21,11 @@ export const greenTrain = 53;
 /** Multipliers count in parts of the bet. */
 export const betUnits = 50;
 
-export const [blueScene, greenScene, coinScene] = ['slot/trains/blue.object', 'slot/trains/green.object', 'slot/trains/coin.object'] as const;
+export const [blueScene, greenScene, coinScene] = [
+  'slot/trains/blue.object',
+  'slot/trains/green.object',
+  'slot/trains/coin.object',
+] as const;
 export const repeatWinGreenTrainNodeId = 'repeatWinGreenTrain';
 export const trainsWin = 'trains_win';
 
@@ -78,7 +82,13 @@ const landBlue = ({ location, winAmount }: Blue): Step<Slot> => {
 };
 const landGreen = (location: Cell): Step<Slot> => {
   const node = `green_train_${keyOf(location)}`;
-  return [reelStands(location), add(greenScene, { as: node, on: keyOf(location) }), play(node, 'showOnce'), play(node, 'hide'), remove(node)];
+  return [
+    reelStands(location),
+    add(greenScene, { as: node, on: keyOf(location) }),
+    play(node, 'showOnce'),
+    play(node, 'hide'),
+    remove(node),
+  ];
 };
 const land = ({ blue, green }: Trains): Step<Slot> =>
   blue.length > 0 && par([reelStands(blue[0]!.location), playSound('land')], ...blue.map(landBlue), ...green.map(landGreen));
@@ -153,4 +163,3 @@ export const trains = (settings: Settings): Feature =>
       sounds: { land: 'reel-stop-3' },
     },
   });
-

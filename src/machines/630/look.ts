@@ -14,8 +14,22 @@ const elephant = (theme: string, reel: number): SourceNode =>
       size: [132, 56],
       upright: { y: -34, scale: 0.9 },
       states: {
-        grow: [sound('coin'), par(on('head', to({ y: -8, scale: 1.2 }, 130), to({ y: 0, scale: 1 }, 260, 'spring')), on('value', to({ scale: [1.8, 1] }, 340, 'spring')), flare(420))],
-        trumpet: [sound('win-3', 0.7), par(on('head', repeat(3, to({ angle: -12 }, 90), to({ angle: 8 }, 110)), to({ angle: 0 }, 80)), on('value', repeat(2, to({ scale: 1.7 }, 150), to({ scale: 1 }, 180))), burst(110, 700))],
+        grow: [
+          sound('coin'),
+          par(
+            on('head', to({ y: -8, scale: 1.2 }, 130), to({ y: 0, scale: 1 }, 260, 'spring')),
+            on('value', to({ scale: [1.8, 1] }, 340, 'spring')),
+            flare(420),
+          ),
+        ],
+        trumpet: [
+          sound('win-3', 0.7),
+          par(
+            on('head', repeat(3, to({ angle: -12 }, 90), to({ angle: 8 }, 110)), to({ angle: 0 }, 80)),
+            on('value', repeat(2, to({ scale: 1.7 }, 150), to({ scale: 1 }, 180))),
+            burst(110, 700),
+          ),
+        ],
       },
     },
     flash('#ffd08a'),

@@ -34,7 +34,13 @@ const duringWins = (spin: Spin): number[] => {
 /** The reels on which a wild has a part in a win. */
 const paying = (spin: Spin, wilds: readonly number[]): number[] => {
   const onLines = new Set(spin.lines.flatMap(({ positions }) => positions));
-  return [...new Set(cells(spin, ...wilds).filter((cell) => onLines.has(keyOf(cell))).map(({ reel }) => reel))];
+  return [
+    ...new Set(
+      cells(spin, ...wilds)
+        .filter((cell) => onLines.has(keyOf(cell)))
+        .map(({ reel }) => reel),
+    ),
+  ];
 };
 
 export const multipliers = feature({
@@ -61,4 +67,3 @@ export const multipliers = feature({
   takes: [peanuts],
   brings: { converters: [pumped.keep], pictures: { [peanuts]: 'peanut-bag' } },
 });
-

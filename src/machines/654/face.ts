@@ -30,7 +30,14 @@ const ladle = (): Svg =>
 
 /** A bundle tied with a ribbon in the colour of its jackpot. */
 const bundle = (plant: string, ribbon: Tones) => (): Svg =>
-  noto(plant) + solid([{ d: 'M58 168Q128 196 198 168L204 204Q128 232 52 204z', c: ribbon, soft: 6 }, { d: oval(128, 200, 20), c: ribbon, round: true, seam: 5 }], { line: 9 });
+  noto(plant) +
+  solid(
+    [
+      { d: 'M58 168Q128 196 198 168L204 204Q128 232 52 204z', c: ribbon, soft: 6 },
+      { d: oval(128, 200, 20), c: ribbon, round: true, seam: 5 },
+    ],
+    { line: 9 },
+  );
 
 export default [
   {

@@ -6,7 +6,8 @@ import { generate, weightedReels } from './fake-reels.ts';
 import { updateOf } from './pots-meter.ts';
 
 const at = (current: number | undefined, before?: number): Spin => {
-  const spinAt = (value: number | undefined) => ({ baseBet: 1000, part: { potsMeter: { 1000: { current: value } } }, raw: {} }) as unknown as Spin;
+  const spinAt = (value: number | undefined) =>
+    ({ baseBet: 1000, part: { potsMeter: { 1000: { current: value } } }, raw: {} }) as unknown as Spin;
   return { ...spinAt(current), before: before === undefined ? undefined : spinAt(before) };
 };
 

@@ -2,8 +2,8 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
-import { byKey, int } from '../../runtime/record.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { byKey, int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 /** What floats in the soup of free spins, and the jackpot into whose pot it goes. */
@@ -41,7 +41,12 @@ export const potJackpots = feature({
       const hasWon = (pot: Pot) => spin.jackpots.some(({ id }) => id === pot);
       return (
         found.length > 0 && [
-          par(...found.map((pot) => [fly(cells(spin, herbs[pot]).map(keyOf), `pot_${pot}`), play(`pot_${pot}`, hasWon(pot) ? 'full' : 'grow')])),
+          par(
+            ...found.map((pot) => [
+              fly(cells(spin, herbs[pot]).map(keyOf), `pot_${pot}`),
+              play(`pot_${pot}`, hasWon(pot) ? 'full' : 'grow'),
+            ]),
+          ),
           fill(spin, hasWon),
         ]
       );

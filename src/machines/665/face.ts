@@ -36,7 +36,9 @@ const blueFlash = (): Svg =>
 
 /** Somebody has left the flap open a little. */
 const tent = (): Svg =>
-  at(0, 0, 1, noto('tent')) + path('M118 176Q128 128 138 176z', { fill: '#1c0c28', opacity: 0.8 }) + path(oval(124, 160, 3) + oval(133, 160, 3), { fill: '#ffe46a' });
+  at(0, 0, 1, noto('tent')) +
+  path('M118 176Q128 128 138 176z', { fill: '#1c0c28', opacity: 0.8 }) +
+  path(oval(124, 160, 3) + oval(133, 160, 3), { fill: '#ffe46a' });
 
 export default [
   {

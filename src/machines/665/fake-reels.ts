@@ -22,8 +22,7 @@ const reels = [
 const grabGoesOn = leadsTo('coinGrab');
 const perReel: Rule = (strips, _spin, random) => strips.map((strip, reel) => (reels[reel] ? rotated(reels[reel], random) : strip));
 /** Each cell is a reel of its own. */
-const ofGrab: Rule = (strips, spin, random) =>
-  grabGoesOn(spin) ? Array.from({ length: cells }, () => rotated(grabReel, random)) : strips;
+const ofGrab: Rule = (strips, spin, random) => (grabGoesOn(spin) ? Array.from({ length: cells }, () => rotated(grabReel, random)) : strips);
 
 export const fakeReels: readonly Rule[] = [
   perReel,

@@ -36,7 +36,15 @@ export const look: Look = (theme) => ({
     [specialIconPath(blueFlash)]: container(
       {
         states: {
-          twink: [sound('scatter-2'), par(on('glow', to({ scale: [2.6, 1] }, 420)), on('value', repeat(2, to({ scale: 1.3 }, 110), to({ scale: 1 }, 150))), flare(520), burst(120))],
+          twink: [
+            sound('scatter-2'),
+            par(
+              on('glow', to({ scale: [2.6, 1] }, 420)),
+              on('value', repeat(2, to({ scale: 1.3 }, 110), to({ scale: 1 }, 150))),
+              flare(520),
+              burst(120),
+            ),
+          ],
         },
       },
       halo(230, blue, { id: 'glow', alpha: 0.7, blend: 'add' }),

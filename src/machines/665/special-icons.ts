@@ -61,7 +61,12 @@ export const specialIcons = feature({
         isEnabled &&
         fresh.length > 0 && [
           set(panel, 'show'),
-          par(...fresh.map(({ position, value }, i) => [wait(160 * i), flight(lightScene, { from: position, to: panel, texts: { value: written(value) } })])),
+          par(
+            ...fresh.map(({ position, value }, i) => [
+              wait(160 * i),
+              flight(lightScene, { from: position, to: panel, texts: { value: written(value) } }),
+            ]),
+          ),
           text(`${panel}.value`, written(multiplierValue)),
           play(panel, 'grow'),
         ]

@@ -41,7 +41,13 @@ const gemMarks: Marker = (_icon, cell, { spin, random }) => {
 };
 
 const written = (prize: Prize, baseBet: number): string =>
-  'bets' in prize ? short(prize.bets * baseBet) : 'freeSpins' in prize ? `+${prize.freeSpins}` : 'jackpot' in prize ? prize.jackpot.toUpperCase() : '';
+  'bets' in prize
+    ? short(prize.bets * baseBet)
+    : 'freeSpins' in prize
+      ? `+${prize.freeSpins}`
+      : 'jackpot' in prize
+        ? prize.jackpot.toUpperCase()
+        : '';
 
 /** Where the server counts nothing, neither do we. */
 const show = ({ counts }: ReturnType<typeof chests.at>): Step<Slot> =>

@@ -3,15 +3,18 @@ import type { Sent } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 import { chests, gems } from './gems.ts';
 
-test.each(gems.map(({ name, prize }, type) => ({ name, prize, type })))('twelve gems open the chest: $name', async ({ name, prize, type }) => {
-  const { spin } = await sitDownAt(670);
-  const { answers, seen } = await spin(`chest_${name}`);
-  const first = answers[0]!;
-  expect([chests.at(first, first.baseBet).opened, seen(/^chest open|^gem_\d full/)]).toEqual([type, [`gem_${type} full`, 'chest open']]);
-  if ('bets' in prize) expect(first.win).toBeGreaterThanOrEqual(prize.bets * first.baseBet);
-  else if ('freeSpins' in prize) expect(first.freeSpins.won).toBe(prize.freeSpins);
-  else expect(first.jackpots.map(({ id }) => id)).toEqual([prize.jackpot]);
-});
+test.each(gems.map(({ name, prize }, type) => ({ name, prize, type })))(
+  'twelve gems open the chest: $name',
+  async ({ name, prize, type }) => {
+    const { spin } = await sitDownAt(670);
+    const { answers, seen } = await spin(`chest_${name}`);
+    const first = answers[0]!;
+    expect([chests.at(first, first.baseBet).opened, seen(/^chest open|^gem_\d full/)]).toEqual([type, [`gem_${type} full`, 'chest open']]);
+    if ('bets' in prize) expect(first.win).toBeGreaterThanOrEqual(prize.bets * first.baseBet);
+    else if ('freeSpins' in prize) expect(first.freeSpins.won).toBe(prize.freeSpins);
+    else expect(first.jackpots.map(({ id }) => id)).toEqual([prize.jackpot]);
+  },
+);
 
 test('at high noon the scarabs pay five times', async () => {
   const { spin } = await sitDownAt(670);

@@ -7,8 +7,8 @@ import { each, line, path, round2 as n, type Svg, turn } from '../../../assets/d
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawEach, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, reed } from '../../../assets/sounds/instruments.ts';
-import { effect } from '../../../assets/sounds/track.ts';
 import { music } from '../../../assets/sounds/music.ts';
+import { effect } from '../../../assets/sounds/track.ts';
 
 /** A cabin with a striped roof, and room for a word on its side. */
 const gondola = ([light, full, dark]: Tones): Svg =>
@@ -81,7 +81,16 @@ export default [
     },
     sounds: {
       // A barrel organ, as slow as the wheel.
-      'organ-loop': music({ beatsAMinute: 108, root: 60, scale: 'major', chords: [0, 3, 4, 0], lead: 'reed', beat: 'hand', seed: 12, busy: 0.8 }),
+      'organ-loop': music({
+        beatsAMinute: 108,
+        root: 60,
+        scale: 'major',
+        chords: [0, 3, 4, 0],
+        lead: 'reed',
+        beat: 'hand',
+        seed: 12,
+        busy: 0.8,
+      }),
       'bell-stop': effect(1.4, -18, (into) => {
         for (const [i, note] of [79, 84, 91].entries()) bell(into, { at: 0.1 * i, note, length: 1, level: 0.6 });
         reed(into, { note: 55, length: 0.3, fall: 5, cut: 900 });

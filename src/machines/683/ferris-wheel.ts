@@ -86,7 +86,12 @@ function ride(first: Spin): Step<Slot> {
     (hung: readonly Wedge[]): Step<Slot> =>
     (m) => {
       const { spin } = m;
-      const index = landedOn(spin) ?? Math.max(0, hung.findIndex((wedge) => fits(wedge, m)));
+      const index =
+        landedOn(spin) ??
+        Math.max(
+          0,
+          hung.findIndex((wedge) => fits(wedge, m)),
+        );
       return [
         par(disc.stopAt(((((sectorsShift - index) * 360) / gondolas) % 360) + 360), [wait(stopMs - almostMs), almostStopped]),
         play(itemAt(index % gondolas), 'win'),

@@ -36,15 +36,18 @@ const [wheelIn, wheelConfigIn] = [own('wheel', wedges), own('wheelConfig', wedge
 export const wedgesIn = (spin: Spin): readonly Wedge[] => [wheelIn(spin), wheelConfigIn(spin)].find(({ length }) => length > 0) ?? [];
 
 const idleOf = (type: string): string => wedgeIdleAnimation[type.toUpperCase() as WedgeType] ?? wedgeIdleAnimation.COINS;
-const written = ({ type, value }: Wedge, baseBet: number): string => (!value ? '' : type === 'FREE_SPINS' ? `+${value}` : short(value * baseBet));
+const written = ({ type, value }: Wedge, baseBet: number): string =>
+  !value ? '' : type === 'FREE_SPINS' ? `+${value}` : short(value * baseBet);
 
 export const updateWheel = (wheel: readonly Wedge[], baseBet: number): Step<Slot> =>
   par(
-    ...wheel.slice(0, gondolas).map((wedge, n) => [
-      set(itemAt(n), idleOf(wedge.type)),
-      text(`${itemAt(n)}/value`, written(wedge, baseBet)),
-      setValue(itemAt(n), { order: Number(oversizeWedgeType.includes(wedge.type)) }),
-    ]),
+    ...wheel
+      .slice(0, gondolas)
+      .map((wedge, n) => [
+        set(itemAt(n), idleOf(wedge.type)),
+        text(`${itemAt(n)}/value`, written(wedge, baseBet)),
+        setValue(itemAt(n), { order: Number(oversizeWedgeType.includes(wedge.type)) }),
+      ]),
     ...wheel.flatMap(({ type }, n) =>
       powerUpTypes.includes(type) && n < gondolas
         ? [[set(`wheelMain/item_${n}/idle_multiplier`, 'static_x2'), set(`wheelMain/item_${n}/idle_multiplier`, 'idle')]]

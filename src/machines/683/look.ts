@@ -51,7 +51,12 @@ function gondola(theme: string, n: number): SourceNode {
       size: [90, 90],
       states: [
         Object.fromEntries(Object.entries(wedgeIdleAnimation).map(([type, state]) => [state, holds(type as WedgeType)])),
-        { win: [sound('win-3'), par(on('cabin', repeat(3, to({ scale: 1.5 }, 150), to({ scale: 1.15 }, 170))), flare(900), burst(110, 800))] },
+        {
+          win: [
+            sound('win-3'),
+            par(on('cabin', repeat(3, to({ scale: 1.5 }, 150), to({ scale: 1.15 }, 170))), flare(900), burst(110, 800)),
+          ],
+        },
       ],
       state: wedgeIdleAnimation.COINS,
     },
@@ -125,9 +130,16 @@ const ferrisWheel = (theme: string): SourceNode =>
         'progress_btn',
         {
           size: [148, 148],
-          states: { default: on('push', to({ scale: 1 }, 160)), press: [sound('spin'), on('push', to({ scale: 0.86 }, 110), to({ scale: 1 }, 240, 'spring'))] },
+          states: {
+            default: on('push', to({ scale: 1 }, 160)),
+            press: [sound('spin'), on('push', to({ scale: 0.86 }, 110), to({ scale: 1 }, 240, 'spring'))],
+          },
         },
-        container({ id: 'push' }, sprite('ui/spin-green', { size: full }), text('machine_spin', 'button-gold', { size: ['74%', 56], fontSize: 44 })),
+        container(
+          { id: 'push' },
+          sprite('ui/spin-green', { size: full }),
+          text('machine_spin', 'button-gold', { size: ['74%', 56], fontSize: 44 }),
+        ),
       ),
       text('machine_touch_to_spin', 'shout', {
         id: 'touch_to_spin',
@@ -144,7 +156,13 @@ const ferrisWheel = (theme: string): SourceNode =>
         ...corner(-1, -1),
         states: { show: to({ alpha: 1 }), hide: to({ alpha: 0 }, 200) },
       }),
-      plate(theme, 'wheel_win', 'machine_win', text('', 'amount', { id: 'txt_wheelWin', y: 14, size: [132, 46], fontSize: 38 }), corner(1, -1)),
+      plate(
+        theme,
+        'wheel_win',
+        'machine_win',
+        text('', 'amount', { id: 'txt_wheelWin', y: 14, size: [132, 46], fontSize: 38 }),
+        corner(1, -1),
+      ),
       container(
         {
           id: 'booster',
