@@ -28,9 +28,10 @@ export function readCoinGrab(spin: Spin, settings: Pick<Settings, 'field' | 'ico
   const onBoard = (coins: readonly Coin[], playing: readonly number[]): Coin[] =>
     coins.flatMap((coin) => onBoards(coin.position, settings, playing).map((position) => ({ ...coin, position })));
 
-  const coins = coinsOf(spin).map((coin): Coin =>
-    hasKinds && coin.type !== 'extra' ? { ...coin, icon: iconIn(spin, cellOf(coin.position)) } : coin,
-  );
+  const coins = coinsOf(spin).map((coin): Coin => {
+    const icon = iconIn(spin, cellOf(coin.position)); // a wild may lie over the coin
+    return hasKinds && coin.type !== 'extra' && settings.icons.includes(icon) ? { ...coin, icon } : coin;
+  });
   const turned = without(cellsOn(spin, spin.playing), isIn ? onBoard(coinsOf(spin.before), spin.playing) : []);
   const [board, boardCoins] = [cellsOn(spin, spin.toSpin), onBoard(coins, spin.toSpin)];
   const cells = cellsOn(spin, [...spin.fields.keys()]);

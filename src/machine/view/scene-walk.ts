@@ -82,13 +82,17 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
   let answers: Spin[] = [];
   slot.events.add((event) => event === 'answered' && answers.push(slot.spin));
 
+  const tapped = new WeakSet<SceneNode>();
   const tap = () => {
     const opened = place.isLocked ? above : game.screen.children.findLast((child) => child !== above && child !== root);
     const isLive = ({ enabled, press }: SceneNode) => enabled && press?.tapped.used;
-    const button = opened
-      ? opened.all(SceneNode).findLast(isLive)
-      : root.all(SceneNode).find((node) => wanted.includes(node.id) && isLive(node));
+    const live = (opened ?? root).all(SceneNode).filter(isLive);
+    const last = live.at(-1);
+    // Who has been there before has seen enough, such as all pages of a book.
+    const close = last && tapped.has(last) ? live.find(({ id }) => id === 'btn_close') : undefined;
+    const button = opened ? (close ?? last) : live.find(({ id }) => wanted.includes(id));
     if (!button) return;
+    tapped.add(button);
     const { x, y } = button.toScreen({ x: button.width / 2, y: button.height / 2 });
     game.touches.down(1, { x, y }, 0);
     game.touches.up(1, { x, y }, 0);

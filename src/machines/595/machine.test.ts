@@ -31,7 +31,7 @@ test('coins of a respin begin the coin grab at once', async () => {
   const { answers, seen } = await spin('respinCoins');
   const routes = answers.map(({ route }) => route.next);
   expect(routes.slice(0, 2)).toEqual(['reSpin', 'coinGrab']);
-  expect(seen(/^slot\/coinGrab\/popups/)).toEqual(['slot/coinGrab/popups/start@.object', 'slot/coinGrab/popups/win@.object']);
+  expect(seen(/^slot\/coinGrab\/popups.*object$/)).toEqual(['slot/coinGrab/popups/start@.object', 'slot/coinGrab/popups/win@.object']);
 });
 
 test('only what it counts leaves the sign', async () => {

@@ -48,6 +48,7 @@ const throwBoomerang = (spin: Spin): Step<Slot> => {
   const [from] = cells(spin, boomerang).map(keyOf);
   return [
     from !== undefined && flight(boomerangScene, { from, to: 'fields', ms: 420, during: 'whirl' }),
+    lay(cellsAt(spin)),
     play(boomerangNode, 'round'),
     par(...cellsAt(spin).map((cell) => play(frameOn(cell), 'open'))),
   ];

@@ -37,7 +37,7 @@ const openMapButton = (theme: string): SourceNode =>
       size: [168, 132],
       narrow: small,
       states: [
-        { enable: to({ tint: '#ffffff' }, 160), disable: to({ tint: '#a8a0b8' }, 160) },
+        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#a8a0b8' }, 160) },
         { grow: [sound('coin'), par(on('carp', to({ scale: [1.3, 1] }, 320, 'spring')), flare(360))] },
       ],
     },

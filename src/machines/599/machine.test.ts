@@ -9,9 +9,9 @@ test('the map button rests and the panel is locked until the map is closed', asy
   const { slot, screen, walk } = await sitDownAt(599);
   slot.tap(mapButton);
   await walk.run(300);
-  expect([screen.nodes.get(mapButton), screen.opened.has(mapScene), slot.controls.isLocked]).toEqual(['disable', true, true]);
+  expect([screen.nodes.get(mapButton), screen.opened.has(mapScene), slot.controls.isLocked]).toEqual(['disabled', true, true]);
   await walk.toIdle();
-  expect([screen.nodes.get(mapButton), screen.opened.size, slot.controls.isLocked]).toEqual(['enable', 0, false]);
+  expect([screen.nodes.get(mapButton), screen.opened.size, slot.controls.isLocked]).toEqual(['enabled', 0, false]);
 });
 
 test.each(gates.map((prize, gate) => ({ prize, gate })))('behind gate $gate is what the map shows: $prize', async ({ prize, gate }) => {

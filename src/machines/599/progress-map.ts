@@ -41,11 +41,9 @@ const draw = ({ gate }: ReturnType<typeof maps.at>) => [
 ];
 
 /** Nobody can spin while they look at it. */
-const showMap: Step<Slot> = [
-  set(mapButton, 'disable'),
-  locked(withPopup(mapScene, [(m) => draw(maps.chosen(m)), play(node('popup'), 'show'), tap([node('btn_backToGame')])])),
-  set(mapButton, 'enable'),
-];
+const showMap: Step<Slot> = locked(
+  withPopup(mapScene, [(m) => draw(maps.chosen(m)), play(node('popup'), 'show'), tap([node('btn_backToGame')])]),
+);
 
 /** The carp leaps through the gate, behind which something waits. */
 const arrive = (gate: number): Step<Slot> =>

@@ -59,6 +59,7 @@ const fortuneSwitch = (theme: string): SourceNode =>
       narrow: small,
       states: [
         { offered: to({ visible: true }), gone: to({ visible: false }) },
+        { enabled: to({ alpha: 1 }, 160), disabled: to({ alpha: 0.75 }, 160) },
         {
           off: [on('lamp', to({ tint: '#8a7c90' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lines', to({ tint: '#c8c0d0' }))],
           on: [

@@ -1,5 +1,6 @@
 import { editionOf } from '../../machine/editions.ts';
-import { offersAntebets } from '../../store/bets/stand-in.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { offersAntebets, wasAntebetOn } from '../../store/bets/stand-in.ts';
 import { fortune } from './fortune-mode.ts';
 
 /** Part of the base bet that the further lines cost. They bring no more jackpots or games, so they are not twice as dear. */
@@ -8,3 +9,5 @@ const factor = 0.6;
 offersAntebets((_, machine): Record<string, { featureName: string; factor: number }> =>
   editionOf(machine) === 602 ? { [fortune.key]: { featureName: fortune.featureName, factor } } : {},
 );
+
+export const isFortuneOn = ({ player, edition }: ServerSpin): boolean => wasAntebetOn(player, edition, fortune.key);

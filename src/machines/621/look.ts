@@ -37,6 +37,7 @@ const openAlbumButton = (theme: string): SourceNode =>
       upright: { size: [150, 112] },
       states: [
         { open: on('full', to({ alpha: 0 })), full: on('full', to({ alpha: 1 }, 200)) },
+        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b0a4bc' }, 160) },
         { grow: [sound('coin', 0.7), par(on('book', to({ scale: [1.2, 1] }, 300, 'spring')), flare(360))] },
       ],
     },

@@ -18,7 +18,7 @@ const scarabsOfJackpots = { mini: 21, minor: 22, major: 23, grand: 24 } as const
 const withJackpots = jackpotIcons(scarabsOfJackpots);
 
 /** Symbols carry gems to a chest, and scarabs are collected for as many times as the sundial says. */
-export const m670 = machine(670, buy({ name: 'buyFeature', bets: 22, deal: 'coinGrab' }), {
+export const m670 = machine(670, buy({ name: 'buyFeature', bets: 30, deal: 'coinGrab' }), {
   pictures: {
     [scarabs[0]]: 'blue-scarab',
     [scarabs[1]]: 'green-scarab',
@@ -36,11 +36,11 @@ export const m670 = machine(670, buy({ name: 'buyFeature', bets: 22, deal: 'coin
   sounds: { scarab_stop: '670/scarab', urn_stop: 'reel-stop-5' },
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
+    fullReelWild: wildReels({ reels: 1, during: ['freeSpin'] }),
     sundial: sundialShow,
     scarabs: coinGrab({ icon: scarabs, jackpots: usualTiers }),
     scarabIcons: { ...twinkle({ icons: [scatter] }), takes: Object.values(scarabsOfJackpots) },
     mysteryIcons: mysteryIcons({ icon: urn }),
-    fullReelWild: wildReels({ reels: 1, during: ['freeSpin'] }),
     gemChest,
     freeSpins: freeSpins(),
     tip,
