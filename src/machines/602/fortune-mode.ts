@@ -62,7 +62,7 @@ const setFakeReels = (spin: Spin, m: Slot): Step<Slot> =>
       ),
     ));
 
-/** For half as much again, twice as many lines are played. */
+/** For less than twice the bet, twice as many lines are played. */
 export const fortuneMode = feature({
   play: {
     init: (_, m) => [set(fortuneButton, m.smartBet.antebetKeys.includes(fortune.key) ? 'offered' : 'gone'), setFrame],

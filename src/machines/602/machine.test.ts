@@ -5,10 +5,10 @@ import { fortune, fortuneModeLines, isFortuneMode, regularModeLines } from './fo
 import { m602 } from './machine.ts';
 
 const raised = {
-  totalBet: 1600,
+  totalBet: 1800,
   baseBet: 1000,
   token: 'bet-1000-fortune',
-  antebetModels: [{ key: fortune.key, value: true, featureName: fortune.featureName, factor: 60 }],
+  antebetModels: [{ key: fortune.key, value: true, featureName: fortune.featureName, factor: 80 }],
 };
 
 test('fortune mode lights its frame, plays twice as many lines and turns symbols to gold, until it is left', async () => {
@@ -20,7 +20,7 @@ test('fortune mode lights its frame, plays twice as many lines and turns symbols
   await walk.run(1000);
   expect([isFortuneMode(slot), lines(), screen.nodes.get('fortune_mode')]).toEqual([true, fortuneModeLines, 'show']);
   const { answers } = await spin({ P_0_0: 2, P_1_0: 2, P_2_0: 3, P_3_0: 4, P_4_0: 2 });
-  expect([answers[0]!.bet, answers[0]!.baseBet]).toEqual([1600, 1000]);
+  expect([answers[0]!.bet, answers[0]!.baseBet]).toEqual([1800, 1000]);
   const top = (screen.fields.get(0) as number[][]).map(([icon]) => icon);
   expect(top).toEqual([2, 30, 31, 32, 2]);
 
@@ -32,9 +32,11 @@ test('fortune mode lights its frame, plays twice as many lines and turns symbols
 test('the further lines pay only who plays them', async () => {
   const linesWith = async (bet: typeof raised | 1000) => {
     const { slot, spin } = await sitDownAt(602, 3);
-    slot.smartBet.choose(bet);
     const seen = new Set<number>();
-    for (let i = 0; i < 40; i++) for (const answer of (await spin()).answers) for (const { lineId } of answer.lines) seen.add(lineId);
+    for (let i = 0; i < 40; i++) {
+      slot.smartBet.choose(bet);
+      for (const answer of (await spin()).answers) for (const { lineId } of answer.lines) seen.add(lineId);
+    }
     return Math.max(...seen);
   };
   expect(await linesWith(1000)).toBeLessThanOrEqual(regularModeLines);

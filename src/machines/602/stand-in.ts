@@ -4,7 +4,7 @@ import { offersAntebets, wasAntebetOn } from '../../store/bets/stand-in.ts';
 import { fortune } from './fortune-mode.ts';
 
 /** Part of the base bet that the further lines cost. They bring no more jackpots or games, so they are not twice as dear. */
-const factor = 0.6;
+const factor = 0.8;
 
 offersAntebets((_, machine): Record<string, { featureName: string; factor: number }> =>
   editionOf(machine) === 602 ? { [fortune.key]: { featureName: fortune.featureName, factor } } : {},

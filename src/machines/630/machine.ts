@@ -40,5 +40,5 @@ export const m630 = machine(
       megaWin: megaWin(),
     },
   },
-  buy({ name: 'buyFreeSpins', bets: 16, deal: 'freeSpins' }),
+  buy({ name: 'buyFreeSpins', bets: 11, deal: 'freeSpins' }),
 );
