@@ -60,7 +60,9 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
 
   // Games of a week
   ['BlastSeasonal', { level: 15, runs: inTurn(0, 7) }],
-  ['SnakesV2', { level: 15, runs: inTurn(7, 7) }],
+  // Both games with dice share a week of the lane.
+  ['SnakesV2', { level: 15, runs: { firstDay: 7, days: 7, everyDays: 56 } }],
+  [segments.SNAKES_AND_LADDERS, { level: 15, runs: { firstDay: 35, days: 7, everyDays: 56 } }],
   ['Tumblefold', { level: 15, runs: inTurn(14, 7) }],
   ['MapCraze', { level: 15, runs: inTurn(21, 7) }],
   // Short games

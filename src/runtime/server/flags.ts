@@ -214,6 +214,7 @@ type KnownFeatureId =
   | 'tabsMonetizationOnboarding'
   | 'tabsOnboarding'
   | 'Towers'
+  | 'TowersAutoOpen'
   | 'Tumblefold'
   | 'TumblefoldTutorial'
   | 'unlockShinySets'

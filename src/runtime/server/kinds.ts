@@ -107,6 +107,11 @@ export const SkuId = {
   SCAPES_UPGRADE: '200571',
   DAILY_PACK: '200572',
   VEVU_BAG: '200573',
+  BOARD_GAME_DICE: '200580',
+  BOARD_GAME_MOVE_BOOST: '200581',
+  BOARD_GAME_SHIELD: '200582',
+  SNAKES_DICE: '200583',
+  SNAKES_SHIELD: '200584',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -265,6 +270,8 @@ export const paymentPageTypes = {
   SCAPES_TOKENS: 570,
   SCAPES_ITEM_UPGRADE: 571,
   VEVU_STORE: 573,
+  SNL_DICE: 730,
+  SNAKES_DICE: 731,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -362,6 +369,9 @@ export const transactionSources = {
   STORY_CHOICE: 705,
   X_HUNT_PASS: 706,
   X_TREAT_STREAK: 707,
+  SNAKE_SHIELD: 730,
+  SNL_MULTI_WHEEL: 731,
+  SNL_PERSISTENT_SHIELD: 732,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 
@@ -374,6 +384,7 @@ export type WidgetType =
   | 'CLANS'
   | 'CLUB_V2'
   | 'DASHES'
+  | 'DIGGING_DOG'
   | 'DOORS_GAME'
   | 'GLIMCARDS_STICKERS'
   | 'GLIM_CARDS'

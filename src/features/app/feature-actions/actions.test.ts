@@ -11,7 +11,7 @@ import { provide } from '../../../runtime/inject.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
-import { SnakesAndLadders } from '../../arena-games/snakes/api.ts';
+import { SnakesAndLadders } from '../../arena-games/snakes-v2/api.ts';
 import { Party } from '../../events/party/api.ts';
 import { Quest } from '../../progression/quest/api.ts';
 import { actions } from './actions.ts';

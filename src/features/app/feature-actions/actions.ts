@@ -18,7 +18,7 @@ import { StarWheel } from '../../albums/star-wheel/api.ts';
 import { Stickers } from '../../albums/stickers/api.ts';
 import { DoorsGame } from '../../arena-games/doors/api.ts';
 import { RollerWins } from '../../arena-games/roller-wins/api.ts';
-import { SnakesAndLadders } from '../../arena-games/snakes/api.ts';
+import { SnakesAndLadders } from '../../arena-games/snakes-v2/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { DashesBar } from '../../events/dashes/api.ts';
 import { Party } from '../../events/party/api.ts';

@@ -21,6 +21,8 @@ export const InApps = topic('IN_APPS', {
   trigger: request<{ trigger: string; isHere?: boolean }>('TriggerInApps'),
   /** A moment's popups are over, or were left out. */
   impressionFinished: event('IN_APP_IMPRESSION_FINISHED'),
+  /** The popups of the login are over; false if this player sees none. */
+  shown: event<boolean>('IN_APPS_SHOWN'),
   /** Answered by the survey's module, once the survey has closed. */
   satisfactionBox: request<{ inAppId: string; inAppData: unknown }>('SatisfactionBoxInApp'),
 });

@@ -15,7 +15,7 @@ import { AlbumRecompletion } from '../../albums/recompletion/api.ts';
 import { InApps, storageOf } from './api.ts';
 import { feedBanners } from './banners.ts';
 import { serveContent } from './content.ts';
-import { cycles, endCycle, handleInAppsForNewUser } from './cycle.ts';
+import { cycles, endCycle, handleInAppsForNewUser, isLoginInAppsShown } from './cycle.ts';
 import { filterDuplicateMessages, filterUnknownMessages, messageTypes } from './message.ts';
 import { canShow, showInApp } from './popup.ts';
 import { InAppServer, MessagesAdded, MessagesRemoved } from './server.ts';
@@ -46,6 +46,7 @@ async function keepMessages(host: Host): Promise<void> {
   host.on(ChoosePromo.voted, () => load(host));
   host.on(host.get(personalOffers).activeOffersChanged, () => load(host));
   await trigger(host, { trigger: 'LOGIN' });
+  host.publish(InApps.shown, isLoginInAppsShown(host));
 }
 
 async function trigger(host: Host, { trigger: moment, isHere }: { trigger: string; isHere?: boolean }): Promise<void> {

@@ -9,6 +9,7 @@ export {
   type BoardReward,
   BoardRewards,
   type BoardTokensUpdate,
-  type BoardType,
+  BoardType,
 } from './server.ts';
 export { activateBooster, type BoardDice, type BoardShortInfo, boardTokensUpdated, getShortInfo, getUserProgress } from './service.ts';
+export { type BoardItem, boardItem, type Gait, type Leg, legsOf, onResize, putConnector, placeOnBoard, standAt, walk } from './walk.ts';

@@ -65,6 +65,8 @@ const FullInfo = {
   assetId: text,
   boosters: BoardBoosters,
   boardStructure: BoardStructure,
+  /** Of the wheel that lengthens a move. */
+  moveBoostSegments: list({ multiplier: num, rewards: list(Sku) }),
 };
 export type BoardGameFullInfo = Readonly<Of<typeof FullInfo>>;
 

@@ -4,10 +4,11 @@ import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
-import { grant, type Item } from '../../../stand-in/inventory.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -34,11 +35,22 @@ export interface BoardGameRules {
   readonly challengeReward: (player: Player) => readonly Item[];
   /** What the player begins with, can earn at most, and how many coins they bet for one, in usual bets. */
   readonly dice: { readonly first: number; readonly limit: number; readonly bets: number };
+  /** The reward items that bring dice and boosters. */
+  readonly items?: { readonly dice: string } & Readonly<Partial<Record<BoardBooster, string>>>;
+  /** For a client of the first generation, which asks and hears by methods and messages of its own. */
+  readonly older?: {
+    readonly tellDice: (player: Player, delta: number, source: string) => void;
+    readonly tellProgress: (player: Player) => void;
+  };
 }
 
 const wedges = [1, 2, 3, 4, 5, 6].map((value) => ({ id: value, value }));
-/** By how much the armed wheel may lengthen a move. */
-const boosts = [2, 3];
+/** What the wheel may bring: a longer move, and with the longest something on top. */
+const boosts = (player: Player): readonly { readonly multiplier: number; readonly rewards: readonly Item[] }[] => [
+  { multiplier: 2, rewards: [] },
+  { multiplier: 3, rewards: [] },
+  { multiplier: 4, rewards: [item(SkuId.COINS, usualBet(player))] },
+];
 
 const begin = (_: Player, { id }: Season) => ({
   challengeId: `challenge-${id}`,
@@ -51,53 +63,61 @@ const begin = (_: Player, { id }: Season) => ({
   shieldOn: false,
   moveBoostCount: 0,
   moveBoostOn: false,
+  /** Of the next move, once the wheel has turned. */
+  moveMultiplier: 1,
 });
-type State = ReturnType<typeof begin> & { readonly season: Season };
+export type BoardGameState = ReturnType<typeof begin> & { readonly season: Season };
+type State = BoardGameState;
 interface Running {
   readonly rules: BoardGameRules;
   readonly stateOf: (player: Player) => State;
 }
 const games = new Map<BoardType, Running>();
+const olderGames = new Map<BoardType, Running>();
 const chance = new Random();
 
 const isRunning = (player: Player, { rules, stateOf }: Running) => isOn(player, rules.flag) && clock.now() < stateOf(player).season.endsAt;
 function gameOf(player: Player, type: BoardType): Running {
   const game = games.get(type);
-  return game && isRunning(player, game) ? game : refuse(404, `There is no ${type} now.`);
+  const isOpen = game && canStillPlay(player, game.rules.flag, game.stateOf(player).season);
+  return isOpen ? game : refuse(404, `There is no ${type} now.`);
 }
 const maySpend = ({ regular, expiring }: State) => regular + expiring > 0;
 
 function tellDice(player: Player, type: BoardType, { rules, stateOf }: Running, delta: number, source: string): void {
+  if (rules.older) return rules.older.tellDice(player, delta, source);
   const { regular, expiring, challengeId } = stateOf(player);
   const tokens = { tokens: regular + expiring, regularTokens: regular, expiringTokens: expiring, maxTokens: rules.dice.limit };
   tell(player, TokensReceived, { ...tokens, delta, type, source, sourceId: challengeId, timestamp: clock.now() }, { confirm: false });
 }
 
-export interface StandInBoardGame {
-  readonly stateOf: (player: Player) => State;
+export interface StandInBoardGame extends Running {
+  readonly isOpen: (player: Player) => boolean;
   readonly giveDice: (player: Player, amount: number, source?: string) => void;
   readonly giveBooster: (player: Player, booster: BoardBooster, amount: number) => void;
 }
 
 export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInBoardGame {
-  const stateOf = seasonal(`board-game.${type}`, timingOf(rules.flag), (player, season) => ({
+  const stateOf = seasonal(`board-game.${rules.older ? 'older.' : ''}${type}`, timingOf(rules.flag), (player, season) => ({
     ...begin(player, season),
     expiring: rules.dice.first,
   }));
   const game: Running = { rules, stateOf };
-  games.set(type, game);
+  (rules.older ? olderGames : games).set(type, game);
   hears(Spun, (player, { kind, bet }) => {
     if (kind !== 'spin' || !isRunning(player, game)) return;
     const state = stateOf(player);
     if (state.regular + state.expiring >= rules.dice.limit) return;
     state.bet += bet;
+    rules.older?.tellProgress(player);
     if (state.bet < goalOf(player, rules)) return;
     state.bet = 0;
     state.expiring++;
     tellDice(player, type, game, 1, 'SPIN');
   });
-  return {
-    stateOf,
+  const given: StandInBoardGame = {
+    ...game,
+    isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
     giveDice(player, amount, source = 'PURCHASE') {
       stateOf(player).regular += amount;
       if (isRunning(player, game)) tellDice(player, type, game, amount, source);
@@ -106,20 +126,59 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
       stateOf(player)[booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount'] += amount;
     },
   };
+  if (rules.items) {
+    const { dice, ...boosters } = rules.items;
+    grants(dice, (player, { amount = 1 }) => given.giveDice(player, amount));
+    for (const [booster, skuId] of Object.entries(boosters))
+      grants(skuId, (player, { amount = 1 }) => given.giveBooster(player, booster as BoardBooster, amount));
+  }
+  return given;
 }
-const goalOf = (player: Player, { dice }: BoardGameRules) => dice.bets * usualBet(player);
+/** In coins that are bet. */
+export const goalOf = (player: Player, { dice }: BoardGameRules) => dice.bets * usualBet(player);
 
-const boostersOf = ({ shieldCount, shieldOn, moveBoostCount, moveBoostOn }: State) => ({
+const boostersOf = ({ shieldCount, shieldOn, moveBoostCount, moveBoostOn, moveMultiplier }: State) => ({
   shieldCount,
   shieldOn,
   moveBoostCount,
   moveBoostOn,
+  moveMultiplier,
 });
+
+/** Spends a die, moves the player, and pays what they find. */
+export function rollDie(player: Player, { rules, stateOf }: Running) {
+  const state = stateOf(player);
+  const board = rules.boards[state.board] ?? refuse(409, 'All boards are completed.');
+  if (!maySpend(state)) refuse(402, 'There are no dice left.');
+  if (state.expiring > 0) state.expiring--;
+  else state.regular--;
+
+  const { position: startPosition, shieldOn, moveMultiplier } = state;
+  const wedge = chance.pick(wedges)!;
+  const last = board.columns * board.rows - 1;
+  const landed = clamp(startPosition + wedge.value * moveMultiplier, 0, last);
+  const jump = board.jumps[landed] ?? landed;
+  const shieldUsed = shieldOn && jump < landed;
+  state.position = shieldUsed ? landed : jump;
+  Object.assign(state, { moveBoostOn: false, moveMultiplier: 1, shieldOn: shieldOn && !shieldUsed });
+
+  const won = (source: 'CELL' | 'BOARD' | 'CHALLENGE', items: readonly Item[]) =>
+    grant(player, items).map(({ skuId, skuData }) => ({ source, sku: { id: skuId, data: skuData } }));
+  const boost = boosts(player).find(({ multiplier }) => multiplier === moveMultiplier);
+  const rewards = won('CELL', [...(boost?.rewards ?? []), ...(board.prizes(player)[state.position] ?? [])]);
+  const isCompleted = state.position === last;
+  if (isCompleted) {
+    rewards.push(...won('BOARD', board.reward(player)));
+    Object.assign(state, { board: state.board + 1, position: 0 });
+    if (state.board === rules.boards.length) rewards.push(...won('CHALLENGE', rules.challengeReward(player)));
+  }
+  return { startPosition, wedge, landed, jump, shieldUsed, moveMultiplier, rewards, isCompleted };
+}
 
 export const boardGamesStandIn = standIn(BoardGameServer, {
   info(player, { boardType }) {
-    const game = games.get(boardType);
-    if (!game || !isRunning(player, game)) return undefined;
+    const game = [games, olderGames].map((all) => all.get(boardType)).find((one) => one && isRunning(player, one));
+    if (!game) return undefined;
     const { season, challengeId } = game.stateOf(player);
     return { timeLeft: season.endsAt - clock.now(), challengeId };
   },
@@ -148,7 +207,8 @@ export const boardGamesStandIn = standIn(BoardGameServer, {
       },
       challengeCoinsRewards: rules.challengeReward(player)[0]?.skuData.amount ?? 0,
       assetId: rules.assetId,
-      boosters: { ...boostersOf(state), shieldUsed: false, moveMultiplier: 1 },
+      boosters: { ...boostersOf(state), shieldUsed: false },
+      moveBoostSegments: boosts(player).map((segment) => ({ ...segment, rewards: [...segment.rewards] })),
       boardStructure: {
         columns,
         rows,
@@ -174,31 +234,9 @@ export const boardGamesStandIn = standIn(BoardGameServer, {
   },
 
   play(player, { boardType }) {
-    const { rules, stateOf } = gameOf(player, boardType);
-    const state = stateOf(player);
-    const board = rules.boards[state.board] ?? refuse(409, 'All boards are completed.');
-    if (!maySpend(state)) refuse(402, 'There are no dice left.');
-    if (state.expiring > 0) state.expiring--;
-    else state.regular--;
-
-    const { position: startPosition, shieldOn, moveBoostOn } = state;
-    const wedge = chance.pick(wedges)!;
-    const moveMultiplier = moveBoostOn ? chance.pick(boosts)! : 1;
-    const last = board.columns * board.rows - 1;
-    const landed = clamp(startPosition + wedge.value * moveMultiplier, 0, last);
-    const jump = board.jumps[landed] ?? landed;
-    const shieldUsed = shieldOn && jump < landed;
-    state.position = shieldUsed ? landed : jump;
-    Object.assign(state, { moveBoostOn: false, shieldOn: shieldOn && !shieldUsed });
-
-    const won = (source: 'CELL' | 'BOARD' | 'CHALLENGE', items: readonly Item[]) =>
-      grant(player, items).map(({ skuId, skuData }) => ({ source, sku: { id: skuId, data: skuData } }));
-    const rewards = won('CELL', board.prizes(player)[state.position] ?? []);
-    if (state.position === last) {
-      rewards.push(...won('BOARD', board.reward(player)));
-      Object.assign(state, { board: state.board + 1, position: 0 });
-      if (state.board === rules.boards.length) rewards.push(...won('CHALLENGE', rules.challengeReward(player)));
-    }
+    const game = gameOf(player, boardType);
+    const { rewards, startPosition, wedge, shieldUsed, moveMultiplier } = rollDie(player, game);
+    const state = game.stateOf(player);
     return {
       startPosition,
       wedge,
@@ -215,6 +253,7 @@ export const boardGamesStandIn = standIn(BoardGameServer, {
     if (state[count] <= 0 || state[on]) refuse(409, `${booster} cannot be activated.`);
     state[count]--;
     state[on] = true;
+    if (booster === 'MOVE_BOOST') state.moveMultiplier = chance.pick(boosts(player))!.multiplier;
     return {};
   },
 });

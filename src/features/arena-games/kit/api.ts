@@ -1,7 +1,7 @@
 /** What the games have in common that players play with tokens from their spins. Begin with the README. */
 export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
-export { onBoard, type Pay } from './board.ts';
-export { type BoardSummary, gameMission, gameWidget, missionItemView } from './entrances.ts';
+export { allMovesSeen, onBoard, type Pay } from './board.ts';
+export { type BoardSummary, gameMission, gameTiles, gameWidget, missionItemView, type TileGame } from './entrances.ts';
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type BoardGame, type Tokens, totalTokens } from './game.ts';

@@ -1,13 +1,16 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/motion/coins.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { flyRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
 import type { BoardGame } from './game.ts';
 
 /** Moves whose results the player still sees, of all games. */
-export const movesShown = perSession(() => new Observable(0));
+const movesShown = perSession(() => new Observable(0));
+
+/** Lasts until the player has seen what all their moves have brought. */
+export const allMovesSeen = (host: Host): Promise<unknown> => reaches(host, host.get(movesShown), (count) => count === 0);
 
 /** Lets rewards of the move fly from a node. The balance counts up when the first ones arrive. */
 export type Pay = (from: SceneNode, skus: readonly Sku[]) => Promise<void>;

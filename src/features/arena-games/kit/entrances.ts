@@ -1,30 +1,51 @@
 import { timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, type SceneView, sceneView, states } from '../../../framework/views/view.ts';
-import { showFeatureWidget, type WidgetLook } from '../../../framework/widgets/widget.ts';
+import { type Content, showFeatureWidget, type WidgetLook, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { mapped } from '../../../runtime/observable.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
 import { type ArenaGame, type Tokens, totalTokens } from './game.ts';
 import type { Season } from './season.ts';
+import type { TimedRewards } from './server.ts';
 
 const nextToken = (tokens: Tokens | undefined) => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
 
+/** A game as whoever draws another tile for it gets it. */
+export interface TileGame {
+  readonly game: ArenaGame<any, any>;
+  readonly endsAt: number;
+  /** Opens its arena, and lasts until that has closed. */
+  readonly open: (host: Host) => unknown;
+  /** A prize for whoever is done before its time is over. */
+  readonly extraRewardOf: (board: any) => TimedRewards | undefined;
+}
+/** Tiles that games have beside the reels in place of the usual one, by the games' ids. */
+export const gameTiles = perSession(() => new Observable<Readonly<Record<string, (game: TileGame) => Content>>>({}));
+
+interface TileRules<B> {
+  readonly extraRewardOf?: (board: B) => TimedRewards | undefined;
+  /** It has no usual tile. */
+  readonly needsOwnTile?: boolean;
+}
+
 /** Beside the reels and in the lobby: the way to the next token, or a call to play when there is no room for more, and the time that is left. */
 export const gameWidget =
-  (game: ArenaGame<any, any>, look: WidgetLook) =>
-  (host: Host, { endsAt }: Season): void =>
-    showFeatureWidget(
-      host,
-      look,
-      mapped(host.get(game.tokens), (tokens) => {
-        const { amount = 0, limit = Infinity } = tokens?.organicTokens ?? {};
-        const way = { progress: nextToken(tokens), counter: String(totalTokens(tokens)) };
-        return { ...(amount < limit ? way : { action: words(host, 'arena_play') }), dot: totalTokens(tokens), until: endsAt };
-      }),
-    );
+  <B>(game: ArenaGame<B, any>, look: WidgetLook, { extraRewardOf = () => undefined, needsOwnTile = false }: TileRules<B> = {}) =>
+  (host: Host, { endsAt }: Season): void => {
+    const state = mapped(host.get(game.tokens), (tokens): WidgetState => {
+      const { amount = 0, limit = Infinity } = tokens?.organicTokens ?? {};
+      const way = { progress: nextToken(tokens), counter: String(totalTokens(tokens)) };
+      return { ...(amount < limit ? way : { action: words(host, 'arena_play') }), dot: totalTokens(tokens), until: endsAt };
+    });
+    const tileOf = mapped(host.get(gameTiles), (tiles) => tiles[game.id]);
+    stateSwitch(host, tileOf, (me, tile) => {
+      if (tile) showFeatureWidget(me, { ...look, tile: tile({ game, endsAt, open: look.open, extraRewardOf }) }, state);
+      else if (!needsOwnTile) showFeatureWidget(me, look, state);
+    });
+  };
 
 /** What the missions item tells of a game's board. */
 export interface BoardSummary {

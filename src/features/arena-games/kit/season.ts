@@ -3,7 +3,7 @@ import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { mapped, Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
-import { movesShown } from './board.ts';
+import { allMovesSeen } from './board.ts';
 
 export type { Season };
 type Seasons = Awaited<ReturnType<typeof seasons.ask>>;
@@ -25,7 +25,7 @@ export async function seasonOver(host: Host, { endsAt, configId }: Season, event
   const ended = host.next(at(endsAt));
   const isGone = ({ features }: Seasons) => !features.some((one) => one.id === event && one.configId === configId);
   await (event === undefined ? ended : Promise.race([ended, reaches(host, host.get(seasons), isGone)]));
-  await reaches(host, host.get(movesShown), (count) => count === 0);
+  await allMovesSeen(host);
 }
 
 /** Answers differ by the milliseconds that they took. */

@@ -1,6 +1,6 @@
 import { curves } from '../../../engine/actions/easing.ts';
-import { layOut, settle } from '../../../engine/layout/layout.ts';
-import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
+import { settle } from '../../../engine/layout/layout.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { SpriteNode } from '../../../engine/nodes/sprite.ts';
 import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
@@ -9,9 +9,10 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
 import { move, par, type Step, tween } from '../../../runtime/steps.ts';
+import { placeOnBoard, standAt } from '../../arena-games/board-games/api.ts';
 import { putThing } from '../../arena-games/kit/api.ts';
 import { cellSize, itemSize } from './look.ts';
-import { type PawnStep, pawnPath, placeOf } from './model.ts';
+import { type PawnStep, pawnPath } from './model.ts';
 import type { CellConnector, MachineBoardState, QuestionMark } from './server.ts';
 import type { SlotSnakeService } from './service.ts';
 
@@ -46,7 +47,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
   /** In a low window the board lies on its side, and the way begins on the left. */
   const isLying = () => view.window.width > view.window.height;
   const middleOf = (cell: number) => {
-    const { column, row } = placeOf(cell, service.boardModel);
+    const { column, row } = placeOnBoard(cell, service.boardModel);
     const [x, y] = isLying() ? [service.boardModel.height - 1 - row, column] : [column, row];
     return { x: (x + 0.5) * cellSize, y: (y + 0.5) * cellSize };
   };
@@ -59,12 +60,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     const moved = hidden < 0 ? -hidden / 2 : -clamp((isLying() ? x : y) * scale - along / 2, 0, hidden);
     Object.assign(board, { scale }, isLying() ? { x: moved, y: 0 } : { x: 0, y: moved });
   };
-  const stand = (item: SceneNode, cell: number) => {
-    const { x, y } = middleOf(cell);
-    item.layout = byHand;
-    item.place(x, y, itemSize, itemSize);
-    layOut(item);
-  };
+  const stand = (item: SceneNode, cell: number) => standAt(item, middleOf(cell), itemSize);
   const updatePawnPosition = (cell: number) => {
     if (!pawn) return log.error('_pawnAnimation == null');
     Object.assign(pawn, middleOf(cell));
@@ -104,7 +100,7 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     const { width, height, cellConnectors, questionMarks, pinPosition }: MachineBoardState = service.boardModel;
     const last = width * height - 1;
     for (const cell of range(last + 1)) {
-      const { column, row } = placeOf(cell, service.boardModel);
+      const { column, row } = placeOnBoard(cell, service.boardModel);
       putThing(me, view.cells, `SlotSnakesModule/cell-${cell === last ? 'goal' : (column + row) % 2}`, middleOf(cell));
     }
     for (const connector of [...cellConnectors.filter(({ from, to }) => to > from), ...cellConnectors.filter(({ from, to }) => to < from)])

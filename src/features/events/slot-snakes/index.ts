@@ -10,7 +10,7 @@ import { openMachine } from '../../../machine/api.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
 import { expandInPanel, isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
-import { type Host, IFrames, perSession } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
@@ -18,6 +18,7 @@ import { safe } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { onResize } from '../../arena-games/board-games/api.ts';
 import { showGameRules } from '../../arena-games/kit/api.ts';
 import { SocialLift } from '../../social/room/api.ts';
 import { SlotSnakes } from './api.ts';
@@ -102,13 +103,7 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
   });
   board.addPawn();
   await board.updateViewByNewBoard();
-  // The panel takes its new shape some frames after the screen has turned.
-  let { width, height } = view.window;
-  host.on(host.get(IFrames), () => {
-    if (view.window.width === width && view.window.height === height) return;
-    ({ width, height } = view.window);
-    host.start(() => board.updateViewByNewBoard());
-  });
+  onResize(host, view.window, () => host.start(() => board.updateViewByNewBoard()));
   countdown(host, {
     to: () => service.stored.dicesRollingTimestamp + rollEveryMs,
     tick(left) {

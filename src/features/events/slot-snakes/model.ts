@@ -1,13 +1,5 @@
 import { range } from '../../../runtime/numbers.ts';
-import type { MachineBoardState, QuestionMark, SlotSnakePinUpdatedData } from './server.ts';
-
-type Board = Pick<MachineBoardState, 'width' | 'height'>;
-
-/** Column and row of a cell, from the upper left. The way begins below and turns at each end, as the snake does. */
-export function placeOf(cell: number, { width, height }: Board): { readonly column: number; readonly row: number } {
-  const [row, step] = [Math.floor(cell / width), cell % width];
-  return { column: row % 2 === 0 ? step : width - 1 - step, row: height - 1 - row };
-}
+import type { QuestionMark, SlotSnakePinUpdatedData } from './server.ts';
 
 export interface PawnStep {
   readonly cell: number;

@@ -10,8 +10,9 @@ import type { Player } from '../../../stand-in/player.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { placeOnBoard } from '../../arena-games/board-games/api.ts';
 import { SocialLift } from '../../social/room/api.ts';
-import { pawnPath, placeOf } from './model.ts';
+import { pawnPath } from './model.ts';
 import { slotSnakes } from './module.ts';
 import { slotSnakeRewards } from './rewards.ts';
 import { followRooms } from './room-boards.ts';
@@ -103,7 +104,7 @@ test('the pawn walks to the foot of a ladder, and is carried from there', () => 
   const path = pawnPath({ ...move(2, 9), connector: { from: 4, to: 9 } });
   expect(path.map(({ cell, isCarried }) => `${cell}${isCarried ? ' carried' : ''}`)).toEqual(['3', '4', '9 carried']);
   expect(pawnPath(move(4, 4))).toEqual([]);
-  expect([0, 2, 3, 11].map((cell) => Object.values(placeOf(cell, board)).join())).toEqual(['0,3', '2,3', '2,2', '0,0']);
+  expect([0, 2, 3, 11].map((cell) => Object.values(placeOnBoard(cell, board)).join())).toEqual(['0,3', '2,3', '2,2', '0,0']);
 });
 
 test('what a neighbour raises is seen at once', async () => {

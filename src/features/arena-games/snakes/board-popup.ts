@@ -1,0 +1,187 @@
+import { Game } from '../../../engine/game/game.ts';
+import { sound } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { area, button, counted, holder, label, states } from '../../../framework/views/view.ts';
+import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { play } from '../../../runtime/steps.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { getCoinsAmount, getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { Profile } from '../../social/profile/api.ts';
+import {
+  type BoardMoveResult,
+  type BoardReward,
+  filterOnlyMapPrize,
+  hasChallengeFinishReward,
+  hasMultipliedReward,
+} from '../board-games/api.ts';
+import { onBoard, type Pay, seasonOver, showGameRules } from '../kit/api.ts';
+import { carpetBoard, wayOf } from './board.ts';
+import { log, snakes, type SnakesInfo, userState } from './game.ts';
+import { palace as theme } from './look.ts';
+import { WinPopup } from './popups.ts';
+import { addSnakesShield, shieldParts, showShieldTooltipOnNoMoves } from './shield.ts';
+
+/** How a visit to the board ends. ERROR: it has not come; NOTHING: it can't be played; CLOSED: the player has had enough. */
+export type BoardGameStatus =
+  | { readonly is: 'ERROR' | 'NOTHING' | 'CLOSED' | 'GO_TO_MAP' | 'BOARD_FINISH' | 'GAME_OVER' }
+  | { readonly is: 'CHALLENGE_FINISH'; readonly rewards: readonly Sku[] };
+
+const rules = {
+  assetId: 'snakes_info_pages',
+  title: 'snl_title',
+  theme,
+  rules: [
+    ['SnlGame/die', 'snl_rule1'],
+    ['SnlGame/basket', 'snl_rule2'],
+    ['SnlGame/treasure', 'snl_rule3'],
+  ],
+} as const;
+
+/** For the board, with what its finds have added. */
+const boardPrize = ({ boardState }: SnakesInfo): number =>
+  Math.round((getCoinsAmount(boardState.rewards) * Math.max(100, boardState.boardCompleteMultiplierPercent)) / 100);
+
+const BoardPopup = popup(
+  'SnlGame/Board/sceneBoard@.object',
+  {
+    ...timerParts,
+    ...shieldParts,
+    name: label('boardNameTxt'),
+    prize: label('boardRewardTxt'),
+    percentage: label('percentageTxt'),
+    scrollArea: area('scrollArea'),
+    carpet: holder('carpet'),
+    fade: states('fade', 'show', 'hide'),
+    controls: states('controls', 'movement', 'outOfMovements'),
+    movesLeft: label('movesLeftTxt'),
+    die: states('die', 'rests', 'rolls'),
+    dieText: label('dieTxt'),
+    move: counted(button('moveBtn')),
+    letsGo: counted(button('letsGoBtn')),
+    viewBoard: counted(button('viewBoardBtn')),
+    progression: counted(button('progressionBtn')),
+    info: counted(button('infoBtn')),
+    close: counted(button('closeBtn')),
+  },
+  async (view, loaded: SnakesInfo, host) => {
+    let info = loaded;
+    let close!: (status: BoardGameStatus) => void;
+    const closed = new Promise<BoardGameStatus>((done) => (close = done));
+    const { avatarUrl } = await host.ask(Profile.info);
+    const board = await carpetBoard(host, view.scrollArea, view.carpet, avatarUrl);
+    const shield = addSnakesShield(host, view);
+
+    host.own(host.get(Game).sounds.music('SnlGame/music'));
+    showTimer(host, view, info.expiresAt);
+
+    function updateMultipliedReward(): void {
+      const more = info.boardState.boardCompleteMultiplierPercent - 100;
+      view.prize.text = commas(boardPrize(info));
+      view.percentage.text = more > 0 ? `+${more}%` : '';
+    }
+    const offerDice = shared(host, (me) =>
+      me.ask(PersonalOffers.triggerAndShow, {
+        triggerType: 'SNAKES_DICE',
+        transactionSourceType: 'SNL_OFFER_ON_OUT_OF_DICE',
+        showImmediately: true,
+      }),
+    );
+    const diceLeft = () => host.get(userState).value?.currentMovesCount ?? 0;
+    const showMoves = (movesLeft: number) => {
+      view.movesLeft.text = words(host, 'snl_rollsLeft', movesLeft);
+      if (movesLeft > 0) view.controls.state = 'movement';
+    };
+    /** Between two rolls the carpet steps back behind what the player can do. */
+    async function updateMovementControl(movesLeft: number): Promise<void> {
+      showMoves(movesLeft);
+      view.fade.state = 'show';
+      if (movesLeft > 0) return;
+      await offerDice();
+      if (!diceLeft()) view.controls.state = 'outOfMovements';
+    }
+    host.get(userState).watch(host, (state) => state && showMoves(state.currentMovesCount)); // they may have bought some
+
+    const move = onBoard(host, snakes, (now) => {
+      info = now;
+      view.name.text = words(host, 'snl_board', now.boardState.stageNumber);
+      updateMultipliedReward();
+      shield.show(now.shieldOn);
+      host.start(() => board.show(now));
+    });
+
+    async function celebrate(me: Host, { rewards }: BoardMoveResult, pay: Pay): Promise<void> {
+      const found = rewards.filter(({ source }) => source === 'CELL' || source === 'UNKNOWN').map(({ sku }) => sku);
+      if (found.length > 0) await pay(board.pawn, found);
+      const skusOf = (source: BoardReward['source']) => rewards.flatMap((one) => (one.source === source ? one.sku : []));
+      const won = skusOf('BOARD');
+      if (won.length === 0) return;
+      await me.animate(sound('SnlGame/won'));
+      await me.show(WinPopup, { kind: 'board', skus: won });
+      await pay(view.carpet, [...won, ...skusOf('CHALLENGE')]);
+    }
+    async function showRoll(me: Host, result: BoardMoveResult, pay: Pay): Promise<void> {
+      view.dieText.text = String(result.movesResult);
+      await me.animate(play(view.die, 'rolls'));
+      if (result.movesLeft === 0) await showShieldTooltipOnNoMoves(me, result);
+      await board.run(wayOf(info, result));
+      shield.rolled(result);
+      if (hasMultipliedReward(result.rewards)) {
+        const more = getRewardAmount(snakes.rewardsOf(result), SkuId.BOARD_GAME_MULTIPLIER);
+        const { boardState } = info;
+        const boardCompleteMultiplierPercent = Math.max(100, boardState.boardCompleteMultiplierPercent) + more;
+        info = { ...info, boardState: { ...boardState, boardCompleteMultiplierPercent } };
+        updateMultipliedReward();
+      }
+      await celebrate(me, result, pay);
+    }
+    const roll = shared(host, async (me) => {
+      view.move.enabled = false;
+      view.fade.state = 'hide';
+      try {
+        const result = await move([], (answer, pay) => showRoll(me, answer, pay));
+        const { rewards, movesLeft } = result;
+        if (hasChallengeFinishReward(rewards)) {
+          return close({ is: 'CHALLENGE_FINISH', rewards: filterOnlyMapPrize(rewards).map(({ sku }) => sku) });
+        }
+        if (rewards.some(({ source }) => source === 'BOARD')) return close({ is: 'BOARD_FINISH' });
+        await updateMovementControl(movesLeft);
+      } finally {
+        view.move.enabled = true;
+      }
+    });
+
+    for (const [button, status] of [
+      [view.progression, 'GO_TO_MAP'],
+      [view.close, 'CLOSED'],
+      [view.letsGo, 'CLOSED'],
+    ] as const)
+      host.on(button.tapped, () => close({ is: status }));
+    host.on(view.info.tapped, () => showGameRules(host, rules));
+    host.on(view.viewBoard.tapped, () => void (view.fade.state = 'hide'));
+    host.on(view.move.tapped, () => roll());
+    host.start(() => updateMovementControl(info.userState.currentMovesCount));
+    host.start(async (me) => {
+      await seasonOver(me, { endsAt: info.expiresAt, configId: info.challengeId });
+      close({ is: 'GAME_OVER' });
+    });
+    return closed;
+  },
+);
+
+/** Shows the board until it is finished, or the player goes. */
+export async function openBoardPopup(host: Host): Promise<BoardGameStatus> {
+  const info = await busy(host, (me) => me.get(snakes.board).refresh());
+  if (!info) {
+    log.error('Board game info not loaded');
+    return { is: 'ERROR' };
+  }
+  if (info.boardState.columnsQuantity <= 0 || info.boardState.rowsQuantity <= 0) {
+    log.error('Failed to setup mini game');
+    return { is: 'NOTHING' };
+  }
+  return (await host.show(BoardPopup, info)) ?? { is: 'CLOSED' };
+}

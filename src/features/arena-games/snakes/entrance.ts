@@ -1,0 +1,46 @@
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { Boosters } from '../../app/boosters/api.ts';
+import { type BoardGameStatus, openBoardPopup } from './board-popup.ts';
+import { boardType, challenge, snakes, userState } from './game.ts';
+import { GameOverPopup, ProgressionMapPopup } from './popups.ts';
+import { SnakesServer } from './server.ts';
+
+/** Meanwhile nothing else tells of dice. */
+export const isBoardOpen = perSession(() => new Observable(false));
+
+/** Shows all boards, and answers whether the player wants to go on at once. */
+async function showProgressionMap(host: Host, status: BoardGameStatus): Promise<boolean> {
+  const { boards } = await host.ask(SnakesServer.map, { boardType });
+  const won = status.is === 'CHALLENGE_FINISH' ? { won: status.rewards } : {};
+  const result = await host.show(ProgressionMapPopup, { boards, ...won });
+  // A board may have paid boosters.
+  if (status.is === 'BOARD_FINISH' || status.is === 'CHALLENGE_FINISH') await host.ask(Boosters.getActiveBoosters);
+  return result === 'PLAY_NOW';
+}
+
+/** From board to board for as long as the player likes. */
+async function visitBoards(host: Host): Promise<void> {
+  for (;;) {
+    if (!(await host.get(challenge).refresh())) return void (await host.show(GameOverPopup));
+    const status = await openBoardPopup(host);
+    if (status.is === 'GAME_OVER') return void (await host.show(GameOverPopup));
+    const hasMap = status.is === 'GO_TO_MAP' || status.is === 'BOARD_FINISH' || status.is === 'CHALLENGE_FINISH';
+    if (!hasMap || !(await showProgressionMap(host, status))) return;
+  }
+}
+
+export const openBoard = sessionVisit(async (host) => {
+  const isOpen = host.get(isBoardOpen);
+  isOpen.value = true;
+  try {
+    await visitBoards(host);
+  } finally {
+    isOpen.value = false;
+  }
+});
+
+/** Asked anew whenever the player may have dice or boards that the client hasn't heard of. */
+export const refreshState = (host: Host): Promise<unknown> =>
+  Promise.allSettled([host.get(userState).refresh(), host.get(snakes.board).isKnown && host.get(snakes.board).refresh()]);

@@ -1,0 +1,24 @@
+import { feature } from '../../../framework/feature.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { openBoard, refreshState } from './entrance.ts';
+import { challenge, log, userState } from './game.ts';
+import { logo } from './look.ts';
+import { followProgress } from './progress-bar.ts';
+import { besideTheReels } from './widget.ts';
+
+async function followChallenge(host: Host): Promise<void> {
+  log.info('Your feature [SnakesAndLadders] is started successfully!');
+  await host.ask(challenge);
+}
+
+const icon = barIcon({
+  icon: 'SNAKES_AND_LADDERS',
+  picture: logo,
+  caption: 'snl_icon',
+  open: (host) => openBoard(host),
+  source: userState,
+  state: (state) => state && { badge: state.currentMovesCount },
+});
+
+export default feature({ always: [followChallenge, icon], lobby: [refreshState], game: [followProgress, besideTheReels] });

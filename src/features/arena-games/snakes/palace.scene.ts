@@ -1,0 +1,351 @@
+import {
+  area,
+  button,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  list,
+  type Look,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { page, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
+import { arriving, pageArriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { portrait } from '../../../framework/look/tiles.ts';
+import { noteScene, winScene } from '../kit/look/api.ts';
+import { cellSize, palace as theme } from './look.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+const die = container(
+  {
+    id: 'die',
+    at: 'top',
+    size: [124, 124],
+    state: 'rests',
+    states: {
+      rests: to({ angle: 0, scale: 1 }),
+      rolls: [
+        sound('SnlGame/dice'),
+        on('dieTxt', to({ alpha: 0 })),
+        par(to({ angle: [-30, 360] }, 560), to({ x: [-150, 0] }, 560), [to({ scale: 1.2 }, 260), to({ scale: 1 }, 300, 'spring')]),
+        on('dieTxt', par(to({ alpha: 1 }, 60), to({ scale: [1.9, 1] }, 240, 'spring'))),
+        wait(200),
+      ],
+    },
+  },
+  sprite('SnlGame/die', { size: full }),
+  text('?', 'title', { id: 'dieTxt', size: ['56%', '56%'], fontSize: 62, tint: '#ffd0a0' }),
+);
+
+/** What the player can do: roll, or go and spin for dice. */
+const controls = container(
+  {
+    id: 'controls',
+    at: 'bottom right',
+    x: -2,
+    y: -4,
+    size: [226, 246],
+    state: 'movement',
+    states: showingOnly({ movement: ['movement'], outOfMovements: ['outOfMovements'] }),
+    upright: { at: 'bottom', x: 0, y: -6, size: [300, 246] },
+  },
+  container(
+    { id: 'movement' },
+    die,
+    captionButton('moveBtn', 'snl_roll', { at: 'bottom', y: -34, size: ['100%', 84], fontSize: 38 }),
+    text('', 'label-small', { id: 'movesLeftTxt', at: 'bottom', size: ['100%', 28], fontSize: 22 }),
+  ),
+  column(
+    { id: 'outOfMovements', at: 'bottom', size: ['100%', 200], gap: 10 },
+    text('snl_noDice', 'label', { size: ['100%', 40], fontSize: 28 }),
+    captionButton('letsGoBtn', 'snl_letsGo', { size: ['100%', 76], fontSize: 27 }),
+    captionButton('viewBoardBtn', 'snl_viewBoard', { colour: 'blue', size: ['100%', 58], fontSize: 19 }),
+  ),
+);
+
+const shield = button(
+  'shieldBtn',
+  { at: 'right', x: -62, y: -70, size: [104, 104], upright: { at: 'bottom right', x: -8, y: -40 } },
+  container(
+    {
+      id: 'shield',
+      size: full,
+      state: 'NO_SHIELD',
+      states: {
+        NO_SHIELD: [see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86, angle: 0 }))],
+        ON: [see('shieldLit', true), on('parasol', to({ saturation: 1, scale: [0.6, 1.05] }, 320, 'spring'))],
+        USED: [on('parasol', to({ angle: -18 }, 90), to({ angle: 16 }, 130), to({ angle: 0 }, 120)), see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 400))], // prettier-ignore
+        WASTED: [see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 500))],
+      },
+    },
+    halo(170, '#fff08a', { id: 'shieldLit', hidden: true }),
+    sprite('ui/round-purple', { size: full }),
+    sprite('SnlGame/parasol', { id: 'parasol', size: [78, 78] }),
+  ),
+);
+
+const window = container(
+  { id: 'window', x: 12, y: 18, size: [640, 590], narrow: { x: 0, scale: 0.82 }, upright: { x: 0, y: -64, size: [668, 760] } },
+  sprite('SnlGame/border', { size: full }),
+  area(
+    'scrollArea',
+    { size: full, margin: 20 },
+    container({ id: 'carpet', at: 'top left', size: [8 * cellSize, 8 * cellSize], pivot: 'top left' }),
+  ),
+  container(
+    {
+      id: 'fade',
+      margin: 20,
+      acceptTouch: false,
+      state: 'hide',
+      states: { show: on('fadeGround', to({ alpha: 0.26 }, 260)), hide: on('fadeGround', to({ alpha: 0 }, 200)) },
+    },
+    fill('#2a0418', { id: 'fadeGround', size: full, alpha: 0, acceptTouch: false }),
+  ),
+);
+
+const prize = card(
+  golden,
+  { id: 'prize', edge: 'gold', at: 'left', x: 0, y: -6, size: [240, 128], narrow: { size: [196, 116] }, upright: { at: 'top right', x: 0, y: 70, size: [330, 92] } }, // prettier-ignore
+  text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 19 }),
+  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
+  text('', 'label-small', { id: 'percentageTxt', at: 'bottom', y: -8, size: ['90%', 28], fontSize: 24, tint: '#fff8b0', upright: { at: 'top right', x: -10, y: -12, size: [90, 28] } }), // prettier-ignore
+);
+
+const board = page(
+  theme,
+  { states: pageArriving('titleTxt', 'window', 'prize') },
+  landscape('SnlGame/court'),
+  container(
+    { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+    window,
+    text('snl_title', 'title', { id: 'titleTxt', at: 'top left', x: 0, y: 4, size: [236, 116], wrap: true, align: 'left', fontSize: 42, upright: { size: [500, 60] } }), // prettier-ignore
+    column(
+      { at: 'top left', x: 2, y: 124, size: [230, 76], gap: 4, upright: { y: 68 } },
+      text('', 'label', { id: 'boardNameTxt', size: ['100%', 32], align: 'left', fontSize: 26 }),
+      timerChip({ scale: 0.84, at: 'left', size: [200, 42] }),
+    ),
+    prize,
+    sprite('SnlGame/peacock', { at: 'bottom left', x: -4, y: 6, size: [226, 226], narrow: { size: [180, 180] }, upright: { size: [190, 190], y: -20 }, ...floating(5, 2400) }), // prettier-ignore
+    shield,
+    controls,
+    captionButton('progressionBtn', 'snl_map', { colour: 'blue', at: 'top right', x: 0, y: 74, size: [226, 62], fontSize: 22, narrow: { size: [180, 58] }, upright: { at: 'bottom left', x: 10, y: 0, size: [180, 58] } }), // prettier-ignore
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54 }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54 }),
+  ),
+);
+
+const userItem = container(
+  { id: 'userItem', size: [cellSize, cellSize], acceptTouch: false },
+  container(
+    {
+      id: 'item',
+      size: full,
+      state: 'rests',
+      states: {
+        rests: to({ scaleY: 1 }),
+        play_one_step_sound: [to({ scaleY: 0.86 }, 50), to({ scaleY: 1 }, 120, 'spring')],
+        move_user_item: [to({ angle: -10 }, 90), to({ angle: 10 }, 140), to({ angle: 0 }, 110)],
+      },
+    },
+    sprite('SnlGame/fan', { y: -16, size: [112, 112] }),
+    portrait('photoHolder', 56, { y: 2 }),
+  ),
+);
+
+// --- the way from carpet to carpet ------------------------------------------------------------------------------------
+
+const dim = (alpha: number, saturation: number) => to({ alpha, saturation }, 240);
+const mapItem = card(
+  theme,
+  { edge: 'gold', size: [236, 400], upright: { size: [600, 190] } },
+  container(
+    {
+      id: 'itemContent',
+      size: full,
+      state: 'Active',
+      states: { Completed: dim(0.75, 0.7), DimmingItem: dim(0.5, 0.4), Active: dim(1, 1), Locked: dim(0.4, 0.3) },
+    },
+    text('', 'label', {
+      id: 'boardNameTxt',
+      at: 'top',
+      y: 12,
+      size: ['92%', 36],
+      fontSize: 28,
+      upright: { at: 'top left', x: 220, size: [220, 36] },
+    }),
+    container({ at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } }, holder('previewContainer', { size: full })),
+    row(
+      { at: 'top', y: 184, gap: 8, size: ['own', 42], fit: 0.92, upright: { at: 'top left', x: 220, y: 56 } },
+      withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', fontSize: 28 })),
+      holder('rewardIcon', { size: [36, 36] }),
+    ),
+  ),
+  container(
+    { id: 'percentageBadge', at: 'top right', x: 10, y: 150, size: [84, 36], upright: { y: -8 } },
+    sprite('ui/badge-green', { size: full }),
+    text('', 'badge', { id: 'percentageTxt', fontSize: 22 }),
+  ),
+  container(
+    {
+      id: 'rollsLeftTxtContainer',
+      at: 'bottom',
+      y: -92,
+      size: ['92%', 32],
+      state: 'Idle',
+      states: { Idle: to({ scale: 1 }), AnimAmount: [to({ scale: [1.6, 1] }, 420, 'spring')] },
+      upright: { at: 'bottom left', x: 210, y: -44, size: [200, 32] },
+    },
+    text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
+  ),
+  text('snl_completed', 'title', { id: 'completedTxt', at: 'bottom', y: -36, size: ['90%', 50], fontSize: 36, tint: '#c8ff8a', upright: { at: 'right', x: -20, y: 0, size: [160, 60] } }), // prettier-ignore
+  captionButton('playNowBtn', 'snl_playNow', {
+    at: 'bottom',
+    y: -16,
+    size: [204, 68],
+    fontSize: 24,
+    upright: { at: 'right', x: -16, y: 0, size: [166, 72] },
+  }),
+  container(
+    {
+      id: 'lockContainer',
+      at: 'top',
+      y: 72,
+      size: [84, 84],
+      acceptTouch: false,
+      state: 'HideLock',
+      states: {
+        HideLock: to({ visible: false }),
+        ShowLock: to({ visible: true, alpha: 1, scale: 1, y: 0 }),
+        ShowUnLock: [to({ angle: -14 }, 80), to({ angle: 14 }, 110), to({ angle: 0 }, 80), par(to({ scale: 1.8 }, 320), to({ alpha: 0 }, 320)), to({ visible: false })], // prettier-ignore
+      },
+      upright: { at: 'left', x: 70, y: 0 },
+    },
+    sprite('ui/lock', { size: full }),
+  ),
+);
+
+const map = container(
+  {
+    size: [1100, 560],
+    fit: 0.94,
+    y: 24,
+    narrow: { size: [880, 560] },
+    upright: { size: [660, 1080], fit: 0.94 },
+    states: arriving('ribbon', 'boards'),
+  },
+  themedFrame(theme, rays(1200, theme.glow, { alpha: 0.25 })),
+  themedRibbon(theme, 'snl_map', { at: 'top', y: -44, size: [560, 88] }),
+  row({ id: 'challengeRewards', at: 'top', y: 48, gap: 14, size: ['own', 80], scale: 0.7 }),
+  list('boards', { flow: 'right', margin: [24, 92, 24, 30], gap: 16, padding: 6, rowLength: 236, centersFew: true, upright: { flow: 'down', margin: [24, 92, 24, 24] } }), // prettier-ignore
+  closeButton(),
+);
+
+// --- what is told and sold --------------------------------------------------------------------------------------------
+
+const told = (title: string, hero: SourceNode, look: Look, ...more: SourceNode[]): SourceNode =>
+  container(
+    { size: [580, 420], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt'), ...look },
+    rays(1000, theme.glow, { alpha: 0.4 }),
+    themedFrame(theme),
+    container({ id: 'hero', at: 'top', y: -110, size: [210, 210] }, hero),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 104, size: ['88%', 96], wrap: true, fontSize: 38 }),
+    more,
+    closeButton(),
+  );
+const hero = (picture: string) => sprite(`SnlGame/${picture}`, { size: full, stretch: 'fit', ...floating(7, 1800) });
+
+const movesReceived = told(
+  'snl_movesReceived',
+  hero('peacock'),
+  {},
+  withIcon('SnlGame/die-5', 78, text('', 'amount', { id: 'diceTxt', fontSize: 70 }), { y: 22 }),
+  row(
+    { at: 'bottom', y: -26, gap: 20, size: ['own', 82] },
+    captionButton('laterBtn', 'snl_later', { colour: 'blue', size: [190, 74] }),
+    captionButton('openBoardBtn', 'snl_openBoard', { size: [270, 82] }),
+  ),
+);
+const areYouSure = told(
+  'snl_areYouSure',
+  hero('die-5'),
+  { size: [620, 430] },
+  withIcon('SnlGame/die-5', 60, text('', 'amount', { id: 'diceTxt', fontSize: 56 }), { y: 50 }),
+  captionButton('rollNowBtn', 'snl_openBoard', { at: 'bottom', y: -26, size: [290, 84] }),
+);
+const shieldTooltip = told(
+  'snl_shield',
+  hero('parasol'),
+  {},
+  text('snl_shieldLine', 'body', { y: 36, size: ['84%', 84], wrap: true, fontSize: 25 }),
+  roundButton('shieldInfoBtn', 'info', { colour: 'blue', at: 'bottom left', x: 24, y: -32, size: 64 }),
+  priceButton('buyBtn', { at: 'bottom', y: -26, size: [280, 84] }),
+);
+const shieldInfo = told(
+  'snl_shield',
+  hero('basket'),
+  {},
+  text('snl_shieldInfo', 'body', { y: 46, size: ['86%', 130], wrap: true, fontSize: 24 }),
+  captionButton('okBtn', 'snl_ok', { at: 'bottom', y: -24, size: [230, 76] }),
+);
+
+const userState = column(
+  { size: [116, 150] },
+  button(
+    'boardBtn',
+    { size: [116, 132] },
+    container(
+      { at: 'top', size: [104, 104] },
+      halo(130, theme.glow, { alpha: 0.5 }),
+      sprite('SnlGame/FeatureWidget/peacock', { size: full }),
+    ),
+    container(
+      { at: 'bottom', size: [108, 28] },
+      sprite('ui/progress-track', { size: full }),
+      progress('progressBar', 'ui/progress-gold', { size: full, margin: 3 }),
+    ),
+    badge('diceBadge', '1', { at: 'top right' }),
+  ),
+);
+
+export default [
+  scene('SnlGame/Board/sceneBoard@.object', board),
+  scene('SnlGame/Board/sceneUserItem.object', userItem),
+  scene(
+    'SnlGame/Board/sceneFind.object',
+    container({ id: 'find', size: [58, 58], acceptTouch: false }, halo(84, '#fff08a', { alpha: 0.6 }), holder('rewardIcon', { size: [48, 48], ...floating(4, 1500) })), // prettier-ignore
+  ),
+  scene('SnlGame/Popups/ProgressionMap/sceneProgressionMap@.object', map),
+  scene('SnlGame/Popups/ProgressionMap/sceneSnlBoardItem.object', mapItem),
+  scene('SnlGame/Popups/sceneMovesReceived.object', movesReceived),
+  scene('SnlGame/Popups/sceneAreYouSure.object', areYouSure),
+  scene('SnlGame/Popups/sceneShieldTooltip.object', shieldTooltip),
+  scene('SnlGame/Popups/sceneShieldInfo.object', shieldInfo),
+  scene('SnlGame/Popups/sceneBoardWin.object', winScene(theme, 'snl_boardWin', sprite('SnlGame/peacock', { size: [210, 210] }))),
+  scene('SnlGame/Popups/sceneGameOver.object', noteScene(theme, 'snl_over', hero('peacock'))),
+  scene(
+    'SnlGame/FeatureWidget/sceneFeatureIcon.object',
+    container({ id: 'symbolContainer' }, sprite('SnlGame/FeatureWidget/peacock', { size: full, stretch: 'fit' })),
+  ),
+  scene(
+    'SnlGame/FeatureWidget/sceneDiceRoll.object',
+    container({ id: 'diceRollIcon' }, sprite('SnlGame/FeatureWidget/die', { size: full, stretch: 'fit' })),
+  ),
+  scene('SnlGame/FeatureWidget/sceneUserState.object', userState),
+];

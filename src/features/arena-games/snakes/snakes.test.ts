@@ -1,0 +1,180 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { Boosters } from '../../app/boosters/api.ts';
+import { boardItem } from '../board-games/api.ts';
+import { boardGamesStandIn } from '../board-games/stand-in.ts';
+import { playsToReward } from '../kit/testkit.ts';
+import { isBoardOpen, openBoard } from './entrance.ts';
+import { boardType, snakes, userState } from './game.ts';
+import { snakesAndLadders } from './module.ts';
+import drawn from './palace.scene.ts';
+import { boardMovesCounter, progressBar } from './progress-bar.ts';
+import { SnakesServer } from './server.ts';
+import { snakesRules, snakesStandIn } from './stand-in.ts';
+
+function newServer(given: (player: Player) => void = () => {}): GameServer {
+  const server = new GameServer(boardGamesStandIn, snakesStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { [segments.SNAKES_AND_LADDERS]: true });
+    given(player);
+  });
+  return server;
+}
+const quiet = () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+};
+afterEach(() => void vi.restoreAllMocks());
+
+test('all carpets are crossed by chance, with a new page after each roll, and pay what they have shown', async () => {
+  const server = newServer();
+  for (const stage of [1, 2, 3, 4]) {
+    let promised = 0;
+    const { rewards } = await playsToReward(server, {
+      game: snakes,
+      give: (player) => snakesRules.giveDice(player, 80),
+      move({ boardState }) {
+        promised = Math.round((getCoinsAmount(boardState.rewards) * boardState.boardCompleteMultiplierPercent) / 100);
+        return [];
+      },
+      sees: ({ userState: { position }, boardState }) => [position, boardState.stageNumber, boardState.boardCompleteMultiplierPercent],
+      isPaid: (result) => result.rewards.some(({ source }) => source === 'BOARD'),
+    });
+    const paid = (source: string) => getCoinsAmount(rewards.flatMap((one) => (one.source === source ? one.sku : [])));
+    expect(paid('BOARD')).toBe(promised);
+    expect(paid('CHALLENGE') > 0).toBe(stage === 4);
+  }
+});
+
+test('after a carpet come the map and fresh boosters, and from the map the player goes on', async () => {
+  quiet();
+  const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { position: 28 }));
+  const { session, tap, see } = await startGame([snakesAndLadders], server, drawn);
+  const told: string[] = [];
+  answer(Boosters, { getActiveBoosters: () => (told.push('boosters'), {}) })(session);
+  const visit = openBoard(session);
+  await tap('moveBtn');
+  await tap('sceneBoardWin.object#collectBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+  await tap('playNowBtn', 1);
+  await see('moveBtn');
+  expect(told).toEqual(['boosters']);
+  await tap('sceneBoard@.object#closeBtn');
+  await visit;
+  expect(session.get(isBoardOpen).value).toBe(false);
+});
+
+test('with the last die the player hears of the parasol first, then of more dice, and then may go', async () => {
+  quiet();
+  const server = newServer((player) => {
+    // A snake lies under every number that can come up.
+    Object.assign(snakesRules.stateOf(player), { position: 0, regular: 0, expiring: 1 });
+  });
+  const { session, tap } = await startGame([snakesAndLadders], server, drawn);
+  server.answer(`v1/{boardType}/roll`, () => ({
+    startPosition: 0, wedgeId: 3, movesResult: 3, jumpCells: [1], rewards: [], movesLeft: 0, timeStamp: 1, shield: '', offerShield: true,
+  })); // prettier-ignore
+  const told: string[] = [];
+  answer(PersonalOffers, { triggerAndShow: () => (told.push('offer'), { is: 'closed' }) })(session);
+  const visit = openBoard(session);
+  await tap('moveBtn');
+  await tap('sceneShieldTooltip.object#closeBtn');
+  expect(told).toEqual([]);
+  server.change((player) => (snakesRules.stateOf(player).expiring = 0));
+  await tap('letsGoBtn');
+  await visit;
+  expect(told).toEqual(['offer']);
+});
+
+/** A player in a machine. */
+async function spinning(server: GameServer) {
+  const game = await startGame([], server, drawn);
+  game.leaveLobby();
+  const { followProgress } = await import('./progress-bar.ts');
+  await followProgress(game.session);
+  await expect.poll(() => game.session.get(progressBar).value).toBeDefined();
+  return game;
+}
+const dice = (movesCount: number, timestamp = 1) => ({ movesCount, movesDelta: 1, maxMovesCount: 10, sourceType: 'SPIN', eventId: '', timestamp, boardType, value: 0 }); // prettier-ignore
+
+test('spins fill the bar, and new dice are told: at the limit twice', async () => {
+  quiet();
+  const { session, say, tap, see, screen } = await spinning(newServer());
+  say('BOARD_PROGRESS', { currentAmount: 30, goalAmount: 100 });
+  await expect.poll(() => session.get(progressBar).value).toMatchObject({ current: 30, goal: 100 });
+  say('BOARD_MOVES_RECEIVED', dice(5));
+  await tap('laterBtn');
+  await expect.poll(() => screen.find('laterBtn')).toBeUndefined();
+  say('BOARD_MOVES_RECEIVED', dice(10, 2));
+  say('BOARD_PROGRESS', { currentAmount: 7, goalAmount: 100 });
+  await tap('laterBtn');
+  expect((await see('sceneAreYouSure.object#diceTxt')).text).toBe('10');
+  expect(session.get(progressBar).value).toMatchObject({ current: 0, dice: 10 }); // the next message waits for the player
+  await tap('rollNowBtn');
+  await tap('sceneBoard@.object#closeBtn');
+  await expect.poll(() => session.get(progressBar).value?.dice).toBe(4); // as the server says
+});
+
+test('a board that does not come leaves the bar as it was, and it goes on', async () => {
+  quiet();
+  const server = newServer();
+  const { session, say, tap } = await spinning(server);
+  server.answer('v1/{boardType}/game', () => ({ game: null }));
+  const visit = openBoard(session);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await visit;
+  expect(vi.mocked(console.error).mock.calls.join()).toContain('Board game info not loaded');
+  await expect.poll(() => session.get(progressBar).value?.current).toBe(0);
+  say('BOARD_PROGRESS', { currentAmount: 12, goalAmount: 100 });
+  await expect.poll(() => session.get(progressBar).value?.current).toBe(12);
+});
+
+test('operators can switch the popups off', async () => {
+  quiet();
+  const server = newServer();
+  server.answer('settings', () => ({ settings: { skipsActivityPopups: true } }));
+  const { session, say, screen } = await spinning(server);
+  say('BOARD_MOVES_RECEIVED', dice(6));
+  say('BOARD_PROGRESS', { currentAmount: 8, goalAmount: 100 });
+  await expect.poll(() => session.get(progressBar).value).toMatchObject({ dice: 6, current: 8 });
+  expect(screen.find('laterBtn')).toBeUndefined();
+});
+
+test('an older count of dice changes nothing, and who moves an item tells it once', () => {
+  const counter = boardMovesCounter();
+  const heard = [counter.tryUpdateCount(3, 10), counter.tryUpdateCount(2, 9), counter.tryUpdateCount(4, 11)];
+  expect([heard, counter.count]).toEqual([[true, false, true], 4]);
+  const container = { x: 1, y: 2 } as SceneNode;
+  const item = boardItem(container);
+  const told: unknown[] = [];
+  item.positionUpdate.add((point) => told.push(point));
+  const read = item.position as { x: number };
+  read.x = 50;
+  item.position = { x: 7, y: 8 };
+  expect([container, told]).toEqual([{ x: 7, y: 8 }, [{ x: 7, y: 8 }]]);
+});
+
+test('a parasol holds one snake off, and goes with its carpet', async () => {
+  const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { shieldOn: true, expiring: 500 }));
+  const statuses = new Set<string>();
+  for (let i = 0; i < 60 && !statuses.has('WASTED'); i++) {
+    const { shield, jumpCells, startPosition, movesResult } = await server.ask(SnakesServer.roll, { boardType });
+    if (shield === 'NO_SHIELD') {
+      server.change((player) => (snakesRules.stateOf(player).shieldOn = true));
+      continue;
+    }
+    statuses.add(shield);
+    if (shield === 'USED') expect([jumpCells, startPosition + movesResult > 0]).toEqual([[], true]);
+  }
+  const { session } = await startGame([], server);
+  expect((await session.ask(userState))?.maxMovesCount).toBe(10);
+});
