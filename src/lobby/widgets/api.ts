@@ -12,6 +12,8 @@ export const widgetsInfo = live(WidgetsServer.getWidgets, { freshUntil: () => cl
 export const Widgets = topic('WIDGETS', {
   /** The panel has opened. A feature that declares its `widget` need not listen. */
   contentRequested: event<{ widgetTypes: readonly string[]; contentMode: 'DEFAULT'; machineId: number }>('GET_WIDGET_CONTENT'),
+  /** The panel has closed with its machine. */
+  contentReleased: event('WIDGET_CONTENT_RELEASED'),
   /** A widget that unfolds takes touches this far from the panel's outer edge. */
   changeTouchableWidth: event<{ width: number }>('CHANGE_WIDGET_TOUCHABLE_AREA_WIDTH'),
   setDefaultTouchableWidth: event('SET_DEFAULT_WIDGET_TOUCHABLE_AREA_WIDTH'),

@@ -6,7 +6,7 @@ import { type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { openMachine } from '../../machine/api.ts';
 import { leftPanel, MachinesLeftSidePanel } from '../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../machine/side-panel/api.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, Session } from '../../runtime/host.ts';
 import { mapped } from '../../runtime/observable.ts';
 import { games } from '../api.ts';
 import { categoryOf, Widgets, widgetsInfo } from './api.ts';
@@ -42,6 +42,8 @@ async function widgetsPanel(host: Host): Promise<void> {
     },
   })(host);
   host.publish(Widgets.contentRequested, { widgetTypes, contentMode: 'DEFAULT', machineId });
+  const session = host.get(Session);
+  host.own(() => session.publish(Widgets.contentReleased));
   if (forcedPanelType !== 'NOTHING') host.publish(MachinesLeftSidePanel.setHighestPriority, forcedPanelType);
 }
 

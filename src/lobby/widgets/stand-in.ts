@@ -25,6 +25,7 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   SNAKES: 'WIDGETS',
   TUMBLEFOLD: 'WIDGETS',
   TOWERS: 'WIDGETS',
+  DIGGING_DOG: 'WIDGETS',
   SMASH_AHEAD: 'WIDGETS',
   ROLLER_WINS: 'WIDGETS',
   GLIM_CITY: 'WIDGETS',

@@ -7,8 +7,6 @@ import { build, button, counted, holder, label, list, sceneView, states } from '
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
-import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Random } from '../../../runtime/random.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -29,26 +27,10 @@ import {
   type SmashAheadPlayState,
 } from './model.ts';
 import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
-import {
-  SmashAheadChanged,
-  type SmashAheadGame,
-  SmashAheadPickedItemId,
-  type SmashAheadPlayResponse,
-  SmashAheadServer,
-  type SmashAheadState,
-} from './server.ts';
+import { type SmashAheadGame, SmashAheadPickedItemId, type SmashAheadPlayResponse, SmashAheadServer } from './server.ts';
+import { log, smashGames } from './state.ts';
 import { wall } from './wall.ts';
 
-export const log = logger('SmashAhead', Category.FEATURE);
-
-/** The games that wait, and the way to the next one; nothing between two seasons. */
-export const smashGames = live<SmashAheadState | undefined>(
-  { ask: async (host) => (await host.ask(SmashAheadServer.getState)).state },
-  {
-    freshUntil: (state) => state?.endsAt ?? Infinity,
-    follow: (now, session) => void session.on(SmashAheadChanged, (state) => now.set(state)),
-  },
-);
 /** True from a tap until the player has seen what it has brought: the season's end waits for that. */
 export const isSmashing = perSession(() => new Observable(false));
 

@@ -43,6 +43,8 @@ const State = {
   /** What spins have found on the way to the next game. */
   collected: int,
   needed: int,
+  /** Spins with a lower bet find nothing. */
+  minBet: num,
   games: list({ gameUid: must(text), premium: flag }),
 };
 export type SmashAheadState = Readonly<Of<typeof State>>;

@@ -5,6 +5,7 @@ import {
   full,
   holder,
   list,
+  type Look,
   on,
   par,
   row,
@@ -19,7 +20,7 @@ import {
 import { page, themedFrame } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton } from '../../../framework/look/controls.ts';
-import { floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { noteScene } from '../kit/look/api.ts';
@@ -246,6 +247,8 @@ const hero = (name: string) => sprite(`SmashAhead/${name}`, { size: [230, 230] }
 const background = (kind: 'Freemium' | 'Premium'): SourceNode =>
   container({ id: 'background' }, landscape(`SmashAhead/${kind}Bg/castle`), kind === 'Premium' && halo(1300, '#ffd24a', { alpha: 0.35 }));
 
+const onTile = (name: string, look: Look = {}) => sprite(`SmashAhead/WidgetMsp/${name}`, { size: full, stretch: 'fit', ...look });
+
 export default [
   scene('SmashAhead/Arena/sceneSmashAheadArena@.object', arena),
   scene('SmashAhead/Arena/sceneRow.object', wallRow),
@@ -258,5 +261,10 @@ export default [
   scene('SmashAhead/Popups/sceneRecovery.object', noteScene(theme, 'smash_recovery', hero('ram'), 'smash_on')),
   scene('SmashAhead/Popups/sceneSimple.object', noteScene(theme, 'smash_none', hero('ram'))),
   scene('SmashAhead/Popups/sceneOver.object', noteScene(theme, 'smash_over', hero('ogre'))),
-  scene('SmashAhead/WidgetMsp/sceneStar.object', container({ id: 'starIcon' }, sprite('SmashAhead/WidgetMsp/horn', { size: full, stretch: 'fit' }))), // prettier-ignore
+  scene('SmashAhead/WidgetMsp/sceneMsp.object', container({ id: 'mspIconContainer' }, onTile('ram'))),
+  scene(
+    'SmashAhead/WidgetMsp/sceneMspExtra.object',
+    container({ id: 'mspIconContainer' }, halo(120, '#ffe04a'), onTile('ram', { brightness: 1.15 }), glint(40, { at: 'top right' }, 2600)),
+  ),
+  scene('SmashAhead/WidgetMsp/sceneStar.object', container({ id: 'starIcon' }, onTile('horn'))),
 ];

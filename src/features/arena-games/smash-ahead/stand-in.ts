@@ -23,6 +23,7 @@ const safeRows = new Set([0, 3]);
 const premiumTimes = 3;
 const everyPremium = 3;
 const spinsForHorn = 8;
+const minBetOf = (player: Player) => usualBet(player) / 10;
 const finalItemId = 'treasure';
 
 interface Wall {
@@ -110,6 +111,7 @@ function stateOf(player: Player) {
     endsAt: season.endsAt - clock.now(),
     collected: Math.floor(horns),
     needed: hornsForGame,
+    minBet: minBetOf(player),
     games: walls.map(({ gameUid, premium }) => ({ gameUid, premium })),
   };
 }
@@ -142,7 +144,7 @@ function gameOf(wall: Wall) {
   };
 }
 hears(Spun, (player, { kind, bet }) => {
-  if (kind !== 'spin' || !isRunning(player)) return;
+  if (kind !== 'spin' || bet < minBetOf(player) || !isRunning(player)) return;
   const season = seasonOf(player);
   const before = Math.floor(season.horns);
   season.horns += clamp(bet / usualBet(player), 0.1, 3) / spinsForHorn;

@@ -8,6 +8,7 @@ import { followMachineChallenges, hearMedals } from './machine-challenges.ts';
 import { hallOfFameNotifications } from './notices.ts';
 import { SmashAheadPopup } from './popups.ts';
 import { followHallOfFame } from './service.ts';
+import { smashAheadWidget } from './smash-ahead-widget.ts';
 import { hallOfFameTab } from './tab.ts';
 import { hallOfFameTutorials } from './tutorials.ts';
 import { medalWidget } from './widget.ts';
@@ -19,6 +20,7 @@ export default feature({
     hearMedals,
     hallOfFameTab,
     followHallOfFame,
+    smashAheadWidget,
     (host) => host.on(HallOfFame.openArena, ({ tab }) => openArena(host, tab)),
     answer(HallOfFame, { offerSmashAhead: async (host, offer) => (await host.show(SmashAheadPopup, offer)) === 'PROCEED' }),
     aboveBetFeature({ featureName: 'HallOfFame', content: betHint }),

@@ -1,4 +1,5 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -7,6 +8,7 @@ import { count } from '../../../stand-in/goals.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { buildWall } from '../../arena-games/smash-ahead/stand-in.ts';
 import { openArena } from './arena.ts';
 import { tellAtTab } from './notices.ts';
 import { medalsOf, recordsOf, seasonOf } from './stand-in.ts';
@@ -52,6 +54,12 @@ export default stories(
         host.publish(Tabs.forceOpen, { type: 'HALL_OF_FAME', staysOpen: true });
       },
       sees: 'medalItem',
+    },
+    smashAheadWidget: {
+      machine: 664,
+      given: (player) => void buildWall(player, true),
+      opens: (host) => revealWidget(host, 'SMASH_AHEAD'),
+      sees: 'mspIconContainer',
     },
     nearMedal: { machine: 664, opens: (host) => tellAtTab(host.get(Session), 'NEAR_REACH'), sees: 'tooltipDescriptionTxt' },
   },
