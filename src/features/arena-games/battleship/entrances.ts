@@ -10,15 +10,19 @@ import { smallArena } from './small-arena.ts';
 const FeatureIcon = sceneView('Tumblefold/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 const MissionItem = missionItemView('Tumblefold/MissionItem/sceneTumblefoldMissionsItem.object');
 
-export const widget = gameWidget(tumblefold, {
-  type: 'TUMBLEFOLD',
-  title: 'tumblefold_title',
-  logo: (host: Host, into: SceneNode) => build(host, FeatureIcon, into),
-  flyIcon: logo,
-  theme: pond,
-  expanded: smallArena,
-  open: (host) => openArena(host),
-});
+export const widget = gameWidget(
+  tumblefold,
+  {
+    type: 'TUMBLEFOLD',
+    title: 'tumblefold_title',
+    logo: (host: Host, into: SceneNode) => build(host, FeatureIcon, into),
+    flyIcon: logo,
+    theme: pond,
+    expanded: smallArena,
+    open: (host) => openArena(host),
+  },
+  { extraRewardOf: ({ board }) => board.extraReward },
+);
 
 export const mission = gameMission(
   tumblefold,

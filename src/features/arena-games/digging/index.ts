@@ -1,11 +1,16 @@
 import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { duringSeason, gameMission, missionItemView } from '../kit/api.ts';
+import { duringSeason, gameMission, gameWidget, missionItemView } from '../kit/api.ts';
 import { DiggingDog } from './api.ts';
 import { openArena } from './arena.ts';
-import { logo } from './look.ts';
+import { garden, logo } from './look.ts';
 import { digging } from './server.ts';
 
+const widget = gameWidget(
+  digging,
+  { type: 'DIGGING_DOG', title: 'digging_title', logo, theme: garden, open: (host) => openArena(host) },
+  { extraRewardOf: ({ board }) => board.extraReward, needsOwnTile: true },
+);
 const mission = gameMission(
   digging,
   missionItemView('DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object'),
@@ -25,5 +30,5 @@ const mission = gameMission(
 );
 
 export default feature({
-  always: [answer(DiggingDog, { openArena: (host) => openArena(host) }), duringSeason(digging.id, digging.begin, mission)],
+  always: [answer(DiggingDog, { openArena: (host) => openArena(host) }), duringSeason(digging.id, digging.begin, widget, mission)],
 });

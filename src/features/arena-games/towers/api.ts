@@ -1,11 +1,13 @@
 import { outlet } from '../../../framework/screen/outlets.ts';
-import { request, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 
 /** A hedgehog raises towers with flags from the player's spins, and two neighbours want them, too. */
 export const Towers = topic('GB.Towers', {
   /** Answers when the arena has closed. */
   open: request('OpenTowersArena'),
+  /** A neighbour has taken a place while the player spins. */
+  towerSnatched: event('TowerSnatched'),
   /** Offers more flags. */
   showOffer: request<{ transactionSourceType: TransactionSourceType; showImmediately: boolean }>('ShowTowersOffer'),
 });

@@ -112,7 +112,7 @@ const Arena = popup(
       const key = JSON.stringify(reward);
       if (!reward || key === iconShown) return;
       iconShown = key;
-      host.start((me) => showReward(me, { icon: view.milestoneIcon }, reward));
+      host.start(() => showReward(host, { icon: view.milestoneIcon }, reward));
     }
     function showBoardReward(coins: number): void {
       if (coins > 0) view.boardReward.text = commas(coins);

@@ -91,6 +91,7 @@ const mission = (host: Host, { endsAt }: Season): void =>
 function followBoard(host: Host): void {
   const board = host.get(towers.board);
   host.on(TowersBoardUpdated, ({ cells }) => {
+    if (cells.some(({ state }) => state.startsWith('CAPTURED_BY_BOT'))) host.publish(Towers.towerSnatched);
     if (board.isKnown) board.set({ ...board.value, board: { ...board.value.board, cells: newest(board.value.board.cells, cells) } });
   });
 }

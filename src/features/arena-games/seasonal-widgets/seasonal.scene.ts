@@ -1,0 +1,113 @@
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { floating, halo, withIcon } from '../../../framework/look/parts.ts';
+
+const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+/** A medal that fills up from below with the next token; its hero sits in the middle, and the tokens stand on the rim. */
+const widget = ([dark, light]: readonly [dark: string, light: string], hero: string, token: string): SourceNode =>
+  container(
+    {
+      id: 'widgetStates',
+      size: [116, 132],
+      state: 'empty',
+      states: {
+        empty: [see('call', false), on('hero', to({ brightness: 0.82 }))],
+        filling: [see('call', false), on('hero', to({ brightness: 1 }))],
+        full: [see('call', true), on('hero', to({ brightness: 1 })), on('call', forever(to({ alpha: 1 }, 500), to({ alpha: 0.35 }, 500)))],
+      },
+    },
+    button(
+      'widgetBtn',
+      { size: full },
+      container(
+        { at: 'top', y: 2, size: [96, 96] },
+        halo(140, '#ffe46a', { id: 'call', hidden: true }),
+        sprite('kit/disc', { size: full, margin: 2, tint: dark }),
+        progress('progressBar', 'kit/disc', { size: full, margin: 7, tint: light, toward: 'up' }),
+        sprite('kit/ring', { size: full }),
+        container({ id: 'hero', y: -8, size: [66, 66] }, sprite(hero, { size: full, stretch: 'fit', ...floating(3, 1800) })),
+      ),
+      mission(),
+      container(
+        { at: 'top', y: 74, size: [106, 30] },
+        sprite('ui/progress-track', { size: full }),
+        container(
+          {
+            id: 'organicToken',
+            at: 'left',
+            x: -4,
+            size: [38, 38],
+            state: 'rests',
+            states: {
+              rests: to({ scale: 1, y: 0 }),
+              arrives: [
+                par(to({ scale: [2.4, 1] }, 360, 'in'), to({ y: [-70, 0] }, 360, 'in')),
+                to({ scale: 1.25 }, 70),
+                to({ scale: 1 }, 200, 'spring'),
+              ],
+            },
+          },
+          sprite(token, { size: full, stretch: 'fit' }),
+        ),
+        text('0/0', 'number', { id: 'organicTokensTxt', at: 'right', x: -6, size: [64, 28], fontSize: 21 }),
+      ),
+      container(
+        { at: 'bottom', size: [96, 26] },
+        sprite('ui/progress-track', { size: full }),
+        text('', 'label-small', { id: 'timerTxt', size: [86, 25], fontSize: 21 }),
+      ),
+    ),
+    container(
+      { id: 'totalTokens', at: 'top right', x: -2, size: [32, 28], hidden: true },
+      sprite('ui/badge-red', { size: full }),
+      text('1', 'badge', { id: 'totalTokensTxt' }),
+    ),
+  );
+
+/** The extra prize, on a ribbon over the hero. */
+function mission(): Child {
+  return container(
+    { id: 'missionStates', at: 'top', y: 46, size: [114, 28], state: 'hidden', states: showingOnly({ hidden: [], shown: ['prize'] }) },
+    container(
+      { id: 'prize' },
+      sprite('ui/progress-gold', { size: full }),
+      container(
+        {
+          id: 'rewardStates',
+          state: 'coins',
+          states: showingOnly({ coins: ['coins'], gems: ['gems'], coinsWithGems: ['coins', 'gems'] }),
+        },
+        row(
+          { gap: 5, size: ['own', 28], fit: 0.94 },
+          withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 20 }), { id: 'coins' }),
+          withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 20 }), { id: 'gems' }),
+        ),
+      ),
+    ),
+  );
+}
+
+export default [
+  scene('Seasonal/Widget/sceneTumblefoldWidget@.object', widget(['#0c3c64', '#2ab89c'], 'Seasonal/Widget/frog', 'Seasonal/Widget/stone')),
+  scene('Seasonal/Widget/sceneDiggingDogWidget@.object', widget(['#4c240c', '#b8783c'], 'Seasonal/Widget/dog', 'Seasonal/Widget/cookie')),
+  scene(
+    'SeasonalWidget/Towers/sceneTowersWidget@.object',
+    widget(['#0c3c3c', '#44a03c'], 'SeasonalWidget/Towers/hedgehog', 'SeasonalWidget/Towers/flag'),
+  ),
+];
