@@ -39,7 +39,7 @@ const ResultPopup = popup(
     host.get(Game).sounds.play('Pachinko/fanfare');
     host.start((me) => me.animate(count(view.amount, 0, won, 1400)));
     const others = game.wonRewards.filter(({ skuId }) => skuId !== SkuId.COINS);
-    if (others.length > 0) host.start((me) => showRewards(me, view.others, others));
+    if (others.length > 0) host.start(() => showRewards(host, view.others, others));
     for (;;) {
       await host.next(view.collect.tapped);
       let outcome: 'COLLECTED' | 'REFUSED' | undefined;

@@ -48,7 +48,7 @@ export function rink(host: Host, holders: readonly SceneNode[], marker: SceneNod
       const art = { assetId, assetName: pictures[ground] };
       if ((await me.ask(dynamicAsset(assetId)))?.media(art.assetName)) await bindImage(me, art, view.background);
     });
-    if (additionalRewards.length > 0) life.start((me) => showRewards(me, view.more, additionalRewards));
+    if (additionalRewards.length > 0) life.start(() => showRewards(life, view.more, additionalRewards));
   }
 
   return {

@@ -17,7 +17,7 @@ export const GoodbyePopup = popup(
   },
   async (view, bonuses: readonly UserBonus[], host) => {
     view.text.text = words(host, bonuses.length > 0 ? 'xhunt_goodbyePrizes' : 'xhunt_goodbye');
-    host.start((me) => showRewards(me, view.rewards, mergeRewards(bonuses.flatMap(rewardsOf))));
+    host.start(() => showRewards(host, view.rewards, mergeRewards(bonuses.flatMap(rewardsOf))));
     await host.next(view.collect.tapped);
     const ids = bonuses.map(({ bonusId }) => bonusId);
     if (ids.length > 0)

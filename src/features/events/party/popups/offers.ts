@@ -230,7 +230,7 @@ async function showYourReward(host: Host, view: View<typeof offerParts>, rewards
   const shown = host.animate(play(view.look, 'showYourReward'));
   const coins = getCoinsAmount(rewards);
   const extra = rewards.find(isExtra);
-  if (extra) host.start((me) => showReward(me, { icon: view.rewardSku }, extra));
+  if (extra) host.start(() => showReward(host, { icon: view.rewardSku }, extra));
   await host.animate(tween(WIN_ANIMATOR_DURATION, (part) => (view.amount.text = commas(Math.round(coins * part))), linear));
   await shown;
   await host.delay(AFTER_POPUP_SHOWN_DELAY);

@@ -54,7 +54,7 @@ export const PodPopup = popup(
     const { box } = await showPod(host, view.pod, pod, pod, 'collectPopup');
     await host.animate(play(box, 'opens'));
     const coins = getCoinsAmount(pod.rewards);
-    host.start((me) => showRewards(me, view.skus, withoutCoins(pod.rewards), { customAssetId: pod.skuAssetId || undefined }));
+    host.start(() => showRewards(host, view.skus, withoutCoins(pod.rewards), { customAssetId: pod.skuAssetId || undefined }));
     if (coins > 0) await host.animate(count(view.coins, 0, coins, COUNTING_MS));
     view.take.visible = true;
     await host.next(view.take.tapped);
@@ -71,7 +71,7 @@ export const PassRewardsPopup = popup(
   async (view, won: Won & { readonly assetId: string }, host) => {
     const coins = getCoinsAmount(won.rewards);
     view.mode.state = coins > 0 ? 'Coins' : 'Skus';
-    host.start((me) => showRewards(me, view.skus, withoutCoins(won.rewards), { customAssetId: won.assetId || undefined }));
+    host.start(() => showRewards(host, view.skus, withoutCoins(won.rewards), { customAssetId: won.assetId || undefined }));
     if (coins > 0) await host.animate(count(view.coins, 0, coins, COUNTING_MS));
     await host.next(view.take.tapped);
     await fly(host, view.mode, won);
