@@ -1,6 +1,6 @@
 /** What the heroes tell others of their season. */
 
-import { event, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -15,6 +15,8 @@ export const GlimHeroes = topic('GB.GlimHeroes', {
   featureStateUpdated: event<HeroesFeatureState>('FeatureStateUpdated'),
   /** The player has tapped the switch of the raised bet. */
   widgetSwitcherClicked: event('WidgetSwitcherClicked'),
+  /** Answered when all hero coins that the player has gained lie in their tile: a machine waits before it opens something over them. */
+  coinsShown: request('CoinsShown'),
 });
 
 const Kept = saved({ glimheroes_isFeatureTurnedOn: flag });

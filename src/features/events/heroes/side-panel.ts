@@ -7,6 +7,7 @@ import { flyToWidget, widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { type Content, showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import type { WidgetType } from '../../../runtime/server/kinds.ts';
@@ -15,7 +16,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { PetBook, petBookSets, type PetSet } from '../pet-book/api.ts';
-import { isFeatureTurnedOn } from './api.ts';
+import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
 import { castle, heroCoin } from './look.ts';
 import { glimHeroes, isInSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
@@ -43,6 +44,7 @@ const Hint = sceneView('GlimHeroes/FeatureWidget/sceneHint.object', {
 export function coinFly(host: Host, widgetType: WidgetType): void {
   const balances = host.get(secondCurrencies);
   let last = balances.getCurrencyBalance('HERO_COINS');
+  let shown: Promise<void> = Promise.resolve();
   const follow = inTurn(host, async (me, balance: number) => {
     await me.delay(restsMs);
     const gained = balance - last;
@@ -54,8 +56,9 @@ export function coinFly(host: Host, widgetType: WidgetType): void {
     await Promise.all([flyToWidget(me, widgetType, view.coin, 'tokenHolder'), me.animate(play(view.look, 'hide'))]);
   });
   host.on(balances.secondCurrencyChanged, ({ currencyId, balance }) => {
-    if (currencyId === 'HERO_COINS') host.start(() => follow(balance));
+    if (currencyId === 'HERO_COINS') host.start(() => (shown = follow(balance)));
   });
+  answer(GlimHeroes, { coinsShown: () => shown })(host);
 }
 
 /** Whether some set lacks only a few cards. One that is full does not count. */
