@@ -18,7 +18,8 @@ export async function reportOf(id: number): Promise<string> {
   const lines = [`machine ${id}: ${percent(mean)} % ± ${percent(2 * error)}`];
 
   for (const { buy, pickBonus } of Object.values(rulebook.machine.features ?? {}).flatMap((feature) => feature?.rules ?? [])) {
-    if (buy) lines.push(`  ${buy.name} for ${buy.bets} bets: ${percent(brings(rulebook, 5000, 1, buy.deal) / buy.bets)} %`);
+    // What a feature offers in the middle of a round is worth as much as that round.
+    if (buy && !buy.route) lines.push(`  ${buy.name} for ${buy.bets} bets: ${percent(brings(rulebook, 5000, 1, buy.deal) / buy.bets)} %`);
     if (!pickBonus?.open) continue;
     const choices = pickBonus.prizes.map((_, choice) => brings(rulebook, 3000, 1, pickBonus.name, choice).toFixed(1));
     lines.push(`  the choices of ${pickBonus.name} bring ${choices.join(', ')} bets`);

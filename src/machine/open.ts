@@ -6,9 +6,8 @@ import { Lobby } from '../lobby/api.ts';
 import { type Host, IFrames, perSession } from '../runtime/host.ts';
 import { openBets } from '../store/bets/api.ts';
 import { Machine } from './api.ts';
-import { isLowPerformanceDevice } from './device.ts';
+import { followPerformance } from './device.ts';
 import { packageOf, sceneAddress } from './editions.ts';
-import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import { keepScreenOn } from './keep-screen-on.ts';
@@ -83,12 +82,12 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   return (await host.next(Machine.leave)).to;
 }
 
-function letOthersMarkIcons(host: Host, { disableWatermarkOnReels, unmarkedIcons = [] }: Recipe, view: MachineView): void {
+function letOthersMarkIcons(host: Host, { disableWatermarkOnReels, unmarkedIcons = [], isMarkable }: Recipe, view: MachineView): void {
   if (disableWatermarkOnReels) return;
   const sparing =
     (marker: Marker): Marker =>
-    (icon, ...about) =>
-      unmarkedIcons.includes(icon) ? undefined : marker(icon, ...about);
+    (icon, cell, now) =>
+      unmarkedIcons.includes(icon) || (cell && isMarkable?.(cell, now.spin) === false) ? undefined : marker(icon, cell, now);
   host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker && sparing(marker)));
 }
 
@@ -140,7 +139,7 @@ async function load(host: Host, machine: Recipe, server: GameServer) {
   const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
   const scripts = machineScripts(host, machine);
   const slot = new Slot({ machine: scripts.recipe, server, screen: view, host, smartBet, first });
-  slot.entries.set(lowPerformance, isLowPerformanceDevice(host));
+  followPerformance(host, slot);
   view.follow(slot);
   await scripts.open(slot, view);
   return { slot, view, root, pictureOf };

@@ -150,6 +150,8 @@ export interface Presentation {
   animIconHolders?: Readonly<Record<number, string>>;
   /** Icons that are drawn so many times as large as their cell. */
   oversize?: Readonly<Record<number, number>>;
+  /** Icons that look like others. What sets them apart is a mark. */
+  looksLike?: Readonly<Record<number, number>>;
   /** Icons that look like others, but dim. */
   dimmed?: Readonly<Record<number, number>>;
   /** Groups of icons, the first one foremost. All others lie behind them. */
@@ -161,6 +163,10 @@ export interface Presentation {
   /** Nobody else may put marks on its symbols, or on these. */
   disableWatermarkOnReels?: boolean;
   unmarkedIcons?: readonly number[];
+  /** Of the cells in view, only these may carry such marks. */
+  isMarkable?: (cell: Cell, spin: Spin) => boolean;
+  /** Its heavy effects are left out exactly while the screen is upright, whatever the device can do. */
+  savesEffectsUpright?: boolean;
   /** Captions and watermarks, by any name: `kit/marks.ts`. */
   marks?: Readonly<Record<string, Marker | undefined>>;
   /** The same, but seen only while `IconWatermarks` shows them. */

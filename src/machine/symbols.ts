@@ -7,7 +7,7 @@ export const gems = ['ruby', 'sapphire', 'emerald', 'ace', 'king'];
 
 /** The picture of an icon. Those that pay on lines have the symbols of the machine's world, then its own; what is left are coins. */
 export function symbolsOf(machine: Machine): (icon: number) => string {
-  const { theme, symbols = ranks, dimmed = {} } = machine;
+  const { theme, symbols = ranks, dimmed = {}, looksLike = {} } = machine;
   const paying = [...[1, 2, 3, 4, 5].map((rank) => `${theme}-${rank}`), ...symbols];
   const names = new Map([
     ...payingOf(machine).map((icon, rank) => [icon, paying[rank] ?? 'coin'] as const),
@@ -15,5 +15,5 @@ export function symbolsOf(machine: Machine): (icon: number) => string {
     ...scattersOf(machine).map((icon) => [icon, `${theme}-scatter`] as const),
     ...Object.entries(machine.pictures ?? {}).map(([icon, name]) => [Number(icon), name] as const),
   ]);
-  return (icon) => names.get(dimmed[icon] ?? icon) ?? 'coin';
+  return (icon) => names.get(dimmed[icon] ?? looksLike[icon] ?? icon) ?? 'coin';
 }

@@ -28,7 +28,8 @@ const offer = (theme: string, { name, modes = [] }: Options, symbol: string, isF
   );
 
 export const buy: KitLook<'buy'> = (options, theme) => {
-  const { name, deal, modes = [0] } = options;
+  const { name, deal, modes = [0], route } = options;
+  if (route) return {};
   const symbol = deal === 'freeSpins' ? `${theme}-scatter` : 'coin';
   const scenes = modes.flatMap((_, place) =>
     [false, true].map((isFirst) => [sceneOf(options, place, isFirst), offer(theme, options, symbol, isFirst)]),

@@ -14,6 +14,8 @@ import { captions } from './marks.ts';
 const defaults = {
   /** They pay only beside one of these; if left out, always. */
   beside: [] as readonly number[],
+  /** The same for any other rule of what must stand on the reels. */
+  opens: undefined as ((on: Pick<Spin, 'fields' | 'playing'>) => boolean) | undefined,
   /** Each of these lets all pay once more. */
   again: [] as readonly number[],
   during: ['spin', 'freeSpin'] as readonly Kind[],
@@ -29,8 +31,10 @@ const defaults = {
 export type Settings = typeof defaults & { readonly icons: readonly number[] };
 
 /** How often all of them pay in this answer. */
-export const roundsIn = (spin: Pick<Spin, 'fields' | 'playing'>, { beside, again }: Pick<Settings, 'beside' | 'again'>): number =>
-  beside.length && !cells(spin, ...beside).length ? 0 : 1 + cells(spin, ...again).length;
+export const roundsIn = (
+  spin: Pick<Spin, 'fields' | 'playing'>,
+  { beside, opens, again }: Pick<Settings, 'beside' | 'opens' | 'again'>,
+): number => ((beside.length && !cells(spin, ...beside).length) || opens?.(spin) === false ? 0 : 1 + cells(spin, ...again).length);
 
 /** Icons that carry coins or a jackpot and pay them from where they lie, without respins. */
 export function cashIcons({ icon, ...options }: Partial<typeof defaults> & { readonly icon: number | readonly number[] }) {

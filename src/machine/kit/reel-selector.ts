@@ -39,9 +39,9 @@ export function betsByReels(bets: readonly number[], now: number, chosen: number
 
 /**
  * The player chooses on how many reels special icons play, from the left. More reels are played at a higher bet. They are
- * asked when they sit down, and later by a button. List it before the features of these icons.
+ * asked when they sit down, and later by a button, `openDelayMs` after its tap. List it before the features of these icons.
  */
-export function reelSelector(options: Partial<Settings> = {}) {
+export function reelSelector({ openDelayMs = 0, ...options }: Partial<Settings> & { readonly openDelayMs?: number } = {}) {
   const settings = { ...defaults, ...options };
   const { reels, key, scene } = settings;
   const buttons = range(reels).map((reel) => `${scene}.btn_${reel}`);
@@ -81,7 +81,7 @@ export function reelSelector(options: Partial<Settings> = {}) {
       initToIdleTriggered: () => select,
       betChosen: (_, m) => show(m),
     },
-    brings: { buttons: { [selectButton]: select } },
+    brings: { buttons: { [selectButton]: [wait(openDelayMs), select] } },
     rules: { reelSelector: settings },
   });
 }

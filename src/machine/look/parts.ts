@@ -6,6 +6,7 @@ import {
   container,
   full,
   type Look as NodeLook,
+  looks,
   row,
   type SourceNode,
   sprite,
@@ -153,6 +154,21 @@ export const plaque = (id: string, width: number, ground: string, ...children: C
     sprite(ground, { size: full }),
     children,
   );
+
+/** What `spinCounter` of the kit counts on. */
+export const spinsPlaque: SourceNode = plaque(
+  'freeSpinsCounter',
+  300,
+  'ui/meter-red',
+  text('', 'amount', { id: 'txt_freeSpinsCount', at: 'left', x: 20, size: [70, 40], fontSize: 34 }),
+  looks(
+    { id: 'txt_spins', at: 'right', x: -18, size: [188, 36] },
+    {
+      spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
+      spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
+    },
+  ),
+);
 
 /** A ball of light, for a `flight`. */
 export const spark = (tint: string, ...more: Child[]): SourceNode =>

@@ -39,13 +39,13 @@ export function takeBought(player: Player, machine: number): Feature {
 
 sells('MACHINE_FEATURE', (player) => {
   const { machine, sold } = shopOf(player);
-  return sold.flatMap(({ name: feature, bets, modes = [0], deal }) =>
-    modes.flatMap((mode) =>
+  return sold.flatMap((option) =>
+    (option.modes ?? [0]).flatMap((mode) =>
       betsFor(player, machine).map(({ totalBet: bet, baseBet }) => ({
         // An ante-bet pays for something else: what is bought here wins by the base bet.
-        cost: Math.max(1, Math.round((bets * baseBet) / coinsAGem)),
+        cost: Math.max(1, Math.round((option.bets * baseBet) / coinsAGem)),
         currency: 'GEMS' as const,
-        items: [item(SkuId.MACHINE_FEATURE, { machine, feature, mode, bet, route: routeFor({ deal }) })],
+        items: [item(SkuId.MACHINE_FEATURE, { machine, feature: option.name, mode, bet, route: routeFor(option) })],
       })),
     ),
   );

@@ -1,10 +1,10 @@
-import { container, full, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { scene } from '../../machine/kit/full-stack-nudging.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, plaque, small } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, spinsPlaque, small } from '../../machine/look/parts.ts';
 
 const bees = [0, 1, 2, 3, 4, 5];
 
@@ -30,19 +30,7 @@ export const look: Look = (theme) => ({
       flash('#fff08a'),
       sparks,
     ),
-    reels: plaque(
-      'freeSpinsCounter',
-      300,
-      'ui/meter-red',
-      text('', 'amount', { id: 'txt_freeSpinsCount', at: 'left', x: 20, size: [70, 40], fontSize: 34 }),
-      looks(
-        { id: 'txt_spins', at: 'right', x: -18, size: [188, 36] },
-        {
-          spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
-          spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
-        },
-      ),
-    ),
+    reels: spinsPlaque,
   },
   scenes: {
     [flyIconScene]: flyingIcon(`${theme}/pollen`),
