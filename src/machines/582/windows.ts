@@ -1,0 +1,40 @@
+import { cellOf, type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { fieldsOf, iconsOf, type Machine } from '../../machine/machine.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
+import { list, maybe } from '../../runtime/record.ts';
+
+/** Cowbells. The second kind is worth more. */
+export const cashIcons = [12, 13] as const;
+/** So many windows are closed when the whole chalet opens up. */
+export const windowsNeeded = 9;
+/** The attic of a chalet that nobody has visited yet. */
+export const closedAtFirst: readonly string[] = ['P_0_0', 'P_4_0'];
+
+const told = own('inactivePositions', maybe(list(cellKey)));
+
+/** What an answer leaves out has not changed. */
+export const keepInactivePositions = (spin: Spin): Partial<Spin> =>
+  told(spin) || !told(spin.before) ? {} : { part: { ...spin.part, inactivePositions: told(spin.before) } };
+
+const isAt = (key: string, { field = 0, reel, line }: Cell) => keyOf({ field, reel, line }) === key;
+
+/** What features of the rest of the game may mark: no symbol behind a closed window, whatever field the server names. */
+export const isMarkable = ({ reel, line }: Cell, spin: Spin): boolean =>
+  !(told(spin) ?? []).map(cellOf).some((closed) => closed.reel === reel && closed.line === line);
+
+/** The closed windows before this answer and after it. */
+export function iconsFeatures(spin: Spin) {
+  const before = told(spin.before) ?? closedAtFirst;
+  const closed = told(spin) ?? before;
+  const without = (cells: readonly string[], others: readonly string[]) => cells.filter((cell) => !others.includes(cell));
+  return { before, closed, closing: without(closed, before), opened: without(before, closed) };
+}
+
+/** The scatters that greet the player on this reel: those in open windows, as long as enough of them may still come. */
+export function twinkleOn(spin: Spin, reelIndex: number, machine: Machine) {
+  const [{ scatter }, { reels }] = [iconsOf(machine), fieldsOf(machine)[0]!];
+  const landed = cells(spin, scatter).filter(({ reel }) => reel <= reelIndex);
+  const { before } = iconsFeatures(spin);
+  const icons = landed.filter((cell) => cell.reel === reelIndex && !before.some((key) => isAt(key, cell)));
+  return { icons, reelIndex, isEnabled: icons.length > 0 && landed.length + reels - 1 - reelIndex >= 3 };
+}
