@@ -1,0 +1,46 @@
+import { own, type Spin } from '../../machine/answer.ts';
+import { bet } from '../../machine/entries.ts';
+import { feature } from '../../machine/machine.ts';
+import { at } from '../../machine/phases.ts';
+import { popup, setValue, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { num } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { commas, short } from '../../runtime/words.ts';
+
+export const [eligibilityButton, eligibilityPopup] = ['btn_eligibility', 'slot/popups/eligibility/scene.object'] as const;
+
+const averageBet = own('averageBet', { value: num });
+const betInfo = own('betInfo', { bet: num });
+export const eligibleId = ({ eligibleFeatureId }: Pick<Spin, 'eligibleFeatureId'>): number => eligibleFeatureId;
+/** The bet from which a feature of the machine takes part. */
+export const eligibleBet = (spin: Spin): number => averageBet(spin).value || betInfo(spin).bet;
+
+const moveBet =
+  (wanted: number): Step<Slot> =>
+  (m) => {
+    const found = m.bets.find((each) => each >= wanted);
+    return found !== undefined && [() => m.smartBet.choose(found), () => m.entries.set(bet, found), at('betChosen')];
+  };
+
+const explain: Step<Slot> = ({ spin }) => {
+  const wanted = eligibleBet(spin);
+  let isTaken = false;
+  return (
+    eligibleId(spin) > 0 && [
+      popup(eligibilityPopup, { txt_bet: commas(wanted) }, ['btn_ok', 'btn_close'], (button) => (isTaken = button === 0)),
+      () => isTaken && moveBet(wanted),
+    ]
+  );
+};
+
+/** Once a question has been begun, the board says from which bet on its answers count, and can move the player's there. */
+export const eligibility = feature({
+  play: {
+    idle: (spin) => [
+      text('txt_eligibleBet', eligibleId(spin) ? `${short(eligibleBet(spin))}+` : ''),
+      setValue(eligibilityButton, { visible: eligibleId(spin) > 0 }),
+    ],
+  },
+  brings: { buttons: { [eligibilityButton]: explain } },
+});

@@ -1,0 +1,371 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
+import { type Look, likeSymbol } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, present, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
+import { eligibilityButton, eligibilityPopup } from './eligibility.ts';
+import {
+  answerIcon,
+  answerIconText,
+  answerNodeId,
+  answerText,
+  answerTooltip,
+  boardOf,
+  questionOf,
+  questionTextOf,
+  scoreText,
+  strikeNode,
+  strikeTooltip,
+  tooltipCoins,
+  tooltipPoints,
+  totalSwitcher,
+  totalText,
+} from './question-board.ts';
+import { maxAnswersCount, maxFSAnswersCount, strikesAllowed } from './survey.ts';
+import { proposal } from './vote.ts';
+
+const [wide, high] = [196, 378];
+
+/** A slot is empty, has its number, or shows what was found. */
+const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode => {
+  const node = answerNodeId(place, isFreeSpins);
+  const show = (shown: 'none' | 'number' | 'answer') => [
+    on(`${node}_number`, to({ visible: shown === 'number' })),
+    on(`${node}_open`, to({ visible: shown === 'answer' })),
+  ];
+  return container(
+    {
+      id: node,
+      size: [wide - 18, height],
+      narrow: { size: [100, height] },
+      upright: { size: [154, 29] },
+      states: {
+        empty: [show('none'), to({ alpha: isFreeSpins ? 0.9 : 0.35 })],
+        number: [show('number'), to({ alpha: 1 })],
+        answer: [show('answer'), to({ alpha: 1 }), on(`${node}_open`, to({ scaleY: [0.1, 1] }, 260, 'spring'))],
+      },
+      state: 'empty',
+    },
+    sprite('ui/inset', { size: full }),
+    text(String(place), 'label', { id: `${node}_number`, fontSize: 24, size: [40, 30], hidden: true }),
+    container(
+      { id: `${node}_open`, hidden: true },
+      sprite('ui/meter-blue', { size: full }),
+      text('', 'label-small', {
+        id: `${node}_${answerText}`,
+        at: 'left',
+        x: 10,
+        size: [124, 30],
+        align: 'left',
+        fontSize: 21,
+        narrow: { size: [62, 30] },
+        upright: { size: [100, 26] },
+      }),
+      text('', 'amount', {
+        id: `${node}_${scoreText}`,
+        at: 'right',
+        x: -8,
+        size: [36, 30],
+        fontSize: 25,
+        narrow: { size: [26, 26] },
+        upright: { size: [34, 26] },
+      }),
+    ),
+  );
+};
+
+const board = (isFreeSpins: boolean): SourceNode => {
+  const [id, count] = [boardOf(isFreeSpins), isFreeSpins ? maxFSAnswersCount : maxAnswersCount];
+  const gone = to({ visible: false, alpha: 0 });
+  return container(
+    {
+      id,
+      at: 'top',
+      size: ['100%', high - 58],
+      ...(isFreeSpins && { hidden: true, alpha: 0 }),
+      upright: { at: 'left', size: [484, '100%'], flow: 'right', gap: 8 },
+      states: {
+        default: gone,
+        static: to({ visible: true, alpha: 1, y: 0 }),
+        show: [to({ visible: true }), sound('popup-open', 0.6), par(to({ alpha: [0, 1] }, 160), to({ y: [-60, 0] }, 380, 'spring'))],
+        hide: [par(to({ alpha: 0 }, 220, 'in'), to({ y: 40 }, 220, 'in'))],
+      },
+    },
+    container(
+      {
+        id: questionOf(isFreeSpins),
+        at: 'top',
+        y: 10,
+        size: [wide - 20, 72],
+        narrow: { size: [104, 72] },
+        upright: { at: 'left', y: 0, size: [156, 94] },
+        states: {
+          static: to({ alpha: 1, scaleX: 1 }),
+          hide: to({ scaleX: 0 }, 200, 'in'),
+          show: [sound('popup-open', 0.5), to({ alpha: 1 }), to({ scaleX: [0, 1] }, 300, 'spring')],
+        },
+      },
+      text('', 'caption', { id: questionTextOf(isFreeSpins), size: full, margin: 2, wrap: true, fontSize: 21 }),
+    ),
+    column(
+      {
+        at: 'top',
+        y: 86,
+        gap: isFreeSpins ? 2 : 5,
+        size: ['own', 'own'],
+        upright: { at: 'left', y: 0, columns: 2, gap: isFreeSpins ? 2 : 4, fit: 1 },
+      },
+      range(count).map((i) => slot(i + 1, isFreeSpins, isFreeSpins ? 26 : 40)),
+    ),
+  );
+};
+
+const strikes: SourceNode = row(
+  {
+    at: 'bottom left',
+    x: 12,
+    y: -12,
+    gap: 4,
+    size: ['own', 44],
+    narrow: { scale: 0.62, x: 2 },
+    upright: { at: 'top right', x: -8, y: 6, scale: 0.86 },
+  },
+  range(strikesAllowed).map((i) =>
+    container(
+      {
+        id: strikeNode(i + 1),
+        size: [34, 40],
+        states: {
+          default: on('cross', to({ alpha: 0 })),
+          static: on('cross', to({ alpha: 1, scale: 1 })),
+          show: [
+            sound('popup-close'),
+            on('cross', par(to({ alpha: [0, 1] }, 100), to({ scale: [4, 1] }, 340, 'in'), to({ angle: [-40, 0] }, 340))),
+            sound('reel-stop-1'),
+            wait(420),
+          ],
+        },
+        state: 'default',
+      },
+      sprite('ui/inset', { size: full }),
+      container({ id: 'cross', alpha: 0 }, mark('close', 34, { tint: '#ff5a5a' })),
+    ),
+  ),
+);
+
+const whole = (theme: string): SourceNode =>
+  container(
+    { size: [wide, high], narrow: { size: [112, high] }, upright: { size: [640, 106] } },
+    sprite(`${theme}/panel`, { size: full }),
+    board(false),
+    board(true),
+    strikes,
+    looks(
+      {
+        id: totalSwitcher,
+        at: 'bottom right',
+        x: -10,
+        y: -10,
+        size: [64, 46],
+        narrow: { scale: 0.7, x: 0 },
+        upright: { x: -8, y: -6, size: [124, 44] },
+      },
+      {
+        default: button(
+          eligibilityButton,
+          { size: full, states: { enabled: [], disabled: [] } },
+          sprite('ui/button-blue-small', { size: full }),
+          text('', 'label-small', { id: 'txt_eligibleBet', size: full, margin: [4, 2, 4, 6], fontSize: 20 }),
+        ),
+        transition: container({}, sprite('ui/meter-purple', { size: full })),
+        high: container({}, halo(130, '#ffe46a', { blend: 'add' }), sprite('ui/meter-red', { size: full })),
+      },
+    ),
+    text('', 'amount', {
+      id: totalText,
+      at: 'bottom right',
+      x: -12,
+      y: -12,
+      size: [60, 40],
+      fontSize: 32,
+      narrow: { scale: 0.7, x: 0 },
+      upright: { x: -10, y: -6, size: [120, 42] },
+    }),
+    container(
+      {
+        id: strikeTooltip,
+        at: 'bottom',
+        y: -62,
+        size: [180, 34],
+        hidden: true,
+        upright: { y: 0 },
+        states: { default: to({ visible: false }), static: to({ visible: true }) },
+      },
+      sprite('ui/meter-green', { size: full }),
+      text('machine_strike_gone', 'label-small', { size: full, margin: [8, 2, 8, 2], fontSize: 20 }),
+    ),
+  );
+
+export const look: Look = (theme) => ({
+  around: {
+    right: whole(theme),
+    lights: { freeSpins_0: ['#58a8d8', '#a0f0ff'], freeSpins_1: ['#c8903c', '#ffe27a'] },
+    reels: [
+      container(
+        {
+          id: answerIcon,
+          size: [150, 138],
+          hidden: true,
+          states: {
+            default: to({ visible: false }),
+            show: [
+              to({ visible: true }),
+              sound('scatter-2', 0.6),
+              par(on('paper', to({ scaleX: [0.2, 1.5], scaleY: [0.8, 1] }, 360, 'spring')), flare(700), burst(150, 620)),
+              wait(650),
+            ],
+          },
+        },
+        flash('#9ae8ff'),
+        container(
+          { id: 'paper', size: [180, 76] },
+          sprite('ui/panel-gold', { size: full }),
+          text('', 'label', { id: answerIconText, size: full, margin: [10, 6, 10, 10], fontSize: 34 }),
+        ),
+        sparks,
+      ),
+      container(
+        {
+          id: answerTooltip,
+          at: 'top',
+          y: -26,
+          size: [430, 66],
+          hidden: true,
+          states: {
+            default: to({ visible: false }),
+            show: [to({ visible: true, alpha: 1 }), to({ scale: [0.4, 1] }, 320, 'spring'), wait(750), to({ alpha: 0 }, 160)],
+          },
+        },
+        sprite(`${theme}/panel`, { size: full }),
+        row(
+          { size: ['own', 48], gap: 10 },
+          sprite('ui/coin', { size: [44, 44] }),
+          text('', 'amount', { id: tooltipCoins, fontSize: 38 }),
+          text('machine_points', 'label', { fontSize: 26 }),
+          text('', 'amount', { id: tooltipPoints, fontSize: 38 }),
+        ),
+      ),
+    ],
+  },
+  scenes: {
+    [proposal]: present(
+      theme,
+      'machine_last_strike',
+      row(
+        { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+        captionButton('btn_start', 'machine_next_question', { colour: 'blue', size: [250, 76] }),
+        captionButton('btn_remove_strike', 'machine_remove_strike', { size: [270, 76] }),
+      ),
+      row(
+        { y: -104, gap: 16, size: ['own', 100] },
+        range(strikesAllowed).map((i) =>
+          container(
+            {
+              size: [96, 96],
+              ...(i === strikesAllowed - 1 && {
+                states: { blink: forever(to({ alpha: 0.25 }, 420), to({ alpha: 1 }, 420)) },
+                state: 'blink',
+              }),
+            },
+            sprite('ui/round-red', { size: full }),
+            mark('close', 58),
+          ),
+        ),
+      ),
+      row(
+        { y: -16, gap: 10, size: ['own', 50] },
+        text('', 'amount', { id: 'txt_answersAmount', fontSize: 44 }),
+        looks(
+          { id: 'answers', size: [330, 44] },
+          {
+            more: text('machine_answers_found', 'title', { size: full, fontSize: 32 }),
+            one: text('machine_answer_found', 'title', { size: full, fontSize: 32 }),
+          },
+        ),
+      ),
+      hint('machine_strike_hint'),
+      container(
+        { y: 62, size: [300, 78] },
+        sprite('ui/inset', { size: full }),
+        sprite('ui/gem', { at: 'left', x: 10, size: [60, 60] }),
+        text('', 'amount', { id: 'txt_price', size: full, margin: [76, 4, 20, 8], fontSize: 52 }),
+      ),
+    ),
+    [eligibilityPopup]: present(
+      theme,
+      'machine_ask_the_sea',
+      row(
+        { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+        captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
+        captionButton('btn_ok', 'machine_play_bet', { size: [250, 76] }),
+      ),
+      container(likeSymbol, sprite('symbols/581-scroll', { y: -96, size: [150, 150] })),
+      line('machine_answers_from', { at: 'middle', y: 20, fontSize: 28 }),
+      container(
+        { y: 86, size: [400, 80] },
+        sprite('ui/inset', { size: full }),
+        sprite('ui/coin', { at: 'left', x: 10, size: [60, 60] }),
+        text('', 'amount', { id: 'txt_bet', size: full, margin: [76, 4, 20, 8], fontSize: 50 }),
+      ),
+    ),
+    'slot/popups/freespins/start.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins'),
+    'slot/popups/freespins/startSurvey.object': present(
+      theme,
+      'machine_all_answers',
+      mainButton('btn_start'),
+      halo(560, '#8ae0ff', { y: -50, alpha: 0.9 }),
+      [-1, 1].map((side) =>
+        sprite('symbols/581-scroll', {
+          x: side * 216,
+          y: -40,
+          size: [170, 170],
+          angle: side * 12,
+          states: { sway: repeat(Infinity, to({ angle: side * 18 }, 800, 'linear'), to({ angle: side * 6 }, 800, 'linear')) },
+          state: 'sway',
+        }),
+      ),
+      text('', 'shout', { id: 'txt_freeSpins', y: -76, size: [260, 200], fontSize: 180 }),
+      text('machine_free_spins', 'title', { y: 46, size: [420, 50], fontSize: 42 }),
+      hint('machine_survey_hint'),
+    ),
+    'slot/popups/freespins/accumulatedWin.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -28, gap: 10, size: ['own', 36] },
+        text('', 'amount', { id: 'txt_freeSpins', fontSize: 32 }),
+        text('machine_free_spins', 'label', { fontSize: 26 }),
+      ),
+    ),
+  },
+});

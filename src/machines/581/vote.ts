@@ -1,0 +1,125 @@
+import type { Spin } from '../../machine/answer.ts';
+import { Machine } from '../../machine/api.ts';
+import { bet } from '../../machine/entries.ts';
+import { awaited, publishEvent } from '../../machine/kit/bus.ts';
+import { inMode } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
+import {
+  correctInFreeSpins,
+  correctInGame,
+  fsInit,
+  init,
+  isTotalHigh,
+  openAnswer,
+  openAnswerTooltip,
+  openBGBoard,
+  restoreStrikes,
+  setAnswer,
+  setTotalMiniGameView,
+  setTotalPoint,
+  strikeNode,
+  strikeTooltip,
+  transitionToFS,
+  tryChangeQuestion,
+} from './question-board.ts';
+import { answersOn, newAnswers, offersStrikeRemoval, questionBoard, scroll, surveyMode } from './survey.ts';
+
+export const proposal = 'slot/popups/removeStrike/scene.object';
+/** What takes the last strike back, and by which request. */
+export const strikeRemoval = { name: 'removeStrike', bets: 3, deal: 'lastStrike', route: 'surveyBoard/removeStrike' } as const;
+const paidFrom = {
+  source: 'SURVEY_BOARD_REMOVE_STRIKE_PROPOSAL',
+  questSource: 'SURVEY_BOARD_GLIM_QUEST_REMOVE_STRIKE_PROPOSAL',
+  trigger: 'RUN_OUT_OF_GEMS_SURVEY_BOARD_REMOVE_STRIKE_PROPOSAL',
+  questTrigger: 'RUN_OUT_OF_GEMS_SURVEY_BOARD_GLIM_QUEST_REMOVE_STRIKE_PROPOSAL',
+} as const;
+
+const inSurvey = inMode(surveyMode);
+
+/** The player goes on, or pays. Whoever does not get through with paying is asked again. */
+const removeStrikeProposal: Step<Slot> = (m) => {
+  const board = questionBoard(m.spin);
+  if (!board || !offersStrikeRemoval(m.spin)) return undefined;
+  const found = answersOn(board).length;
+  const asked = { feature: strikeRemoval.name, mode: 0, bet: m.entries.get(bet), ...paidFrom };
+  return publishEvent(Machine.featureOffer, asked, (option) => {
+    if (!option) return undefined;
+    let isPaid = false;
+    const choose: Step<Slot> = () => {
+      let clicked = 0;
+      return [
+        tap([`${proposal}.btn_start`, `${proposal}.btn_remove_strike`], (index) => (clicked = index)),
+        () => clicked === 1 && awaited(option.buy, (isBought) => ((isPaid = isBought), !isBought && choose)),
+      ];
+    };
+    return [
+      withPopup(proposal, [
+        set(`${proposal}.answers`, found > 1 ? 'more' : 'one'),
+        text(`${proposal}.txt_price`, commas(option.gems)),
+        text(`${proposal}.txt_answersAmount`, found),
+        play(`${proposal}.popup`, 'show'),
+        choose,
+      ]),
+      () => isPaid && [m.ask({ route: strikeRemoval.route }), showStrikes],
+    ];
+  });
+};
+
+const showStrikes: Step<Slot> = ({ spin }) => {
+  const [now, before] = [questionBoard(spin), questionBoard(spin.before)];
+  if (!now) return undefined;
+  const { strikes } = now.currentQuestion;
+  const isNew = now.strikesDelta > 0 && strikes > (before?.currentQuestion.strikes ?? 0);
+  return [isNew && play(strikeNode(strikes), 'show'), restoreStrikes(strikes), now.strikesDelta < 0 && set(strikeTooltip, 'static')];
+};
+
+const showAnswers = (spin: Spin): Step<Slot> => {
+  const board = questionBoard(spin);
+  const found = newAnswers(spin);
+  return (
+    board && [
+      found.map((answer) => [openAnswer(answer), openAnswerTooltip(answer, board.isFreespins), setAnswer(answer, board.isFreespins)]),
+      board.isFreespins && found.length > 0 && [setTotalPoint(board), board.isWonMiniGame && setTotalMiniGameView(true)],
+    ]
+  );
+};
+
+/** A question that nobody has offered to keep is over: the board shows the next one, also if the player has declined. */
+const nextQuestion: Step<Slot> = ({ spin }) => {
+  const board = questionBoard(spin);
+  return board && spin.was !== 'freeSpin' && !spin.freeSpins.first && tryChangeQuestion({ ...board, shouldOfferStrikeRemoval: false });
+};
+
+/** What did a hundred people of the sea say? Scrolls on the reels hold their answers. List it before the free spins. */
+export const vote = feature({
+  play: {
+    init: (spin, { entries }) => {
+      const board = questionBoard(spin);
+      entries.set(isTotalHigh, false);
+      if (!board || (spin.next === 'freeSpin' && inSurvey(spin))) return board && fsInit(board);
+      return init({ ...board, currentQuestion: board.nextQuestion ?? board.currentQuestion, isFreespins: false });
+    },
+    beforeReelsStart: () => set(strikeTooltip, 'default'),
+    afterReelsStop: (spin) => locked(showAnswers(spin), spin.was === 'spin' && showStrikes),
+    afterWinLines: () => [removeStrikeProposal, nextQuestion],
+    freeSpinsBegin: (spin) => {
+      const board = questionBoard(spin);
+      return board && spin.freeSpins.first && inSurvey(spin) && transitionToFS(board);
+    },
+    freeSpinsEnd: (spin) => {
+      const next = questionBoard(spin)?.nextQuestion;
+      return inSurvey(spin) && next && [openBGBoard(next.maxAnswers), tryChangeQuestion({ ...questionBoard(spin)!, strikesDelta: 0 })];
+    },
+  },
+  takes: [scroll],
+  brings: {
+    pictures: { [scroll]: '581-scroll' },
+    sounds: { [correctInGame]: 'win-2', [correctInFreeSpins]: 'win-3' },
+  },
+  rules: { buy: strikeRemoval },
+});
