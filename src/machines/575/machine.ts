@@ -1,0 +1,28 @@
+import { buy } from '../../machine/kit/buy.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { wheel } from '../../machine/kit/wheel.ts';
+import { machine } from '../../machine/machine.ts';
+import { betModeSelector, ticket, winbox } from './ponies.ts';
+import { maxSpinBonusMode } from './win-box.ts';
+
+/** A merry-go-round whose golden frame catches ponies, and a wheel beside it. */
+export const m575 = machine(
+  575,
+  {
+    pictures: { [ticket]: 'ticket' },
+    features: {
+      jackpots: jackpots(usualTiers, { fallsByLuck: false }),
+      betModeSelector,
+      winbox,
+      wheelBonus: wheel({
+        icon: ticket,
+        sectors: [3, { freeSpins: 6 }, 8, { jackpot: 'mini' }, 5, { freeSpins: 10, mode: maxSpinBonusMode }, 12, { jackpot: 'minor' }, 4, { jackpot: 'major' }, 20, { jackpot: 'grand' }], // prettier-ignore
+      }),
+      freeSpins: freeSpins({ count: 8, modes: [0, maxSpinBonusMode] }),
+      megaWin: megaWin(),
+    },
+  },
+  buy({ name: 'buyFreeSpins', bets: 11, deal: 'freeSpins' }),
+);

@@ -1,0 +1,97 @@
+import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
+import { inMode } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, remove, set, tap, text, withPopup } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
+import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { character, characterActs, superMode } from './character.ts';
+
+export const pickGame = 'scatterPick';
+export const maxPickItemsCount = 5;
+export const autoClickTime = 12_000;
+export const [itemScene, metaGame] = ['slot/scatterPick/item.object', 'slot/popups/metaGame/scene.object'] as const;
+export const [itemMultiplierType, itemExtraFreeSpinType, itemCoinsType] = ['MULTIPLIER', 'EXTRA_FREE_SPINS', 'COINS'] as const;
+
+const item = { type: word, value: num };
+export type PickItem = Of<typeof item>;
+/** Where the doors are, and once one was opened: what it was, and what lay behind all of them. */
+export const scatterPickIn = own(pickGame, { itemsPositions: list(cellKey), picked: int, items: list(item) });
+
+/** An item's look: its state, and the text that it fills. */
+const looks: Readonly<Record<string, { readonly state: string; readonly written: (value: number) => string }>> = {
+  [itemMultiplierType]: { state: 'multiplier', written: (value) => `×${value}` },
+  [itemExtraFreeSpinType]: { state: 'freeSpins', written: (value) => `+${value}` },
+};
+const coins = { state: 'coins', written: (value: number) => short(value) };
+export const winItemState = ({ type }: Pick<PickItem, 'type'>) => looks[type] ?? coins;
+
+const itemNode = (index: number) => `pick_item_${index}`;
+const popupItem = (index: number) => `${metaGame}.item_${index}`;
+
+const showItem = (each: PickItem, index: number): Step<Slot> => {
+  const { state, written } = winItemState(each);
+  return [set(`${popupItem(index)}.kind`, state), text(`${popupItem(index)}.txt_${state}`, written(each.value))];
+};
+
+/** Behind which door was what? Then the coins are counted, and the free spins begin. */
+const metaGamePopup: Step<Slot> = ({ spin }) => {
+  const { items, picked } = scatterPickIn(spin);
+  const shown = items.slice(0, maxPickItemsCount);
+  return (
+    shown.length > 0 && [
+      lockPanel(pickGame),
+      withPopup(metaGame, [
+        shown.map(showItem),
+        play(`${metaGame}.popup`, 'show'),
+        par(...shown.map((_, index) => play(popupItem(index), index === picked ? 'win' : 'dim'))),
+        wait(900),
+      ]),
+      set(character, 'default'),
+      money.count,
+      unlockPanel(pickGame),
+    ]
+  );
+};
+
+const pick = (positions: readonly string[]): Step<Slot> => {
+  const names = positions.slice(0, maxPickItemsCount).map((on, index) => ({ on, as: itemNode(index) }));
+  let choice = 0;
+  const tapped = tap(
+    names.map(({ as }) => `${as}.btn_pick`),
+    (index) => (choice = index),
+  );
+  return [
+    names.map(({ on, as }) => add(itemScene, { as, on, holder: 'UnderAllPanels' })),
+    par(...names.map(({ as }) => play(as, 'show'))),
+    characterActs('pick'),
+    race(tapped, wait(autoClickTime)),
+    (m) => m.ask({ choice }),
+    () => par(...names.map(({ as }, index) => play(as, index === choice ? 'open' : 'left'))),
+    names.map(({ as }) => remove(as)),
+  ];
+};
+
+/** Scatters are doors. Behind one the crew finds coins, more free spins, or a multiplier for them. */
+export const scatterPick = feature({
+  when: leadsToGame(pickGame),
+  play: { bonus: (spin) => [lines.clear, pick(scatterPickIn(spin).itemsPositions), metaGamePopup] },
+  brings: { miniGame: pickGame },
+});
+
+export const [aboveReelsMultiplier, aboveReelsMultiplierTxt] = ['aboveReelsMultiplier', 'txt_aboveReelsMultiplier'] as const;
+const multiplierIn = own('superMultiplier', int);
+const showMultiplier = (spin: Spin): Step<Slot> =>
+  inMode(superMode)(spin) && [
+    text(aboveReelsMultiplierTxt, `×${multiplierIn(spin)}`),
+    set(aboveReelsMultiplier, multiplierIn(spin) > 1 ? 'show' : 'default'),
+  ];
+/** What all lines of a super series pay. */
+export const superMultiplier = feature({
+  play: { freeSpinsBegin: showMultiplier, freeSpinsRestore: showMultiplier, freeSpinsEnd: () => set(aboveReelsMultiplier, 'default') },
+});
