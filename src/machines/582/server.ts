@@ -13,8 +13,8 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const mine = house(spin);
         if (spin.kind === 'freeSpin') mine.closed = [];
-        const inner = [...cashIcons, 1];
-        for (const cell of mine.closed) if (inner.includes(spin.iconAt(cell))) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+        const inner = new Set([...cashIcons, 1]);
+        for (const cell of mine.closed) if (inner.has(spin.iconAt(cell))) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
       },
     },
     shutters: {

@@ -61,7 +61,7 @@ function tally(item: Revealed): Step<Slot> {
   }
   return ({ spin, machine }) => {
     const settings = jackpotsOf(machine);
-    const won = jackpotsWon(spin, settings).filter(({ tier }) => tier === value)[0]?.win;
+    const won = jackpotsWon(spin, settings).find(({ tier }) => tier === value)?.win;
     const amount = spin.jackpots[rewardIndex]?.win ?? won ?? jackpotWorth(spin, value, settings, spin.baseBet);
     return [par(playSound('flyJP'), play(as, 'Collect')), jackpotWon(value, amount), money.add(amount)];
   };
