@@ -15,7 +15,7 @@ operators({
   on: ['glimBucksV2', 'glimBucksV2Timers'],
   config: {
     client: {
-      PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES: ['COINS_V2', 'LOTTO_BONUS_DELUXE', 'PACHINKO_HEAT_DELUXE'].map((page_type) => ({
+      PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES: ['COINS_V2', 'LOTTO_BONUS_DELUXE', 'PACHINKO_HEAT_DELUXE', 'LUCKY_SPIN'].map((page_type) => ({
         page_type,
         alternative_currencies: ['GLIM_BUCKS'],
       })),

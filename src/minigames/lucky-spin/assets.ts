@@ -1,0 +1,28 @@
+/** Pictures of the operators in place of the scene's own, by the names in the game type's dynamic asset. Icons have those of their states, such as "icon3". */
+
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { PictureHolder } from '../../framework/views/pictures.ts';
+import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../../runtime/host.ts';
+
+export const doubleMiniGameAssets = {
+  BACKGROUND_IMAGE: 'background',
+  MACHINE_IMAGE: 'machine',
+  SPIN_BUTTON_IMAGE: 'spin_button',
+  SPIN_RESULT_PANEL_IMAGE: 'spin_result_panel',
+  BUY_IMAGE: 'buy',
+  REWARD_POPUP_BACKGROUND_IMAGE: 'reward_background',
+  REWARD_POPUP_HEADER_IMAGE: 'reward_header',
+} as const;
+
+/** Answers for each name whether there is a picture, and shows it. Without one, the node keeps what its scene shows. */
+export type ShowImage = (name: string, into: SceneNode) => boolean;
+
+export async function loadImages(host: Host, assetTag: string | undefined): Promise<ShowImage> {
+  const asset = assetTag === undefined ? undefined : await host.attempt(host.ask(dynamicAsset(assetTag)));
+  return (name, into) => {
+    const address = asset?.media(name);
+    if (address) void new PictureHolder(host, into, 'fit').load(address);
+    return Boolean(address);
+  };
+}
