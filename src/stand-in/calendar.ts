@@ -77,6 +77,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
   // Between the short games
   ['PlayTogether', { level: 12, runs: { firstDay: 6, days: 3, everyDays: 14 } }],
+  [segments.HIDDEN_OBJECT, { level: 11, runs: { firstDay: 13, days: 3, everyDays: 14 } }],
   // Between those
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],

@@ -343,6 +343,9 @@ const albumIn = (data: { readonly [field: string]: unknown }) => {
 grants(SkuId.CARD_PACK, (player, data) => {
   for (let i = 0; i < (data.amount ?? 1); i++) givePackage(player, kindFor(Number(data['rareness'] ?? 1)), 'REWARD', albumIn(data));
 });
+grants(SkuId.CARD_PACKAGE, (player, { packageId }) =>
+  givePackage(player, String(packageId) in packageKinds ? (packageId as PackageKind) : 'BRONZE', 'REWARD'),
+);
 /** These come without a wrapper. */
 grants(SkuId.GLIM_CARDS, (player, data) => {
   const { count = 1, rareness = 1 } = (data['topCard'] ?? {}) as { count?: number; rareness?: number };

@@ -1,0 +1,313 @@
+/** One round, from the first look at the picture to the coins. */
+
+import { Game } from '../../engine/game/game.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { showPurse } from '../../framework/motion/coins.ts';
+import { GenericPopup } from '../../framework/popups/generic.ts';
+import { popup } from '../../framework/popups/popup.ts';
+import { covered } from '../../framework/popups/waiting.ts';
+import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { checkTutorial, skipTutorial } from '../../framework/tutorial/progress.ts';
+import { back } from '../../framework/views/view.ts';
+import { clock } from '../../runtime/clock.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Random } from '../../runtime/random.ts';
+import { int, num, or } from '../../runtime/record.ts';
+import { logEvent } from '../../runtime/server.ts';
+import { config } from '../../runtime/settings.ts';
+import { shared } from '../../runtime/turns.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { words } from '../../runtime/words.ts';
+import { HiddenObject } from './api.ts';
+import { HintHighlights, MissClicks } from './model.ts';
+import { CompletePopup, InfoPopup, RoundRewardPopup, TimeIsUpPopup } from './popups.ts';
+import { RequestQueue } from './requests.ts';
+import type { Round } from './round.ts';
+import { MainScreen, parts, type ScreenView } from './screen.ts';
+import {
+  acknowledgeItemFound,
+  getRound,
+  getStoryInfo,
+  machineProgress,
+  pauseGame,
+  pauseMinigame,
+  refreshStory,
+  sharedStory,
+  startRound,
+  unpauseMinigame,
+  useBooster,
+  useHint,
+} from './service.ts';
+
+const log = logger('HiddenObjectGameController', Category.FEATURE);
+
+/** `LEFT`: the player comes back later. */
+export type GameResult = 'COMPLETED' | 'TIME_UP' | 'LEFT' | 'ERROR';
+
+const MissClickSettings = config({
+  HIDDEN_OBJECT_MISSCLICK_MAXIMUM_NUMBER: or(int, 6),
+  /** Milliseconds. */
+  HIDDEN_OBJECT_MISSCLICK_TIME_INTERVAL: or(num, 3000),
+});
+
+const chance = new Random();
+const infoTutorial = 'hidden_object_info';
+
+export async function showInfo(host: Host): Promise<void> {
+  const info = await covered(host, async (me) => {
+    await refreshStory(me);
+    return getStoryInfo(me);
+  });
+  if (info) await host.show(InfoPopup, { ...info, reward: host.get(sharedStory).reward });
+}
+
+/** What goes on between the first look and the end of a round, or until the player leaves it. */
+class Play {
+  readonly #queue = new RequestQueue();
+  readonly #highlights = new HintHighlights();
+  readonly #hinted = new Set<string>();
+  #misses;
+  #point = { x: 0, y: 0 };
+  /** While the player may search. */
+  #searching: Host | undefined;
+  #ticking: Host | undefined;
+  #collecting: Promise<unknown> = Promise.resolve();
+  /** A hint was used, or asked for in vain. */
+  #wantsHints = false;
+
+  constructor(
+    private readonly host: Host,
+    private readonly view: ScreenView,
+    private readonly screen: MainScreen,
+    private round: Round,
+  ) {
+    const settings = host.get(MissClickSettings);
+    this.#misses = new MissClicks(settings.HIDDEN_OBJECT_MISSCLICK_MAXIMUM_NUMBER, settings.HIDDEN_OBJECT_MISSCLICK_TIME_INTERVAL);
+    host.on(host.get(Game).touches.began, ({ x, y }) => void (this.#point = { x, y }));
+  }
+
+  async run(): Promise<GameResult> {
+    for (;;) {
+      const what = await this.#search();
+      if (what === 'LEFT') return what;
+      this.#highlights.reset();
+      const isAnswered = what !== 'ERROR' && (await covered(this.host, () => this.#queue.wait()));
+      if (!isAnswered) return 'ERROR';
+      // The last thing may have been found just when the time was up.
+      if (this.round.isCompleted) return this.#complete();
+      if (!(await this.#goOnAfterTime())) return 'TIME_UP';
+    }
+  }
+
+  /** Until everything is found, the time is up, a request has failed, or the player leaves. */
+  async #search(): Promise<'FOUND' | 'TIME_UP' | 'ERROR' | 'LEFT'> {
+    const { view, round, screen } = this;
+    const me = (this.#searching = this.host.child());
+    const over = me.choice({
+      FOUND: round.roundCompleted,
+      TIME_UP: round.timeIsUp,
+      ERROR: this.#queue.onError,
+      LEFT: view.close.tapped,
+      back,
+    });
+    screen.enableItems();
+    this.#show();
+    me.on(view.area.tapped, () => this.#tap());
+    me.on(view.hint.tapped, () => this.#hintClicked());
+    me.on(view.info.tapped, () => this.#aside((one) => showInfo(one)));
+    me.on(round.timeTick, (left) => {
+      screen.setTimeLeft(Math.round(left / 1000) * 1000, round.hintsCount);
+      for (const id of this.#highlights.due(clock.now())) screen.highlight(id);
+    });
+    this.#tick();
+    const [what] = await over;
+    me.end();
+    screen.disableItems();
+    if (what !== 'LEFT' && what !== 'back') return what;
+    this.host.start(() => pauseMinigame(this.host));
+    return 'LEFT';
+  }
+
+  #tick(timeLeft?: number): void {
+    if (this.#searching!.ended) return;
+    this.#ticking = this.#searching!.child();
+    this.round.run(this.#ticking, timeLeft);
+  }
+
+  #show(): void {
+    const { round, screen } = this;
+    screen.setCurrentItems(round.itemsToFind);
+    screen.setFoundItemsCount(round.foundItems.length, round.items.length);
+    screen.setHintsCount(round.hintsCount, this.#canBuyHints);
+  }
+
+  /** While something else is on the screen, the clock of the round stands still. */
+  async #aside(work: (host: Host) => Promise<unknown>): Promise<void> {
+    const { host, round } = this;
+    this.#ticking?.end();
+    await pauseMinigame(host);
+    await work(host);
+    const going = await covered(host, unpauseMinigame);
+    if (going) round.hintsCount = going.hints;
+    this.screen.setHintsCount(round.hintsCount, this.#canBuyHints);
+    this.#tick(going?.timeLeft);
+  }
+
+  // --- things ---
+
+  #tap(): unknown {
+    const id = this.screen.itemAt(this.#point, this.#goals);
+    if (id !== undefined) return void this.#find(id);
+    this.screen.showMiss(this.#point);
+    if (!this.#misses.miss(clock.now())) return undefined;
+    const { host } = this;
+    const easy = { title: words(host, 'hiddenObject_easyTitle'), lines: [words(host, 'hiddenObject_easy')], picture: 'HO/lens' };
+    return this.#aside((me) => me.show(GenericPopup, { ...easy, buttons: [words(host, 'popups_btnName_Ok')] }));
+  }
+
+  #find(id: string): void {
+    const { round, screen, host } = this;
+    this.#highlights.stopHandling(id);
+    const isHinted = this.#hinted.has(id);
+    this.#queue.add(async () => {
+      const answer = await acknowledgeItemFound(host, id, round.id, isHinted);
+      if (answer.is === 'completed') round.end = answer.end;
+      return answer.is !== 'failed';
+    });
+    const collected = screen.collect(id);
+    this.#collecting = Promise.allSettled([this.#collecting, collected]);
+    host.start(() => collected.then(() => this.#show()));
+    round.find(id);
+  }
+
+  /** Those in the slots; what is still flying there has been found. */
+  get #goals(): readonly string[] {
+    return this.screen.goals.filter((id) => this.round.itemsToFind.includes(id));
+  }
+
+  // --- hints ---
+
+  get #canBuyHints(): boolean {
+    return hasFlag(this.host, 'hiddenObjectBulbIndicator');
+  }
+
+  #hintClicked(): unknown {
+    const toFind = this.#goals;
+    if (toFind.length === 0) return undefined;
+    if (this.round.hintsCount > 0) return this.#useHint(toFind);
+    this.#wantsHints = true;
+    if (!this.#canBuyHints) return undefined;
+    const offer = { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER', showImmediately: true } as const;
+    return this.#aside((me) => me.ask(HiddenObject.sellHints, offer));
+  }
+
+  async #useHint(toFind: readonly string[]): Promise<void> {
+    const { round, screen, host } = this;
+    const id = toFind[chance.next(toFind.length)]!;
+    round.hintsCount--;
+    this.#hinted.add(id);
+    logEvent(host, 'HIDDEN_OBJECT_HINT_ITEMS', { story_id: host.get(sharedStory).story.storyId, item_ids: round.itemsToFind.join(',') });
+    screen.setHintsCount(round.hintsCount, this.#canBuyHints);
+    this.#queue.add(() => useHint(host));
+    await screen.showHint(id);
+    if (round.itemsToFind.includes(id)) this.#highlights.handle(id, clock.now());
+  }
+
+  // --- the end ---
+
+  async #complete(): Promise<GameResult> {
+    const { host, round } = this;
+    const { end } = round;
+    if (!end) return 'ERROR';
+    await host.wait(this.#collecting);
+    await host.show(RoundRewardPopup, {
+      roundReward: end.roundReward,
+      items: round.items.length,
+      onCoinsRecieve: () => this.releaseCoins(),
+    });
+    const { reward } = host.get(sharedStory);
+    await host.show(CompletePopup, { story: end.story, newItems: round.items.length, reward });
+    if (this.#hinted.size > 0 || this.#wantsHints) this.#offerHints();
+    return 'COMPLETED';
+  }
+  releaseCoins: () => void = () => {};
+
+  #offerHints(): void {
+    const { host } = this;
+    host.start((me) => HiddenObject.sellHints.ask(me, { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER' }));
+  }
+
+  /** A booster gives more time, and the same round goes on. */
+  async #goOnAfterTime(): Promise<boolean> {
+    const { host, round } = this;
+    const { boosters = 0, duration = 0, paymentPageAvailable = false } = (await covered(host, pauseGame)) ?? {};
+    const found = round.foundItems.length;
+    const answer = await host.show(TimeIsUpPopup, { found, total: round.items.length, boosters, duration });
+    if (answer === 'MORE_TIME' && (await covered(host, useBooster))) {
+      log.info('Subscribing game screen');
+      this.round = (await covered(host, (me) => getRound(me, true))) ?? round;
+      return this.round.timeLeft > 0;
+    }
+    if (paymentPageAvailable && this.#wantsHints) this.#offerHints();
+    return false;
+  }
+}
+
+const RoundScreen = popup(
+  'HO/MainScreen/Placeholder/sceneHOMainScreen@.object',
+  parts,
+  async (view, round: Round, host): Promise<GameResult> => {
+    showPurse(host, view.purse, view.purseCoin);
+    const screen = await MainScreen.open(host, view);
+    screen.hide(round.foundItems);
+    screen.setCurrentItems(round.itemsToFind);
+    screen.setTimeLeft(round.timeLeft, round.hintsCount);
+    view.music.state = 'on';
+    if (await checkTutorial(host, infoTutorial, 'Local')) {
+      await showInfo(host);
+      await skipTutorial(host, infoTutorial, 'Local');
+    }
+    const hasBegun = await covered(host, async (me) =>
+      round.status === 'WAITING' ? startRound(me) : (await unpauseMinigame(me)) !== undefined,
+    );
+    if (!hasBegun) return 'ERROR';
+    // What the round brings is seen when its coins fly.
+    const release = host.own(host.get(wallet).hold());
+    const play = new Play(host, view, screen, round);
+    play.releaseCoins = () => void release();
+    return play.run();
+  },
+  { back: false, showing: 'empty', assets: 'HO/MainScreen' },
+);
+
+/** Of this session, by their ids. */
+export const openedRounds = perSession(() => new Set<string>());
+
+/** Plays the round that waits, or goes on with the one that has begun. */
+async function playRound(host: Host): Promise<GameResult> {
+  const round = await covered(host, async (me) => {
+    await refreshStory(me);
+    return getRound(me, true);
+  });
+  if (!round || round.items.length === 0) return 'ERROR';
+  host.get(openedRounds).add(round.id);
+  const result = (await host.show(RoundScreen, round)) ?? 'LEFT';
+  if (result === 'ERROR') await routeErrorPopup(host);
+  return result;
+}
+
+const rounds = perSession((session) =>
+  shared(session, async (_, place: Host) => {
+    try {
+      return await playRound(place);
+    } finally {
+      if (!session.ended) {
+        session.publish(HiddenObject.played);
+        session.start(() => session.get(machineProgress).refresh());
+      }
+    }
+  }),
+);
+/** One round at a time, whoever opens it. */
+export const playMiniGame = (host: Host): Promise<GameResult | undefined> => host.get(rounds)(host);

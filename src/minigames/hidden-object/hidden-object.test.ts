@@ -1,0 +1,150 @@
+import { expect, test, vi } from 'vitest';
+import { Game } from '../../engine/game/game.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { widgets } from '../../framework/widgets/widget.ts';
+import { Random } from '../../runtime/random.ts';
+import { Unreachable } from '../../runtime/server.ts';
+import { segments } from '../../runtime/server/flags.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { switchFor } from '../../stand-in/flags.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { minutes } from '../../stand-in/time.ts';
+import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
+import { HiddenObject } from './api.ts';
+import { playMiniGame } from './game.ts';
+import { hiddenObjectModule } from './module.ts';
+import roundScenes from './round.scene.ts';
+import { HiddenObjectServer } from './server.ts';
+import { collectSet, collectThing, hiddenObjectStandIn } from './stand-in.ts';
+
+function serverWith(given: (player: Player) => unknown): GameServer {
+  const server = new GameServer(hiddenObjectStandIn, bundlesStandIn);
+  server.change((player) => {
+    switchFor(player, { [segments.HIDDEN_OBJECT]: true });
+    given(player);
+  });
+  return server;
+}
+const round = async (server: GameServer) => (await server.ask(HiddenObjectServer.getMinigameState))!;
+const toFind = async (server: GameServer) => (await round(server)).items.flatMap(({ id, found }) => (found ? [] : id));
+const finds = ({ calls }: GameServer) => calls.filter((path) => path === HiddenObjectServer.findItem.path).length;
+
+/** Opens the picture, and touches it as a finger would. */
+async function search(server: GameServer) {
+  const game = await startGame([hiddenObjectModule], server, roundScenes);
+  const playing = playMiniGame(game.session);
+  playing.catch(() => {}); // the page is closed in the middle of some rounds
+  await game.tap('scenePopupInfo.object#okBtn');
+  await game.see('hintBtn');
+  await game.settle();
+  const { touches } = game.session.get(Game);
+  const touch = async (id: string) => {
+    const thing = await game.see(`item_${id}`);
+    const point = thing.toScreen({ x: thing.width / 2, y: thing.height / 2 });
+    touches.down(1, point, 0);
+    touches.up(1, point, 60);
+  };
+  /** Only what stands in a slot can be found. */
+  const shown = async () => (await toFind(server)).slice(0, 6);
+  return { ...game, playing, touch, shown };
+}
+
+test('a round is searched to its end by chance, with a new page after each find, and pays what the server says', async () => {
+  const chance = new Random(11);
+  const server = serverWith(collectSet);
+  for (;;) {
+    const { session, touch, shown, playing, tap } = await search(server);
+    const wanted = await shown();
+    await touch(chance.pick(wanted)!);
+    const before = wanted.length;
+    if (before > 1) {
+      await expect.poll(async () => (await toFind(server)).length).toBeLessThan(10);
+      await expect.poll(() => finds(server)).toBeGreaterThan(0);
+      session.end();
+      continue;
+    }
+    await tap('takeBtn');
+    await tap('closeCaseBtn');
+    expect(await playing).toBe('COMPLETED');
+    expect(session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+    break;
+  }
+  expect(finds(server)).toBe(10);
+  expect(await server.ask(HiddenObjectServer.loadStory)).toMatchObject({ foundItemsCount: 10, cycleNumber: 1 });
+});
+
+test('two quick taps find one thing', async () => {
+  const server = serverWith(collectSet);
+  const { touch, shown, settle } = await search(server);
+  const [first] = await shown();
+  await Promise.all([touch(first!), touch(first!)]);
+  await settle();
+  expect([finds(server), (await toFind(server)).length]).toEqual([1, 9]);
+});
+
+test('a hint costs one, and without hints and offers nothing changes', async () => {
+  const server = serverWith(collectSet);
+  const { tap, see, settle } = await search(server);
+  const hints = async () => [(await see('hintsTxt')).text, (await round(server)).hints];
+  for (let left = 3; left > 0; left--) {
+    expect(await hints()).toEqual([String(left), left]);
+    await tap('hintBtn');
+    await settle();
+  }
+  await tap('hintBtn');
+  await settle();
+  expect(await hints()).toEqual(['0', 0]);
+});
+
+test('a find that fails ends the round with an error, and the round can be gone on with', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = serverWith(collectSet);
+  const { touch, shown, playing, tap } = await search(server);
+  server.answer(HiddenObjectServer.findItem.path, () => Promise.reject(new Unreachable('gone')));
+  await touch((await shown())[0]!);
+  await tap('okBtn');
+  expect(await playing).toBe('ERROR');
+  expect((await toFind(server)).length).toBe(10);
+});
+
+test('what was found before the time was up stays found; spins must bring the rest again', async () => {
+  const server = serverWith(collectSet);
+  await server.ask(HiddenObjectServer.startRound);
+  const { roundId, items } = await round(server);
+  await server.ask(HiddenObjectServer.findItem, { itemId: items[0]!.id, roundId, isHinted: false });
+  server.skip(minutes(3));
+  await expect(server.ask(HiddenObjectServer.findItem, { itemId: items[1]!.id, roundId, isHinted: false })).rejects.toThrow('time is up');
+  const { toCollectItems } = (await server.ask(HiddenObjectServer.loadMachineProgress))!;
+  expect(toCollectItems.filter(({ collected }) => collected)).toEqual([{ id: items[0]!.id, collected: true, found: true }]);
+});
+
+test('a paused round keeps its time, and others can ask for it', async () => {
+  const server = serverWith(collectSet);
+  await server.ask(HiddenObjectServer.startRound);
+  server.skip(minutes(1));
+  await server.ask(HiddenObjectServer.pauseMinigame);
+  server.skip(minutes(10));
+  const { session } = await startGame([hiddenObjectModule], server);
+  const left = await session.ask(HiddenObject.getLeftTime);
+  expect(Math.round(left / 1000)).toBe(90);
+});
+
+test('beside a machine the widget counts what spins bring, and the last thing opens the picture', async () => {
+  const server = serverWith(collectThing);
+  const { session, leaveLobby, tap } = await startGame([hiddenObjectModule], server, roundScenes);
+  leaveLobby();
+  const counters = () => session.get(widgets).value.map(({ state }) => state.value.counter);
+  await expect.poll(counters).toEqual(['1/10']);
+  for (let i = 0; i < 8; i++) server.change(collectThing);
+  await expect.poll(counters).toEqual(['9/10']);
+  server.change(collectThing);
+  await tap('scenePopupInfo.object#okBtn');
+  await expect.poll(() => server.calls).toContain(HiddenObjectServer.startRound.path);
+});
+
+test('a player without the feature has no panel, and nobody offers hints', async () => {
+  const server = serverWith(collectThing);
+  server.change((player) => switchFor(player, { [segments.HIDDEN_OBJECT]: false }));
+  await expect(server.ask(HiddenObjectServer.loadMachineProgress)).rejects.toThrow('not open');
+  expect(await server.ask(HiddenObjectServer.loadFeatureState)).toEqual({ timeLeft: expect.any(Number) });
+});

@@ -1,0 +1,32 @@
+import { hasFlag } from '../../framework/feature.ts';
+import { PersonalOffers } from '../../offers/personal-offers/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { segments } from '../../runtime/server/flags.ts';
+import { GlimStore, type GlimStoreResult } from '../../store/api.ts';
+import type { HintsOffer } from './api.ts';
+import { machineProgress } from './service.ts';
+
+/** What was bought is in the progress that the server tells. */
+export async function showHiddenObjectHintsOffer(
+  host: Host,
+  { transactionSourceType, showImmediately = false }: HintsOffer,
+): Promise<void> {
+  if (!hasFlag(host, segments.HIDDEN_OBJECT)) return;
+  const shown = await host.ask(PersonalOffers.triggerAndShow, {
+    transactionSourceType,
+    triggerType: 'HIDDEN_OBJECT_HINTS_OFFER',
+    offerTypes: ['RECHARGE'],
+    showImmediately,
+    cancelExisting: true,
+  });
+  if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') await host.wait(host.get(machineProgress).refresh());
+}
+
+/** Who has looked at the store and bought nothing, or has bought from an offer there, may want hints. Nobody is asked while a payment may still come. */
+const isOccasion = (result: GlimStoreResult): boolean => result.isSuccess === true || Object.keys(result).length === 0;
+
+export const offerAfterStore = (host: Host): void =>
+  void host.on(GlimStore.closed, async (result) => {
+    if (isOccasion(result))
+      await showHiddenObjectHintsOffer(host, { transactionSourceType: 'HIDDEN_OBJECT_OFFER_AFTER_CLOSE_PAYMENT_PAGE' });
+  });

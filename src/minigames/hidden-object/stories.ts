@@ -1,0 +1,38 @@
+import { revealWidget } from '../../framework/widgets/reveal.ts';
+import { switchFor } from '../../stand-in/flags.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { stories } from '../../stand-in/story.ts';
+import { playMiniGame } from './game.ts';
+import { CompletePopup, InfoPopup, ItemsPopup, RoundRewardPopup, TimeIsUpPopup } from './popups.ts';
+import { collectSet, collectThing, nearEnd } from './stand-in.ts';
+
+const half = (player: Player): void => {
+  for (let i = 0; i < 6; i++) collectThing(player);
+};
+
+export default stories(
+  { isAlone: true },
+  {
+    // Whoever searches for the first time reads first how it goes.
+    'the study': { given: collectSet, opens: playMiniGame, taps: ['okBtn'], sees: 'hintBtn', closes: ['closeBtn'] },
+    rules: { opens: (host) => host.show(InfoPopup, InfoPopup.example!), sees: 'okBtn' },
+    'the set': { opens: (host) => host.show(ItemsPopup, ItemsPopup.example!), sees: 'okBtn' },
+    'all found': { opens: (host) => host.show(RoundRewardPopup, RoundRewardPopup.example!), sees: 'takeBtn', closes: ['takeBtn'] },
+    'the story': { opens: (host) => host.show(CompletePopup, CompletePopup.example!), sees: 'closeCaseBtn', closes: ['closeCaseBtn'] },
+    'time is up': { opens: (host) => host.show(TimeIsUpPopup, TimeIsUpPopup.example!), sees: 'okBtn', closes: ['okBtn'] },
+    'beside the reels': {
+      machine: 664,
+      given: half,
+      opens: (host) => revealWidget(host, 'HIDDEN_OBJECT'),
+      sees: 'IconSizeFitter',
+      closes: [],
+    },
+    'the last set': { given: nearEnd, opens: playMiniGame, taps: ['okBtn'], sees: 'hintBtn', closes: ['closeBtn'] },
+    'without the side panel': {
+      machine: 664,
+      given: (player) => (half(player), switchFor(player, { gb20MachinePanelMain: false })),
+      sees: 'magnifyGlass',
+      closes: [],
+    },
+  },
+);
