@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
@@ -120,6 +121,18 @@ test('below the level of its flag an icon is locked, and then its feature says w
   await tap('iconBtn');
   badges.value = false;
   expect([opened, session.get(barIcons).value]).toEqual([1, []]);
+});
+
+test('icons that find no room beside the bonus follow after a tap on the last one', async () => {
+  const { session, tap, screen } = await play();
+  const right = ['DASHES', 'TREAT', 'CHASE', 'HEROES', 'NEWS_FEED', 'GIFTS', 'SPINNERS_LEAGUE', 'PRIZE_CRAZE'] as const;
+  for (const icon of right) showBarIcon(session, { icon, picture: '', caption: icon, open() {} });
+  const shown = () => screen.all(TextNode).flatMap(({ id, text }) => (id === 'iconTxt' ? text : []));
+  await expect.poll(shown).toEqual([...right.slice(0, 6), 'bar_more']);
+  await tap('iconBtn', 6);
+  await expect.poll(shown).toEqual([...right.slice(6), 'bar_more']);
+  await tap('iconBtn', 2);
+  await expect.poll(shown).toEqual([...right.slice(0, 6), 'bar_more']);
 });
 
 test('the placeholder goes through its four states, and a tap beside it closes it', async () => {

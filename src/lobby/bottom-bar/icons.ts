@@ -1,7 +1,9 @@
+import { Game } from '../../engine/game/game.ts';
 import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showBadge } from '../../framework/views/kit-views.ts';
@@ -10,7 +12,7 @@ import { button, fetchAssets, holder, label, picture, sceneView, type ViewOf } f
 import { countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { stateSwitch } from '../../runtime/observable.ts';
+import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { int } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -24,6 +26,20 @@ const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
 /** More icons stand in two lines on an upright screen. */
 const mostInLine = 6;
+/** More beside the bonus would be too small to read: they take turns behind a button. */
+const mostAside = 7;
+
+/** The icons of one side, and the button behind which others wait. */
+type Shown = { readonly id: FeatureIcon; readonly offered: BarIcon } | { readonly id: 'MORE' };
+const more = { id: 'MORE' } as const;
+
+/** Which of them stand on a lying screen after so many taps on "more". */
+export function pageOf<T>(all: readonly T[], turns: number): readonly T[] {
+  if (all.length <= mostAside) return all;
+  const size = mostAside - 1;
+  const page = turns % Math.ceil(all.length / size);
+  return all.slice(page * size, (page + 1) * size);
+}
 
 const parts = {
   open: button('iconBtn'),
@@ -77,12 +93,19 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
   if (host.ended) return;
   const views = new Map<FeatureIcon, View>();
   const side = (into: SceneNode) => {
-    const sceneOf = ({ id }: { id: FeatureIcon; offered: BarIcon }) => (id === 'REWARDS' ? RewardsIconView : IconView);
-    const shown = rows(host, into, sceneOf, (view, { id, offered }, row) => {
-      views.set(id, view);
+    const sceneOf = ({ id }: Shown) => (id === 'REWARDS' ? RewardsIconView : IconView);
+    const shown = rows(host, into, sceneOf, (view, item: Shown, row) => {
       view.loading.visible = false;
+      if (item.id === 'MORE') {
+        for (const node of [view.lock, view.isNew, view.badge]) node.visible = false;
+        view.picture.picture = 'BottomBar2023/more';
+        view.caption.text = words(row, 'bar_more');
+        return undefined;
+      }
+      const { id, offered } = item;
+      views.set(id, view);
       if (offered.nodeId) view.picture.node.id = offered.nodeId;
-      stateSwitch(row, offered.state, (me, { badge, isNew = false, locked, until, picture = offered.picture }) => {
+      return stateSwitch(row, offered.state, (me, { badge, isNew = false, locked, until, picture = offered.picture }) => {
         const isOpen = locked === undefined;
         view.lock.visible = !isOpen;
         view.picture.node.alpha = isOpen ? 1 : 0.6;
@@ -94,19 +117,28 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
         return bindImage(me, picture, view.picture);
       });
     });
-    host.on(shown.tapped, ([, { id, offered }]) => doIconAction(host, offered, views.get(id)!));
-    return shown;
+    const turns = new Observable(0);
+    host.on(shown.tapped, ([, item]) => (item.id === 'MORE' ? void turns.value++ : doIconAction(host, item.offered, views.get(item.id)!)));
+    return { turns, show: (items: readonly Shown[]) => shown.show(items) };
   };
   const shown = { left: side(sides.left), right: side(sides.right) };
+  const screen = host.get(Screen);
 
-  host.get(barIcons).watch(host, (all) => {
+  function show(all: readonly BarIcon[]): void {
     const offeredAs = (id: FeatureIcon) => all.find(({ icon }) => icon === id);
     const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter((flag) => hasFlag(host, flag), id);
     const places = arrangeIcons(configuration?.bottomPanelSettings, passes);
     const columns = places.left.length + places.right.length > mostInLine ? 2 : 1;
     for (const name of ['left', 'right'] as const) {
-      shown[name].show(places[name].map((id) => ({ id, offered: offeredAs(id)! })));
+      const items = places[name].map((id): Shown => ({ id, offered: offeredAs(id)! }));
+      const page = screen.isUpright ? items : pageOf(items, shown[name].turns.value);
+      shown[name].show(page.length < items.length ? [...page, more] : page);
       changePlace(sides[name], 'upright', { columns });
     }
-  });
+  }
+  const icons = host.get(barIcons);
+  icons.watch(host, show);
+  const showAgain = () => show(icons.value);
+  host.on(host.get(Game).resized, showAgain);
+  for (const { turns } of Object.values(shown)) host.on(turns.changed, showAgain);
 }

@@ -13,7 +13,7 @@ const dieStates = ['ROLL', 'STICK', 'WINNING'] as const;
 type DieState = (typeof dieStates)[number];
 const DieStates: Field<readonly DieState[]> = (raw) => {
   const told = Array.isArray(raw) ? raw.map(String) : String(raw ?? '').split(/[\s,|]+/);
-  const bits = typeof raw === 'number' ? raw : 0;
+  const bits = Array.isArray(raw) ? 0 : Number(raw) || 0;
   return dieStates.filter((state, i) => told.includes(state) || (bits >> i) & 1);
 };
 const Die = { id: int, state: DieStates };

@@ -9,7 +9,7 @@ import { log } from './state.ts';
 /** One milestone, several, or true for each. */
 const Milestones: Field<readonly number[] | boolean> = (raw, at) => {
   if (Array.isArray(raw)) return list(int)(raw, at);
-  return typeof raw === 'number' ? [raw] : flag(raw, at);
+  return /^\d+$/.test(String(raw)) ? [Number(raw)] : flag(raw, at);
 };
 
 /** Each is read by itself: one that makes no sense has its usual value, and the others count. */

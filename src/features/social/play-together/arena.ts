@@ -90,14 +90,14 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
       view.music.state = 'off';
       await me.show(SafeInformation, info);
       view.music.state = 'on';
-      void push({ is: 'onboarding', step: 'SAFES' });
+      push({ is: 'onboarding', step: 'SAFES' });
     },
     async matchRewards(me, { info: { matchId, userIndex } }) {
       const release = me.own(me.get(wallet).hold());
       const rewards = await takeMatchRewards(me, matchId);
       await showSafeBusted(me, userIndex, rewards, release);
       release();
-      if (stores.vault) void push({ is: 'vault' });
+      if (stores.vault) push({ is: 'vault' });
       else await loadArena(me);
     },
     async vault(me) {
@@ -118,7 +118,7 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
       block(view.page, false);
     },
   };
-  const push = inTurn(host, async (me, item: Item) => {
+  const showNext = inTurn(host, async (me, item: Item) => {
     try {
       await consumers[item.is](me, item as never);
     } catch (error) {
@@ -127,6 +127,8 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
       block(view.page, false);
     }
   });
+  // Who closes the arena ends what still waits for its turn.
+  const push = (item: Item) => host.start(() => showNext(item));
   host.own(() => stores.vault?.open());
   return push;
 }
@@ -142,7 +144,7 @@ const Arena = popup(
     const invite = async (me: Host) => {
       const hasFriend = await inviteFriends(me);
       await busy(me, loadArena);
-      if (hasFriend) void push({ is: 'onboarding', step: 'SAFES' });
+      if (hasFriend) push({ is: 'onboarding', step: 'SAFES' });
     };
     const push = arenaQueue(host, view, invite);
     view.music.state = 'on';
@@ -174,7 +176,7 @@ const Arena = popup(
       userCards.forEach(({ status, user: { id: matchId } }, userIndex) => {
         if (status !== 'busted' || told.has(matchId)) return;
         told.add(matchId);
-        void push({ is: 'matchRewards', info: { matchId, userIndex } });
+        push({ is: 'matchRewards', info: { matchId, userIndex } });
       });
 
     const safes = rows(host, view.safes, FriendSafe, (cell, { card, index }: Cell, me) => {
@@ -202,10 +204,10 @@ const Arena = popup(
     });
 
     const { userCards, vaultRewards } = arena.value;
-    if (stores.season.isNewSeason(host) && vaultRewards.length > 0) void push({ is: 'info', info: { rewards: vaultRewards } });
-    else void push({ is: 'onboarding', step: userCards.length > 0 ? 'SAFES' : 'INVITE' });
+    if (stores.season.isNewSeason(host) && vaultRewards.length > 0) push({ is: 'info', info: { rewards: vaultRewards } });
+    else push({ is: 'onboarding', step: userCards.length > 0 ? 'SAFES' : 'INVITE' });
 
-    if (stores.season.showMatchingOnStart) void push({ is: 'invitations' });
+    if (stores.season.showMatchingOnStart) push({ is: 'invitations' });
     stores.season.showMatchingOnStart = false;
     await host.next(at(season.endsAt));
     return 'OVER';
