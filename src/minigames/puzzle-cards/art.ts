@@ -6,21 +6,25 @@ import { cuttings } from './cuts.ts';
 import { blast, bubble, cardOf, frame, ground, hero, hidden, set, snow, trail } from './puzzles.art.ts';
 import { puzzles } from './puzzles.ts';
 
-const skins = Object.fromEntries(puzzles.map(({ skinType }) => [skinType, skinType]));
 type Skin = keyof typeof cuttings;
 const large = { over: 0, maxScale: 1 };
-const ofSkin = (skin: Skin): Drawings => {
+
+/** Each puzzle is a package of its own: who plays one needn't load the others. */
+function ofSkin(skin: Skin, cards: Drawings, sounds: Parameters<typeof art>[1]['sounds']) {
   const [width, height] = cuttings[skin].size;
-  return {
-    [`ground-${skin}`]: drawing(1600, 720, () => ground(skin, 1600, 720), large),
-    [`ground-${skin}-upright`]: drawing(720, 1600, () => ground(skin, 720, 1600), large),
-    [`hidden-${skin}`]: drawing(width, height, () => hidden(skin), { over: 0 }),
-    [`frame-${skin}`]: drawing(width + 48, height + 48, () => frame(skin), { over: 0 }),
+  const pictures = {
+    ground: drawing(1600, 720, () => ground(skin, 1600, 720), large),
+    'ground-upright': drawing(720, 1600, () => ground(skin, 720, 1600), large),
+    hidden: drawing(width, height, () => hidden(skin), { over: 0 }),
+    frame: drawing(width + 48, height + 48, () => frame(skin), { over: 0 }),
+    hero: symbolDrawing(230, () => hero(skin)),
+    ...cards,
   };
-};
+  return art(`puzzle_game/${skin}`, { pictures, ...(sounds && { sounds }) });
+}
 const cardsOf = (skin: 'SHINY_GLIM_CITY' | 'CELEBRATIONS'): Drawings =>
   Object.fromEntries(
-    cuttings[skin].cuts.map(({ box: [, , width, height] }, i) => [`${skin}-${i}`, drawing(width, height, () => cardOf(skin, i), { over: 0 })]), // prettier-ignore
+    cuttings[skin].cuts.map(({ box: [, , width, height] }, i) => [`card-${i}`, drawing(width, height, () => cardOf(skin, i), { over: 0 })]), // prettier-ignore
   );
 const sets = Object.fromEntries(
   [150, 222].flatMap((width) => [
@@ -28,40 +32,33 @@ const sets = Object.fromEntries(
     [`set-${width}`, drawing(width, 172, () => set(width, 172), { over: 0 })],
   ]),
 );
+const skins = Object.fromEntries(puzzles.map(({ skinType }) => [skinType, skinType]));
 
 export default [
-  art('puzzle_game', {
-    pictures: {
-      ...ofSkin('SHINY_GLIM_CITY'),
-      ...ofSkin('SHINYTV'),
-      ...ofSkin('CELEBRATIONS'),
-      ...cardsOf('SHINY_GLIM_CITY'),
-      ...cardsOf('CELEBRATIONS'),
-      ...sets,
-      ...drawEach(skins, 'hero-', (skin) => symbolDrawing(230, () => hero(skin))),
-      bubble: drawing(200, 164, bubble, { over: 10 }),
-      blast: symbolDrawing(128, blast),
-    },
-    sounds: {
-      turn: effect(0.7, -22, (into) => {
-        play(into, { wave: 'noise', length: 0.16, fall: 2, band: 2400, cutTo: 900, level: 0.8 });
-        clink(into, { at: 0.1, note: 74 });
-        run(into, [72, 76, 79], 0.07, pluck, { at: 0.14 });
-      }),
-      screen: effect(0.8, -24, (into) => {
-        thump(into, { level: 0.5 });
-        play(into, { wave: 'saw', note: 40, to: 88, length: 0.22, fall: 2, cut: 3000, level: 0.35 });
-        chord(into, [76, 80, 83], bell, { at: 0.2 });
-      }),
-      pop: effect(0.8, -22, (into) => {
-        play(into, { wave: 'noise', length: 0.06, fall: 3, band: 1200, level: 1.6 });
-        run(into, [79, 83, 86], 0.06, bell, { at: 0.06 });
-        sparkle(into, 0.14, 0.4, 9);
-      }),
-      'music-SHINY_GLIM_CITY': music({ beatsAMinute: 96, root: 57, scale: 'dorian', lead: 'mallet', beat: 'soft', seed: 31, busy: 0.4 }),
-      'music-SHINYTV': music({ beatsAMinute: 118, root: 60, scale: 'major', lead: 'pluck', beat: 'club', seed: 17, busy: 0.6 }),
-      'music-CELEBRATIONS': music({ beatsAMinute: 126, root: 62, scale: 'lydian', lead: 'bell', beat: 'hand', seed: 8, busy: 0.65 }),
-    },
+  art('puzzle_game', { pictures: { bubble: drawing(200, 164, bubble, { over: 10 }), blast: symbolDrawing(128, blast) } }),
+  ofSkin('SHINY_GLIM_CITY', cardsOf('SHINY_GLIM_CITY'), {
+    opens: effect(0.7, -22, (into) => {
+      play(into, { wave: 'noise', length: 0.16, fall: 2, band: 2400, cutTo: 900, level: 0.8 });
+      clink(into, { at: 0.1, note: 74 });
+      run(into, [72, 76, 79], 0.07, pluck, { at: 0.14 });
+    }),
+    music: music({ beatsAMinute: 96, root: 57, scale: 'dorian', lead: 'mallet', beat: 'soft', seed: 31, busy: 0.4 }),
+  }),
+  ofSkin('SHINYTV', sets, {
+    opens: effect(0.8, -24, (into) => {
+      thump(into, { level: 0.5 });
+      play(into, { wave: 'saw', note: 40, to: 88, length: 0.22, fall: 2, cut: 3000, level: 0.35 });
+      chord(into, [76, 80, 83], bell, { at: 0.2 });
+    }),
+    music: music({ beatsAMinute: 118, root: 60, scale: 'major', lead: 'pluck', beat: 'club', seed: 17, busy: 0.6 }),
+  }),
+  ofSkin('CELEBRATIONS', cardsOf('CELEBRATIONS'), {
+    opens: effect(0.8, -22, (into) => {
+      play(into, { wave: 'noise', length: 0.06, fall: 3, band: 1200, level: 1.6 });
+      run(into, [79, 83, 86], 0.06, bell, { at: 0.06 });
+      sparkle(into, 0.14, 0.4, 9);
+    }),
+    music: music({ beatsAMinute: 126, root: 62, scale: 'lydian', lead: 'bell', beat: 'hand', seed: 8, busy: 0.65 }),
   }),
   art('puzzlegame_widget', { pictures: drawEach(skins, 'hero-', (skin) => symbolDrawing(190, () => hero(skin))) }),
   art('premade_fly_animation', { pictures: { trail: drawing(128, 128, trail, { over: 0 }) } }),

@@ -42,7 +42,7 @@ interface OutOfPicks extends Game {
 }
 /** `BOUGHT` when picks were paid, even if they are still on their way. */
 export const OutOfPicksPopup = popup(
-  ({ puzzle }: OutOfPicks) => `puzzle_game/sceneOutOfPicks_${puzzle.sceneIndex}@.object`,
+  ({ puzzle }: OutOfPicks) => `puzzle_game/${puzzle.skinType}/sceneOutOfPicks@.object`,
   {
     ...priceParts,
     title: label('titleTxt'),
@@ -71,7 +71,7 @@ export const OutOfPicksPopup = popup(
 type Outcome = 'LATER' | 'COLLECTED';
 
 const GameScreen = popup(
-  ({ puzzle }: Game) => `puzzle_game/scenePuzzle_${puzzle.sceneIndex}@.object`,
+  ({ puzzle }: Game) => `puzzle_game/${puzzle.skinType}/scenePuzzle@.object`,
   {
     board: holder('board'),
     picks: label('picksTxt'),

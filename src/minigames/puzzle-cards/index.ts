@@ -2,6 +2,7 @@ import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { placeOf } from '../../framework/screen/place.ts';
+import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -40,7 +41,7 @@ function puzzleCardGame(host: Host): void {
     const { heroGameId: heroId = 0, gameType } = game;
     if (!(await isHeroGameEnabled(me, heroId, gameType))) return;
     const begun = await me.ask(HeroGames.activate, { heroId });
-    if (!begun) return;
+    if (!begun) return showErrorPopup(me);
     trackPuzzleMiniGameActivation(me, gameType, source);
     await start(me, { ...game, gameId: begun.gameId });
   }

@@ -30,7 +30,7 @@ import { themeOfPuzzle } from './look.ts';
 import { type Puzzle, puzzles } from './puzzles.ts';
 
 type Skin = Puzzle['skinType'];
-const folder = 'puzzle_game';
+const folderOf = (skin: Skin) => `puzzle_game/${skin}`;
 
 // --- what was behind a card ---------------------------------------------------------------------------------------
 
@@ -95,13 +95,13 @@ const pickTheDoorItem = container(
 
 /** How a card goes, and the picture shows. */
 const openings: Readonly<Record<Skin, (cut: Cut, size: readonly [number, number]) => Step>> = {
-  SHINY_GLIM_CITY: () => [sound(`${folder}/turn`), on('cover', to({ scaleX: 0 }, 220, 'in'), to({ visible: false }))],
+  SHINY_GLIM_CITY: () => [sound(`${folderOf('SHINY_GLIM_CITY')}/opens`), on('cover', to({ scaleX: 0 }, 220, 'in'), to({ visible: false }))],
   SHINYTV: () => [
-    sound(`${folder}/screen`),
+    sound(`${folderOf('SHINYTV')}/opens`),
     on('cover', to({ brightness: 2 }, 90), to({ scaleY: 0.03 }, 150, 'in'), to({ scaleX: 0 }, 90, 'in'), to({ visible: false })),
   ],
   CELEBRATIONS: ({ middle: [x, y] }, [width, height]) => [
-    sound(`${folder}/pop`),
+    sound(`${folderOf('CELEBRATIONS')}/opens`),
     on(
       'cover',
       par(to({ x: (x - width / 2) * 0.5, y: (y - height / 2) * 0.5, scale: 1.2, angle: x > width / 2 ? 24 : -24 }, 320), to({ alpha: 0 }, 320, 'in')),
@@ -141,16 +141,16 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
   ); // prettier-ignore
 }
 
-const picture = (name: string) => sprite(`${folder}/${name}`, { size: full });
+const picture = (skin: Skin, name: string) => sprite(`${folderOf(skin)}/${name}`, { size: full });
 const cardsOf: Readonly<Record<Skin, () => Child>> = {
-  SHINY_GLIM_CITY: () => cuttings.SHINY_GLIM_CITY.cuts.map((_, i) => place('SHINY_GLIM_CITY', i, picture(`SHINY_GLIM_CITY-${i}`))),
+  SHINY_GLIM_CITY: () => cuttings.SHINY_GLIM_CITY.cuts.map((_, i) => place('SHINY_GLIM_CITY', i, picture('SHINY_GLIM_CITY', `card-${i}`))),
   SHINYTV: () => [
-    ...cuttings.SHINYTV.cuts.map(({ box }, i) => place('SHINYTV', i, picture(`snow-${box[2]}`))),
+    ...cuttings.SHINYTV.cuts.map(({ box }, i) => place('SHINYTV', i, picture('SHINYTV', `snow-${box[2]}`))),
     ...cuttings.SHINYTV.cuts.map(({ box: [x, y, width, height] }) =>
-      sprite(`${folder}/set-${width}`, { at: 'top left', x, y, size: [width, height] }),
+      sprite(`${folderOf('SHINYTV')}/set-${width}`, { at: 'top left', x, y, size: [width, height] }),
     ),
   ],
-  CELEBRATIONS: () => cuttings.CELEBRATIONS.cuts.map((_, i) => place('CELEBRATIONS', i, picture(`CELEBRATIONS-${i}`))),
+  CELEBRATIONS: () => cuttings.CELEBRATIONS.cuts.map((_, i) => place('CELEBRATIONS', i, picture('CELEBRATIONS', `card-${i}`))),
 };
 
 // --- the screen ---------------------------------------------------------------------------------------------------
@@ -159,7 +159,7 @@ const cardsOf: Readonly<Record<Skin, () => Child>> = {
 const sign = (skin: Skin): SourceNode =>
   container(
     { at: 'left', x: 20, y: 10, size: [212, 470], upright: { at: 'top', x: 0, y: 78, size: [660, 190] } },
-    sprite(`${folder}/hero-${skin}`, { at: 'top', size: [206, 206], ...floating(7), upright: { at: 'left', x: 10, size: [180, 180] } }),
+    sprite(`${folderOf(skin)}/hero`, { at: 'top', size: [206, 206], ...floating(7), upright: { at: 'left', x: 10, size: [180, 180] } }),
     text(`puzzle_title_${skin}`, 'title', {
       at: 'top',
       y: 206,
@@ -196,7 +196,7 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
   const [width, height] = cuttings[skin].size;
   return container(
     { states: pageArriving('sign', 'boardArea') },
-    landscape(`${folder}/ground-${skin}`),
+    landscape(`${folderOf(skin)}/ground`),
     container(
       { safe: true },
       tray(skin),
@@ -210,11 +210,11 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
           size: [width + 48, height + 48],
           scale: 0.92,
           upright: { at: 'middle', x: 0, y: 10, scale: 704 / (width + 48) },
-          narrow: { x: 100, y: 20, scale: 0.8 },
+          narrow: { x: 100, y: 34, scale: 0.78 },
         },
         halo(1000, themeOfPuzzle[skin].glow, { alpha: 0.35 }),
-        sprite(`${folder}/hidden-${skin}`, { size: [width, height] }),
-        sprite(`${folder}/frame-${skin}`, { size: full }),
+        sprite(`${folderOf(skin)}/hidden`, { size: [width, height] }),
+        sprite(`${folderOf(skin)}/frame`, { size: full }),
         container({ id: 'board', size: [width, height] }, cardsOf[skin]()),
       ),
       container(
@@ -224,7 +224,7 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
       purse,
       roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
     ),
-    backgroundSound(`${folder}/music-${skin}`),
+    backgroundSound(`${folderOf(skin)}/music`),
   );
 }; // prettier-ignore
 
@@ -239,12 +239,12 @@ const wonTile = row(
 const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
   const theme = themeOfPuzzle[skin];
   return container(
-    { size: [780, 460], fit: 0.92, y: 40, upright: { size: [640, 620] }, states: arriving('hero', 'content') },
+    { size: [780, 460], fit: 0.92, y: 40, upright: { size: [640, 660] }, states: arriving('hero', 'content') },
     themedFrame(theme, rays(1000, theme.glow, { alpha: 0.35 })),
     container(
       { id: 'hero', at: 'top', y: -116, size: [230, 230] },
       halo(380, theme.glow),
-      sprite(`${folder}/hero-${skin}`, { size: full, ...floating(8, 2200) }),
+      sprite(`${folderOf(skin)}/hero`, { size: full, ...floating(8, 2200) }),
       glint(70, { x: 74, y: -66 }, 2400),
     ),
     holder('gemsIndicatorHolder', { at: 'top left', x: 28, y: 24, size: [156, 48] }),
@@ -253,7 +253,7 @@ const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
       text('puzzle_out', 'title', { id: 'titleTxt', at: 'top', size: ['94%', 64], fontSize: 50 }),
       text('puzzle_outLine', 'body', { at: 'top', y: 70, size: ['86%', 66], wrap: true, fontSize: 25, upright: { y: 84 } }),
       well(
-        { at: 'top', y: 142, size: [420, 66], upright: { y: 186, size: [460, 90] } },
+        { at: 'top', y: 142, size: [420, 66], upright: { y: 172, size: [460, 84] } },
         withIcon('ui/cards', 54, text('', 'label', { id: 'picksTxt', fontSize: 34 }), { fit: 0.94 }),
       ),
       row(
@@ -268,10 +268,10 @@ const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
 
 export default [
   scene('MiniGame/Glimcity/scenePickTheDoorItem.object', pickTheDoorItem),
-  scene(`${folder}/sceneWon.object`, wonTile),
+  scene('puzzle_game/sceneWon.object', wonTile),
   ...puzzles.flatMap((puzzle) => [
-    scene(`${folder}/scenePuzzle_${puzzle.sceneIndex}@.object`, game(puzzle)),
-    scene(`${folder}/sceneOutOfPicks_${puzzle.sceneIndex}@.object`, outOfPicks(puzzle)),
+    scene(`${folderOf(puzzle.skinType)}/scenePuzzle@.object`, game(puzzle)),
+    scene(`${folderOf(puzzle.skinType)}/sceneOutOfPicks@.object`, outOfPicks(puzzle)),
   ]),
   scene(
     'puzzlegame_widget/sceneLogo.object',

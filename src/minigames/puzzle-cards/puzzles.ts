@@ -3,9 +3,8 @@ import type { PaymentPageType, TransactionSourceType, WidgetType } from '../../r
 export interface Puzzle {
   readonly heroId: number;
   readonly gameType: string;
+  /** Its scenes and pictures are in the package of that name. */
   readonly skinType: 'SHINY_GLIM_CITY' | 'SHINYTV' | 'CELEBRATIONS';
-  /** Of its scenes. */
-  readonly sceneIndex: number;
   /** Where more picks are sold, and what such a purchase is told to come from. */
   readonly extraPicks: PaymentPageType & TransactionSourceType;
   readonly widgetType: WidgetType;
@@ -17,7 +16,6 @@ export const puzzles: readonly Puzzle[] = [
     heroId: 7,
     gameType: 'ShinyGlimCityHero',
     skinType: 'SHINY_GLIM_CITY',
-    sceneIndex: 0,
     extraPicks: 'SHINY_GLIM_CITY_GAME_EXTRA_PICKS',
     widgetType: 'SHINY_GLIMCITY_MINIGAME',
   },
@@ -25,7 +23,6 @@ export const puzzles: readonly Puzzle[] = [
     heroId: 8,
     gameType: 'ShinyTvHero',
     skinType: 'SHINYTV',
-    sceneIndex: 1,
     extraPicks: 'SHINYTV_GAME_EXTRA_PICKS',
     widgetType: 'SHINYTV_MINIGAME',
   },
@@ -33,7 +30,6 @@ export const puzzles: readonly Puzzle[] = [
     heroId: 9,
     gameType: 'ShinyCelebrationsHero',
     skinType: 'CELEBRATIONS',
-    sceneIndex: 2,
     extraPicks: 'SHINY_CELEBRATIONS_GAME_EXTRA_PICKS',
     widgetType: 'SHINY_CELEBRATIONS_MINIGAME',
   },
