@@ -113,16 +113,17 @@ const setRow = container(
     id: 'setRow',
     size: [270, 74],
     states: {
-      far: [on('setGlow', to({ alpha: 0 }, 160)), to({ scale: 1 }, 160)],
+      far: [on('setPaper', to({ tint: '#ffffff' }, 160)), on('setGlow', to({ alpha: 0 }, 160)), to({ scale: 1 }, 160)],
       made: [
         sound('Go4It/set'),
+        on('setPaper', to({ tint: '#ffd23c' })),
         par(to({ scale: [1.15, 1.04] }, 320, 'spring'), on('setGlow', forever(to({ alpha: 0.9 }, 420), to({ alpha: 0.4 }, 420)))),
       ],
     },
     upright: { size: [330, 92] },
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
-  sprite('Go4It/parchment', { size: full }),
+  sprite('Go4It/parchment', { id: 'setPaper', size: full }),
   text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [182, 30], fontSize: 25, align: 'left', upright: { y: 14, size: [230, 34] } }),
   holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38] }),
   text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [120, 28], fontSize: 22, align: 'left' }),
@@ -138,7 +139,7 @@ const main = container(
   ),
   container(
     { safe: true },
-    column({ id: 'sets', at: 'left', x: 22, y: -40, size: ['own', 'own'], gap: 10, upright: { at: 'top', x: 0, y: 78, columns: 2, gap: 14 } }),
+    column({ id: 'sets', at: 'left', x: 22, y: -40, size: ['own', 'own'], gap: 10, upright: { at: 'top', x: 0, y: 78, columns: 2, gap: 14 }, narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 } }),
     container({ id: 'middle' }, middle),
     text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 130, size: [690, 44] } }),
     container({ id: 'hand' }, range(5).map(handPlace)),

@@ -50,7 +50,7 @@ export interface Go4ItModel {
   readonly isDeckEmpty: boolean;
   readonly liveCard: CardModel | undefined;
   readonly liveCardPrevious: CardModel | undefined;
-  /** The round goes on: a card lies there, or a joker is to come. */
+  /** There is a card to play; one that isn't there any more counts, too. */
   readonly hasLiveCard: boolean;
   readonly isSetCompleted: boolean;
   readonly isGameOver: boolean;
@@ -75,8 +75,8 @@ export function updateState(assets: Go4ItAssets, state: GameState, before?: Pick
 }
 
 /** No card is left, but jokers are. */
-export const isJokersTurn = ({ isDeckEmpty, hasLiveCard, liveCard, jokerDeckSize }: Go4ItModel): boolean =>
-  isDeckEmpty && hasLiveCard && !liveCard && jokerDeckSize > 0;
+export const isJokersTurn = ({ isDeckEmpty, liveCard, jokerDeckSize }: Go4ItModel): boolean =>
+  isDeckEmpty && !liveCard && jokerDeckSize > 0;
 /** Nothing can be exchanged any more. */
 export const isHandLast = ({ liveCard, jokerDeckSize, isDeckEmpty }: Go4ItModel): boolean =>
   isDeckEmpty && !liveCard && jokerDeckSize === 0;

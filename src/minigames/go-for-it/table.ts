@@ -8,7 +8,8 @@ import { rows } from '../../framework/views/rows.ts';
 import { back, button, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
-import { words } from '../../runtime/words.ts';
+import { ITextResolver, words } from '../../runtime/words.ts';
+import { BundlesServer } from '../../store/bundles/api.ts';
 import { showReward, type Sku } from '../../store/rewards/api.ts';
 import { createCardView, showCard } from './card.ts';
 import { Hand, slots } from './hand.ts';
@@ -38,7 +39,8 @@ const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
   count: label('setCountTxt'),
 });
 
-export const setName = (host: Host, id: string | undefined): string => words(host, `go4it_set_${id ?? 0}`);
+const setName = (host: Host, id: string | undefined): string =>
+  host.get(ITextResolver).find?.(`go4it_set_${id}`) ?? words(host, 'go4it_title');
 
 export const Go4ItTable = popup(
   'Go4It/MainScreen/sceneGo4It.object',
@@ -80,8 +82,13 @@ export const Go4ItTable = popup(
       void view.background.load(assets.backgroundUrl);
       void view.table.load(assets.tableUrl);
     }
-    const hintOf = (now: Go4ItModel): string =>
-      isJokersTurn(now) ? 'go4it_hintJoker' : now.isSetCompleted ? 'go4it_hintMade' : isHandLast(now) ? 'go4it_hintLast' : 'go4it_hint';
+    const hints: readonly (readonly [string, (now: Go4ItModel) => boolean])[] = [
+      ['go4it_hintJoker', isJokersTurn],
+      ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted],
+      ['go4it_hintLast', isHandLast],
+      ['go4it_hintDraw', ({ hasLiveCard }) => !hasLiveCard],
+      ['go4it_hint', () => true],
+    ];
 
     /** What stands beside the hand. */
     function showAround(): void {
@@ -89,7 +96,7 @@ export const Go4ItTable = popup(
       view.jokersAmount.text = String(model.jokerDeckSize);
       view.jokers.state = model.jokerDeckSize === 0 ? 'empty' : isJokersTurn(model) ? 'ready' : 'waits';
       view.liveCardCon.state = model.liveCard ? 'Show' : 'Hide';
-      view.hint.text = words(host, hintOf(model));
+      view.hint.text = words(host, hints.find(([, fits]) => fits(model))![0]);
       view.grabText.text = words(host, model.isSetCompleted ? 'go4it_grab' : 'go4it_layDown');
       setRows.show(sets.map((set) => ({ ...set, id: set.setId })));
     }
@@ -132,27 +139,25 @@ export const Go4ItTable = popup(
         hand.show(now.setCards);
       });
     }
+    async function prizeOf(id = ''): Promise<readonly Sku[]> {
+      const known = sets.find(({ bundleId }) => bundleId === id);
+      if (known) return known.prize;
+      const answer = await busy(host, (me) => me.ask(BundlesServer.getBundlesList, { ids: [id] }));
+      return answer?.bundles[0]?.filteredSkuUnits ?? [];
+    }
     /** Takes what the set brings; without a set the hand just goes. */
     async function layDown(): Promise<boolean> {
       const { isSetCompleted, bundleId, completionId } = model;
-      const prize = sets.find((set) => set.bundleId === bundleId)?.prize ?? [];
-      let [next, isLaid]: [GameState | undefined, boolean] = [undefined, false];
-      const lay = async () => {
-        const state = await host.ask(GoForItServer.throwCard);
-        isLaid = true;
-        return state;
-      };
-      if (!isSetCompleted) next = await ask(lay);
-      else {
-        const collect = async (me: Host) => {
-          next = await ask(lay, me);
-          return isLaid ? prize : undefined;
-        };
+      let [next, laid]: (GameState | undefined)[] = [];
+      const lay = async (me: Host) => void (next = await ask(async () => (laid = await host.ask(GoForItServer.throwCard)), me));
+      if (isSetCompleted) {
+        const prize = await prizeOf(bundleId);
+        const collect = async (me: Host) => (await lay(me), laid && prize);
         if ((await host.show(PrizeCollectionPopup, { title: setName(host, completionId), prize, collect })) !== 'COLLECTED') return true;
         collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection;
-      }
+      } else await lay(host);
       return follow(next, async (now) => {
-        if (!isLaid) return hand.show(now.setCards);
+        if (!laid) return hand.show(now.setCards);
         await hand.hideHand(cardBack);
         if (!now.isGameOver) await hand.showNewHand(cardBack, now.setCards);
       });
@@ -186,7 +191,7 @@ export const Go4ItTable = popup(
         }
       }
       hand.isTouchable = model.liveCard !== undefined || isJokersTurn(model);
-      view.deck.enabled = model.liveCard !== undefined && !model.isSetCompleted;
+      view.deck.enabled = !model.isSetCompleted && (model.liveCard !== undefined || !model.isDeckEmpty);
       view.grab.visible = model.isSetCompleted || isHandLast(model);
       const choices = { take: hand.cardClicked, deck: view.deck.tapped, grab: view.grab.tapped, close: view.close.tapped, back };
       const [what, slot] = await host.choice(choices);
