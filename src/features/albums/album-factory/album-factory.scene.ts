@@ -147,7 +147,7 @@ const finalPopup = scene(
 const pack = scene(
   'DAILY_PACK/sceneDailyPack@.object',
   message(
-    { size: [660, 470], title: 'factory_dailyTitle', ground: 'teal', close: 'closeBtn' },
+    { size: [660, 470], title: 'factory_dailyTitle', ground: 'blue', close: 'closeBtn' },
     row(
       { at: 'top', y: 8, size: ['own', 200], gap: 0 },
       Array.from({ length: 3 }, (_, i) =>

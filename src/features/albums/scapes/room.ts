@@ -1,7 +1,7 @@
 /** A room that one can look around in, with its furniture and what can be done there. */
 
 import type { AreaNode } from '../../../engine/input/area.ts';
-import { fills } from '../../../engine/layout/layout.ts';
+import { fills, layOut } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { ParallaxLayoutConfig, ParallaxView } from '../../../framework/views/parallax.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
@@ -73,14 +73,18 @@ export async function showRoom(host: Host, into: AreaNode, index: number, state:
   const look = () => {
     const { x } = into.contentOffset;
     if (!room) return;
-    room.x = x + size.width / 2;
+    room.x = x;
     room.scroll = x / Math.max(1, into.contentSize.width - size.width);
   };
   const lay = () => {
     const { screen } = into.game;
     size = { width: into.width || screen.width, height: into.height || screen.height };
     const next = new ParallaxView(into.game, size, (name) => pictures.get(name), layout);
-    places.forEach(({ item }, i) => next.find(item.name)?.add(spots[i]!));
+    places.forEach(({ item }, i) => {
+      const place = next.find(item.name)!;
+      place.add(spots[i]!);
+      layOut(place); // the layers are placed by hand
+    });
     room?.dispose();
     room = next;
     into.add(room);
@@ -97,6 +101,7 @@ export async function showRoom(host: Host, into: AreaNode, index: number, state:
   host.on(into.game.resized, layAgain);
 
   const views = await Promise.all(spots.map((spot) => build(host, RoomItem, spot)));
+  for (const spot of spots) layOut(spot);
   views.forEach((view, mission) => {
     items.registerItemComponent(places[mission]!.item.name, { view });
     host.on(view.build.tapped, () => actions.build(mission, view.build));

@@ -206,7 +206,7 @@ const main = scene(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: full, tint: '#b05a4c', alpha: 0.7 }),
-    area('roomArea', { size: full, upright: { at: 'top', y: 214, size: ['100%', '100%'], margin: [0, 0, 0, 620] } }),
+    area('roomArea', { size: full, margin: [0, 0, 0, 150], upright: { at: 'top', y: 214, size: ['100%', '100%'], margin: [0, 0, 0, 620] } }),
     container(
       { safe: true, margin: [24, 12, 24, 12] },
       container(

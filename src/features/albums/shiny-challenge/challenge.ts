@@ -93,14 +93,15 @@ async function milestonesHeader(host: Host, into: SceneNode, { state }: Challeng
   const milestones = state.milestones.map((dto, i) => buildMilestone(dto, i, flagsAt(i, reached)));
   view.count.text = String(state.points);
   view.bar.value = progressOf(state.points, milestones);
-  for (const milestone of milestones) {
-    const item = await build(host, Milestone, view.milestones);
+  const items = await Promise.all(milestones.map(() => build(host, Milestone, view.milestones)));
+  const show = (milestone: ShinyMilestone, item: ViewOf<typeof Milestone>) => {
     item.look.state = milestone.isAchieved ? 'achieved' : milestone.isNextToAchieve ? 'next' : 'ahead';
     item.points.text = String(milestone.pointsRequired);
     if (milestone.assetId) item.picture.picture = milestone.assetId;
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
-    host.start((me) => showRewards(me, item.rewards, skus, { tile: MilestoneReward }));
-  }
+    return showRewards(host, item.rewards, skus, { tile: MilestoneReward });
+  };
+  await Promise.all(milestones.map((milestone, i) => show(milestone, items[i]!)));
 }
 async function plainHeader(host: Host, into: SceneNode, { cards, state }: Challenge): Promise<void> {
   const view = await build(host, PlainHeader, into);

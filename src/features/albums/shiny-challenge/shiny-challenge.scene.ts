@@ -70,7 +70,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           ),
         ),
         container({ id: 'CoinsBounds', size: full }, purse),
-        timerChip({ at: 'top left', x: 24, y: 66, size: [200, 46], upright: { at: 'top', x: 0, y: 62 } }),
+        timerChip({ at: 'top left', x: 24, y: 80, size: [200, 46], upright: { at: 'top', x: 0, y: 62 } }),
         captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'bottom right', y: -10, size: [168, 88], fontSize: 28, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
       ),
@@ -112,7 +112,7 @@ const milestone = scene(
       {
         id: 'shinyMilestone',
         at: 'right',
-        size: [104, 96],
+        size: [128, 96],
         states: {
           ahead: [see('milestoneDone', false), see('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
           next: [see('milestoneDone', false), see('milestoneNext', true), on('rewards', to({ alpha: 1 }))],
@@ -130,7 +130,7 @@ const milestone = scene(
 );
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
-  container({ size: [50, 60] }, holder('skuHolder', { at: 'top', size: [42, 40] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [56, 20], fontSize: 17 })),
+  container({ size: [62, 62] }, holder('skuHolder', { at: 'top', size: [46, 42] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [66, 22], fontSize: 20 })),
 ); // prettier-ignore
 
 /** One row of the brickwork, on a shelf of its own. */

@@ -12,12 +12,14 @@ const all = () => cardsIn(currentAlbum()).filter(({ type, rareness }) => type ==
 const give = (count: number) => (player: Player) => void giveCards(player, all().slice(0, count).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
 
 export default stories(
-  { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'shinyCountTxt', closes: ['closeBtn'] },
+  { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'skuTxt', closes: ['closeBtn'] },
   {
     'two cards': give(2),
-    'eleven cards': { given: give(11), sees: 'okBtn', closes: ['okBtn', 'okBtn', 'closeBtn'] },
+    'a prize': { given: give(3), sees: 'okBtn', closes: ['okBtn', 'closeBtn'] },
+    'eleven cards': (player) => void (shinyCardsOf(player)[currentAlbum()] = all().slice(0, 11).map(({ id }) => id)), // prettier-ignore
     classic: {
       given: give(2),
+      sees: 'shinyCountTxt',
       async opens(host: Host) {
         const album = await loadActiveAlbum(host);
         await host.show(ShinyChallengePopup, { ...(await loadChallenge(host, album!, {})), skin: classicSkin });

@@ -21,7 +21,7 @@ interface BagOpening {
 const patienceMs = 4000;
 
 const BagPopup = popup(
-  'GlimHeroes/GlimVevu/Bag/sceneBagOpening@.object',
+  ({ isBig }: BagOpening) => `GlimHeroes/GlimVevu/Bag/${isBig ? 'sceneBigBagOpening' : 'sceneBagOpening'}@.object`,
   {
     bag: states('box', ...boxStates),
     place: states('bagPlace', 'closed', 'opened'),

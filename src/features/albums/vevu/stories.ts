@@ -19,8 +19,9 @@ const opens = (openStore: boolean) => async (host: Host) => {
   await host.ask(Vevu.open, { source: 'STORY', openStore });
 };
 const some = [101, 102, 102, 104, 201, 203, 204, 205, 301, 402, 402, 402, 403, 404];
+/** So few cards that no bag completes a set. */
 const bag = (isBig: boolean) => (player: Player) => {
-  holding(some)(player);
+  holding([])(player);
   grant(player, [item(SkuId.VEVU_BAG, { amount: 1, bagType: isBig ? 'big' : 'small' })]);
 };
 

@@ -43,7 +43,7 @@ const cardScene = scene(
         appears: [
           on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })),
           see('cardNameTxt', true),
-          sound('GlimCards/Card/flip'),
+          sound(`${folder}/Bag/card`),
           par(to({ y: [170, 0], alpha: [0, 1] }, 300), to({ scale: [0.3, 1] }, 420, 'spring'), to({ scaleX: [-1, 1] }, 320, 'linear')),
         ],
       },
@@ -116,7 +116,7 @@ const arena = scene(
       ),
       container(
         { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
-        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [460, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
+        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [370, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
         container(
           { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
           captionButton('storeBtn', 'vevu_bags', { size: full }),
@@ -129,8 +129,8 @@ const arena = scene(
   ),
 ); // prettier-ignore
 
-const bagOpening = scene(
-  `${folder}/Bag/sceneBagOpening@.object`,
+const bagOpening = (name: string, bag: string) => scene(
+  `${folder}/Bag/${name}@.object`,
   container(
     { states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 180, 'in') } },
     fill('#1c0a28', { size: full, alpha: 0.94 }),
@@ -141,7 +141,7 @@ const bagOpening = scene(
         size: full,
         states: { closed: on('bagHolder', to({ y: 0, scale: 1 })), opened: on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.62 }, 360))) },
       },
-      button('bagBtn', { id: 'bagBtn', y: 20, size: [460, 460] }, container({ id: 'bagHolder', size: [360, 360] }, openingBox('gift', 360, { art: `${folder}/Bag/bag`, sounds: `${folder}/Bag` }))),
+      button('bagBtn', { id: 'bagBtn', y: 20, size: [460, 460] }, container({ id: 'bagHolder', size: [360, 360] }, openingBox('gift', 360, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }))),
     ),
     text('', 'title', { id: 'bagHintTxt', at: 'top', y: 60, size: [900, 70], fontSize: 46, upright: { y: 190, size: [660, 80] } }),
     container(
@@ -193,7 +193,8 @@ export default [
   cardScene,
   setScene,
   arena,
-  bagOpening,
+  bagOpening('sceneBagOpening', 'bag'),
+  bagOpening('sceneBigBagOpening', 'big-bag'),
   offer,
   store,
   icon(`${folder}/FeatureWidget/sceneFeatureIcon.object`, 'symbolContainet', 110, emblem),
