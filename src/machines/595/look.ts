@@ -94,7 +94,7 @@ export const look: Look = (theme, machine) => ({
           alpha: 0,
           states: {
             round: [
-              sound('swirl'),
+              sound('spin'),
               to({ alpha: 1 }),
               par(to({ angle: [0, 1080] }, 1000, 'linear'), [
                 to({ x: [0, 300], y: [0, -110] }, 250, 'linear'),

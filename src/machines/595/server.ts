@@ -49,11 +49,11 @@ function respin(spin: ServerSpin): void {
   const free = spin.cells.filter((cell) => !open.includes(cell));
   const found = mine.coinsAreSure ? free.slice(0, coinsNeeded) : free.filter(() => spin.random.chance(coinChance));
   for (const cell of found) spin.set(cell, coin);
+  const coins: Coins = Object.fromEntries(found.map((cell) => [cell, { bets: spin.random.weighted(values), icon: coin }]));
+  spin.values = onWire(coins);
   if (found.length < coinsNeeded) return;
   mine.coinsAreSure = false;
-  const coins: Coins = Object.fromEntries(found.map((cell) => [cell, { bets: spin.random.weighted(values), icon: coin }]));
   Object.assign(coinsHeld(spin), coins);
-  spin.values = onWire(coins);
   spin.mark('CoinGrabTrigger', found);
   spin.state.respins = { left: respins, total: respins, route: 'coinGrab' };
   playOnBoards(spin, [respinField]);

@@ -44,10 +44,10 @@ const openMapButton = (theme: string): SourceNode =>
     sprite(`${theme}/panel`, { size: full }),
     flash('#8ad8ff'),
     container(
-      { id: 'carp', y: -22, size: [90, 74], narrow: { y: -16, scale: 0.78 } },
+      { id: 'carp', y: -32, size: [90, 74], narrow: { y: -26, scale: 0.7 } },
       sprite(`${theme}/carp`, { size: [100, 78], ...waving }),
     ),
-    text('', 'amount', { id: 'value', y: 20, size: [140, 32], fontSize: 28, narrow: { y: 16, scale: 0.86 } }),
+    text('', 'amount', { id: 'value', y: 12, size: [140, 30], fontSize: 27, narrow: { y: 3, scale: 0.86 } }),
     container(
       { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] } },
       sprite('ui/button-gold-small', { size: full }),

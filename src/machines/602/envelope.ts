@@ -31,11 +31,15 @@ export const milestonesEnvelope = feature({
   play: {
     init: () => init,
     betChosen: () => init,
-    afterWinLines: (spin: Spin) => {
+    // What is in it counts among the win, which comes next.
+    beforeWinLines: (spin: Spin) => {
       const told = milestones(spin).envelope;
-      const { wins } = progress.at(spin, spin.baseBet);
-      return [spin.win > 0 && play(envelope, 'grow'), showCount(told ? winsNeeded : wins), told && show(told), showCount(wins)];
+      return told && [play(envelope, 'grow'), showCount(winsNeeded), show(told)];
     },
+    afterWinLines: (spin: Spin) => [
+      spin.win > 0 && !milestones(spin).envelope && play(envelope, 'grow'),
+      showCount(progress.at(spin, spin.baseBet).wins),
+    ],
     idle: () => init,
   },
   brings: { converters: [progress.keep] },

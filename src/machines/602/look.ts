@@ -141,9 +141,13 @@ export const look: Look = (theme) => ({
       'machine_envelope',
       `${theme}-1`,
       rays(420, '#ff8a5a', { y: -90, alpha: 0.4, order: -1 }),
-      looks(
-        { id: 'saying', at: 'bottom', y: -22, size: [540, 40] },
-        Object.fromEntries(range(sayings).map((i) => [`saying_${i}`, text(`machine_saying_${i}`, 'body', { size: full, fontSize: 25 })])),
+      container(
+        { at: 'bottom', y: -22, size: [570, 50] },
+        sprite('ui/panel-purple', { size: full }),
+        looks(
+          { id: 'saying', margin: [18, 6, 18, 8] },
+          Object.fromEntries(range(sayings).map((i) => [`saying_${i}`, text(`machine_saying_${i}`, 'body', { size: full, fontSize: 25 })])),
+        ),
       ),
     ),
   },

@@ -10,4 +10,5 @@ offersAntebets((_, machine): Record<string, { featureName: string; factor: numbe
   editionOf(machine) === 602 ? { [fortune.key]: { featureName: fortune.featureName, factor } } : {},
 );
 
-export const isFortuneOn = ({ player, edition }: ServerSpin): boolean => wasAntebetOn(player, edition, fortune.key);
+export const isFortuneOn = ({ player, edition, state: { anteFactor } }: ServerSpin): boolean =>
+  anteFactor > 1 && wasAntebetOn(player, edition, fortune.key);

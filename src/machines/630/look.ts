@@ -10,9 +10,8 @@ const elephant = (theme: string, reel: number): SourceNode =>
     {
       id: elephantAt(reel),
       at: 'top',
-      y: -38,
-      size: [132, 56],
-      upright: { y: -34, scale: 0.9 },
+      y: -36,
+      size: [116, 42],
       states: {
         grow: [
           sound('coin'),
@@ -34,8 +33,8 @@ const elephant = (theme: string, reel: number): SourceNode =>
     },
     flash('#ffd08a'),
     sprite('ui/meter-red', { size: full }),
-    sprite(`${theme}/elephant`, { id: 'head', at: 'left', x: -8, y: -8, size: [74, 74] }),
-    text('×1', 'amount', { id: 'value', at: 'right', x: -12, size: [62, 44], fontSize: 37 }),
+    sprite(`${theme}/elephant`, { id: 'head', at: 'left', x: -6, y: -3, size: [56, 56] }),
+    text('×1', 'amount', { id: 'value', at: 'right', x: -10, size: [58, 36], fontSize: 31 }),
     sparks,
   );
 

@@ -23,18 +23,18 @@ const written = (multiplier: string | number) => `×${multiplier}`;
 type Flash = Spin['values'][number];
 const flashesIn = (spin: Spin | undefined): readonly Flash[] => (spin ? multiplierOf(spin).multiplierIconValues : []);
 
-/** It lies on its symbol, and leaves the reels with it. */
-const put = ({ position, value }: Flash): Step<Slot> => [
+/** It lies on its symbol, and leaves the reels with it. In respins, both are held. */
+const put = ({ position, value }: Flash, isHeld: boolean): Step<Slot> => [
   add(specialIconPath(blueFlash), {
     as: nodeIdOn(position),
     on: position,
     holder: `animIcon_holder_${cellOf(position).field}`,
-    rides: true,
+    rides: !isHeld,
   }),
   text(`${nodeIdOn(position)}.value`, written(value)),
 ];
 const clear = removeAll(prefix);
-const putAll = (spin: Spin) => [clear, flashesIn(spin).map(put)];
+const putAll = (spin: Spin) => [clear, flashesIn(spin).map((each) => put(each, spin.next === 'respin'))];
 
 const freshIn = (spin: Spin): readonly Flash[] => {
   const before = spin.was === 'respin' ? flashesIn(spin.before).map(({ position }) => position) : [];
@@ -53,7 +53,13 @@ export const specialIcons = feature({
     respinsRestore: showPanel,
     beforeReelsStop: ({ was }) => was !== 'respin' && clear,
     duringReelsStop: (spin) =>
-      par(...freshIn(spin).map((each) => [reelStands(cellOf(each.position)), put(each), play(nodeIdOn(each.position), 'twink')])),
+      par(
+        ...freshIn(spin).map((each) => [
+          reelStands(cellOf(each.position)),
+          put(each, spin.next === 'respin'),
+          play(nodeIdOn(each.position), 'twink'),
+        ]),
+      ),
     afterReelsStop: (spin) => {
       const { isEnabled, multiplierValue } = multiplierOf(spin);
       const fresh = freshIn(spin);

@@ -119,7 +119,7 @@ const ferrisWheel = (theme: string): SourceNode =>
         {
           id: 'wheel',
           size: [440, 440],
-          states: { reset: [sound('swirl'), to({ angle: -360 }, 700), to({ angle: 0 }), sound('win-2'), flare(600)] },
+          states: { reset: [sound('spin'), to({ angle: -360 }, 700), to({ angle: 0 }), sound('win-2'), flare(600)] },
         },
         sprite(`${theme}/wheel`, { size: [430, 430] }),
         range(gondolas).map((n) => gondola(theme, n)),
