@@ -21,6 +21,7 @@ import { range } from '../../runtime/numbers.ts';
 import { herbsNeeded, lampOf, type Pot, potNames } from './pot-jackpots.ts';
 import { frameScene, meterNode } from './pots-meter.ts';
 
+const signs: Readonly<Record<Pot, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
 const fumes: Readonly<Record<Pot, string>> = { mini: '#8aff6a', minor: '#5ad8ff', major: '#d88aff', grand: '#ff7a5a' };
 
 const bubble = (i: number): SourceNode =>
@@ -86,29 +87,32 @@ const cauldron = (theme: string): SourceNode =>
   );
 
 const pot = (theme: string, name: Pot): SourceNode =>
-  row(
+  container(
     {
       id: `pot_${name}`,
-      size: [150, 46],
-      gap: 4,
+      size: [146, 66],
       states: {
         grow: [sound('coin'), to({ scale: [1.14, 1] }, 300, 'spring')],
         full: [sound('win-2'), repeat(3, to({ scale: 1.16 }, 120), to({ scale: 1 }, 140))],
       },
     },
-    sprite(`symbols/${name}`, { size: [54, 48] }),
-    range(herbsNeeded).map((i) =>
-      container(
-        {
-          id: lampOf(name, i),
-          size: [26, 30],
-          states: {
-            default: on('herb', to({ tint: '#3a2c54', scale: 0.8 }, 160)),
-            lit: on('herb', to({ tint: '#ffffff', scale: 1 }, 240, 'spring')),
+    sprite(`ui/meter-${signs[name]}`, { at: 'top', size: [140, 28] }),
+    text(name.toUpperCase(), 'label-small', { at: 'top', y: 2, size: [124, 24], fontSize: 22 }),
+    row(
+      { at: 'bottom', gap: 6, size: ['own', 40] },
+      range(herbsNeeded).map((i) =>
+        container(
+          {
+            id: lampOf(name, i),
+            size: [42, 40],
+            states: {
+              default: on('herb', to({ tint: '#5a4a7c', scale: 0.84 }, 160)),
+              lit: on('herb', to({ tint: '#ffffff', scale: 1 }, 240, 'spring')),
+            },
+            state: 'default',
           },
-          state: 'default',
-        },
-        sprite(`symbols/${theme}-herb-${name}`, { id: 'herb', size: [30, 30] }),
+          sprite(`symbols/${theme}-herb-${name}`, { id: 'herb', size: [42, 42] }),
+        ),
       ),
     ),
   );
@@ -116,14 +120,14 @@ const pot = (theme: string, name: Pot): SourceNode =>
 /** Lids lie on the pots until free spins begin. */
 const pots = (theme: string): SourceNode =>
   container(
-    { id: 'pot_jackpots', size: [168, 232], narrow: { size: [104, 172] }, upright: { size: [330, 108] } },
+    { id: 'pot_jackpots', size: [168, 304], narrow: { size: [104, 196] }, upright: { size: [320, 140] } },
     sprite(`${theme}/panel`, { size: full }),
     container(
       {
         id: 'panel_jp',
         size: full,
         states: {
-          jackpots_collected: [on('shelf', to({ tint: '#9a8cb0' }, 240)), on('caption', to({ alpha: 0 }, 160))],
+          jackpots_collected: [on('shelf', to({ tint: '#b8aacc' }, 240)), on('caption', to({ alpha: 0 }, 160))],
           anim_txt: [
             sound('level-up'),
             par(on('shelf', to({ alpha: 0.15 }, 200)), on('caption', to({ alpha: 1, scale: [0.3, 1] }, 400, 'spring'))),
@@ -135,7 +139,7 @@ const pots = (theme: string): SourceNode =>
         state: 'jackpots_collected',
       },
       column(
-        { id: 'shelf', size: ['own', 'own'], gap: 4, narrow: { scale: 0.62 }, upright: { columns: 2, scale: 0.94 } },
+        { id: 'shelf', size: ['own', 'own'], gap: 4, narrow: { scale: 0.64 }, upright: { columns: 2, scale: 0.9 } },
         potNames.map((name) => pot(theme, name)),
       ),
       text('machine_three_herbs', 'shout', {
