@@ -61,7 +61,7 @@ const fortuneSwitch = (theme: string): SourceNode =>
         { offered: to({ visible: true }), gone: to({ visible: false }) },
         { enabled: to({ alpha: 1 }, 160), disabled: to({ alpha: 0.75 }, 160) },
         {
-          off: [on('lamp', to({ tint: '#8a7c90' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lines', to({ tint: '#c8c0d0' }))],
+          off: [on('lamp', to({ tint: '#c4b4c0' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lines', to({ tint: '#c8c0d0' }))],
           on: [
             sound('level-up', 0.6),
             on('lamp', to({ tint: '#ffffff', scale: [1.4, 1] }, 380, 'spring')),

@@ -5,6 +5,7 @@ import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg, within } from '../../../assets/draw/svg.ts';
 import { chest } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { drawing } from '../../../assets/package.ts';
 
 /** A mountain railway from the front. Below its window there is room for a number. */
 const train =
@@ -32,6 +33,13 @@ const rollingStock = {
   trunk: (): Svg => chest(false, ['#ff9a6a', '#b83c2c', '#5c1014']),
 };
 
+/** What has fallen on a symbol: a cap on its upper edge, and a drift at its foot. */
+const snow = (): Svg =>
+  solid([
+    { d: 'M30 58Q22 26 58 24Q76 4 110 14Q140 0 166 16Q200 8 210 30Q234 40 220 64Q204 78 190 62Q176 82 158 64Q140 92 118 66Q100 80 86 64Q70 84 54 66Q40 74 30 58z', c: ['#ffffff', '#eaf6ff', '#a8cdf0'], soft: 7 },
+    { d: 'M26 214Q30 190 62 192Q84 176 112 192Q142 184 164 196Q206 186 224 214Q126 226 26 214z', c: ['#ffffff', '#eaf6ff', '#a8cdf0'], soft: 7 },
+  ]); // prettier-ignore
+
 export default [
   {
     machine: 626,
@@ -54,5 +62,6 @@ export default [
     symbols: ['aerial-tramway', 'train', 'skis', 'fondue', 'snowflake'],
     tune: { beatsAMinute: 112, root: 65, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 675 },
     moreSymbols: rollingStock,
+    pictures: { snow: drawing(250, 230, snow) },
   },
 ] satisfies Face[];

@@ -1,5 +1,6 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { keyOf, own, type Sent, type Spin } from '../../machine/answer.ts';
 import type { Recipe } from '../../machine/machine.ts';
+import type { Marker } from '../../machine/presentation.ts';
 import { Random } from '../../runtime/random.ts';
 import { byKey, int } from '../../runtime/record.ts';
 
@@ -11,10 +12,19 @@ export const mysteryIcons: readonly number[] = [2, 3, 4, 5, 6];
 const mysteryReplacements = own('mysteryReplacements', byKey(int));
 const random = new Random(); // only for looks: the server has paid already
 
+/** Where it lay, by the answer that told it. */
+const snowed = new WeakMap<Sent, ReadonlySet<string>>();
+const snowMarks: Marker = (_icon, cell, { spin }) =>
+  cell && snowed.get(spin.raw)?.has(keyOf(cell)) ? { picture: '675/snow', size: [150, 138] } : undefined;
+
 /** A converter: all of a kind that the answer forgets are the same. */
 export const uncover = (spin: Spin, chance = random): Partial<Spin> => {
   const told = mysteryReplacements(spin);
   const fallback = chance.pick(mysteryIcons)!;
+  const covered = spin.fields.flatMap((grid, field) =>
+    grid.flatMap((lines, reel) => lines.flatMap((icon, line) => (placeholderIcons.includes(icon) ? keyOf({ field, reel, line }) : []))),
+  );
+  snowed.set(spin.raw, new Set(covered));
   const fields = spin.fields.map((grid) =>
     grid.map((lines) => lines.map((icon) => (placeholderIcons.includes(icon) ? (told[icon] ?? fallback) : icon))),
   );
@@ -27,4 +37,4 @@ const uncovered: NonNullable<Recipe['stripsOnAnswer']>[number] = (strips, spin) 
   return into.length ? strips.map((strip) => strip.map((icon, i) => (i % 4 === 1 ? into[i % into.length]! : icon))) : strips;
 };
 
-export const snowedIn: Recipe = { converters: [(spin) => uncover(spin)], stripsOnAnswer: [uncovered] };
+export const snowedIn: Recipe = { converters: [(spin) => uncover(spin)], stripsOnAnswer: [uncovered], marks: { snow: snowMarks } };

@@ -106,8 +106,8 @@ const pot = (theme: string, name: Pot): SourceNode =>
             id: lampOf(name, i),
             size: [42, 40],
             states: {
-              default: on('herb', to({ tint: '#5a4a7c', scale: 0.84 }, 160)),
-              lit: on('herb', to({ tint: '#ffffff', scale: 1 }, 240, 'spring')),
+              default: on('herb', to({ tint: '#c8bce8', alpha: 0.45, scale: 0.84 }, 160)),
+              lit: on('herb', to({ tint: '#ffffff', alpha: 1, scale: 1 }, 240, 'spring')),
             },
             state: 'default',
           },
