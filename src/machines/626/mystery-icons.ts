@@ -15,7 +15,7 @@ const random = new Random(); // only for looks: the server has paid already
 /** Where it lay, by the answer that told it. */
 const snowed = new WeakMap<Sent, ReadonlySet<string>>();
 const snowMarks: Marker = (_icon, cell, { spin }) =>
-  cell && snowed.get(spin.raw)?.has(keyOf(cell)) ? { picture: '675/snow', size: [150, 138] } : undefined;
+  cell && snowed.get(spin.raw)?.has(keyOf(cell)) ? { picture: '675/snow', size: { width: 150, height: 138 } } : undefined;
 
 /** A converter: all of a kind that the answer forgets are the same. */
 export const uncover = (spin: Spin, chance = random): Partial<Spin> => {
