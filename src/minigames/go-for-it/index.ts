@@ -36,13 +36,10 @@ async function play(host: Host): Promise<void> {
   if (game) await host.show(Go4ItTable, game);
 }
 
-/** The lobby says it once in a session, and only while there are cards to play. */
-const isTold = perSession(() => ({ value: false }));
+const visits = perSession(() => ({ count: 0 }));
+/** The lobby says it once in a session, when the player comes back from their first machine. */
 async function tellOnce(host: Host): Promise<void> {
-  const told = host.get(isTold);
-  if (told.value) return;
-  told.value = true;
-  await host.ask(GoForIt.showLobbyIndication);
+  if (++host.get(visits).count === 2) await host.ask(GoForIt.showLobbyIndication);
 }
 
 function goForIt(host: Host): void {

@@ -31,6 +31,11 @@ export interface Go4ItGame {
   readonly collection: Collection;
 }
 
+interface Moved {
+  readonly state: GameState | undefined;
+  readonly isDone: boolean;
+}
+
 const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
   look: states('setRow', 'far', 'made'),
   name: label('setTxt'),
@@ -84,8 +89,8 @@ export const Go4ItTable = popup(
     }
     const hints: readonly (readonly [string, (now: Go4ItModel) => boolean])[] = [
       ['go4it_hintJoker', isJokersTurn],
-      ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted],
       ['go4it_hintLast', isHandLast],
+      ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted],
       ['go4it_hintDraw', ({ hasLiveCard }) => !hasLiveCard],
       ['go4it_hint', () => true],
     ];
@@ -107,38 +112,34 @@ export const Go4ItTable = popup(
     }
 
     /** Nothing is sent twice, so after a failure the server says how far the game is. */
-    async function ask(move: () => Promise<GameState>, me = host): Promise<GameState | undefined> {
+    async function moved(move: Promise<GameState>, me = host): Promise<Moved> {
       try {
-        return await move();
+        return { state: await move, isDone: true };
       } catch (error) {
         if (host.ended) throw error;
         host.report(error);
         await tellFailure(me, error);
-        return busy(me, (one) => one.ask(GoForItServer.getGameState));
+        return { state: await busy(me, (one) => one.ask(GoForItServer.getGameState)), isDone: false };
       }
     }
     /** False: the server can't be reached. */
-    async function follow(next: GameState | undefined, show: (now: Go4ItModel) => Promise<unknown>): Promise<boolean> {
+    async function follow({ state: next, isDone }: Moved, show: (now: Go4ItModel) => Promise<unknown>): Promise<boolean> {
       if (!next) return false;
       model = updateState(assets, next, model);
-      await show(model);
+      if (isDone) await show(model);
+      else hand.show(model.setCards);
       showAround();
       await showLiveCard();
       return true;
     }
 
-    async function throwCard(): Promise<boolean> {
-      const next = await ask(() => host.ask(GoForItServer.throwCard));
-      return follow(next, async (now) => hand.show(now.setCards));
-    }
-    async function replaceCard(slot: number): Promise<boolean> {
-      const next = await ask(() => host.ask(GoForItServer.replaceCard, { position: slot }));
-      return follow(next, async (now) => {
-        const lies = now.setCards[slot];
-        if (lies) await hand.replaceCard(now.liveCardPrevious ?? lies, slot, takeMs);
-        hand.show(now.setCards);
+    const throwCard = async () => follow(await moved(host.ask(GoForItServer.throwCard)), async (now) => hand.show(now.setCards));
+    const replaceCard = async (position: number) =>
+      follow(await moved(host.ask(GoForItServer.replaceCard, { position })), async ({ setCards, liveCardPrevious }) => {
+        const card = liveCardPrevious ?? setCards[position];
+        if (card) await hand.replaceCard(card, position, takeMs);
+        hand.show(setCards);
       });
-    }
     async function prizeOf(id = ''): Promise<readonly Sku[]> {
       const known = sets.find(({ bundleId }) => bundleId === id);
       if (known) return known.prize;
@@ -148,16 +149,15 @@ export const Go4ItTable = popup(
     /** Takes what the set brings; without a set the hand just goes. */
     async function layDown(): Promise<boolean> {
       const { isSetCompleted, bundleId, completionId } = model;
-      let [next, laid]: (GameState | undefined)[] = [];
-      const lay = async (me: Host) => void (next = await ask(async () => (laid = await host.ask(GoForItServer.throwCard)), me));
+      let laid: Moved = { state: undefined, isDone: false };
+      const lay = async (me: Host) => (laid = await moved(host.ask(GoForItServer.throwCard), me)).isDone;
       if (isSetCompleted) {
         const prize = await prizeOf(bundleId);
-        const collect = async (me: Host) => (await lay(me), laid && prize);
+        const collect = async (me: Host) => ((await lay(me)) ? prize : undefined);
         if ((await host.show(PrizeCollectionPopup, { title: setName(host, completionId), prize, collect })) !== 'COLLECTED') return true;
         collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection;
       } else await lay(host);
-      return follow(next, async (now) => {
-        if (!laid) return hand.show(now.setCards);
+      return follow(laid, async (now) => {
         await hand.hideHand(cardBack);
         if (!now.isGameOver) await hand.showNewHand(cardBack, now.setCards);
       });
