@@ -48,7 +48,8 @@ export interface BoardItem {
   position: Vector2D;
   readonly positionUpdate: Signal<Vector2D>;
 }
-export function boardItem(container: SceneNode): BoardItem {
+export function boardItem(container: SceneNode, size: number): BoardItem {
+  standAt(container, { x: 0, y: 0 }, size);
   const positionUpdate = new Signal<Vector2D>();
   return {
     positionUpdate,

@@ -41,7 +41,7 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
         sprite('kit/disc', { size: full, margin: 2, tint: dark }),
         progress('progressBar', 'kit/disc', { size: full, margin: 7, tint: light, toward: 'up' }),
         sprite('kit/ring', { size: full }),
-        container({ id: 'hero', y: -8, size: [66, 66] }, sprite(hero, { size: full, stretch: 'fit', ...floating(3, 1800) })),
+        container({ id: 'hero', y: -15, size: [60, 60] }, sprite(hero, { size: full, stretch: 'fit', ...floating(3, 1800) })),
       ),
       mission(),
       container(

@@ -1,8 +1,8 @@
 import { sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { at, countdown, roughTime } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { move, par, play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { plural, short, words } from '../../../runtime/words.ts';
@@ -42,6 +42,9 @@ export const looks = {
   TOWERS: { scene: sceneView('SeasonalWidget/Towers/sceneTowersWidget@.object', parts) },
 } as const satisfies Record<string, SeasonalLook>;
 
+/** Once in a session, and not in each machine. */
+const missionsExplained = perSession(() => new Set<SeasonalLook>());
+
 const [progressMs, tooltipMs, dayMs] = [350, 3500, 86_400_000];
 
 /** The first coins and the first gems. Where there is neither, all stays as it is. */
@@ -56,14 +59,17 @@ export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, re
 export function seasonalView(host: Host, view: Parts, endsAt: number, look: SeasonalLook): SeasonalWidgetView {
   const timeText = (left: number) =>
     look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTime(left, true);
-  const timer = latest(host, async (me, to: number) => {
+  /** Counts down to a moment, and then to the end of the season again. */
+  const countTo = latest(host, async (me, to: number) => {
     countdown(me, { to: () => to, tick: (left) => (view.timeLeft.text = timeText(left)) });
-    await me.delay(Math.max(0, to - clock.now()));
+    await me.next(at(to));
+    if (to !== endsAt) hide();
   });
+  const timer = (to: number) => host.start(() => countTo(to));
   const tip = (me: Host, key: string) => showTip(me, view.open, words(me, key), tooltipMs).then(() => {});
-  let isMissionExplained = !look.explainsMission;
+  const explained = host.get(missionsExplained);
   let isMissionShown = false;
-  void timer(endsAt);
+  timer(endsAt);
 
   const setOrganicTokens = (amount: number, limit: number) => void (view.tokens.text = `${amount}/${limit}`);
   return {
@@ -85,9 +91,9 @@ export function seasonalView(host: Host, view: Parts, endsAt: number, look: Seas
       applyRewards(view, rewards);
       view.mission.state = 'shown';
       isMissionShown = true;
-      void timer(until).then(() => !host.ended && isMissionShown && clock.now() >= until && hide());
-      if (isMissionExplained) return;
-      isMissionExplained = true;
+      timer(until);
+      if (!look.explainsMission || explained.has(look)) return;
+      explained.add(look);
       host.start((me) => tip(me, 'seasonal_mission'));
     },
     hideMission: () => hide(),
@@ -96,6 +102,6 @@ export function seasonalView(host: Host, view: Parts, endsAt: number, look: Seas
     if (!isMissionShown) return;
     isMissionShown = false;
     view.mission.state = 'hidden';
-    void timer(endsAt);
+    timer(endsAt);
   }
 }

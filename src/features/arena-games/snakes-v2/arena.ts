@@ -162,7 +162,7 @@ const Arena = popup(
       isWheelShown = false;
       const way = wayOf(shown.boardStructure, result);
       await galaxy.hop(way);
-      if (isBitten(way) && hasFlag(me, 'SnakesV2Shield')) void showShieldTooltip();
+      if (isBitten(way) && hasFlag(me, 'SnakesV2Shield')) host.start(() => showShieldTooltip());
       await celebrate(me, rewards, pay);
     }
     const isOver = ({ boards }: BoardGameFullInfo) => boards.length > 0 && boards.every(({ state }) => state === 'COMPLETED');

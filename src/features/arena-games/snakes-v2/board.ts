@@ -43,7 +43,7 @@ const [tileSize, pawnSize] = [76, 96];
 
 /** A spiral of stars, as large as the node that it is in, with the rabbit on its way to the middle. */
 export function galaxyBoard(host: Host, into: SceneNode, pawnHolder: SceneNode) {
-  const pawn = boardItem(pawnHolder);
+  const pawn = boardItem(pawnHolder, pawnSize);
   let drawn = host.child();
   let key = '';
   let middles = [{ x: 0, y: 0 }];
@@ -88,7 +88,7 @@ export function galaxyBoard(host: Host, into: SceneNode, pawnHolder: SceneNode) 
       key = now;
       await render(info);
     }
-    standAt(pawnHolder, middleOf(userState.position), pawnSize);
+    pawn.position = middleOf(userState.position);
   }
 
   return {

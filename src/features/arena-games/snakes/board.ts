@@ -37,7 +37,7 @@ export const wayOf = ({ boardState }: BoardGameInfo, { startPosition, movesResul
 /** A carpet with the peacock on it. It is as wide as its window, and as much of it is seen as there is room for. */
 export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: SceneNode, avatarUrl: string) {
   const { root: pawn, photo, item } = await build(host, UserItem, carpet);
-  const user = boardItem(pawn);
+  const user = boardItem(pawn, cellSize);
   pawn.order = 1; // in front of all that comes later
   let drawn = host.child();
   let woven: Carpet = { jumps: [], prizes: [] };
@@ -101,8 +101,7 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
       await render(info);
     }
     updateScrollTouch();
-    standAt(pawn, middleOf(info.userState.position), cellSize);
-    follow(user.position);
+    user.position = middleOf(info.userState.position);
   }
   onResize(host, scrollArea, () => shown && host.start(() => show(shown!)));
 

@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { openBoard, refreshState } from './entrance.ts';
 import { challenge, log, userState } from './game.ts';
 import { logo } from './look.ts';
@@ -10,6 +11,8 @@ import { besideTheReels } from './widget.ts';
 async function followChallenge(host: Host): Promise<void> {
   log.info('Your feature [SnakesAndLadders] is started successfully!');
   await host.ask(challenge);
+  // A new one has other boards.
+  mapped(host.get(challenge), (info) => info?.challengeId).watch(host, () => host.start(refreshState));
 }
 
 const icon = barIcon({

@@ -95,7 +95,7 @@ const shield = button(
       },
     },
     halo(170, '#fff08a', { id: 'shieldLit', hidden: true }),
-    sprite('ui/round-purple', { size: full }),
+    sprite('ui/round-green', { size: full }),
     sprite('SnlGame/parasol', { id: 'parasol', size: [78, 78] }),
   ),
 );

@@ -1,13 +1,15 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, list, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { faceOf, getCoinsAmount, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { BoardMovesUpdate } from '../board-games/api.ts';
 import { inactivePopup, winPopup } from '../kit/api.ts';
-import { log } from './game.ts';
 import type { MapBoard } from './server.ts';
+
+const log = logger('SnakesShieldAnalytics', Category.FEATURE);
 
 /** Spins have brought dice. */
 export const MovesReceivedPopup = popup(

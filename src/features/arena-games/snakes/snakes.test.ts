@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { blankGame, GameServer, startGame } from '../../../framework/testkit.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -153,14 +153,14 @@ test('an older count of dice changes nothing, and who moves an item tells it onc
   const counter = boardMovesCounter();
   const heard = [counter.tryUpdateCount(3, 10), counter.tryUpdateCount(2, 9), counter.tryUpdateCount(4, 11)];
   expect([heard, counter.count]).toEqual([[true, false, true], 4]);
-  const container = { x: 1, y: 2 } as SceneNode;
-  const item = boardItem(container);
+  const container = new SceneNode(blankGame());
+  const item = boardItem(container, 80);
   const told: unknown[] = [];
   item.positionUpdate.add((point) => told.push(point));
   const read = item.position as { x: number };
   read.x = 50;
   item.position = { x: 7, y: 8 };
-  expect([container, told]).toEqual([{ x: 7, y: 8 }, [{ x: 7, y: 8 }]]);
+  expect([container.x, container.y, told]).toEqual([7, 8, [{ x: 7, y: 8 }]]);
 });
 
 test('a parasol holds one snake off, and goes with its carpet', async () => {

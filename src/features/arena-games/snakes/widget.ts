@@ -55,7 +55,7 @@ const userState: Content = async (host, into) => {
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 400)));
   host.get(progressBar).watch(host, (bar) => {
     if (!bar) return;
-    void fillTo(shareOf(bar));
+    host.start(() => fillTo(shareOf(bar)));
     showBadge(view.dice, bar.dice);
   });
   host.on(view.open.tapped, () => openBoard(host));

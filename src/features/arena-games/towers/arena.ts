@@ -107,7 +107,7 @@ const Arena = popup(
       const level = milestoneOf(milestones, 'LEVEL');
       if (!level) return log.error('Level milestone model is undefined');
       const target = level.milestoneInfos[level.milestoneIndex]?.targetPoints ?? 0;
-      void updateMilestoneProgress(level.currentPoints, target);
+      host.start(() => updateMilestoneProgress(level.currentPoints, target));
       const reward = currentMilestoneReward(level);
       const key = JSON.stringify(reward);
       if (!reward || key === iconShown) return;

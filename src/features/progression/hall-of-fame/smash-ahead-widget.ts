@@ -1,3 +1,4 @@
+import { IObservableViewContext } from '../../../framework/feature.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, holder, label, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -66,12 +67,13 @@ export function widgetProgress(host: Host, bar: { value: number }): (share: numb
     if (isHigher) await me.animate(move(bar, { value: to }, progressMs));
   });
   return (share) => {
-    void show(current, share);
+    const from = current;
     current = share;
+    host.start(() => show(from, share));
   };
 }
 
-/** Stars that spins have found since the panel has opened. */
+/** Stars that spins have found since the machine and its panel have opened. */
 const found = perSession((session) => {
   const count = new Observable(0);
   const games = session.get(smashGames);
@@ -81,7 +83,9 @@ const found = perSession((session) => {
     if (before !== undefined && collected > before) count.value += collected - before;
     before = collected;
   });
-  session.on(Widgets.contentReleased, () => void (count.value = 0));
+  const forget = () => void (count.value = 0);
+  session.on(Widgets.contentReleased, forget);
+  session.on(session.get(IObservableViewContext).viewContextChanged, forget);
   return count;
 });
 
