@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
-import { SceneNode } from '../nodes/node.ts';
+import { byHand, SceneNode } from '../nodes/node.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { column, container, holder, row, scene, type SourceNode, text } from '../scenes/source.ts';
 import { plainStyle } from '../text/look-properties.ts';
 import { Typefaces } from '../text/typeface.ts';
+import { fills } from './layout.ts';
 
 function show(root: SourceNode, width: number, height: number, safeArea = { left: 60, top: 0, right: 0, bottom: 0 }): Game {
   const game = new Game();
@@ -133,4 +134,19 @@ test('nodes keep their least size, and an empty text may give up its room and ga
     container({ id: 'holding', at: 'left', size: [10, 10], minimumFromPref: true }, holder('', { size: [60, 30] })),
   );
   expect(boxes(show(lines, 1280, 720))).toEqual({ least: [0, 0, 40, 20], holding: [0, 30, 60, 30] });
+});
+
+test('what comes into something that stands by hand is laid out, whatever else changes in that frame', () => {
+  const game = show(container({ id: 'around' }, holder('thing', { size: [100, 100] }, holder('icon', { size: [40, 40] }))), 1600, 720);
+  const [around, thing, icon] = ['around', 'thing', 'icon'].map((id) => game.screen.find(id)!);
+  const picture = () => Object.assign(new SceneNode(game), { layout: fills });
+  const [first, second] = [picture(), picture()];
+  thing!.layout!.contentResized(thing!); // it waits for its place when somebody takes it in hand
+  thing!.layout = byHand;
+  icon!.add(first);
+  game.frame(16);
+  around!.layout!.contentResized(around!);
+  icon!.add(second);
+  game.frame(16);
+  expect([first.width, second.width]).toEqual([40, 40]);
 });

@@ -130,9 +130,12 @@ export function settle(game: Game): void {
   const nodes = waiting.get(game) ?? [];
   waiting.delete(game);
   const parts = new Map<SceneNode | Layout, () => void>();
-  for (const node of nodes) if (node.parent) parts.set(...new Pass(node.parent).around(node));
+  // One that has meanwhile been placed by hand stays there, and must not count for what lies in it.
+  for (const node of nodes) if (node.parent && node.layout instanceof Placement) parts.set(...new Pass(node.parent).around(node));
+  /** What is laid out around a part reaches it only through nodes that a layout places, and not into lists and the like. */
   const isDone = (part: SceneNode | Layout) => {
-    for (let up = part instanceof SceneNode ? part.parent : undefined; up; up = up.parent) if (parts.has(up)) return true;
+    let up = part instanceof SceneNode ? part : undefined;
+    while (up?.layout instanceof Placement) if ((up = up.parent) && parts.has(up)) return true;
     return false;
   };
   for (const [part, layOut] of parts) if (!isDone(part)) layOut();
