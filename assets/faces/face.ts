@@ -34,6 +34,8 @@ export interface Face {
   readonly tallSymbols?: Readonly<Record<number, Readonly<Record<string, () => Svg>>>>;
   /** The same for icons that cover two reels, drawn on a field of 540 × 256. */
   readonly wideSymbols?: Readonly<Record<string, () => Svg>>;
+  /** And for those that cover two reels and three rows, on a field of 540 × 808. */
+  readonly largeSymbols?: Readonly<Record<string, () => Svg>>;
   /** Its scenes name them `${theme}/<name>`, and the same goes for sounds. */
   readonly pictures?: Drawings;
   readonly sounds?: Sounds;

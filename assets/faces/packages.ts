@@ -89,6 +89,7 @@ export function worldPackage(face: Face): Package {
       onReels(ownSymbols(face), `${machine}-`),
       ...Object.entries(face.tallSymbols ?? {}).map(([rows, symbols]) => onReels(symbols, `${machine}-`, { rows: Number(rows) })),
       onReels(face.wideSymbols ?? {}, `${machine}-`, { reels: 2 }),
+      onReels(face.largeSymbols ?? {}, `${machine}-`, { reels: 2, rows: 3 }),
       pictures,
     ),
     sounds: { ...sounds },

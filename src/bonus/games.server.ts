@@ -4,7 +4,7 @@ import { editionKey } from '../machine/editions.ts';
 import type { MachineState } from '../machine/server/server-spin.ts';
 import { Random } from '../runtime/random.ts';
 import { declareOnce } from '../stand-in/declare-once.ts';
-import { raise, Spun } from '../stand-in/events.ts';
+import { raise, serverEvent, Spun } from '../stand-in/events.ts';
 import { keeps, type Player } from '../stand-in/player.ts';
 import { refuse } from '../stand-in/refusal.ts';
 
@@ -155,6 +155,9 @@ export function addFreeSpins(state: MachineState, count: number, how: { readonly
 }
 export const stateAt = (player: Player, machine: number): MachineState | undefined => machineOf({ player, machine });
 
+/** A game is over, and paid. Its machine may make more of what it has brought. */
+export const BonusGamePlayed = serverEvent<{ readonly type: string; readonly machine: number; readonly prize: BonusPrize }>();
+
 function pay(player: Player, held: HeldGame): void {
   const { win, freeSpins, mode } = outcomeOf(held);
   const { wildIcon } = prizeOf(held);
@@ -167,6 +170,7 @@ function pay(player: Player, held: HeldGame): void {
     if (freeSpins) addFreeSpins(state, freeSpins, { mode });
   }
   if (machine) raise(player, Spun, { machine, kind: 'bonus', bet, win });
+  raise(player, BonusGamePlayed, { type: currentType(held), machine, prize: prizeOf(held) });
 }
 
 /** The player has seen the end, and the machine goes on from what the game has brought. */

@@ -139,6 +139,8 @@ export async function openMachine(host: Host): Promise<BetInfo & { readonly mach
 export const SlotActivities = topic('GB.Machines:SlotActivities', {
   tryLaunchBonusGame: event('TryLaunchBonusGame'),
   bonusGameFinished: event('BonusGameFinished'),
+  /** Something outside has moved the player on: a machine at rest asks the server where they stand, and goes on from there. */
+  resumeFromIdle: event<string>('RESUME_STATE_MACHINE_FROM_IDLE'),
 });
 
 export interface CartsParameters {
@@ -180,6 +182,8 @@ export const Collections = topic('COLLECTIONS_TOPIC', {
 export const ProgressMap = topic('PROGRESS_MAP', {
   /** With a `map`, it is the one of that key instead of the machine's travel map. */
   open: event<{ gameId: number; map?: string }>('OPEN_PROGRESS_MAP'),
+  /** With the machine's number: the player is back. What they have won there may go on in the machine. */
+  closed: event<number>('PROGRESS_MAP_CLOSED'),
   /** With the machine's number: the map's service has given no game for the player's choice. */
   serviceUnavailable: event<number>('MAP_SERVICE_UNAVAILABLE'),
 });

@@ -16,7 +16,7 @@ export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): S
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
   const ask: GameServer = async (machine, asked) => retold(await server.ask(machine, asked));
-  const walk = await Walk.open(rulebook.machine, { ask });
+  const walk = await Walk.open(rulebook.machine, { ask }, { services: server });
   const { screen, slot } = walk;
   server.sellFeatures(slot);
   await walk.toIdle();

@@ -69,6 +69,64 @@ function hills(width: number, height: number): Svg {
   );
 }
 
+/** Mountains in autumn, with a lake before them. */
+function mountains(width: number, height: number): Svg {
+  const chance = random(493);
+  const ridge = (y: number, high: number, apart: number) => {
+    const peaks = Array.from(
+      { length: Math.ceil(width / apart) + 1 },
+      (_, i) => `L${i * apart + apart / 2} ${y - high * (0.6 + 0.4 * chance())}L${(i + 1) * apart} ${y}`,
+    );
+    return `M0 ${height}V${y}${peaks.join('')}V${height}z`;
+  };
+  const trees = each(26, (i) => {
+    const [x, y] = [(i / 26) * width + 24 * chance(), height * (0.6 + 0.12 * chance())];
+    return path(`M${x} ${y}l20 -58l20 58z`, {
+      fill: lin(
+        [
+          ['#ffc04a', '#f07a2a'],
+          ['#e85a3a', '#a8302a'],
+          ['#a8c44a', '#5c8a2c'],
+        ][i % 3]!,
+      ),
+    });
+  });
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#ffd8a0', '#f8a878']) }) +
+    path(oval(width * 0.74, height * 0.18, 52), { fill: '#fff4c8' }) +
+    path(ridge(height * 0.5, height * 0.34, 250), { fill: lin(['#f4f0ff', '#b08ac0']) }) +
+    path(ridge(height * 0.6, height * 0.22, 170), { fill: lin(['#c89ac8', '#8a5a90']) }) +
+    trees +
+    path(box(0, height * 0.7, width, height * 0.3), { fill: lin(['#c8d86a', '#6a9a3c']) }) +
+    line(
+      `M-10 ${height * 0.84}Q${width * 0.25} ${height * 0.76} ${width / 2} ${height * 0.84}T${width + 10} ${height * 0.84}`,
+      '#e8c48a',
+      30,
+    )
+  );
+}
+
+/** An arrow of wood on a post. */
+const signpost = symbolDrawing(150, () =>
+  solid([
+    { d: box(112, 60, 32, 186, 8), c: ['#c8824a', '#8a4c20', '#4c240c'], dir: [0, 0, 1, 0], soft: 4 },
+    { d: 'M28 44H184L236 92L184 140H28z', c: ['#f4c88a', '#c8844a', '#7a4418'], soft: 6, seam: 6 },
+  ]),
+);
+/** Where the amounts of a coin grab are written. */
+const prizeBoard = drawing(
+  250,
+  210,
+  () =>
+    solid([
+      { d: box(26, 20, 18, 190, 4), c: ['#c8824a', '#8a4c20', '#4c240c'], dir: [0, 0, 1, 0], soft: 3 },
+      { d: box(206, 20, 18, 190, 4), c: ['#c8824a', '#8a4c20', '#4c240c'], dir: [0, 0, 1, 0], soft: 3 },
+      { d: 'M4 34L125 2L246 34V52L125 22L4 52z', c: ['#f08a6a', '#c0442c', '#701c10'], soft: 4 },
+      { d: box(20, 48, 210, 142, 8), c: ['#7a4a8a', '#4c2460', '#2a1038'], soft: 5 },
+    ]),
+  { over: 8 },
+);
+
 const stepping = ([light, full, dark]: readonly [Stop, Stop, Stop, ...unknown[]]) =>
   symbolDrawing(170, () =>
     solid([
@@ -98,6 +156,12 @@ export const buildingPictures = {
   ...drawEach({ 1: COLOURS.red, 2: COLOURS.blue, 3: COLOURS.gold, 4: COLOURS.purple }, 'barn-', barn),
   ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
   ...ground(hills, 'hills', [1130, 430], [640, 850]),
+  ...ground(mountains, 'mountains', [1130, 430], [640, 850]),
+  signpost,
+  'prize-board': prizeBoard,
+  wheel: icon('ferris-wheel', 170),
+  tent: icon('camping', 170),
+  crystal: icon('hiking-boot', 120),
   step: stepping(COLOURS.purple),
   'step-gold': stepping(COLOURS.gold),
   present: icon('wrapped-gift', 200),

@@ -11,17 +11,19 @@ import { fillPath } from './path.rules.server.ts';
 import { hasGame, stepCount } from './path.ts';
 import { fillMap, mostInBuilding } from './rules.server.ts';
 
+/** The hike is filled by its own machine. */
+type FilledMap = Exclude<MapName, 'PINECREST'>;
 const tuned = kept('progress map', () => ({ bars: 0 }));
 
 /** In bets, of the game to which the player comes with so many full bars, if they play well. */
-function stakeAt(map: MapName, bars: number): number {
+function stakeAt(map: FilledMap, bars: number): number {
   if (map === 'PATH_MAP') return hasGame(bars % stepCount) ? 1 : 0;
   return bars % (mostInBuilding + 1) === 0 ? mostInBuilding : 0;
 }
 
 /** The player may choose once more. Tuning has nobody who could, so there the games on the map pay at once. */
 export const fillsMap =
-  (map: MapName): Deal =>
+  (map: FilledMap): Deal =>
   (spin) => {
     const { player, edition, state, random } = spin;
     if (current.transaction) return (map === 'PATH_MAP' ? fillPath : fillMap)(player, keyIn(isQuestEdition(edition), map), state.bet);

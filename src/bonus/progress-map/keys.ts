@@ -1,4 +1,4 @@
-const maps = ['BOATS_MAP', 'BARNS_MAP', 'PATH_MAP'] as const;
+const maps = ['BOATS_MAP', 'BARNS_MAP', 'PATH_MAP', 'PINECREST'] as const;
 export type MapName = (typeof maps)[number];
 const questEnding = '_WITH_GLIMQUEST';
 /** One for each map, and one for its quest edition. */

@@ -3,10 +3,13 @@ import { type MapName, mapOf } from './keys.ts';
 export const buildingCount = 4;
 export const groups = Array.from({ length: buildingCount }, (_, i) => i + 1);
 
-export type BuildingMap = Exclude<MapName, 'PATH_MAP'>;
+/** On these the player walks along a way. */
+type WayMap = 'PATH_MAP' | 'PINECREST';
+export const isWayMap = (map: MapName): map is WayMap => map === 'PATH_MAP' || map === 'PINECREST';
+export type BuildingMap = Exclude<MapName, WayMap>;
 export function buildingMapOf(key: string): BuildingMap {
   const map = mapOf(key);
-  if (map === 'PATH_MAP') throw new Error(`The map ${key} has no buildings.`);
+  if (isWayMap(map)) throw new Error(`The map ${key} has no buildings.`);
   return map;
 }
 

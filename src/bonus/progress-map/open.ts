@@ -1,5 +1,5 @@
 import { busy } from '../../framework/popups/busy.ts';
-import { isQuestEdition, MachinesBottomPanel } from '../../machine/api.ts';
+import { isQuestEdition, MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -9,6 +9,7 @@ import { showWinningPopup } from '../../store/winning/api.ts';
 import { playMapGame } from '../map-game.ts';
 import { keyIn, mapOf } from './keys.ts';
 import { progressMaps } from './maps.ts';
+import { progressTo } from './selection.ts';
 import { ProgressMapServer } from './server.ts';
 
 /** The map that a machine calls `name`, in the machine's edition. The machine beneath it rests meanwhile. */
@@ -19,12 +20,15 @@ export async function openProgressMap(host: Host, name: string, gameId: number):
   try {
     await playMap(host, map, gameId);
   } finally {
-    if (!host.ended) host.publish(MachinesBottomPanel.unlock, owner);
+    if (!host.ended) {
+      host.publish(ProgressMap.closed, gameId);
+      host.publish(MachinesBottomPanel.unlock, owner);
+    }
   }
 }
 
 async function playMap(host: Host, map: ReturnType<typeof mapOf>, gameId: number): Promise<void> {
-  const { features, select } = progressMaps[map];
+  const { features, select, defaultSelection } = progressMaps[map];
   const key = keyIn(isQuestEdition(gameId), map);
   const refresh = () => host.ask(ProgressMapServer.state, { map: key, features });
   let state = await busy(host, refresh);
@@ -32,7 +36,10 @@ async function playMap(host: Host, map: ReturnType<typeof mapOf>, gameId: number
     const { miniGame, path } = state;
     // A player who has left their last game goes on with it.
     if (miniGame && !path?.transition) return void (await playMapGame(host, miniGame, gameId));
-    const selection = await select(host, { key, state, refresh });
+    const chosenByItself = state.selectable.find(
+      ({ groupId, type }) => groupId === defaultSelection?.groupId && type === defaultSelection.type,
+    );
+    const selection = chosenByItself ? progressTo(chosenByItself) : await select(host, { key, gameId, state, refresh });
     if (!selection || selection === 'CLOSE') return;
     if (selection.selectionType === 'TRANSITION') {
       if (!miniGame) return;

@@ -7,6 +7,7 @@ import { standIn } from '../../stand-in/stand-in.ts';
 import { mapOf } from './keys.ts';
 import { sale } from './kinds.ts';
 import { pathOf, stepTo, tellPath } from './path.rules.server.ts';
+import { hikeOf, hikeOn, tellHike } from './pinecrest.rules.server.ts';
 import { averageBet, choose, commission, estateOf, guard, hasGuard, heldGame, selectable } from './rules.server.ts';
 import { type MapState, ProgressMapServer } from './server.ts';
 
@@ -16,6 +17,7 @@ const nothing: MapState = {
   hasGuard: false,
   buildings: [],
   path: undefined,
+  prizeTables: [],
   commission: 0,
   coinsWon: 0,
   miniGame: undefined,
@@ -23,6 +25,7 @@ const nothing: MapState = {
 
 function tell(player: Player, key: string, features: readonly string[]): MapState {
   if (mapOf(key) === 'PATH_MAP') return { ...nothing, ...tellPath(player, key) };
+  if (mapOf(key) === 'PINECREST') return { ...nothing, ...tellHike(player, key) };
   const estate = estateOf(player, key);
   const game = heldGame(player, estate);
   const sellsCommissions = features.includes('SellCommission');
@@ -45,6 +48,11 @@ export const progressMapStandIn = standIn(ProgressMapServer, {
       const { position } = pathOf(player, map);
       if (!stepTo(player, map, group)) refuse(409, `Step ${group} of the map ${map} is not the next one.`);
       return { ...nothing, ...tellPath(player, map, position) };
+    }
+    if (mapOf(map) === 'PINECREST') {
+      const from = hikeOf(player, map).position;
+      if (group !== 0 || !hikeOn(player, map)) refuse(409, `The hike on the map ${map} doesn't go on now.`);
+      return { ...nothing, ...tellHike(player, map, from) };
     }
     if (!choose(player, map, group, type)) refuse(409, `"${type}" of group ${group} can't be chosen on the map ${map} now.`);
     return tell(player, map, features);

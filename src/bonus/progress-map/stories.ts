@@ -4,6 +4,7 @@ import type { Player } from '../../stand-in/player.ts';
 import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
 import { companies, fillPath, pathOf, placeOf } from './path.rules.server.ts';
+import { fillHike, hikeOf } from './pinecrest.rules.server.ts';
 import { estateOf, fillMap } from './rules.server.ts';
 
 const opens = (map: string) => (host: Host) => host.publish(ProgressMap.open, { gameId: 444, map });
@@ -59,6 +60,21 @@ export default stories(
       opens: opens('BOATS_MAP'),
       taps: ['set_sail_1', 'yesBtn'],
       sees: 'item_5',
+      mustBePlayed: true,
+    },
+    hike: {
+      given: (player) => void (hikeOf(player, 'PINECREST').position = 7),
+      opens: opens('PINECREST'),
+      sees: 'btn_backToGame',
+      closes,
+    },
+    'hike to a coin grab': {
+      given(player) {
+        hikeOf(player, 'PINECREST').position = 7;
+        fillHike(player, 'PINECREST', 5000, 493);
+      },
+      opens: opens('PINECREST'),
+      sees: 'gameInfo',
       mustBePlayed: true,
     },
     barns: { given: given('BARNS_MAP'), opens: opens('BARNS_MAP'), sees: 'btn_backToGame', closes },

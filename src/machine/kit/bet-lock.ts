@@ -40,6 +40,10 @@ export function segmentStateOf(totalBet: number, from: number | undefined, bets:
   return lowest === undefined ? 'EMPTY_SEGMENT' : 'BELOW_SEGMENT';
 }
 
+/** Where the chosen bet stands to a segment. A server that tells none leaves its feature open. */
+export const segmentStateIn = (m: Slot, segment: string): SegmentState =>
+  segmentStateOf(m.entries.get(bet), (segmentsOf(m.spin) ?? { [segment]: 0 })[segment], m.bets);
+
 const ofASpin: readonly Phase[] = [
   'stopEntering',
   'duringReelsStop',

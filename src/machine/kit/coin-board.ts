@@ -8,6 +8,7 @@ import { type CoinGrabModel, grabGoesOn, inGrab } from './coin-grab-model.ts';
 import type { Settings } from './coin-grab.ts';
 import { boardOf, coinAt, hideCoins, onBoards, putCoins, stamp } from './coins.ts';
 import { iconIn } from './detectors.ts';
+import { type IconGroups, replaceIconGroups } from './stops.ts';
 
 export const lay = ({ bare, coins }: CoinGrabModel): Step<Slot> => [hideCoins(bare), putCoins(coins)];
 
@@ -27,7 +28,7 @@ export function coinBoard(settings: Settings) {
     spin.toSpin.map((each) => {
       const iconOn = (cell: string) => {
         const coin = coins.find(({ position }) => onBoards(position, settings, spin.toSpin).includes(cell));
-        return coin ? iconIn(spin, cellOf(coin.position)) : blank;
+        return coin ? iconIn(spin, cellOf(coin.position)) : filledWith(0, blank, settings.fillers);
       };
       const grid = spin.fields[each]!.map((lines, reel) => lines.map((_, line) => iconOn(keyOf({ field: each, reel, line }))));
       return [reshape('independent', each), ({ screen }: Slot) => screen.show(each, grid)];
@@ -67,12 +68,24 @@ export function coinBoard(settings: Settings) {
   };
 }
 
+/** What stands where no coin does. */
+const filledWith = (icon: number, blank: number, fillers: IconGroups | undefined) =>
+  fillers ? replaceIconGroups([[icon]], fillers)[0]![0]! : blank;
+
 /** What real reels show beside the icons that can land: a coin comes by now and then, and all others are blank. */
-export function boardReels(icons: readonly number[], landing: readonly number[], blank: number): Pick<Recipe, 'strips' | 'stops'> {
+export function boardReels(
+  icons: readonly number[],
+  landing: readonly number[],
+  blank: number,
+  fillers?: IconGroups,
+): Pick<Recipe, 'strips' | 'stops'> {
   const strip = (length: number, reel: number) =>
-    Array.from({ length }, (_, i) => ((i + reel) % 4 ? blank : icons[((i + reel) / 4) % icons.length]!));
+    Array.from({ length }, (_, i) => ((i + reel) % 4 ? filledWith(0, blank, fillers) : icons[((i + reel) / 4) % icons.length]!));
   return {
     strips: [(strips, spin) => (grabGoesOn(spin) ? strips.map(({ length }, reel) => strip(length, reel)) : strips)],
-    stops: [(grid, spin) => (inGrab(spin) ? grid.map((lines) => lines.map((icon) => (landing.includes(icon) ? icon : blank))) : grid)],
+    stops: [
+      (grid, spin) =>
+        inGrab(spin) ? grid.map((lines) => lines.map((icon) => (landing.includes(icon) ? icon : filledWith(icon, blank, fillers)))) : grid,
+    ],
   };
 }

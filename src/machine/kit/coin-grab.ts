@@ -15,6 +15,7 @@ import { coinAt, extraAt, hideCoins, putCoins, stamp } from './coins.ts';
 import type { Tiers } from './jackpots.ts';
 import { playRandomSound } from './sounds.ts';
 import { respinMultipliers, showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
+import type { IconGroups } from './stops.ts';
 
 export interface Extra {
   readonly icon: number;
@@ -43,6 +44,10 @@ const defaults = {
   field: undefined as number | readonly number[] | undefined,
   /** The respins turn real reels, one in each cell, and this icon stands where no coin does; -1 shows nothing. If left out, ghosts of coins run there. */
   blank: undefined as number | undefined,
+  /** Icons that stand on the board in place of those that pay on lines, where blank cells would look empty. */
+  fillers: undefined as IconGroups | undefined,
+  /** Coins also land in other respins of the machine, and may start it there. The machine plays `respinsBegin` itself then. */
+  inOtherRespins: undefined as true | undefined,
   /** So many times fewer coins land, where a feature brings more of them. */
   rarer: 1,
   /** Scenes; false: none. Several follow each other. A machine that chooses by the answer draws them itself. */
@@ -178,7 +183,7 @@ export function coinGrab({ icon, ...options }: Options) {
       sounds: emotionSounds(settings.emotions),
       converters: [withExtras],
       ...(settings.field !== undefined && { plays: [playsBoards(settings)] }),
-      ...(blank !== undefined && boardReels(icons, own, blank)),
+      ...(blank !== undefined && boardReels(icons, own, blank, settings.fillers)),
     },
     rules: { coinGrab: settings },
   });

@@ -74,11 +74,14 @@ export const jackpotWorth = ({ jackpotMultipliers, prizePools }: Spin, tier: str
   return Math.round((told(jackpotMultipliers) ?? tiers[tier] ?? 0) * baseBet + (told(prizePools) ?? 0));
 };
 
-/** The jackpots of this answer, the smallest one first. An id may begin with the machine's key. */
+/** An id may begin with the machine's key, also where only a number follows: "gong2". */
+const isIdOf = (id: string, tier: string, settings: Settings): boolean => {
+  const [last, own] = [id.split('_').at(-1)!, idOf(tier, settings)];
+  return id === tier || last === tier || last === own || (/^\D+\d+$/.test(last) && /\d+$/.exec(last)![0] === own);
+};
+/** The jackpots of this answer, the smallest one first. */
 export const jackpotsWon = ({ jackpots }: Spin, settings: Settings): { readonly tier: string; readonly win: number }[] =>
-  Object.keys(settings.tiers).flatMap((tier) =>
-    jackpots.flatMap(({ id, win }) => (id === tier || [tier, idOf(tier, settings)].includes(id.split('_').at(-1)!) ? { tier, win } : [])),
-  );
+  Object.keys(settings.tiers).flatMap((tier) => jackpots.flatMap(({ id, win }) => (isIdOf(id, tier, settings) ? { tier, win } : [])));
 
 /** Where the server only names a tier, it has paid what the plate shows. */
 const withWorth =

@@ -7,7 +7,7 @@ import { shareFor } from '../server/reels.ts';
 import type { Deal, Rules } from '../server/rules.ts';
 import type { ServerSpin } from '../server/server-spin.ts';
 import { columnsIn, type During } from './detectors.ts';
-import type { Options as BonusOptions } from './external-bonus.ts';
+import type { ExternalGameTrigger, Options as BonusOptions } from './external-bonus.ts';
 import type { Settings as IconSettings } from './free-spin-icons.ts';
 import type { Settings as IconRange } from './icon-range.ts';
 import type { Options as MirrorOptions } from './mirrored-reels.ts';
@@ -146,18 +146,26 @@ export const iconRange = ({ fields, icons }: IconRange): Rules => {
 };
 
 /** The bonus service keeps the game until it is played. Tuning has no player to play it, so there it pays at once. */
-export const externalBonus = ({ type, icon, trigger = 'EXTERNAL_GAME' }: BonusOptions, machine: Machine): Rules => {
-  const win: Deal = (spin) => {
-    const { edition, player, state } = spin;
-    const gameType = typeIn(edition, type);
-    spin.trigger(trigger, trigger, [{ gameType }]);
-    if (current.transaction) return void holdBonusGame(player, { type: gameType, machine: edition, bet: state.bet });
-    const rules = spin.rulebook.bonusGames.find(({ types }) => types.includes(type));
-    const { bets = 0, freeSpins = 0, mode, wildIcon } = rules ? playOut(rules, spin.random) : {};
-    spin.pay(bets);
-    if (wildIcon !== undefined) makeWild(state, wildIcon);
-    if (freeSpins) spin.winFreeSpins(freeSpins, mode);
-  };
+/** This spin wins a game of the bonus service. Tuning has no player who could play it, so there it pays at once. */
+export function winExternalGame(spin: ServerSpin, type: string, { trigger = 'EXTERNAL_GAME', bet = spin.state.bet }: GameWon = {}): void {
+  const { edition, player, state } = spin;
+  const gameType = typeIn(edition, type);
+  spin.trigger(trigger, trigger, [{ gameType }]);
+  if (current.transaction) return void holdBonusGame(player, { type: gameType, machine: edition, bet });
+  const rules = spin.rulebook.bonusGames.find(({ types }) => types.includes(type));
+  const { bets = 0, freeSpins = 0, mode, wildIcon } = rules ? playOut(rules, spin.random) : {};
+  spin.pay((bets * bet) / state.bet);
+  if (wildIcon !== undefined) makeWild(state, wildIcon);
+  if (freeSpins) spin.winFreeSpins(freeSpins, mode);
+}
+interface GameWon {
+  readonly trigger?: ExternalGameTrigger | undefined;
+  /** For which it is played, if not for that of the spin. */
+  readonly bet?: number;
+}
+
+export const externalBonus = ({ type, icon, trigger }: BonusOptions, machine: Machine): Rules => {
+  const win: Deal = (spin) => winExternalGame(spin, type, { trigger });
   if (icon === undefined) return { deals: { bonusGame: win } };
   return {
     icons: { [icon]: shareFor(3, machine) },

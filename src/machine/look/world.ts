@@ -68,7 +68,10 @@ export const world = (theme: string, own: Readonly<Record<string, Light>> = {}):
 /** A feature may let it shine. */
 const title: Look = {
   id: 'title',
-  states: { win: repeat(3, to({ scale: 1.14, brightness: 1.3 }, 170), to({ scale: 1, brightness: 1 }, 210)) },
+  states: {
+    default: to({ scale: 1, brightness: 1 }, 160),
+    win: repeat(3, to({ scale: 1.14, brightness: 1.3 }, 170), to({ scale: 1, brightness: 1 }, 210)),
+  },
 };
 
 /** Units by which name and heroes stand higher on an upright screen. */

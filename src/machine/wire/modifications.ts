@@ -1,5 +1,5 @@
 import { kindOf, type Spin, type Trigger } from '../answer.ts';
-import { fieldsOf, type Machine } from '../machine.ts';
+import { fieldsFor, fieldsOf, type Machine } from '../machine.ts';
 import { routeAfterBonus } from './legacy.ts';
 import { fieldsDuring } from './read-answer.ts';
 
@@ -36,7 +36,8 @@ export const afterBonus =
     const first = next === 'freeSpin' && left === total;
     const featureBet = (won && result.featureBet) || spin.featureBet;
     const bet = next === 'freeSpin' ? featureBet : spin.bet;
-    const opened = gameFields > 1 ? [...fieldsOf(machine).keys()].slice(0, gameFields) : fieldsDuring('freeSpin', machine);
+    const ofMode = fieldsFor(machine, { kind: 'freeSpin', route: next, mode: counted.mode }, spin);
+    const opened = gameFields > 1 ? [...fieldsOf(machine).keys()].slice(0, gameFields) : (ofMode ?? fieldsDuring('freeSpin', machine));
     return {
       ...spin,
       route: { current: spin.route.next, next },

@@ -1,10 +1,10 @@
 import { itemsIn, levelsOf, type OpenedItem } from '../../bonus/rounds/chains/frog-tree.ts';
 import { pads } from '../../bonus/rounds/chains/pond.ts';
-import { Game } from '../../engine/game/game.ts';
 import { leadsToGame } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { entrance, gameWith } from '../../machine/kit/bonus.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
+import { vibrate } from '../../machine/kit/vibration.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -21,7 +21,6 @@ export const scenes = { board: 'bonus/mine/scene.object', jackpot: 'bonus/mine/j
 export const flyers = pads.length - 1;
 const flyMs = 700;
 const beforeJackpotsMs = 2250;
-const vibrationMs = 25;
 
 const node = (id: string) => `${scenes.board}.${id}`;
 const itemNode = ({ id }: OpenedItem) => node(`item_${id}`);
@@ -31,15 +30,13 @@ const jackpotsIn = (items: readonly OpenedItem[]) =>
 const prizeOf = (item: OpenedItem) => jackpotsIn([item])[0] ?? item.prizeWins[0] ?? { winType: 'COINS' as const, value: 0, id: 0 };
 const write = (item: OpenedItem) => text(`${itemNode(item)}.value`, prizeOf(item).value ? short(prizeOf(item).value) : '');
 
-const vibrate: Step<Slot> = ({ host }) => host.scope.find(Game)?.vibrationDevice.vibrate(vibrationMs);
-
 /** Sparks fly from a nugget to the stones that it opens. `first`: those before it are on their way from other nuggets. */
 const fly = (from: OpenedItem, first: number): Step<Slot> => {
   const sparks = from.subItems.map(({ id }, k) => ({ spark: node(`fly_${first + k}`), to: node(`pin_${id}`) }));
   return [
     sparks.map(({ spark }) => [move(spark, node(`pin_${from.id}`)), set(spark, 'default')]),
     par(
-      vibrate,
+      vibrate(),
       ...sparks.map(({ spark, to }) => [
         set(spark, 'fly'),
         par(move(spark, to, flyMs), set(node('sound_double_sparkle'), 'play')),

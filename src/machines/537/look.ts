@@ -1,5 +1,7 @@
 import {
   button,
+  clip,
+  column,
   container,
   forever,
   full,
@@ -19,12 +21,51 @@ import { flare, flash, glowingFrame } from '../../machine/look/light.ts';
 import { type Look, small, whileWaiting } from '../../machine/look/parts.ts';
 import { moreFreeSpins } from '../../machine/look/popups.ts';
 import { festiveStage } from '../../machine/look/world.ts';
-import { hyperSpinScene } from './machine.ts';
+import { range } from '../../runtime/numbers.ts';
+import { hyperSpinIcon, hyperSpinScene, hyperSpinStoppedReel } from './hyper-spin.ts';
 import { modes, mysteryMode, series } from './modes.ts';
-import { retriggerScene, selectionScene } from './selection.ts';
+import { countRows, multiplierRows, retriggerScene, selectionScene } from './selection.ts';
 
 /** In the order of the modes; the last one keeps its colour to itself. */
 const fires = ['#ff7a4a', '#ffc83a', '#5ae88a', '#5ab8ff', '#d87aff', '#ffffff'];
+
+const [countHeight, multiplierHeight] = [76, 44];
+const rowsOfStrip = { counts: mysteryMode * countRows, multipliers: mysteryMode * multiplierRows };
+/** Rolls down from its last row to its first, on which it stops. */
+const roll = (id: string, rows: number, height: number, ms: number) =>
+  on(id, to({ y: -(rows - 1) * height * 0.5 }), to({ alpha: 1 }), to({ y: (rows - 1) * height * 0.5 }, ms, 'out'));
+
+/** What the egg with the secret may hold, number below number, behind a window. */
+const strips = [
+  clip(
+    { y: 18, size: [150, countHeight] },
+    column(
+      { id: 'strip_counts', size: [150, 'own'], alpha: 0 },
+      range(rowsOfStrip.counts).map((i) => text('', 'shout', { id: `text_fs_${i}`, size: [150, countHeight], fontSize: 66 })),
+    ),
+  ),
+  clip(
+    { at: 'bottom', y: -18, size: [170, multiplierHeight] },
+    column(
+      { id: 'strip_multipliers', size: [170, 'own'], alpha: 0 },
+      range(rowsOfStrip.multipliers).map((i) =>
+        row(
+          { size: ['own', multiplierHeight], gap: 9 },
+          [0, 1, 2].map((each) => text('', 'amount', { id: `text_${3 * i + each}`, fontSize: 30 })),
+        ),
+      ),
+    ),
+  ),
+];
+const rollsOpen = [
+  wait(1000),
+  par(on('txt_free_spin', to({ alpha: 0 }, 100)), on('multipliers', to({ alpha: 0 }, 100))),
+  par(
+    roll('strip_counts', rowsOfStrip.counts, countHeight, 1300),
+    roll('strip_multipliers', rowsOfStrip.multipliers, multiplierHeight, 1800),
+  ),
+  wait(1400),
+];
 
 /** Says how many free spins are in it, and by which numbers they may count. */
 const egg = (theme: string, mode: number): SourceNode => {
@@ -40,6 +81,7 @@ const egg = (theme: string, mode: number): SourceNode => {
         show_item: [wait(70 * mode), to({ scale: [0.5, 1], alpha: [0, 1] }, 380, 'spring')],
         dimed_item: to({ alpha: 0.3, scale: 0.86 }, 260),
         win_item: [
+          mode === mysteryMode ? rollsOpen : [],
           sound('win-3'),
           par(
             on('light', to({ alpha: 1 }, 200)),
@@ -65,9 +107,10 @@ const egg = (theme: string, mode: number): SourceNode => {
     text(mode === mysteryMode ? '?' : '', 'shout', { id: 'txt_free_spin', y: 18, size: [150, 76], fontSize: 66 }),
     text(mode === mysteryMode ? 'machine_secret_egg' : 'machine_free_spins', 'caption', { y: 64, size: [166, 24], fontSize: 20 }),
     row(
-      { at: 'bottom', y: -18, size: ['own', 44], gap: 9 },
+      { id: 'multipliers', at: 'bottom', y: -18, size: ['own', 44], gap: 9 },
       multipliers.map((_, i) => text(mode === mysteryMode ? '?' : '', 'amount', { id: `multiplier_txt_${i}`, fontSize: 30 })),
     ),
+    mode === mysteryMode && strips,
   );
 };
 
@@ -113,6 +156,21 @@ export const look: Look = (theme) => ({
       { size: full, alpha: 0, states: whileWaiting },
       glowingFrame('#ffa04a'),
       halo(300, '#ff6a2a', { at: 'bottom', size: ['150%', 240], blend: 'add' }),
+    ),
+    [hyperSpinIcon]: container(
+      {
+        states: {
+          show: [to({ alpha: [0, 1] }, 160), forever(to({ scale: 1.12 }, 240), to({ scale: 1 }, 240))],
+          idle_anim: to({ alpha: 1 }),
+        },
+      },
+      glowingFrame('#ffa04a'),
+      halo(230, '#ff7a2a', { alpha: 0.7, blend: 'add' }),
+    ),
+    [hyperSpinStoppedReel]: container(
+      { size: full, states: { anim: [par(to({ alpha: [1, 0] }, 380), sound('reel-stop-5'))] } },
+      glowingFrame('#fff0b0'),
+      halo(360, '#ffb04a', { size: ['160%', '110%'], blend: 'add' }),
     ),
     [selectionScene]: pickScene(
       'machine_pick_egg',

@@ -4,18 +4,23 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { guarded, swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
+import { hyperSpin, hyperSpinScene } from './hyper-spin.ts';
 import { feathers, modes, scatter, wild, wildByMode } from './modes.ts';
 import { revealedMultiplier } from './multiplier.ts';
 import { freeSpinSelection, selection } from './selection.ts';
 
 const paying = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
+const [highIconsSound, lowIconsSound] = [3, 8];
 /** Where one of these lies, none of its kind runs past just before. */
 const special = [wild, scatter, ...Object.values(wildByMode)];
-export const hyperSpinScene = 'slot/reel.object';
 
 /** Out of one of six eggs comes a phoenix, with free spins of its own. */
 export const m537 = machine(537, {
   lines: 'ways',
+  panel: { welcome: 'machine_ways_to_win' },
+  winLineOptions: { iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? highIconsSound : lowIconsSound])) },
+  specialIconsWithSound: { [wild]: 'wild_lands' },
+  sounds: { wild_lands: 'scatter-1' },
   icons: { wild, scatter, paying },
   wildIcons: Object.values(wildByMode),
   pictures: { 12: '537-volcano', ...Object.fromEntries(Object.entries(wildByMode).map(([mode, icon]) => [icon, `537-feather-${mode}`])) },
@@ -35,6 +40,7 @@ export const m537 = machine(537, {
   ],
   anticipators: { 0: { path: hyperSpinScene, highlights: [scatter], dims: true } },
   features: {
+    hyperSpin,
     freeSpinSelection,
     revealedMultiplier,
     freeSpins: freeSpins({ count: 0, chosenIn: selection, modes, start: false, retrigger: false, win: 'slot/popups/freespins/win.object' }),

@@ -1,8 +1,10 @@
 import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, playSound, set, setValue, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { range } from '../../runtime/numbers.ts';
 import { int, list, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { modes, mysteryMode } from './modes.ts';
@@ -16,6 +18,15 @@ const offer = own('startMiniGame', {
 });
 const available = own('availableMultipliers', { multipliers: list(num) });
 
+const log = logger('FreeSpinSelection', Category.MACHINE);
+const note =
+  (line: string): Step<Slot> =>
+  () =>
+    log.info(line);
+
+/** The closed egg rolls through all that the others offer, twice or three times over, and stops on the first row. */
+export const [countRows, multiplierRows] = [2, 3] as const;
+
 const triple = ({ first, second, third }: { first: number; second: number; third: number }) => [first, second, third];
 
 /** An egg with no free spins in it tells nothing: that is the one with the secret. */
@@ -25,20 +36,31 @@ const prepareScreen: Step<Slot> = ({ spin }) =>
     .map(({ itemId, freeSpinsCount, multipliers }) => [
       text(node(`item_${itemId}.txt_free_spin`), freeSpinsCount),
       triple(multipliers).map((multiplier, i) => text(node(`item_${itemId}.multiplier_txt_${i}`), `x${multiplier}`)),
+      // The strip of the closed egg.
+      range(countRows).map((turn) => text(node(`text_fs_${itemId + mysteryMode * turn}`), freeSpinsCount)),
+      range(multiplierRows).map((turn) =>
+        triple(multipliers).map((multiplier, i) => text(node(`text_${3 * (itemId + mysteryMode * turn) + i}`), `x${multiplier}`)),
+      ),
     ]);
 
-/** What was in the closed egg shows up number by number. */
-const revealMystery: Step<Slot> = ({ spin }) => [
-  wait(1000),
-  par(
-    [playSound('mystery_anticipator_sound'), wait(1800), stopSound('mystery_anticipator_sound')],
-    [wait(1300), playSound('upper_number_reveals_sound'), text(node(`item_${mysteryMode}.txt_free_spin`), spin.freeSpins.total)],
-  ),
-  playSound('lower_number_reveals_sound'),
-  available(spin).multipliers.map((multiplier, i) => text(node(`item_${mysteryMode}.multiplier_txt_${i}`), `x${multiplier}`)),
-  wait(1600),
-  playSound('mystery_transition_to_fs_sound'),
+/** It stops on what the server has put into it. */
+const setMysteryValues: Step<Slot> = ({ spin }) => [
+  text(node('text_fs_0'), spin.freeSpins.total),
+  available(spin).multipliers.map((multiplier, i) => text(node(`text_${i}`), `x${multiplier}`)),
 ];
+
+/** The sounds of the roll, beside the egg's own animation. */
+const mysterySounds: Step<Slot> = par(
+  [
+    wait(1000),
+    par(
+      [playSound('mystery_anticipator_sound'), wait(1800), stopSound('mystery_anticipator_sound')],
+      [wait(1300), playSound('upper_number_reveals_sound')],
+    ),
+    playSound('lower_number_reveals_sound'),
+  ],
+  [wait(4400), playSound('mystery_transition_to_fs_sound')],
+);
 
 /** The server says which kind it has become. */
 const showSelected: Step<Slot> = ({ spin }) => {
@@ -48,8 +70,10 @@ const showSelected: Step<Slot> = ({ spin }) => {
       ? playSound('mystery_selection_sound')
       : [playRandomSound('random_vo_pick_{0}', 2), playSound('transition_to_fs_sound')],
     modes.map((each) => each !== mode && set(node(`item_${each}`), 'dimed_item')),
-    par(mode === mysteryMode && revealMystery, play(node(`item_${mode}`), 'win_item')),
-    wait(500),
+    setValue(node(`item_${mode}`), { order: 1 }),
+    mode === mysteryMode && setMysteryValues,
+    par(mode === mysteryMode && mysterySounds, play(node(`item_${mode}`), 'win_item')),
+    stopSound('bg_sound'),
   ];
 };
 
@@ -57,19 +81,26 @@ const showSelected: Step<Slot> = ({ spin }) => {
 const choose: Step<Slot> = (m) => {
   let picked = 0;
   return [
+    note('started launch of selection screen'),
     offer(m.spin).items.length === 0 && m.ask(),
+    note('start bonus game - MaasNextRoute published'),
     withPopup(selectionScene, [
       prepareScreen,
+      note('prepare screen action is done'),
       playSound('intro_sound'),
       par(...modes.map((mode) => set(node(`item_${mode}`), 'show_item'))),
       play(node('popup'), 'show'),
+      note('selection screen shown'),
+      playSound('bg_sound'),
       playRandomSound('intro_random_vo_sound_{0}', 2),
       tap(
         modes.map((mode) => node(`item_${mode}`)),
         (item) => (picked = item),
       ),
       [0, 1].map((voice) => stopSound(`intro_random_vo_sound_${voice}`)),
+      note('item selected'),
       () => m.ask({ choice: picked }),
+      note('select item request - MaasNextRoute published'),
       showSelected,
     ]),
   ];
@@ -79,11 +110,11 @@ const stored = own('delayedWinsState', { miniGameCount: int });
 export const storedGames = (spin: Spin): number => stored(spin).miniGameCount;
 const storesGame = ({ combinations }: Spin) => combinations.some(({ combinationType }) => combinationType === 'DelayedMiniGameTrigger');
 
-/** So many further choices wait until the free spins are over. */
-const showStored = (spin: Spin) => [
-  text('retrigger_txt', storedGames(spin) || ''),
-  set('retrigger_animation', storedGames(spin) > 0 ? 'anim' : 'empty'),
-];
+/** So many further choices wait until the free spins are over. The one to which this answer leads is not counted among them. */
+const showStored = (spin: Spin) => {
+  const count = storedGames(spin) + Number(storesGame(spin) && leadsToGame(selection)(spin));
+  return [text('retrigger_txt', count || ''), set('retrigger_animation', count > 0 ? 'anim' : 'empty')];
+};
 
 export const retriggerScene = 'slot/popups/freespins/retrigger/scene.object';
 
@@ -99,6 +130,7 @@ export const freeSpinSelection = feature({
     miniGame: selection,
     sounds: {
       intro_sound: 'popup-open',
+      bg_sound: '537/music-respins',
       intro_random_vo_sound_0: 'line-1',
       intro_random_vo_sound_1: 'line-2',
       random_vo_pick_0: 'line-3',

@@ -1,6 +1,7 @@
 import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { at } from '../../../assets/draw/svg.ts';
+import { box } from '../../../assets/draw/shapes.ts';
+import { at, lin, path } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import { coin } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
@@ -9,6 +10,9 @@ import { reed, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 
 const tip = (light: string) => () => halo(128, 128, 126, light, 0.9) + coin(128, 128, 116) + at(66, 66, 0.48, noto('musical-note'));
+const pane = (light: string, dark: string) => () =>
+  path(box(64, 48, 128, 160, 10), { fill: lin([light, dark]), opacity: 0.7 }) +
+  path('M128 50V206M66 124H190', { stroke: '#181038', 'stroke-width': 9, opacity: 0.7 });
 const carrying = (tier: 'mini' | 'minor' | 'major') => () => halo(128, 128, 126, '#ffe46a', 1) + at(10, 10, 0.92, symbols[tier]());
 
 export default [
@@ -24,6 +28,8 @@ export default [
     moreSymbols: {
       tip: tip('#8ab8ff'),
       'dark-tip': tip('#4a3c8a'),
+      window: pane('#6a5aa8', '#3a2c70'),
+      'dark-window': pane('#3c3470', '#241c4c'),
       'mini-tip': carrying('mini'),
       'minor-tip': carrying('minor'),
       'major-tip': carrying('major'),

@@ -8,3 +8,12 @@ export const fakeIconId = 16;
 
 /** The server's numbers for the jackpots begin with the highest. */
 export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
+
+/** On the roofs there are only dark windows beside the coins. */
+export const night = {
+  targets: [30, 31],
+  groups: [
+    [1, 2, 3, 4, 5, 6],
+    [7, 8, 9, 10, 11],
+  ],
+} as const;

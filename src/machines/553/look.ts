@@ -4,8 +4,7 @@ import { flare, flash } from '../../machine/look/light.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
-import { multiCoinGrabRespin, roofsIn, startSceneOf, superMultiCoinGrabRespin } from './roofs.ts';
-import { lamps } from './show.ts';
+import { lamps, roofs } from './roofs.ts';
 
 const neon = '#7ab8ff';
 const colours = ['#ff8ad8', '#ffe46a', '#7ae8ff'];
@@ -72,8 +71,8 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: Object.fromEntries(
-    [multiCoinGrabRespin, superMultiCoinGrabRespin].map((mode) => [
-      startSceneOf(mode),
+    (['MULTI_COIN_GRAB', 'SUPER_MULTI_COIN_GRAB'] as const).map((type) => [
+      roofs.startSceneOf(type),
       present(
         theme,
         'machine_coin_grab',
@@ -81,9 +80,9 @@ export const look: Look = (theme) => ({
         halo(520, neon, { alpha: 0.7 }),
         row(
           { y: -46, gap: 40, size: ['own', 'own'] },
-          roofsIn(mode).map(() => roof(theme)),
+          roofs.fieldsOfType(type).map(() => roof(theme)),
         ),
-        line(mode === superMultiCoinGrabRespin ? 'machine_two_roofs' : 'machine_one_roof', { at: 'bottom', y: -42, fontSize: 32 }),
+        line(type === 'SUPER_MULTI_COIN_GRAB' ? 'machine_two_roofs' : 'machine_one_roof', { at: 'bottom', y: -42, fontSize: 32 }),
       ),
     ]),
   ),

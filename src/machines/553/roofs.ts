@@ -1,14 +1,19 @@
-import { featureState, type Spin } from '../../machine/answer.ts';
-import { maybe, int } from '../../runtime/record.ts';
+import { coinGrabTypes } from '../../machine/kit/coin-grab-types.ts';
+import { coinShow } from '../../machine/kit/coin-show.ts';
 
 /** The coins move up to one roof, or to two. */
-export const [multiCoinGrabRespin, superMultiCoinGrabRespin] = [1, 2] as const;
-const roofs: Readonly<Record<number, readonly number[]>> = { [multiCoinGrabRespin]: [1], [superMultiCoinGrabRespin]: [1, 2] };
-export const allRoofs = [1, 2] as const;
+export const roofs = coinGrabTypes({
+  multiCoinGrabRespin: [1],
+  superMultiCoinGrabRespin: [2],
+  boards: { MULTI_COIN_GRAB: 1, SUPER_MULTI_COIN_GRAB: 2 },
+});
 
-const mode = featureState('FEATURE_MODE', { respinMode: maybe(int) });
-export const respinModeOf = (spin: Pick<Spin, 'states'>): number => mode(spin).respinMode ?? 0;
-export const roofsIn = (respinMode: number): readonly number[] => roofs[respinMode] ?? [allRoofs[0]];
-
-export const startSceneOf = (respinMode: number): string =>
-  `slot/coinGrab/popups/start_${respinMode === superMultiCoinGrabRespin ? 'super_multi' : 'multi'}@.object`;
+/** Lamps on a line above the reels: one for each coin of a full roof. */
+export const lamps = 15;
+/** A saxophone calls for the coin grab. */
+export const { show: rooftopShow, chainOfBoard: lampsOfRoof } = coinShow({
+  channel: 'rooftopCGAnimation',
+  announcer: ['saxophone', 'riff'],
+  links: 'lamp',
+  count: lamps,
+});

@@ -227,6 +227,9 @@ export default [
   jackpotBoard('BonusAcorns', worldOf(376, 'forest', 'summer sunbeams'), () => noto('chestnut'), pluck, 376, {
     hero: icon('chipmunk', 290),
   }),
+  jackpotBoard('BonusLobsters', worldOf(447, 'harbour', 'bright noon'), () => noto('basket'), mallet, 447, {
+    hero: icon('lobster', 290),
+  }),
   art('BonusPirates', {
     pictures: {
       ...worldOf(553, 'harbour', 'red sunset'),

@@ -22,4 +22,5 @@ export default [
   { types: [...editions('OstrevanMilestone', 'GlimQuest'), 'HalvorineMaas'], assets: 'BonusCarnival', load: () => import('./wild-act.ts') },
   { types: editions('JorvestalMilestone', 'GlimQuest'), assets: 'BonusAlpineBells', load: () => import('./wild-icon.ts') },
   { types: editions('Quillmoor', 'GlimQuest'), assets: 'GameFieldPickBonus_Quillmoor', load: () => import('./game-field.ts') },
+  { types: editions('LobsterJettyPots', 'GlimQuest'), assets: 'BonusLobsters', load: () => import('./jackpots-lobsters.ts'), popups },
 ] satisfies BonusGameEntry[];

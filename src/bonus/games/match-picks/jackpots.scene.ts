@@ -101,4 +101,18 @@ export default [
     },
     sprite('BonusAcorns/hero', { x: -130, y: 66, size: [110, 110], ...floating(5), narrow: { x: -120 }, upright: { x: 0, y: 165 } }),
   ),
+  /** Pots on the planks of the jetty. */
+  jackpotScene(
+    {
+      assets: 'BonusLobsters',
+      title: 'match_lobsters',
+      places: lines([5, 6, 5], 138, 156),
+      upright: lines([4, 4, 4, 4], 158, 176),
+      size: 134,
+      uprightScale: 1.1,
+      board: { x: -130, y: 66, narrow: { x: -120, scale: 0.8 }, upright: { x: 0, y: 165 } },
+      heading: { x: -130, upright: { x: 0, y: 70 } },
+    },
+    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { gone: true } }),
+  ),
 ];

@@ -1,3 +1,4 @@
+import { BonusGames } from '../../api.ts';
 import { boardVoices, jackpotPopupId, jackpots } from './jackpot-names.ts';
 import { matchBoard } from './match-board.ts';
 
@@ -9,4 +10,5 @@ export const jackpotMatchPick = (assets: string, count: 16 | 19) =>
     features: jackpots,
     popupId: jackpotPopupId,
     voices: count === 19 ? boardVoices : 0,
+    won: (jackpotType, jackpotWin, { event }) => event(BonusGames.jackpotWin, { jackpotType, jackpotWin, isRegular: true }),
   });

@@ -21,12 +21,14 @@ interface MatchBoard {
   readonly voices?: number;
   /** Tells the win, by the place of what was found. Without it the scene's own end does. */
   readonly popupId?: (feature: number) => string;
+  /** Tells others of the win, before the player hears of it. */
+  readonly won?: (feature: number, totalWin: number, actions: Actions) => Step<Host>;
   /** Shows what has been found, where that is no coins. */
   readonly shows?: (feature: number, actions: Actions) => Step<Host>;
 }
 
 /** A board of closed things, of which three alike win what stands on their panel. */
-export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId, shows }: MatchBoard): BonusGame =>
+export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId, won, shows }: MatchBoard): BonusGame =>
   miniGame({
     scenes,
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
@@ -92,6 +94,7 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
               par(...winners.map((item) => actions.play(`item_${item.id}`, 'win')), actions.play(`${name}_win`, 'win')),
               par(...left.map((item) => actions.play(`item_${item.id}`, `left_${item.featureId}`))),
               !shows && actions.text(`${name}_txt`, commas(totalWin)),
+              won?.(featureId, totalWin, actions),
               wait(700),
               shows
                 ? [actions.stop('sound_bg'), shows(featureId, actions)]

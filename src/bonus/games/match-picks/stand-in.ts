@@ -5,7 +5,7 @@ import entries from './bonus-games.ts';
 import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.server.ts';
 import { stars } from './stars.ts';
 
-const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, carnivalTypes, bellTypes, quillTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, carnivalTypes, bellTypes, quillTypes, lobsterTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
 
 interface MatchRules {
   readonly types: readonly string[];
@@ -63,6 +63,7 @@ export const gems = match({ types: gemTypes, rewards: [40, 20, 10, 5], counts: [
 
 const jackpots = [200, 50, 20, 8];
 export const sixteenJackpots = match({ types: [tavern, dolls, masks, acorns].flat(), rewards: jackpots, counts: [4, 4, 4, 4] });
+export const lobsters = match({ types: lobsterTypes, rewards: jackpots, counts: [4, 4, 4, 4] });
 export const nineteenJackpots = match({ types: [candles, hive].flat(), rewards: jackpots, counts: [4, 5, 5, 5] });
 
 type Find = readonly [kind: 'COINS' | 'SILVER' | 'GOLD', bets: number];

@@ -29,6 +29,7 @@ export default stories(
     'jackpots behind masks': board('TempleMasks'),
     'jackpots in a hive': board('HummingHive'),
     'jackpots of a squirrel': board('Fennelgrove'),
+    'jackpots in lobster pots': board('LobsterJettyPots'),
     pirates: { ...playsHeld('CannonQuayChests'), taps: ['item_2'], sees: 'item_0' },
     'a star of the carnival': { ...playsHeld('OstrevanMilestone'), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' },
     'the star of the carnival is wild': {

@@ -42,6 +42,9 @@ export const PowerUp = topic('POWER_UP_TOPIC', {
   state: request<void, PowerUpModel>('POWER_UP_STATE', powerUpModel({}, false)),
   /** The same whenever it changes. */
   changed: event<PowerUpModel>('POWER_UP_CHANGED'),
+  /** The player has taken it, and the machine's button may be pressed again. */
+  started: event('START_POWER_UP'),
+  ended: event('END_POWER_UP'),
   /** An option of its page, or the id of a free one. */
   buy: event<PowerUpOptionSelection | string>('BUY'),
 });

@@ -16,6 +16,8 @@ const spins = 10;
 export const powerUp = (): Item => item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: `10-${machine}-FREE_SPINS-${spins}`, amount: 1 });
 
 const progressOf = keeps('powerUp', () => ({ spinsLeft: 0 }));
+/** Whether the next spin of the machine has it. */
+export const hasPowerUp = (player: Player): boolean => progressOf(player).spinsLeft > 0;
 const begin = (player: Player): void => void (progressOf(player).spinsLeft += spins);
 const isPowerUp = ({ items }: { readonly items: readonly { readonly skuData?: unknown }[] }) =>
   items.some(({ skuData }) => (skuData as { subSkuId?: string } | undefined)?.subSkuId?.startsWith(`10-${machine}-`));

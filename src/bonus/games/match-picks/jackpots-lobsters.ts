@@ -1,0 +1,3 @@
+import { jackpotMatchPick } from './jackpots.ts';
+
+export default jackpotMatchPick('BonusLobsters', 16);

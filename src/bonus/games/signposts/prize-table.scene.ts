@@ -1,0 +1,49 @@
+import { container, full, on, par, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { halo, rays } from '../../../framework/look/parts.ts';
+import { opening, world } from '../../look/parts.ts';
+import { spinButton } from '../wheels/look.ts';
+
+const assets = 'BonusSignposts';
+
+const line = (name: 'start' | 'extra' | 'total', y: number): SourceNode =>
+  row(
+    { id: `line_${name}`, y, size: [560, 86] },
+    text(`signposts_${name}`, 'title', { at: 'left', size: ['46%', 60], fontSize: 38 }),
+    text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 78], fontSize: name === 'total' ? 72 : 56 }),
+  );
+
+/** One line after the other is added up. */
+const adds = (name: string) => [
+  sound('coins', 0.7),
+  on(`line_${name}`, par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 360, 'spring'))),
+];
+
+export default scene(
+  `${assets}/sceneTable@.object`,
+  container(
+    { id: 'game', states: opening('board', 'btn_start') },
+    world(assets),
+    rays(1500, '#ffe9a0', { alpha: 0.5 }),
+    halo(900, '#ffb05a'),
+    container(
+      { id: 'board', y: -30, size: [760, 560], fit: 0.95, upright: { size: [680, 640], y: -60 } },
+      sprite(`${assets}/board`, { size: full }),
+      text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [660, 110], fontSize: 72 }),
+      container(
+        {
+          id: 'table',
+          size: full,
+          states: {
+            count: [adds('start'), wait(260), adds('extra'), wait(260), adds('total')],
+            go: [sound('win-3'), on('line_total', to({ scale: 1.25 }, 260, 'spring'), to({ scale: 1 }, 200))],
+          },
+        },
+        line('start', -50),
+        line('extra', 46),
+        sprite('ui/inset', { y: 156, size: [640, 110] }),
+        line('total', 156),
+      ),
+    ),
+    spinButton('btn_start', { at: 'bottom', y: -22 }),
+  ),
+);

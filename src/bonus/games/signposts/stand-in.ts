@@ -1,0 +1,42 @@
+import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
+import { extraFor, hikeOf, prizeAt } from '../../progress-map/pinecrest.rules.server.ts';
+import { superCoinGrabType, wheelItems, wheelType } from '../../progress-map/pinecrest.ts';
+import { oneSpinRules } from '../wheels/one-spin.server.ts';
+
+/** In bets. Each wheel of the hike is richer than the one before. */
+const prizes = [2, 5, 3, 10, 2, 6, 4, 15];
+export const wheels = wheelItems.map((_, wheel) =>
+  oneSpinRules(
+    [wheelType(wheel)],
+    prizes.map((prize) => {
+      const bets = prize * (1 + wheel / 2);
+      return { chance: 1 / prize, prize: { bets }, reward: (bet) => ({ type: 'COINS', value: bets * bet, info: { amount: bets * bet } }) };
+    }),
+  ),
+);
+
+interface Table {
+  /** In average bets. */
+  readonly start: number;
+  readonly extra: number;
+  isTaken: boolean;
+}
+/** It pays nothing itself: the coins land in the machine. */
+export const prizeTable = playsBonusGame<Table>({
+  types: [superCoinGrabType],
+  begin: (_, owner) => {
+    const hike = owner && hikeOf(owner.player, 'PINECREST');
+    return { start: prizeAt(hike?.position ?? 4), extra: extraFor(hike?.repeats ?? 0), isTaken: false };
+  },
+  choices: () => [0],
+  play: (table) => void (table.isTaken = true),
+  prize: ({ isTaken }) => (isTaken ? {} : undefined),
+  tell: ({ start, extra, isTaken }, bet) => ({
+    combinations: [start, extra].map((bets, combinationId) => ({ combinationId, rewards: [{ type: 'COINS', value: bets * bet }] })),
+    selectedItems: isTaken ? [{ itemId: 0 }] : [],
+    info: { roundId: Number(isTaken) },
+  }),
+});
+/** What the coin grab with which a player goes on begins with, in average bets. */
+export const tableOf = (player: Parameters<typeof heldBonusGames>[0]): number =>
+  heldBonusGames(player, superCoinGrabType).flatMap(({ game }) => (game ? (game as Table).start + (game as Table).extra : []))[0] ?? 0;

@@ -1,0 +1,154 @@
+import {
+  container,
+  forever,
+  full,
+  list,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { stage } from '../../framework/look/popups.ts';
+import { themes } from '../../framework/look/theme.ts';
+import { range } from '../../runtime/numbers.ts';
+import { picture, wholeMap } from '../map.look.ts';
+import { info } from './info.look.ts';
+import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
+
+const [height, uprightHeight] = [430, 850];
+/** Upright, the trail climbs and falls through the whole height of the screen. */
+const uprightYOf = (item: number) => Math.round(40 + 250 * Math.sin(item * 0.9));
+
+const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
+  row(
+    { at: 'top', y: 56 + 42 * i, size: [188, 40] },
+    text(`progressMap_${name}`, 'caption', { at: 'left', size: ['46%', 30], fontSize: 20 }),
+    text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 38], fontSize: name === 'total' ? 32 : 27 }),
+  ),
+);
+
+const station = (item: number): SourceNode => {
+  const isPrize = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item);
+  const hasWheel = wheelItems.includes(item);
+  const glow = (alpha: number) => on('glow', to({ alpha }));
+  const lit = (brightness: number) => on('thing', to({ brightness }));
+  return container(
+    {
+      id: `item${item}`,
+      size: isPrize ? [250, 210] : [150, 150],
+      x: xOfItem(item) - trailWidth / 2,
+      y: isPrize ? 10 : 42,
+      upright: { y: uprightYOf(item) },
+      states: {
+        default: [glow(0), lit(0.92)],
+        passed: [glow(0), lit(0.7)],
+        current: [glow(1), lit(1.05)],
+        anim: [glow(1), on('thing', to({ scale: 1.2 }, 180), to({ scale: 1 }, 320, 'spring'))],
+      },
+    },
+    container({ id: 'glow', alpha: 0 }, rays(isPrize ? 420 : 300, '#fff2a0', { alpha: 0.9 }), halo(isPrize ? 330 : 230, '#ffe46a')),
+    container(
+      { id: 'thing', size: full },
+      isPrize
+        ? [sprite(picture('prize-board'), { size: full }), amounts]
+        : item === 0
+          ? sprite(picture('tent'), { size: full })
+          : [
+              sprite(picture('signpost'), { size: full }),
+              hasWheel
+                ? sprite(picture('wheel'), { at: 'top', y: -34, size: [104, 104] })
+                : text(String(item), 'label', { x: -8, y: -22, size: [70, 44], fontSize: 38 }),
+            ],
+    ),
+  );
+};
+
+const arrow = (id: string, side: 'left' | 'right') =>
+  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, size: 72, upright: { y: 0 } });
+
+export default [
+  info('progressMap_4', themes.jungle, 'progressMap_pinecrest', [
+    ['signpost', 'progressMap_pinecrest_1'],
+    ['wheel', 'progressMap_pinecrest_2'],
+    ['prize-board', 'progressMap_pinecrest_3'],
+  ]),
+  scene(
+    'ProgressMapsModule/progressMap_4/scene@.object',
+    container(
+      {},
+      stage('blue'),
+      container(
+        wholeMap,
+        container(
+          { id: 'slider_holder', size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
+          sprite(picture('mountains'), { size: full, upright: { gone: true } }),
+          sprite(picture('mountains-upright'), { size: full, gone: true, upright: { gone: false } }),
+          list(
+            'item_slider',
+            { size: full, flow: 'right' },
+            container(
+              { id: 'trail', size: [trailWidth, height], upright: { size: [trailWidth, uprightHeight] } },
+              range(itemCount).map(station),
+              container(
+                {
+                  id: 'selector',
+                  size: [120, 120],
+                  state: 'idle',
+                  states: {
+                    idle: on('boot', forever(to({ y: -96 }, 600, 'linear'), to({ y: -86 }, 600, 'linear'))),
+                    move_crystal: [sound(picture('jump-1')), on('boot', to({ y: -150 }, 250), to({ y: -90 }, 250, 'in'))],
+                    move_table: [
+                      sound(picture('jump-3')),
+                      on('boot', to({ y: -190, scale: 1.3 }, 500), to({ y: -90, scale: 1 }, 500, 'in')),
+                    ],
+                  },
+                },
+                sprite(picture('crystal'), { id: 'boot', y: -90, size: [96, 96] }),
+              ),
+            ),
+          ),
+          sprite('kit/frame', { size: full, margin: -8 }),
+          arrow('btn_left', 'left'),
+          arrow('btn_right', 'right'),
+        ),
+        text('progressMap_pinecrest', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 24, size: [460, 80] } }),
+        roundButton('btn_info', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
+        captionButton('btn_backToGame', 'progressMap_back', {
+          at: 'bottom right',
+          x: -50,
+          y: -16,
+          size: [220, 72],
+          upright: { at: 'bottom', x: 0, y: -40, size: [320, 88] },
+        }),
+      ),
+      container(
+        {
+          id: 'gameInfo',
+          size: [620, 330],
+          hidden: true,
+          states: {
+            default: to({ visible: false }),
+            show: [
+              to({ visible: true }),
+              sound('win-3'),
+              par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 480, 'spring')),
+              wait(200),
+            ],
+          },
+        },
+        halo(900, '#0a0220', { alpha: 0.8 }),
+        rays(620, '#ffe46a', { alpha: 0.8 }),
+        sprite(picture('prize-board'), { y: -30, size: [250, 210] }),
+        text('progressMap_coin_grab', 'title', { at: 'bottom', size: [600, 90], fontSize: 62 }),
+      ),
+    ),
+  ),
+];

@@ -1,0 +1,35 @@
+/** A hike past signposts: its stations from left to right, and which of them are seen. */
+
+/** Station 0 is the camp from which it begins. */
+export const itemCount = 17;
+export const itemWidth = 190;
+export const trailWidth = itemCount * itemWidth + 80;
+/** The middle of a station, from the beginning of the trail. */
+export const xOfItem = (item: number): number => 40 + itemWidth * (item + 0.5);
+
+/** At these a coin grab waits, whose prizes stand on a table. */
+export const MAP_SUPER_COIN_GRAB_PRIZE_INDEX: ReadonlySet<number> = new Set([4, 8, 12, 16]);
+/** At these a wheel, the later the richer. */
+export const wheelItems: readonly number[] = [2, 6, 10, 14];
+
+export const averageBetKey = 'pinecrestAverageBet';
+export const wheelType = (wheel: number): string => `PinecrestWheel_${wheel}`;
+export const superCoinGrabType = 'PinecrestSuperCoinGrab';
+export const bonusTypes: readonly string[] = [...wheelItems.map((_, wheel) => wheelType(wheel)), superCoinGrabType];
+
+interface Buffer {
+  readonly left: number;
+  readonly right: number;
+}
+/** How far the middle of a station may lie beyond the edges of the window while something of it is seen. */
+const SUPER_COIN_GRAB_ITEM_VISIBILITY_BUFFER: Buffer = { left: 130, right: -130 };
+const ITEM_VISIBILITY_BUFFER: Buffer = { left: 90, right: -90 };
+
+export function isItemVisible(item: number, scroll: number, width: number): boolean {
+  const { left, right } = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item) ? SUPER_COIN_GRAB_ITEM_VISIBILITY_BUFFER : ITEM_VISIBILITY_BUFFER;
+  return scroll - left <= xOfItem(item) && xOfItem(item) <= scroll + width - right;
+}
+
+/** Where the trail stands after it was pushed so far. */
+export const scrollTarget = (scroll: number, distance: number, visibleWidth: number, contentWidth = trailWidth): number =>
+  Math.max(0, Math.min(scroll - distance, contentWidth - visibleWidth));

@@ -1,0 +1,92 @@
+import { chipsOf } from '../../bonus/chips/stand-in.ts';
+import { BonusGamePlayed, playOut, stateAt } from '../../bonus/games.server.ts';
+import { tableOf, wheels } from '../../bonus/games/signposts/stand-in.ts';
+import { keyIn } from '../../bonus/progress-map/keys.ts';
+import { fillHike, prizeAt } from '../../bonus/progress-map/pinecrest.rules.server.ts';
+import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, superCoinGrabType, wheelItems } from '../../bonus/progress-map/pinecrest.ts';
+import { keyOf } from '../../machine/answer.ts';
+import { isQuestEdition } from '../../machine/editions.ts';
+import { beginRespinsWith, type Coins, tellCoinsByIcon } from '../../machine/kit/coin-grab.server.ts';
+import { meterOf } from '../../machine/kit/meter.server.ts';
+import { kept } from '../../machine/server/kept.ts';
+import { shareFor } from '../../machine/server/reels.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { MachineState } from '../../machine/server/server-spin.ts';
+import { current } from '../../stand-in/current-transaction.ts';
+import { hears } from '../../stand-in/events.ts';
+import { cashIcons, coin, compass, independentReels, jackpotIcons } from './icons.ts';
+import { m493 } from './machine.ts';
+import { mapKey } from './map-bonus.ts';
+
+const [needed, tries] = [6, 3];
+/** Of the coins with which the map lets a coin grab begin, by number: one in each corner, and so on. */
+const layouts: readonly (readonly (readonly [reel: number, line: number])[])[] = [
+  [[0, 0], [4, 0], [0, 2], [4, 2], [2, 1], [2, 0]],
+  [[0, 1], [1, 1], [2, 1], [3, 1], [4, 1], [2, 0]],
+  [[0, 0], [1, 1], [2, 2], [3, 1], [4, 0], [2, 0]],
+]; // prettier-ignore
+
+/** `layout`: 0 for coin grabs that the reels have brought. */
+const grab = kept('summit coins', () => ({ layout: 0, prize: 0 }));
+const tunedHike = kept('tuned hike', () => ({ item: 0 }));
+
+/** The prize of the map's table lies in these cells, in equal parts. */
+function beginSuperCoinGrab(state: MachineState, bets: number): void {
+  const mine = grab({ state });
+  const layout = (mine.layout % layouts.length) + 1;
+  const cells = layouts[layout - 1]!.map(([reel, line]) => keyOf({ field: independentReels, reel, line }));
+  const coins: Coins = Object.fromEntries(cells.map((cell) => [cell, { bets: bets / cells.length, icon: coin }]));
+  Object.assign(mine, { layout, prize: Math.round(bets * state.bet) });
+  beginRespinsWith(state, coins, { tries, field: independentReels, route: 'reSpin' });
+}
+
+hears(BonusGamePlayed, (player, { type, machine }) => {
+  const state = stateAt(player, machine);
+  if (type !== superCoinGrabType || !state) return;
+  const averageBet = chipsOf(player, machine).averageTotalBet || state.bet;
+  beginSuperCoinGrab(state, (tableOf(player) * averageBet) / state.bet);
+});
+
+export const serverRules: ServerRules = {
+  icons: { [coin]: shareFor(needed, m493), ...Object.fromEntries(cashIcons.filter((icon) => icon !== coin).map((icon) => [icon, 0])) },
+  bonusGames: wheels,
+  features: {
+    // Listed after the coin grab, which has laid its coins by now.
+    respinIndicator: {
+      always: (spin) => {
+        tellCoinsByIcon(spin, { bets: { [coin]: 1 }, jackpots: jackpotIcons });
+        if (spin.kind === 'spin') Object.assign(grab(spin), { layout: 0, prize: 0 });
+      },
+      tell: (spin) => {
+        const { layout, prize } = grab(spin);
+        const { left: CURRENT, total: TOTAL } = spin.state.respins;
+        if (layout === 0 || (spin.kind !== 'respin' && CURRENT === 0)) return;
+        spin.states.push(
+          { featureType: 'FEATURE_MODE', featureId: 0, values: { SCGLayoutId: layout } },
+          { featureType: 'RESPIN', featureId: 0, values: { TOTAL, CURRENT, EXTERNAL_GAME_COMBINATIONWINAMOUNT: prize } },
+        );
+      },
+    },
+    hike: {
+      deals: {
+        /** Tuning has nobody who could hike, so there the games on the way pay at once. */
+        signpost: (spin) => {
+          const { player, edition, state, random } = spin;
+          if (current.transaction) return fillHike(player, keyIn(isQuestEdition(edition), mapKey), state.bet, edition);
+          const mine = tunedHike(spin);
+          mine.item = (mine.item % (itemCount - 1)) + 1;
+          const wheel = wheels[wheelItems.indexOf(mine.item)];
+          if (wheel) spin.pay(playOut(wheel, random).bets ?? 0);
+          if (MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(mine.item)) beginSuperCoinGrab(state, prizeAt(mine.item));
+        },
+        fullHike: (spin) => {
+          meterOf('hike')(spin).level = 18;
+          spin.grid[1]![0] = spin.grid[3]![2] = compass;
+        },
+        superCoinGrab: (spin) => {
+          if (spin.kind === 'spin') beginSuperCoinGrab(spin.state, prizeAt(4));
+        },
+      },
+    },
+  },
+};

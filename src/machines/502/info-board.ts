@@ -1,0 +1,98 @@
+import { cellOf, type Spin } from '../../machine/answer.ts';
+import { bet, entry } from '../../machine/entries.ts';
+import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
+import { coinsOf } from '../../machine/kit/coins.ts';
+import { jackpotsOf, jackpotWorth } from '../../machine/kit/jackpots.ts';
+import { feature } from '../../machine/machine.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
+import { add, play, set, setValue, tap, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { range } from '../../runtime/numbers.ts';
+import { race, type Step, wait } from '../../runtime/steps.ts';
+import { commas, short } from '../../runtime/words.ts';
+import { Belfry, BelfryCoinGrab, CoinGrabEnded } from './events.ts';
+import { reels, rows, tiers } from './icons.ts';
+import { lastStep, segment } from './progress-meter.ts';
+
+export const infoButton = 'btn_coinGrabInfo';
+export const boardScene = 'slot/coinGrab/infoBoard.object';
+export const chipNode = (number: number): string => `chip_${number}`;
+const board = 'infoBoard';
+const channel = 'CoinGrabInfoButtonId';
+const atEndMs = 3000;
+
+/** As the machine was opened. */
+const averageBets = new WeakMap<Slot, number>();
+/** How far up the tower the last coin grab has brought the player. */
+const stepsReached = entry('steps on the info board', 0);
+const isOpen = entry('info board is open', false);
+
+/** What the coins of the last answer are worth, in bets, down each reel. */
+export const chipMultipliers = (spin: Spin): number[] =>
+  coinsOf(spin)
+    .map(({ position, coins }) => ({ ...cellOf(position), bets: coins / spin.baseBet }))
+    .sort((a, b) => a.reel - b.reel || a.line - b.line)
+    .map(({ bets }) => bets);
+
+const showJackpotFrames: Step<Slot> = (m) => {
+  const worthOf = (tier: string) => jackpotWorth(m.spin, tier, jackpotsOf(m.machine), m.baseOf(m.entries.get(bet)));
+  return Object.keys(tiers).map((tier) => text(`${board}.txt_${tier}`, short(worthOf(tier))));
+};
+const showChips: Step<Slot> = ({ spin }) => {
+  const found = chipMultipliers(spin);
+  return range(reels * rows).map((i) => [
+    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, found[i] === undefined ? '' : `X${short(found[i])}`),
+    set(`${board}.${chipNode(i + 1)}`, found[i] === undefined ? 'empty' : 'default'),
+  ]);
+};
+
+const open: Step<Slot> = [
+  ({ entries }) => entries.set(isOpen, true),
+  showJackpotFrames,
+  showChips,
+  (m) => [
+    text(`${board}.txt_averageBet`, commas(averageBets.get(m) || m.spin.bet)),
+    text(`${board}.txt_steps`, `${m.entries.get(stepsReached)}/${lastStep}`),
+  ],
+  play(board, 'show_with_btn'),
+];
+const close: Step<Slot> = ({ entries }) => {
+  if (!entries.get(isOpen)) return undefined;
+  entries.set(isOpen, false);
+  return play(board, 'hide');
+};
+const back = tap([`${board}.btn_backToGame`]);
+/** A newer one takes its place, and then that one tells when it has been read. */
+const showAtCoinGrabEnd: Step<Slot> = [open, race(back, wait(atEndMs)), close, (m) => m.host.publish(BelfryCoinGrab.finished)];
+
+const unlessLocked =
+  (step: Step<Slot>): Step<Slot> =>
+  (m) =>
+    segmentStateIn(m, segment) !== 'BELOW_SEGMENT' && step;
+const activateButton: Step<Slot> = [set(infoButton, 'active'), setValue(infoButton, { enabled: true })];
+
+/** What the last coin grab has brought, coin by coin. */
+export const infoBoard = feature({
+  play: {
+    init: (_, m) => [
+      add(boardScene, { as: board, holder: topMostHolder }),
+      () => {
+        m.host.on(Belfry.averageBet, (amount) => averageBets.set(m, amount));
+        m.host.on(Belfry.progress, (steps) => m.entries.set(stepsReached, steps));
+        m.host.on(CoinGrabEnded, ({ coinGrabEnded }) =>
+          m.entries.set(stepsReached, coinGrabEnded.at(-1)?.amount ?? m.entries.get(stepsReached)),
+        );
+        m.host.on(Belfry.showInfoBoard, () => m.beside(channel, showAtCoinGrabEnd));
+      },
+    ],
+    makeRequestEntered: () =>
+      unlessLocked([(m) => m.beside(channel, close), set(infoButton, 'dimmed'), setValue(infoButton, { enabled: false })]),
+    makeRequestExited: () => unlessLocked(activateButton),
+    respinsBegin: () => activateButton,
+    respinsEnd: () => activateButton,
+  },
+  brings: {
+    infoButtons: { [infoButton]: 'coinGrabBoard' },
+    tooltips: { coinGrabBoard: (m) => m.beside(channel, [open, back, close]) },
+  },
+});

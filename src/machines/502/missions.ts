@@ -1,0 +1,145 @@
+import { BonusGames } from '../../bonus/api.ts';
+import { ChipsServer } from '../../bonus/chips/server.ts';
+import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
+import { PowerUp } from '../../features/in-machine/power-up/api.ts';
+import { entry } from '../../machine/entries.ts';
+import { feature } from '../../machine/machine.ts';
+import { playSound, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { answer } from '../../runtime/bus.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { byKey, int, reader } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { pluralFormOf, words } from '../../runtime/words.ts';
+import { Belfry, CurrentMission, ids, missionKeys, MissionProgress, missionWheel } from './events.ts';
+
+const log = logger('BelfryMissions', Category.MACHINE);
+
+export interface Mission {
+  /** 1 to 6 count a symbol. The tower sets the others by itself, in two variants: 71 and 72. */
+  readonly missionId: number;
+  readonly spinLimit: number;
+  readonly goalLimit: number;
+  readonly progress: number;
+  readonly spins: number;
+}
+const none: Mission = { missionId: 0, spinLimit: 0, goalLimit: 0, progress: 0, spins: 0 };
+export const mission = entry<Mission>('mission', none);
+export const missionPanel = 'missions';
+
+/** The text for so many that are still missing. */
+export const missionFormat = (missionId: number, left: number): string => `machine_belfry_mission_${missionId}_${pluralFormOf(left)}`;
+
+const isOver = ({ missionId, progress, goalLimit, spins, spinLimit }: Mission) =>
+  missionId > 0 && (progress >= goalLimit || spins >= spinLimit);
+
+/** The one that the panel has greeted. */
+const greeted = entry('greeted mission', 0);
+const greet: Step<Slot> = ({ entries }) => {
+  const { missionId } = entries.get(mission);
+  const isNew = missionId !== entries.get(greeted);
+  entries.set(greeted, missionId);
+  return isNew && missionId > 0 && [playSound('mission_sound'), set(`${missionPanel}.light`, 'flash')];
+};
+
+const updatePanel: Step<Slot> = ({ entries, host }) => {
+  const { missionId, goalLimit, spinLimit, progress, spins } = entries.get(mission);
+  const left = Math.max(0, goalLimit - progress);
+  return [
+    greet,
+    set(missionPanel, missionId ? 'show' : 'hide'),
+    missionId > 0 && [
+      set(`${missionPanel}.kind`, `mission_${missionId}`),
+      text(`${missionPanel}.txt_mission`, words(host, missionFormat(missionId, left), left)),
+      text(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
+      text(`${missionPanel}.level`, goalLimit ? Math.min(1, progress / goalLimit) : 0),
+      text(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
+    ],
+  ];
+};
+/** What a spin has brought is told before its reels stand. */
+const showWhenReelsStand = (m: Slot): void => {
+  if (m.areReelsStopped) m.beside('missions', updatePanel);
+};
+
+const detail = reader(int);
+/** How the mission stands, as the chips service knows it. */
+async function getMissionInfo(m: Slot): Promise<void> {
+  const { host, entries, machine } = m;
+  const names = [ids.mission, ids.missionSpins, ids.missionProgress];
+  const before = entries.get(mission);
+  const raw = await host.attempt(host.ask(ChipsServer.getRawDataByNativeName, { names, machineId: machine.id }));
+  const data = raw?.data;
+  if (!data) return;
+  const now = entries.get(mission);
+  const told = data[ids.mission] === undefined ? undefined : reader(byKey(int))(data[ids.mission], ids.mission);
+  entries.set(mission, {
+    ...now,
+    // What a spin has told meanwhile is newer.
+    ...(now === before && { progress: detail(data[ids.missionProgress]), spins: detail(data[ids.missionSpins]) }),
+    ...(told && {
+      missionId: told[missionKeys.missionId] ?? 0,
+      spinLimit: told[missionKeys.spinLimit] ?? 0,
+      goalLimit: told[missionKeys.goalLimit] ?? 0,
+    }),
+  });
+  showWhenReelsStand(m);
+}
+
+function logEndMissionMessageLost({ host }: Slot, missionId: number): void {
+  const dataWithTags = [{ tag: 'missionId', value: String(missionId) }];
+  host.publish(Metrics.counted, { key: 'machine_end_mission_message_lost', dataWithTags });
+  log.warn(`BelfryMissions - End mission message lost, missionId=${missionId}`);
+}
+
+/** A mission that is over and still there at the next spin: its last message has not come. */
+const mostIncorrectSpins = 1;
+const incorrectSpins = entry('incorrect mission spins', 0);
+const checkProgress = (m: Slot): void => {
+  const { entries } = m;
+  const now = entries.get(mission);
+  const count = isOver(now) ? entries.get(incorrectSpins) + 1 : 0;
+  entries.set(incorrectSpins, count);
+  if (count <= mostIncorrectSpins) return;
+  entries.set(incorrectSpins, 0);
+  logEndMissionMessageLost(m, now.missionId);
+  m.host.start(() => getMissionInfo(m));
+};
+
+const follow = (m: Slot): void => {
+  const { host, entries } = m;
+  const change = (changed: Partial<Mission>) => entries.set(mission, { ...entries.get(mission), ...changed });
+  host.on(CurrentMission, ({ currentMission: [first] }) => {
+    if (first) change({ ...first.amount, progress: 0, spins: 0 });
+    entries.set(incorrectSpins, 0);
+    showWhenReelsStand(m);
+  });
+  host.on(MissionProgress, (payload) => {
+    log.trace(`Belfry Square Mission Progress read ${JSON.stringify(payload)}`);
+    for (const { id, amount } of payload.missionProgress) {
+      if (id === ids.missionSpins) change({ spins: amount });
+      if (id === ids.missionProgress) change({ progress: amount });
+    }
+    showWhenReelsStand(m);
+  });
+  answer(Belfry, {
+    checkProgress: (_, missionId) => ({ isCorrect: entries.get(mission).missionId !== missionId || !isOver(entries.get(mission)) }),
+  })(host);
+  host.on(BonusGames.started, ({ type }) => type.startsWith(missionWheel) && entries.set(incorrectSpins, 0));
+  const power = (isOn: boolean) => m.beside('mission power', set(`${missionPanel}.power`, isOn ? 'on' : 'off'));
+  host.on(PowerUp.started, () => power(true));
+  host.on(PowerUp.ended, () => power(false));
+  host.on(PowerUp.changed, ({ progressModel }) => power(progressModel !== undefined));
+  host.start(() => getMissionInfo(m));
+};
+
+/** So many symbols in so many spins, for a step up the tower. */
+export const missions = feature({
+  play: {
+    init: (_, m) => [() => follow(m), updatePanel],
+    afterReelsStop: () => updatePanel,
+    beforeReelsStart: ({ next }) => next === 'spin' && checkProgress,
+    idleEntered: () => updatePanel,
+  },
+  brings: { sounds: { mission_sound: 'scatter-1' } },
+});

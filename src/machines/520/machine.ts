@@ -1,0 +1,49 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
+import { captions } from '../../machine/kit/marks.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { expandingWilds } from '../../machine/kit/wild-reels.ts';
+import { machine } from '../../machine/machine.ts';
+import { commas } from '../../runtime/words.ts';
+import { coinGlow, coins, coinTally } from './coin-grab.ts';
+import { expandedAreWild } from './expanded-wilds.ts';
+import { chainOfBoard, gongShow, temples } from './gong.ts';
+import { coin, gongScatter, iconIndexFastCashJackpots, paying, scatter, tiers, wall, wild } from './icons.ts';
+
+const board = { reels: 5, rows: 3, shape: [0.66, 0.84], independent: true, paysNothing: true } as const;
+
+/** A gong of bronze sends coins to two temples, or to three, where they stay. */
+export const m520 = machine(520, {
+  fields: [{ reels: 5, rows: 3 }, board, board, board],
+  plays: [temples.plays],
+  icons: { wild, scatter, paying },
+  scatterIcons: [gongScatter],
+  pictures: {
+    [gongScatter]: 'gong-scatter',
+    [coin]: 'coin',
+    ...Object.fromEntries(Object.entries(iconIndexFastCashJackpots).map(([icon, tier]) => [icon, `${tier}-coin`])),
+    [wall.targets[0]]: 'pattern',
+    [wall.targets[1]]: 'dark-pattern',
+  },
+  marks: { worth: captions({ icons: [coin] }) },
+  anticipation: [{ icons: [scatter, gongScatter], needs: 3, from: 1, possibleIconsAmountPerReels: [0, 1, 1, 1, 0] }],
+  anticipators: { 0: { highlights: [scatter, gongScatter] } },
+  sounds: { expandingWild: '520/fan' },
+  features: {
+    coinGlow,
+    expandingWilds: expandingWilds({ needsWin: true, sound: 'expandingWild' }),
+    gongShow,
+    coinGrab: coins,
+    chainOfBoard,
+    coinTally,
+    temples: { brings: { converters: [expandedAreWild] } },
+    jackpots: jackpots(tiers, {
+      key: 'gong',
+      scene: (tier) => `slot/popups/jackpotWin/gong_${tier}.object`,
+      winFormat: (win) => commas(Math.round(win)),
+      fallsByLuck: false,
+    }),
+    freeSpins: freeSpins({ count: 10 }),
+    megaWin: megaWin(),
+  },
+});
