@@ -34,9 +34,9 @@ export const look: Look = (theme, machine) => {
           mapButton,
           {
             at: 'top right',
-            x: 8,
-            y: -12,
-            size: [54, 54],
+            x: 6,
+            y: -46,
+            size: [56, 56],
             states: { enabled: to({ brightness: 1 }), disabled: to({ brightness: 0.7 }) },
             ...onlyWithRoom,
           },

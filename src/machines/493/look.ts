@@ -18,9 +18,9 @@ export const look: Look = (theme) => ({
         {
           id: pin,
           at: 'top right',
-          x: -6,
-          y: -14,
-          size: [46, 46],
+          x: 4,
+          y: -38,
+          size: [50, 50],
           states: { colect: [sound('coin'), par(flare(360), to({ scale: [1.6, 1], angle: [-20, 0] }, 300, 'spring'))] },
         },
         flash('#8ad0ff'),
@@ -50,7 +50,7 @@ export const look: Look = (theme) => ({
         container(
           {
             id: 'respin_explosion',
-            states: { show: flare(420), salute: [sound('scatter-3'), par(flare(800), burst(170, 700))] },
+            states: [{ show: flare(420) }, { salute: [sound('scatter-3'), burst(130, 700)] }],
           },
           flash(),
           sparks,

@@ -6,12 +6,12 @@ import { fillHike, prizeAt } from '../../bonus/progress-map/pinecrest.rules.serv
 import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, superCoinGrabType, wheelItems } from '../../bonus/progress-map/pinecrest.ts';
 import { keyOf } from '../../machine/answer.ts';
 import { isQuestEdition } from '../../machine/editions.ts';
-import { beginRespinsWith, type Coins, tellCoinsByIcon } from '../../machine/kit/coin-grab.server.ts';
+import { beginRespinsWith, bringCoins, type Coins, tellCoinsByIcon } from '../../machine/kit/coin-grab.server.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import type { MachineState } from '../../machine/server/server-spin.ts';
+import type { MachineState, ServerSpin } from '../../machine/server/server-spin.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { hears } from '../../stand-in/events.ts';
 import { cashIcons, coin, compass, independentReels, jackpotIcons } from './icons.ts';
@@ -26,19 +26,25 @@ const layouts: readonly (readonly (readonly [reel: number, line: number])[])[] =
   [[0, 0], [1, 1], [2, 2], [3, 1], [4, 0], [2, 0]],
 ]; // prettier-ignore
 
-/** `layout`: 0 for coin grabs that the reels have brought. */
-const grab = kept('summit coins', () => ({ layout: 0, prize: 0 }));
+/** `layout`: 0 for coin grabs that the reels have brought. `last`: the one before, since they take turns. */
+const grab = kept('summit coins', () => ({ layout: 0, last: 0, prize: 0 }));
 const tunedHike = kept('tuned hike', () => ({ item: 0 }));
 
 /** The prize of the map's table lies in these cells, in equal parts. */
+function coinsOf(layout: number, bets: number, field?: number): Coins {
+  const cells = layouts[layout - 1]!.map(([reel, line]) => keyOf({ ...(field !== undefined && { field }), reel, line }));
+  return Object.fromEntries(cells.map((cell) => [cell, { bets: bets / cells.length, icon: coin }]));
+}
+const nextLayout = ({ last }: { last: number }) => (last % layouts.length) + 1;
+
 function beginSuperCoinGrab(state: MachineState, bets: number): void {
   const mine = grab({ state });
-  const layout = (mine.layout % layouts.length) + 1;
-  const cells = layouts[layout - 1]!.map(([reel, line]) => keyOf({ field: independentReels, reel, line }));
-  const coins: Coins = Object.fromEntries(cells.map((cell) => [cell, { bets: bets / cells.length, icon: coin }]));
-  Object.assign(mine, { layout, prize: Math.round(bets * state.bet) });
-  beginRespinsWith(state, coins, { tries, field: independentReels, route: 'reSpin' });
+  const layout = nextLayout(mine);
+  Object.assign(mine, { layout, last: layout, prize: Math.round(bets * state.bet) });
+  beginRespinsWith(state, coinsOf(layout, bets, independentReels), { tries, field: independentReels, route: 'reSpin' });
 }
+
+const forced = new WeakSet<ServerSpin>();
 
 hears(BonusGamePlayed, (player, { type, machine }) => {
   const state = stateAt(player, machine);
@@ -55,15 +61,18 @@ export const serverRules: ServerRules = {
     respinIndicator: {
       always: (spin) => {
         tellCoinsByIcon(spin, { bets: { [coin]: 1 }, jackpots: jackpotIcons });
-        if (spin.kind === 'spin') Object.assign(grab(spin), { layout: 0, prize: 0 });
+        const mine = grab(spin);
+        if (spin.kind === 'spin') Object.assign(mine, { layout: forced.has(spin) ? nextLayout(mine) : 0, prize: 0 });
+        mine.last = mine.layout || mine.last;
       },
       tell: (spin) => {
         const { layout, prize } = grab(spin);
         const { left: CURRENT, total: TOTAL } = spin.state.respins;
         if (layout === 0 || (spin.kind !== 'respin' && CURRENT === 0)) return;
+        const won = prize > 0 && { EXTERNAL_GAME_COMBINATIONWINAMOUNT: prize };
         spin.states.push(
           { featureType: 'FEATURE_MODE', featureId: 0, values: { SCGLayoutId: layout } },
-          { featureType: 'RESPIN', featureId: 0, values: { TOTAL, CURRENT, EXTERNAL_GAME_COMBINATIONWINAMOUNT: prize } },
+          { featureType: 'RESPIN', featureId: 0, values: { TOTAL, CURRENT, ...won } },
         );
       },
     },
@@ -84,7 +93,9 @@ export const serverRules: ServerRules = {
           spin.grid[1]![0] = spin.grid[3]![2] = compass;
         },
         superCoinGrab: (spin) => {
-          if (spin.kind === 'spin') beginSuperCoinGrab(spin.state, prizeAt(4));
+          if (spin.kind !== 'spin') return;
+          forced.add(spin);
+          bringCoins(spin, coinsOf(nextLayout(grab(spin)), prizeAt(4)));
         },
       },
     },

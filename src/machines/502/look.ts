@@ -60,7 +60,7 @@ const greatWindow = (theme: string): SourceNode =>
   container(
     {
       id: nodeOf(0),
-      size: [62, 62],
+      size: [46, 46],
       states: {
         default: on('glass', to({ brightness: 0.75, scale: 1 }, 200)),
         static_disabled: on('glass', to({ brightness: 0.45, scale: 1 }, 200)),
@@ -73,7 +73,7 @@ const greatWindow = (theme: string): SourceNode =>
   );
 const tower = (theme: string): SourceNode =>
   row(
-    { at: 'top', y: -18, size: ['own', 62], gap: 2, upright: { y: -16, scale: 0.86 } },
+    { at: 'top', y: -42, size: ['own', 46], gap: 2, upright: { y: -36, scale: 0.86 } },
     range(lastStep).map((i) => step(theme, i + 1)),
     greatWindow(theme),
   );

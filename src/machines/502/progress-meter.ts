@@ -16,6 +16,7 @@ export const lastStep = 28;
 export const nodeOf = (step: number): string => `progress_${step}`;
 export const segment = 'PROGRESSIVE_FEATURE_502';
 const stepDelayMs = 30;
+const channel = 'ExternalBonusGameChannelId';
 
 /** Told by the server, and what the nodes show of it. */
 const progress = entry('tower progress', 0);
@@ -88,7 +89,7 @@ const follow = (m: Slot): void => {
   host.on(CoinGrabEnded, ({ coinGrabEnded }) => {
     for (const { id, amount } of coinGrabEnded) if (id === ids.mainProgress || id === ids.mainProgressForSkipMission) reach(amount);
     // What comes later than its spin is shown at once.
-    if (m.idle) m.beside('progress', climb);
+    if (m.idle) m.beside(channel, climb);
   });
   host.start(async () => {
     const names = [ids.mainProgress, ids.averageBet];
@@ -97,7 +98,7 @@ const follow = (m: Slot): void => {
     host.publish(Belfry.averageBet, num(raw.data[ids.averageBet]));
     reach(int(raw.data[ids.mainProgress]));
     entries.set(shown, entries.get(progress));
-    m.beside('progress', !isLocked(m) && [changeAllNodesState('default'), resumeProgress(entries.get(progress))]);
+    m.beside(channel, !isLocked(m) && [changeAllNodesState('default'), resumeProgress(entries.get(progress))]);
   });
 };
 

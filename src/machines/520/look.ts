@@ -77,7 +77,7 @@ export const look: Look = (theme) => ({
     right: container({ id: coinHolder, size: [168, 132], narrow: small }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
     reels: [
       row(
-        { at: 'top', y: -16, size: ['own', 34], gap: -4, upright: { scale: 0.9 } },
+        { at: 'top', y: -32, size: ['own', 30], gap: -4, upright: { y: -27, scale: 0.9 } },
         range(links).map((i) =>
           container(
             {

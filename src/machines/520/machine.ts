@@ -28,10 +28,10 @@ export const m520 = machine(520, {
   marks: { worth: captions({ icons: [coin] }) },
   anticipation: [{ icons: [scatter, gongScatter], needs: 3, from: 1, possibleIconsAmountPerReels: [0, 1, 1, 1, 0] }],
   anticipators: { 0: { highlights: [scatter, gongScatter] } },
-  sounds: { expandingWild: '520/fan' },
+  sounds: { sound_expandingWild: '520/fan' },
   features: {
     coinGlow,
-    expandingWilds: expandingWilds({ needsWin: true, sound: 'expandingWild' }),
+    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild' }),
     gongShow,
     coinGrab: coins,
     chainOfBoard,

@@ -40,7 +40,7 @@ test('in the tenth spin all frames become wild, and the next ones begin anew', a
 
 test('notes that land round a planet begin a coin grab within its respin', async () => {
   const { spin } = await sitDownAt(538, 3);
-  const { answers, seen } = await spin('notesRoundPlanet', 'notesRoundPlanet');
+  const { answers, seen } = await spin('notesRoundPlanet');
   expect(answers.slice(0, 3).map(({ route }) => route.next)).toEqual(['reSpin', 'coinGrab', 'coinGrab']);
   expect(seen(/coinGrab\/popups\/(start|win)@?\.object$/)).toHaveLength(2);
 });

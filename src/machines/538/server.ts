@@ -20,6 +20,10 @@ const promised = new WeakSet<ServerSpin>();
 /** Where wilds have landed, and where a star has brought one. */
 const landed = new WeakMap<ServerSpin, { readonly newWildPositions: string[]; readonly randomWildPositions: string[] }>();
 
+/** Asked for with the planet, for its respin. */
+const notesToCome = kept('notes round the planet', () => ({ areDue: false }));
+const aroundPlanet = ['P_0_0', 'P_0_2', 'P_3_0', 'P_3_2', 'P_4_0', 'P_4_1'];
+
 const isFree = (spin: ServerSpin, cell: string) => spin.rulebook.paying.includes(spin.iconAt(cell));
 const isWholePlanet = (spin: ServerSpin) => planetReels.every((reel) => spin.fields[0]![reel]!.every((icon) => icon === planet));
 
@@ -81,6 +85,9 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const { grid, random, state, deal } = spin;
         if (spin.route === orbitRoute) {
+          const notes = notesToCome(spin);
+          if (notes.areDue) for (const cell of aroundPlanet) spin.set(cell, note);
+          notes.areDue = false;
           for (const reel of planetReels) for (const line of [0, 1, 2]) spin.change(keyOf({ reel, line }), planet, 'previousStickyIcons');
           return;
         }
@@ -93,8 +100,8 @@ export const serverRules: ServerRules = {
       deals: {
         planet: ({ grid }) => planetReels.forEach((reel) => grid[reel]!.fill(planet)),
         notesRoundPlanet: (spin) => {
-          if (spin.route !== orbitRoute) return planetReels.forEach((reel) => spin.grid[reel]!.fill(planet));
-          for (const cell of ['P_0_0', 'P_0_2', 'P_3_0', 'P_3_2', 'P_4_0', 'P_4_1']) spin.set(cell, note);
+          planetReels.forEach((reel) => spin.grid[reel]!.fill(planet));
+          notesToCome(spin).areDue = true;
         },
       },
     },

@@ -17,10 +17,10 @@ export const m553 = machine(553, {
   fields: [{ reels: 5, rows: 3 }, roof, roof],
   plays: [roofs.plays],
   anticipation: [],
-  sounds: { expandingWild: '553/solo' },
+  sounds: { sound_expandingWild: '553/solo' },
   marks: { tips: captions({ icons: [tip] }) },
   features: {
-    expandingWilds: expandingWilds({ needsWin: true, sound: 'expandingWild' }),
+    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild' }),
     rooftopShow,
     hiddenGlow,
     coinGrab: coinGrab({
