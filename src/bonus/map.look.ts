@@ -1,8 +1,22 @@
 /** What the maps of machines look like. Their scenes and pictures come in one package. */
 
-import { area, container, forever, full, type Look, par, row, sound, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
+import {
+  area,
+  container,
+  forever,
+  full,
+  type Look,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../engine/scenes/source.ts';
 import { captionButton } from '../framework/look/buttons.ts';
-import { halo } from '../framework/look/parts.ts';
+import { halo, rays } from '../framework/look/parts.ts';
 import { card, type Theme } from '../framework/look/theme.ts';
 
 export const picture = (name: string) => `ProgressMapsModule/${name}`;
@@ -76,4 +90,22 @@ export const confirmation = (theme: Theme, yes: string, no: string): SourceNode 
       captionButton('noBtn', no, { colour: 'blue', size: [200, 74] }),
       captionButton('yesBtn', yes, { size: [220, 76] }),
     ),
+  );
+
+/** Springs up over the map before the game that the player has reached. */
+export const gameInfo = (title: string, width: number, thing: string, size: readonly [number, number]): SourceNode =>
+  container(
+    {
+      id: 'gameInfo',
+      size: [width, 330],
+      hidden: true,
+      states: {
+        default: to({ visible: false }),
+        show: [to({ visible: true }), sound('win-3'), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 480, 'spring')), wait(200)],
+      },
+    },
+    halo(900, '#0a0220', { alpha: 0.8 }),
+    rays(620, '#ffe46a', { alpha: 0.8 }),
+    sprite(picture(thing), { y: -30, size }),
+    text(title, 'title', { at: 'bottom', size: [width - 20, 90], fontSize: 62 }),
   );

@@ -13,7 +13,6 @@ import {
   type Step,
   text,
   to,
-  wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { asTyped, halo, rays } from '../../framework/look/parts.ts';
@@ -21,7 +20,7 @@ import { stage } from '../../framework/look/popups.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 import { portrait } from '../../framework/look/tiles.ts';
 import { range } from '../../runtime/numbers.ts';
-import { chooseTitle, picture, wholeMap } from '../map.look.ts';
+import { chooseTitle, gameInfo, picture, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
 
@@ -171,26 +170,7 @@ export default [
           container({ id: 'clanUsers', size: ['own', 'own'], margin: 16, flow: 'down', gap: 6 }),
         ),
       ),
-      container(
-        {
-          id: 'gameInfo',
-          size: [520, 330],
-          hidden: true,
-          states: {
-            default: to({ visible: false }),
-            show: [
-              to({ visible: true }),
-              sound('win-3'),
-              par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 480, 'spring')),
-              wait(200),
-            ],
-          },
-        },
-        halo(900, '#0a0220', { alpha: 0.8 }),
-        rays(620, '#ffe46a', { alpha: 0.8 }),
-        sprite(picture('present'), { y: -30, size: [220, 220] }),
-        text('progressMap_game', 'title', { at: 'bottom', size: [500, 90], fontSize: 62 }),
-      ),
+      gameInfo('progressMap_game', 520, 'present', [220, 220]),
     ),
   ),
   scene(

@@ -1,25 +1,10 @@
-import {
-  container,
-  forever,
-  full,
-  list,
-  on,
-  par,
-  row,
-  scene,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { container, forever, full, list, on, row, scene, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
-import { picture, wholeMap } from '../map.look.ts';
+import { gameInfo, picture, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
 
@@ -129,26 +114,7 @@ export default [
           upright: { at: 'bottom', x: 0, y: -40, size: [320, 88] },
         }),
       ),
-      container(
-        {
-          id: 'gameInfo',
-          size: [620, 330],
-          hidden: true,
-          states: {
-            default: to({ visible: false }),
-            show: [
-              to({ visible: true }),
-              sound('win-3'),
-              par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 480, 'spring')),
-              wait(200),
-            ],
-          },
-        },
-        halo(900, '#0a0220', { alpha: 0.8 }),
-        rays(620, '#ffe46a', { alpha: 0.8 }),
-        sprite(picture('prize-board'), { y: -30, size: [250, 210] }),
-        text('progressMap_coin_grab', 'title', { at: 'bottom', size: [600, 90], fontSize: 62 }),
-      ),
+      gameInfo('progressMap_coin_grab', 620, 'prize-board', [250, 210]),
     ),
   ),
 ];

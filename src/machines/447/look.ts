@@ -48,10 +48,11 @@ export const look: Look = (theme, machine) => {
         container(
           {
             id: counterOf(field),
-            at: 'top right',
-            x: 18,
-            y: -30,
-            size: [104, 56],
+            at: 'bottom right',
+            x: -34,
+            y: 46,
+            size: [116, 48],
+            upright: { y: 35, size: [100, 37] },
             hidden: true,
             states: {
               show: [to({ visible: true }), to({ scale: [0.4, 1] }, 240, 'spring')],
@@ -67,8 +68,8 @@ export const look: Look = (theme, machine) => {
           container(
             { id: 'count', size: full },
             sprite('ui/meter-red', { size: full }),
-            sprite(`symbols/${theme}-1`, { at: 'left', x: -8, size: [60, 60] }),
-            text('', 'amount', { id: 'txt_count', at: 'right', x: -14, size: [40, 46], fontSize: 40 }),
+            sprite(`symbols/${theme}-1`, { at: 'left', x: -10, size: [56, 56] }),
+            text('', 'amount', { id: 'txt_count', at: 'right', x: -14, size: [44, 44], fontSize: 38 }),
           ),
           sparks,
         ),

@@ -30,10 +30,12 @@ const layouts: readonly (readonly (readonly [reel: number, line: number])[])[] =
 const grab = kept('summit coins', () => ({ layout: 0, last: 0, prize: 0 }));
 const tunedHike = kept('tuned hike', () => ({ item: 0 }));
 
-/** The prize of the map's table lies in these cells, in equal parts. */
+/** The prize of the map's table lies in these cells, in parts that are as equal as tenths of a bet can be. */
 function coinsOf(layout: number, bets: number, field?: number): Coins {
   const cells = layouts[layout - 1]!.map(([reel, line]) => keyOf({ ...(field !== undefined && { field }), reel, line }));
-  return Object.fromEntries(cells.map((cell) => [cell, { bets: bets / cells.length, icon: coin }]));
+  const part = Math.floor((10 * bets) / cells.length) / 10;
+  const rest = Number((bets - part * (cells.length - 1)).toFixed(3));
+  return Object.fromEntries(cells.map((cell, i) => [cell, { bets: i === 0 ? rest : part, icon: coin }]));
 }
 const nextLayout = ({ last }: { last: number }) => (last % layouts.length) + 1;
 

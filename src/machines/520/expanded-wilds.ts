@@ -1,8 +1,8 @@
 import type { Grid, Spin } from '../../machine/answer.ts';
 import { wild, wildIconBgExpandedIndex, wildIconFsExpandedIndex } from './icons.ts';
 
-const expanded: readonly number[] = [wildIconBgExpandedIndex, wildIconFsExpandedIndex];
-const plain = (icon: number) => (expanded.includes(icon) ? wild : icon);
+const expanded = new Set<number>([wildIconBgExpandedIndex, wildIconFsExpandedIndex]);
+const plain = (icon: number) => (expanded.has(icon) ? wild : icon);
 const plainGrid = (grid: Grid): Grid => grid.map((icons) => icons.map(plain));
 
 /** A wild that has grown has an icon of its own, which counts and looks like any other wild. */

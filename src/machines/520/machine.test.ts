@@ -27,9 +27,10 @@ test('icons of a group become the one that stands for it', () => {
 
 test('scatters land on the middle reels alone', async () => {
   const { spin } = await sitDownAt(520, 6);
+  const outer: (number | undefined)[] = [];
   for (let i = 0; i < 40; i++) {
     const { answers } = await spin();
-    for (const { reels, was } of answers)
-      if (was === 'spin') expect([...reels[0]!, ...reels[4]!].some((icon) => [2, 13].includes(icon))).toBe(false);
+    for (const { reels, was } of answers) if (was === 'spin') outer.push(...reels[0]!, ...reels[4]!);
   }
+  expect(outer.filter((icon) => icon === 2 || icon === 13)).toEqual([]);
 });

@@ -56,10 +56,10 @@ const showFrames =
   (model: FramesModel, state: 'static' | 'show' = 'static'): Step<Slot> =>
   (m) => {
     const shown = framesShown(m);
-    const wanted = model.positions.map(nameOf);
+    const wanted = new Set(model.positions.map(nameOf));
     return [
-      shown.filter((name) => !wanted.includes(name)).map(remove),
-      shown.filter((name) => wanted.includes(name)).map((name) => set(name, 'static')),
+      shown.filter((name) => !wanted.has(name)).map(remove),
+      shown.filter((name) => wanted.has(name)).map((name) => set(name, 'static')),
       par(...model.positions.filter((cell) => !shown.includes(nameOf(cell))).map((cell) => place(cell, state))),
       updateCounter(model),
     ];
