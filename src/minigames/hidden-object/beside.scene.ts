@@ -71,54 +71,60 @@ const panel = container(
       glass,
       container({ id: 'progressSound', size: [0, 0], states: { fillProgressSound: sound('HO/collected') } }),
     ),
-    container(
-      { size: [104, 34] },
-      progressBar('itemsBar', {
-        size: full,
-        colour: 'green',
-        caption: text('', 'label-small', { id: 'counterTxt', size: full, fontSize: 22 }),
-      }),
-    ),
-    container(
-      {
-        id: 'betIndicator',
-        size: [104, 58],
-        states: { show: par(to({ alpha: 1 }, 200), to({ scale: [0.9, 1] }, 260, 'spring')), hide: to({ alpha: 0.45 }, 200) },
-      },
+    column(
+      { size: ['own', 'own'], gap: 8 },
+      container(
+        { size: [104, 34] },
+        progressBar('itemsBar', {
+          size: full,
+          colour: 'green',
+          caption: text('', 'label-small', { id: 'counterTxt', size: full, fontSize: 22 }),
+        }),
+      ),
       container(
         {
-          id: 'availability',
-          states: {
-            eligible: on('betTxt', to({ tint: '#b9f95a' })),
-            tooLow: on('betTxt', to({ tint: '#ff9c8c' })),
+          id: 'betIndicator',
+          size: [104, 58],
+          states: { show: par(to({ alpha: 1 }, 200), to({ scale: [0.9, 1] }, 260, 'spring')), hide: to({ alpha: 0.45 }, 200) },
+        },
+        container(
+          {
+            id: 'availability',
+            states: {
+              eligible: on('betTxt', to({ tint: '#b9f95a' })),
+              tooLow: on('betTxt', to({ tint: '#ff9c8c' })),
+            },
           },
-        },
-        text('hiddenObject_bet', 'label-small', { id: 'betTxt', at: 'top', size: ['100%', 26], fontSize: 20 }),
+          text('hiddenObject_bet', 'label-small', { id: 'betTxt', at: 'top', size: ['100%', 26], fontSize: 20 }),
+        ),
+        container({ at: 'bottom', size: [104, 28] }, betBar('betBar')),
+        container(
+          {
+            id: 'fullPanelParticles',
+            at: 'bottom',
+            size: [104, 28],
+            acceptTouch: false,
+            states: { showParticles: isShown('betSparks', true), dis: isShown('betSparks', false) },
+          },
+          container({ id: 'betSparks', hidden: true }, glint(40, { x: -34 }, 900), glint(44, { x: 6 }, 1300), glint(36, { x: 38 }, 1100)),
+        ),
       ),
-      container({ at: 'bottom', size: [104, 28] }, betBar('betBar')),
+    ),
+    column(
+      { size: ['own', 'own'], gap: 6 },
       container(
         {
-          id: 'fullPanelParticles',
-          at: 'bottom',
-          size: [104, 28],
-          acceptTouch: false,
-          states: { showParticles: isShown('betSparks', true), dis: isShown('betSparks', false) },
+          id: 'itemsButtonStates',
+          size: [104, 62],
+          states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
         },
-        container({ id: 'betSparks', hidden: true }, glint(40, { x: -34 }, 900), glint(44, { x: 6 }, 1300), glint(36, { x: 38 }, 1100)),
+        captionButton('playBtn', 'hiddenObject_play', { size: [104, 58], fontSize: 25 }),
       ),
-    ),
-    container(
-      {
-        id: 'itemsButtonStates',
-        size: [104, 62],
-        states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
-      },
-      captionButton('playBtn', 'hiddenObject_play', { size: [104, 58], fontSize: 25 }),
-    ),
-    row(
-      { size: ['own', 'own'], gap: 6 },
-      roundButton('itemsPacksBtn', 'pad', { colour: 'green', size: 48 }),
-      roundButton('infoBtn', 'info', { colour: 'blue', size: 48 }),
+      row(
+        { size: ['own', 'own'], gap: 6 },
+        roundButton('itemsPacksBtn', 'pad', { colour: 'green', size: 48 }),
+        roundButton('infoBtn', 'info', { colour: 'blue', size: 48 }),
+      ),
     ),
   ),
   added,

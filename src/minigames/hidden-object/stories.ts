@@ -1,4 +1,8 @@
 import { revealWidget } from '../../framework/widgets/reveal.ts';
+import { leftPanels, MachinesLeftSidePanel } from '../../machine/left-side-bar/api.ts';
+import { expandInPanel } from '../../machine/side-panel/api.ts';
+import { Session } from '../../runtime/host.ts';
+import { reaches } from '../../runtime/observable.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
@@ -27,10 +31,25 @@ export default stories(
       sees: 'IconSizeFitter',
       closes: [],
     },
+    'the panel': {
+      machine: 664,
+      given: half,
+      async opens(host) {
+        await revealWidget(host, 'HIDDEN_OBJECT');
+        const session = host.get(Session);
+        session.start(() => expandInPanel(session, 'HIDDEN_OBJECT'));
+      },
+      sees: 'magnifyGlass',
+      closes: [],
+    },
     'the last set': { given: nearEnd, opens: playMiniGame, taps: ['okBtn'], sees: 'hintBtn', closes: ['closeBtn'] },
     'without the side panel': {
       machine: 664,
       given: (player) => (half(player), switchFor(player, { gb20MachinePanelMain: false })),
+      async opens(host) {
+        await reaches(host, host.get(leftPanels), (all) => all.some(({ type }) => type === 'HIDDEN_OBJECTS'));
+        host.publish(MachinesLeftSidePanel.setHighestPriority, 'HIDDEN_OBJECTS');
+      },
       sees: 'magnifyGlass',
       closes: [],
     },

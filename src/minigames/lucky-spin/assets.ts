@@ -15,14 +15,14 @@ export const doubleMiniGameAssets = {
   REWARD_POPUP_HEADER_IMAGE: 'reward_header',
 } as const;
 
-/** Answers for each name whether there is a picture, and shows it. Without one, the node keeps what its scene shows. */
-export type ShowImage = (name: string, into: SceneNode) => boolean;
+/** Shows a picture in a node as soon as it has come. Without one, the node keeps what its scene shows. */
+export type ShowImage = (name: string, into: SceneNode) => void;
 
-export async function loadImages(host: Host, assetTag: string | undefined): Promise<ShowImage> {
-  const asset = assetTag === undefined ? undefined : await host.attempt(host.ask(dynamicAsset(assetTag)));
-  return (name, into) => {
-    const address = asset?.media(name);
-    if (address) void new PictureHolder(host, into, 'fit').load(address);
-    return Boolean(address);
-  };
+export function dynamicImages(host: Host, assetTag: string | undefined): ShowImage {
+  const loading = assetTag === undefined ? Promise.resolve(undefined) : host.attempt(host.ask(dynamicAsset(assetTag)));
+  return (name, into) =>
+    host.start(async () => {
+      const address = (await host.wait(loading))?.media(name);
+      if (address) await new PictureHolder(host, into, 'fit').load(address);
+    });
 }

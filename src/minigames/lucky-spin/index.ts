@@ -7,7 +7,7 @@ import { getPaymentPageByType } from '../../store/pages/api.ts';
 import { LuckySpinIndicationOutlet } from '../../store/selling/api.ts';
 import { getSceneTag, isPrasIndicationsAvailable } from './model.ts';
 import { LuckySpinPopup } from './screen.ts';
-import type { PurchaseAvailable } from './server.ts';
+import type { PlayAvailable, PurchaseAvailable } from './server.ts';
 import { getTroubleshootInfo, luckySpins } from './service.ts';
 
 const Indication = sceneView('LuckySpinIndication/sceneIndication.object', { icon: holder('luckySpinIndication') });
@@ -15,38 +15,42 @@ const indication = fill(LuckySpinIndicationOutlet, async (host) => {
   if (isPrasIndicationsAvailable(host, 'MGAP')) await build(host, Indication);
 });
 
-async function offer(host: Host, message: PurchaseAvailable): Promise<void> {
+/** `undefined`: the player was taken elsewhere before they could answer. */
+async function offer(host: Host, message: PurchaseAvailable): Promise<string | undefined> {
   const { gameType, purchaseEnabled, paymentPageTypeId } = message;
   const sceneTag = getSceneTag(gameType);
   const page = purchaseEnabled && sceneTag ? await getPaymentPageByType(host, paymentPageTypeId) : undefined;
-  if (!page) return;
+  if (!page) return 'CLOSED';
   const sale = { sceneTag: sceneTag!, gameType, page, troubleshootInfo: getTroubleshootInfo(message) };
-  await interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, sale));
+  return interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, sale));
 }
+const give = (host: Host, { gameType }: PlayAvailable): Promise<string | undefined> => {
+  const game = { sceneTag: getSceneTag(gameType)!, gameType };
+  return interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, game));
+};
+
+/** What can't be shown so often waits for the next login. */
+const mostAttempts = 3;
 
 /** What waits is shown one by one, as soon as the screen is free. One that fails or is declined holds up nobody. */
 async function luckySpin(host: Host): Promise<void> {
   const service = host.get(luckySpins);
   service.subscribeForMessages(host);
+  const attempts = new Map<object, number>();
   for (;;) {
     const next = service.next();
     if (!next) {
       await host.next(service.arrived);
       continue;
     }
-    try {
-      if ('purchase' in next) await offer(host, next.purchase);
-      else {
-        const { gameType } = next.play;
-        const sceneTag = getSceneTag(gameType)!;
-        await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, { sceneTag, gameType }));
-      }
-    } catch (error) {
-      if (host.ended) throw error;
-      host.report(error);
-    } finally {
-      service.messageProcessingCompleted();
-    }
+    const message = 'purchase' in next ? next.purchase : next.play;
+    const answer = await host.attempt('purchase' in next ? offer(host, next.purchase) : give(host, next.play));
+    service.messageProcessingCompleted();
+    const tried = (attempts.get(message) ?? 0) + 1;
+    attempts.set(message, tried);
+    if (answer !== undefined || tried >= mostAttempts) continue;
+    if ('purchase' in next) service.onPurchaseRestored(next.purchase);
+    else service.onPlayRestored(next.play);
   }
 }
 

@@ -24,7 +24,7 @@ import { secondCurrencies } from '../../store/balance/api.ts';
 import { canBePurchasedWithAlternativeCurrency, type PaymentPage } from '../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { showRewards, SkuId } from '../../store/rewards/api.ts';
-import { doubleMiniGameAssets, loadImages, type ShowImage } from './assets.ts';
+import { doubleMiniGameAssets, dynamicImages, type ShowImage } from './assets.ts';
 import {
   additionalRewards,
   formatValue,
@@ -310,7 +310,7 @@ export const LuckySpinPopup = popup(
     showPurse(host, view.purse, view.purseCoin);
     bindRegulationDisclaimer(host, view.disclaimer);
     bindLootBoxRegulation(host, view.lootBox);
-    const showImage = await loadImages(host, getAssetTag(gameType));
+    const showImage = dynamicImages(host, getAssetTag(gameType));
     setDynamicImages(view, showImage);
     const reels = new Reels(host, view, showImage);
     reels.setReel(reelsConfigurationDefault);

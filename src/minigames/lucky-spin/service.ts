@@ -52,7 +52,12 @@ export class LuckySpins {
     this.#tellAdded('PLAY');
   }
 
-  /** An offer that the player has missed. */
+  /** A game that the player was taken away from. */
+  onPlayRestored(game: PlayAvailable): void {
+    this.#plays.push(game);
+    this.#tellAdded('restored PLAY');
+  }
+  /** An offer that they have missed. */
   onPurchaseRestored(offer: PurchaseAvailable): void {
     const fields = (['gameType', 'configurationGroupId', 'paymentPageTypeId'] as const).map((name) => `${name}: ${offer[name]}`);
     log.info(`Received purchase restored available message with\n${' '.repeat(12)}${fields.join(`,\n${' '.repeat(12)}`)}`);

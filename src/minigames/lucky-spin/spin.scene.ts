@@ -216,9 +216,9 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           container(
             { id: 'buyLook', states: { BUY: [isShown('sure', false), isShown('nextTimeBtn', false)], ARE_YOU_SURE: [isShown('sure', true), isShown('nextTimeBtn', true), on('sure', to({ scale: [1.6, 1] }, 320, 'spring'))] } },
             holder('buyImage', { at: 'top', y: -120, size: [120, 90], upright: { gone: true } }),
-            text('luckySpin_sure', 'title', { id: 'sure', at: 'top', y: -34, size: ['100%', 44], fontSize: 36, hidden: true }),
+            text('luckySpin_sure', 'title', { id: 'sure', at: 'top', y: -34, size: ['100%', 44], fontSize: 36, hidden: true, upright: { y: 2 } }),
             column(
-              { size: ['own', 'own'], gap: 8, upright: { flow: 'right' } },
+              { size: ['own', 'own'], gap: 8, upright: { flow: 'right', y: 12 } },
               captionButton('buyBtn', '', { textId: 'buyTxt', size: [262, 84], fontSize: 31 }),
               captionButton('bucksBtn', 'luckySpin_bucks', { textId: 'bucksTxt', colour: 'blue', size: [230, 60], fontSize: 25 }),
               captionButton('nextTimeBtn', 'luckySpin_nextTime', { colour: 'red', size: [190, 56], fontSize: 24, hidden: true }),
