@@ -82,6 +82,16 @@ test('two quick taps find one thing', async () => {
   expect([finds(server), (await toFind(server)).length]).toEqual([1, 9]);
 });
 
+test('things that are found one right after the other leave their slots to the next ones', async () => {
+  const server = serverWith(collectSet);
+  const { touch, shown, see, settle } = await search(server);
+  const wanted = await shown();
+  for (const id of wanted.slice(0, 4)) await touch(id);
+  await settle();
+  const looks = await Promise.all(wanted.map(async (_, row) => (await see('goalItem', row)).state));
+  expect([looks, (await see('foundTxt')).text]).toEqual([wanted.map(() => 'wanted'), '4/10']);
+});
+
 test('a hint costs one, and without hints and offers nothing changes', async () => {
   const server = serverWith(collectSet);
   const { tap, see, settle } = await search(server);

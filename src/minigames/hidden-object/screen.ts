@@ -83,6 +83,8 @@ export function roundClock(view: Pick<ScreenView, 'time' | 'timer' | 'timerSound
 export class MainScreen {
   readonly setTimeLeft;
   #slots: (string | undefined)[] = slots.map(() => undefined);
+  /** Found things on their way; their slots wait for them. */
+  readonly #flying = new Set<string>();
   readonly #goals;
 
   static async open(host: Host, view: ScreenView): Promise<MainScreen> {
@@ -110,7 +112,7 @@ export class MainScreen {
 
   setCurrentItems(toFind: readonly string[]): void {
     const before = this.#slots;
-    this.#slots = fillSlots(before, toFind);
+    this.#slots = fillSlots(before, [...toFind, ...this.#flying]);
     const { content } = this.host.get(Game);
     for (const [i, id] of this.#slots.entries()) {
       const goal = this.#goals[i]!;
@@ -153,6 +155,7 @@ export class MainScreen {
     const [node, slot] = [this.#item(id), this.#slots.indexOf(id)];
     const goal = this.#goals[slot];
     drawAbove(node)();
+    this.#flying.add(id);
     await this.host.animate(
       sound('HO/MainScreen/found'),
       pulse(node, 1.4),
@@ -160,6 +163,7 @@ export class MainScreen {
       () => void (node.visible = false),
       goal && play(goal.look, 'found'),
     );
+    this.#flying.delete(id);
   }
 
   /** A light flies from the hints to the thing, and stays with it for a moment. */
