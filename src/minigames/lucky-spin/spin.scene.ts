@@ -186,7 +186,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           indication('second', 'luckySpin_second', theme),
         ),
         container(
-          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -4, size: [190, 190] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
+          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -40, size: [160, 160] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
           halo(290, theme.glow),
           button(
             'spinBtn',
