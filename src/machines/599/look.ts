@@ -36,6 +36,7 @@ const openMapButton = (theme: string): SourceNode =>
     {
       size: [168, 132],
       narrow: small,
+      upright: { size: [236, 112] },
       states: [
         { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#a8a0b8' }, 160) },
         { grow: [sound('coin'), par(on('carp', to({ scale: [1.3, 1] }, 320, 'spring')), flare(360))] },
@@ -44,12 +45,19 @@ const openMapButton = (theme: string): SourceNode =>
     sprite(`${theme}/panel`, { size: full }),
     flash('#8ad8ff'),
     container(
-      { id: 'carp', y: -32, size: [90, 74], narrow: { y: -26, scale: 0.7 } },
+      { id: 'carp', y: -32, size: [90, 74], narrow: { y: -26, scale: 0.7 }, upright: { x: -62, y: 0, scale: 1 } },
       sprite(`${theme}/carp`, { size: [100, 78], ...waving }),
     ),
-    text('', 'amount', { id: 'value', y: 12, size: [140, 30], fontSize: 27, narrow: { y: 3, scale: 0.86 } }),
+    text('', 'amount', {
+      id: 'value',
+      y: 12,
+      size: [140, 30],
+      fontSize: 27,
+      narrow: { y: 3, scale: 0.86 },
+      upright: { x: 48, y: -20, scale: 1.1 },
+    }),
     container(
-      { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] } },
+      { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] }, upright: { x: 48, y: -14, size: [122, 36] } },
       sprite('ui/button-gold-small', { size: full }),
       text('machine_river', 'button-gold', { fontSize: 19, y: -1 }),
     ),

@@ -34,7 +34,7 @@ const openAlbumButton = (theme: string): SourceNode =>
     {
       size: [168, 150],
       narrow: small,
-      upright: { size: [150, 112] },
+      upright: { size: [236, 112] },
       states: [
         { open: on('full', to({ alpha: 0 })), full: on('full', to({ alpha: 1 }, 200)) },
         { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b0a4bc' }, 160) },
@@ -43,9 +43,9 @@ const openAlbumButton = (theme: string): SourceNode =>
     },
     sprite(`${theme}/panel`, { size: full }),
     flash('#ffe08a'),
-    sprite(`${theme}/book`, { id: 'book', y: -26, size: [92, 92], narrow: { y: -18, scale: 0.7 }, upright: { y: -18, scale: 0.76 } }),
+    sprite(`${theme}/book`, { id: 'book', y: -26, size: [92, 92], narrow: { y: -18, scale: 0.7 }, upright: { x: -62, y: 0, scale: 1 } }),
     row(
-      { at: 'bottom', y: -38, gap: 4, size: ['own', 34], narrow: { y: -4, scale: 0.82 }, upright: { y: -6 } },
+      { at: 'bottom', y: -38, gap: 4, size: ['own', 34], narrow: { y: -4, scale: 0.82 }, upright: { x: 48, y: -40, scale: 1.2 } },
       sprite(`${theme}/acorn`, { size: [32, 32] }),
       text('0', 'amount', { id: 'balance', fontSize: 27 }),
     ),

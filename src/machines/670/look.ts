@@ -41,7 +41,7 @@ const gem = (type: number): SourceNode =>
 
 const gemChest = (theme: string): SourceNode =>
   container(
-    { size: [168, 268], narrow: { size: [104, 236] }, upright: { size: [330, 108] } },
+    { size: [168, 268], narrow: { size: [104, 236] }, upright: { size: [414, 112] } },
     sprite(`${theme}/panel`, { size: full }),
     container(
       {
@@ -81,7 +81,7 @@ const gemChest = (theme: string): SourceNode =>
         size: ['own', 'own'],
         gap: 2,
         narrow: { scale: 0.7, y: -4 },
-        upright: { at: 'right', x: -14, y: 0, columns: 2, scale: 0.74 },
+        upright: { at: 'right', x: -14, y: 0, columns: 2, scale: 1 },
       },
       gems.map((_, type) => gem(type)),
     ),

@@ -88,7 +88,7 @@ const plate = (theme: string, id: string, caption: string, look: SourceNode, pla
     look,
   );
 
-const corner = (right: number, down: number) => ({ x: 306 * right, y: 138 * down, upright: { x: 252 * right, y: 244 * down } });
+const corner = (right: number, down: number) => ({ x: 306 * right, y: 138 * down, upright: { x: 262 * right, y: 164 * down } });
 
 /** Where the reels have been, the wheel stands before the lights of the fair. Its hub is the button that turns it. */
 const ferrisWheel = (theme: string): SourceNode =>
@@ -106,14 +106,14 @@ const ferrisWheel = (theme: string): SourceNode =>
       },
     },
     clip(
-      { id: 'night', size: full, margin: -2, upright: { size: ['100%', 640] } },
+      { id: 'night', size: full, margin: -2 },
       sprite(`${theme}/background`, { fit: 'cover', tint: '#8a6ad0' }),
       fill('#1a0a44', { size: full, alpha: 0.45 }),
       rays(1300, '#c89aff', { alpha: 0.5 }),
       halo(760, '#ff9ae0', { alpha: 0.5 }),
     ),
     container(
-      { id: 'wheelMain', upright: { scale: 1.18 } },
+      { id: 'wheelMain' },
       sprite(`${theme}/legs`, { y: 96, size: [330, 224] }),
       container(
         {
