@@ -217,7 +217,7 @@ const album = (theme: string): SourceNode =>
         }),
       ),
       row(
-        { at: 'top right', x: -34, y: 44, gap: 6, size: ['own', 46], upright: { at: 'top left', x: 30, y: 40 } },
+        { at: 'top right', x: -34, y: 44, gap: 6, size: ['own', 46], upright: { at: 'top left', x: 30, y: 84 } },
         sprite(`${theme}/acorn`, { size: [44, 44] }),
         text('', 'amount', { id: 'balanceTxt', fontSize: 36 }),
       ),

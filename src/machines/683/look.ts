@@ -145,6 +145,7 @@ const ferrisWheel = (theme: string): SourceNode =>
         id: 'touch_to_spin',
         ...corner(-1, 1),
         size: [176, 110],
+        upright: { x: -252, y: 166, size: [156, 100] },
         fontSize: 42,
         wrap: true,
         states: {
