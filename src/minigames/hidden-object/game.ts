@@ -10,7 +10,7 @@ import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { checkTutorial, skipTutorial } from '../../framework/tutorial/progress.ts';
 import { back } from '../../framework/views/view.ts';
 import { clock } from '../../runtime/clock.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
 import { int, num, or } from '../../runtime/record.ts';
@@ -19,6 +19,7 @@ import { config } from '../../runtime/settings.ts';
 import { shared } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
+import { postProcess } from '../../store/rewards/api.ts';
 import { HiddenObject } from './api.ts';
 import { HintHighlights, MissClicks } from './model.ts';
 import { CompletePopup, InfoPopup, RoundRewardPopup, TimeIsUpPopup } from './popups.ts';
@@ -227,6 +228,8 @@ class Play {
       onCoinsRecieve: () => this.releaseCoins(),
     });
     const { reward } = host.get(sharedStory);
+    const { itemsFound, itemsTotal } = end.story;
+    if (itemsFound >= itemsTotal) host.get(Session).start((session) => postProcess(session, reward));
     await host.show(CompletePopup, { story: end.story, newItems: round.items.length, reward });
     if (this.#hinted.size > 0 || this.#wantsHints) this.#offerHints();
     return 'COMPLETED';

@@ -5,8 +5,10 @@ import { widgets } from '../../framework/widgets/widget.ts';
 import { Random } from '../../runtime/random.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { switchFor } from '../../stand-in/flags.ts';
+import { amountOf } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { minutes } from '../../stand-in/time.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
@@ -15,7 +17,7 @@ import { playMiniGame } from './game.ts';
 import { hiddenObjectModule } from './module.ts';
 import roundScenes from './round.scene.ts';
 import { HiddenObjectServer } from './server.ts';
-import { collectSet, collectThing, hiddenObjectStandIn } from './stand-in.ts';
+import { collectSet, collectThing, hiddenObjectStandIn, nearEnd } from './stand-in.ts';
 
 function serverWith(given: (player: Player) => unknown): GameServer {
   const server = new GameServer(hiddenObjectStandIn, bundlesStandIn);
@@ -126,6 +128,21 @@ test('what was found before the time was up stays found; spins must bring the re
   await expect(server.ask(HiddenObjectServer.findItem, { itemId: items[1]!.id, roundId, isHinted: false })).rejects.toThrow('time is up');
   const { toCollectItems } = (await server.ask(HiddenObjectServer.loadMachineProgress))!;
   expect(toCollectItems.filter(({ collected }) => collected)).toEqual([{ id: items[0]!.id, collected: true, found: true }]);
+});
+
+test('the fiftieth thing closes the case, pays its reward once, and the next case begins', async () => {
+  const server = serverWith(nearEnd);
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const before = gems();
+  await server.ask(HiddenObjectServer.startRound);
+  const { roundId, items } = await round(server);
+  const answers = [];
+  for (const { id: itemId } of items) answers.push(await server.ask(HiddenObjectServer.findItem, { itemId, roundId, isHinted: false }));
+  expect(answers.map((answer) => answer?.storyResult)).toEqual([
+    ...Array.from({ length: 9 }, () => undefined),
+    { foundItemsCount: 50, totalItemsCount: 50, cycleNumber: 1 },
+  ]);
+  expect([gems() - before, await server.ask(HiddenObjectServer.loadStory)]).toMatchObject([50, { foundItemsCount: 0, cycleNumber: 2 }]);
 });
 
 test('a paused round keeps its time, and others can ask for it', async () => {

@@ -11,7 +11,7 @@ import { bindLootBoxRegulation, bindRegulationDisclaimer } from '../../framework
 import { showTroubleshootInfoButton } from '../../framework/toolkit/troubleshoot.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
 import { back, button, counted, holder, label, type Part, states, type View } from '../../framework/views/view.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { segments } from '../../runtime/server/flags.ts';
@@ -23,7 +23,7 @@ import { buy, PaymentPopups, Payments } from '../../store/api.ts';
 import { secondCurrencies } from '../../store/balance/api.ts';
 import { canBePurchasedWithAlternativeCurrency, type PaymentPage } from '../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
-import { showRewards, SkuId } from '../../store/rewards/api.ts';
+import { postProcess, showRewards, SkuId } from '../../store/rewards/api.ts';
 import { doubleMiniGameAssets, dynamicImages, type ShowImage } from './assets.ts';
 import {
   additionalRewards,
@@ -284,6 +284,7 @@ class Play {
     await host.choice({ collect: view.collect.tapped, back });
     counting.end();
     view.total.text = commas(total);
+    host.get(Session).start((session) => postProcess(session, extras));
     if (this.game.gameType === 'GEMS_MGAP') return void (await host.get(secondCurrencies).refreshBalance('WITH_ANIMATION'));
     await Promise.all([flyCoins(host, view.total), host.get(wallet).confirm(), host.animate(coinsArrive, () => void release())]);
   }
