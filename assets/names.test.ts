@@ -49,7 +49,7 @@ test('every effect can be made', () => {
   const faulty: string[] = [];
   for (const { id, sounds = {} } of plans)
     for (const [name, write] of Object.entries(sounds)) {
-      if (/(^|\/)music/.test(name)) continue; // long, and all made by the same rules
+      if (/(^|\/)(music|key\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.test.ts
       try {
         synthesise(write());
       } catch (error) {

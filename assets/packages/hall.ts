@@ -56,7 +56,8 @@ const lobby: Drawings = {
   'lobby/arena-banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120, lagoon), { over: 36, maxScale: 1.5 }),
 };
 
-const tune = music({ beatsAMinute: 96, root: 60, scale: 'major', chords: [3, 2, 1, 4, 0, 5, 1, 4], lead: 'mallet', seed: 5, busy: 0.4 });
+/** Nothing else is heard in the hall, so it is louder than a machine's. */
+const tune = music({ beatsAMinute: 100, root: 60, band: 'island', seed: 5 }, -25);
 
 export default [
   { id: 'Start', type: 'static', pictures: start },

@@ -1,4 +1,20 @@
-import { bell, brass, chord, clink, crash, keys, mallet, pluck, run, sparkle, thump } from './instruments.ts';
+import { countingMs } from '../../src/machine/kit/counting.ts';
+import {
+  bell,
+  block,
+  brass,
+  chord,
+  clink,
+  crash,
+  type Instrument,
+  keys,
+  mallet,
+  pluck,
+  run,
+  snare,
+  sparkle,
+  thump,
+} from './instruments.ts';
 import { effect, loop, play, type Sound, type Sounds } from './track.ts';
 
 const numbered = <T>(name: string, list: readonly T[], make: (value: T, i: number) => Sound) =>
@@ -6,23 +22,139 @@ const numbered = <T>(name: string, list: readonly T[], make: (value: T, i: numbe
 
 const rising = [72, 76, 79, 84, 88, 91, 96]; // C major: several sounds at once still fit
 
-const reelStop = (note: number) =>
-  effect(0.35, -21, (into) => {
-    thump(into, { note: 58, to: 38, length: 0.1, level: 0.6 });
-    play(into, { wave: 'noise', length: 0.045, band: 1500, level: 1.6 });
-    mallet(into, { note: note + 12, length: 0.25, level: 0.5 });
+/** Seconds that popups count for: the last chord falls on that moment. */
+const counted = countingMs / 1000;
+
+/** The winning chord on brass, higher each time; the last one when the count ends. */
+const fanfare = (up: number, lead: Instrument) =>
+  effect(counted + 1.2, -15, (into) => {
+    const calls: readonly (readonly [at: number, note: number, length: number])[] = [
+      [0, 60, 0.26],
+      [0.3, 60, 0.14],
+      [0.45, 60, 0.14],
+      [0.6, 64, 0.5],
+      [1.2, 67, 0.26],
+      [1.5, 67, 0.14],
+      [1.65, 67, 0.14],
+      [1.8, 72, 0.5],
+      [counted, 72, 1.1],
+    ];
+    for (const [at, first, length] of calls) {
+      const notes = [60, 64, 67, 72, 76, 79, 84].filter((note) => note >= first).map((note) => note + up);
+      chord(into, notes.slice(0, 4), brass, { at, length, level: 0.5 });
+      thump(into, { at, length: 0.3 });
+      play(into, { at, note: 36 + up, wave: 'triangle', length, fall: 1.5, level: 0.5 });
+    }
+    crash(into, { level: 0.35 });
+    crash(into, { at: counted, length: 1.1, level: 0.5 });
+    const cascade = [72, 76, 79, 84, 88, 91, 96, 91].map((note) => note + up);
+    run(into, cascade, 0.3, lead, { level: 0.25 });
+    run(into, cascade, 0.08, bell, { at: counted, level: 0.3 });
+    sparkle(into, 0.3, counted + 0.6, 24, 0.24);
   });
-const scatter = (first: number) =>
-  effect(1.1, -19, (into) => {
-    thump(into, { level: 0.6 });
-    run(into, rising.slice(first, first + 3), 0.06, bell, { level: 0.7 });
+
+/** Joins a fanfare where a win is greater still: drums that roll towards the last chord, and a rain of coins. */
+const cheer = (greatness: 1 | 2) =>
+  effect(counted + 1.2, greatness === 1 ? -19 : -16, (into) => {
+    const strokes = 24 * greatness;
+    for (let i = 0; i < strokes; i++) {
+      const part = i / strokes;
+      snare(into, { at: counted * part, level: 0.08 + 0.3 * part, pan: i % 2 ? 0.3 : -0.3 });
+    }
+    for (const at of [0, 0.6, 1.2, 1.8]) thump(into, { at, length: 0.35, level: 0.7 });
+    crash(into, { length: 1.2, level: 0.4 });
+    crash(into, { at: counted, length: 1.1, level: 0.7 });
+    thump(into, { at: counted, length: 0.4, level: 1.2 });
+    sparkle(into, 0.1, counted + 0.9, 50 * greatness, 0.5);
   });
+
+/** What has a pitch, so many semitones above C, and on the instrument that leads the music. */
+export const pitchedEffects = (up = 0, lead: Instrument = bell): Sounds => {
+  const notes = rising.map((note) => note + up);
+  return {
+    spin: effect(0.6, -21, (into) => {
+      thump(into, { level: 0.3 });
+      play(into, { wave: 'noise', length: 0.42, attack: 0.1, fall: 2.5, band: 400, cutTo: 3200, level: 0.9 });
+      run(into, [67 + up, 72 + up, 79 + up], 0.05, pluck, { level: 0.5, length: 0.2 });
+    }),
+    ...numbered('reel-stop', [72, 76, 79, 84, 88], (note) =>
+      effect(0.35, -21.5, (into) => {
+        thump(into, { note: 58, to: 40, length: 0.12, level: 0.35 });
+        play(into, { wave: 'noise', length: 0.06, band: 1500, level: 0.7 });
+        mallet(into, { note: note + up, length: 0.3, level: 0.6 });
+      }),
+    ),
+    // It lands with weight, and each one begins higher than the last.
+    ...numbered('scatter', [0, 1, 2], (first) =>
+      effect(1.1, -19, (into) => {
+        thump(into, { length: 0.3, level: 1.1 });
+        play(into, { wave: 'noise', length: 0.08, band: 900, level: 1.2 });
+        run(into, notes.slice(first, first + 3), 0.06, bell, { at: 0.02, level: 0.7 });
+      }),
+    ),
+    /** Less than the bet has come back. */
+    'win-0': effect(0.5, -27, (into) => run(into, notes.slice(0, 2), 0.1, mallet, { level: 0.4 })),
+    'win-1': effect(0.8, -20, (into) => run(into, notes.slice(0, 3), 0.08, lead, { level: 0.7 })),
+    'win-2': effect(1.1, -19, (into) => {
+      run(into, notes.slice(0, 5), 0.08, lead, { level: 0.7 });
+      sparkle(into, 0.35, 0.4, 6);
+    }),
+    'win-3': effect(1.7, -17, (into) => {
+      run(into, [...notes.slice(0, 4), ...notes.slice(2, 6)], 0.08, lead, { level: 0.6 });
+      chord(into, [60 + up, 64 + up, 67 + up, 72 + up], brass, { at: 0.64, length: 0.8, fall: 3, level: 0.3 });
+      sparkle(into, 0.6, 0.8, 14);
+    }),
+    // The last chord of such a win, when it has been counted.
+    'counted-1': effect(0.7, -21, (into) => lead(into, { note: notes[3]!, level: 0.7 })),
+    'counted-2': effect(0.9, -19, (into) => {
+      chord(into, notes.slice(2, 5), lead, { level: 0.6 });
+      sparkle(into, 0, 0.3, 5);
+    }),
+    'counted-3': effect(1.3, -17, (into) => {
+      chord(into, [60 + up, 64 + up, 67 + up, 72 + up], brass, { length: 0.9, fall: 2, level: 0.45 });
+      chord(into, notes.slice(3, 6), lead, { level: 0.4 });
+      thump(into, { length: 0.3, level: 0.8 });
+      sparkle(into, 0, 0.7, 14);
+    }),
+    /** Free spins or a bonus game: a blow, and what rises out of it. */
+    'bonus-won': effect(1.9, -16, (into) => {
+      thump(into, { note: 55, to: 28, length: 0.6, level: 1 });
+      crash(into, { length: 1.5, level: 0.6 });
+      chord(into, [48 + up, 55 + up, 60 + up, 64 + up], brass, { length: 1.3, fall: 2, level: 0.45 });
+      run(into, [...notes, notes[6]! + 4], 0.09, lead, { at: 0.3, level: 0.5 });
+      sparkle(into, 0.5, 1, 16);
+    }),
+    /** What a whole series has brought, counted up. */
+    'series-won': effect(counted + 1.2, -16, (into) => {
+      run(
+        into,
+        [48, 52, 55, 60, 64, 67, 72, 76, 79, 84, 88, 91].map((note) => note + up),
+        0.2,
+        keys,
+        { level: 0.5 },
+      );
+      for (let i = 0; i < 20; i++) thump(into, { at: counted - 0.75 + i * 0.0375, level: 0.06 + i * 0.018 });
+      chord(into, [60 + up, 64 + up, 67 + up, 72 + up], brass, { at: counted, length: 1.1, fall: 2, level: 0.45 });
+      run(into, notes.slice(3), 0.08, lead, { at: counted, level: 0.4 });
+      crash(into, { at: counted, length: 1.1, level: 0.35 });
+      thump(into, { at: counted, length: 0.3 });
+      sparkle(into, 1, 2.2, 30);
+    }),
+    'big-win': fanfare(up, lead),
+  };
+};
 
 /** What every screen may play. A feature's own sounds stand in its `art.ts`. */
 export const effects: Sounds = {
+  ...pitchedEffects(),
   button: effect(0.12, -26, (into) => {
     play(into, { note: 72, to: 79, length: 0.07, fall: 4 });
     play(into, { wave: 'noise', length: 0.02, band: 2600, level: 0.5 });
+  }),
+  /** A button that is switched off: knocking on wood. */
+  refused: effect(0.16, -28, (into) => {
+    block(into, { note: 69, to: 67 });
+    block(into, { at: 0.07, note: 66, to: 64, level: 0.7 });
   }),
   'popup-open': effect(0.7, -23, (into) => {
     play(into, { wave: 'noise', length: 0.28, attack: 0.12, fall: 2, band: 500, cutTo: 3000, level: 0.7 });
@@ -36,73 +168,33 @@ export const effects: Sounds = {
     play(into, { note: 67, wave: 'triangle', length: 0.24, fall: 4, cut: 2400 });
     play(into, { at: 0.13, note: 63, wave: 'triangle', length: 0.24, fall: 4, cut: 2400 });
   }),
-  spin: effect(0.6, -22, (into) => {
-    thump(into, { level: 0.5 });
-    play(into, { wave: 'noise', length: 0.42, attack: 0.1, fall: 2.5, band: 400, cutTo: 3200, level: 0.9 });
-    run(into, [67, 74, 79], 0.05, pluck, { level: 0.5, length: 0.2 });
+  'reels-loop': loop(1.6, -23.5, (into) => {
+    for (let i = 0; i < 32; i++) {
+      const tone = { at: i * 0.05, pan: Math.sin(i) * 0.5 };
+      play(into, { ...tone, wave: 'noise', length: 0.045, fall: 3, band: i % 2 ? 1500 : 1900, level: i % 4 ? 0.5 : 0.6 });
+      if (i % 4 === 2) block(into, { ...tone, level: 0.14 });
+    }
   }),
-  'reels-loop': loop(1.6, -27, (into) => {
-    for (let i = 0; i < 32; i++)
-      play(into, { at: i * 0.05, wave: 'noise', length: 0.025, band: i % 2 ? 1500 : 1900, level: 0.5, pan: Math.sin(i) * 0.5 });
-    run(into, [60, 67, 72, 67, 62, 67, 74, 67, 64, 67, 76, 67, 62, 67, 74, 67], 0.1, pluck, { length: 0.16, level: 0.3 });
+  /** It peaks when the reel lands, which stops it; one that runs longer hears it hold its breath. */
+  anticipation: effect(2.2, -20, (into) => {
+    const peak = 1.25;
+    for (const note of [48, 48.1, 55]) {
+      const voice = { wave: 'saw', fall: 0, level: 0.35, tremolo: [12, 0.6] } as const;
+      play(into, { ...voice, note, to: note + 12, length: peak, attack: 0.7, cut: 500, cutTo: 6000 });
+      play(into, { ...voice, at: peak - 0.03, note: note + 12, length: 0.95, attack: 0.03, fall: 1.5, cut: 6000, cutTo: 2500 });
+    }
+    play(into, { wave: 'noise', length: peak, attack: 1, fall: 0, band: 2000, cutTo: 8000, level: 0.4 });
+    for (let i = 0; i < 22; i++) thump(into, { at: i * 0.097, level: 0.1 + Math.min(i, 13) * 0.02 });
   }),
-  ...numbered('reel-stop', [60, 62, 64, 67, 72], reelStop),
-  ...numbered('scatter', [0, 1, 2], scatter),
-  anticipation: effect(2, -20, (into) => {
-    for (const off of [0, 0.1, 7])
-      play(into, {
-        wave: 'saw',
-        note: 57 + off,
-        to: 69 + off,
-        length: 1.95,
-        attack: 0.7,
-        fall: 0,
-        cut: 500,
-        cutTo: 6000,
-        level: 0.35,
-        tremolo: [12, 0.6],
-      });
-    play(into, { wave: 'noise', length: 1.95, attack: 1.6, fall: 0, band: 2000, cutTo: 8000, level: 0.4 });
-    for (let i = 0; i < 20; i++) thump(into, { at: i * 0.097, level: 0.1 + i * 0.015 });
-  }),
-  'speed-up-loop': effect(0.8, -28, (into) => {
+  'speed-up-loop': loop(0.8, -28, (into) => {
     for (let i = 0; i < 24; i++)
       play(into, { at: i / 30, wave: 'noise', length: 0.02, band: i % 2 ? 2300 : 2900, level: 0.5, pan: Math.sin(i) * 0.5 });
-    run(into, [72, 79, 84, 79, 74, 79, 86, 79], 0.1, pluck, { length: 0.14, level: 0.3 });
+    for (let i = 0; i < 16; i++) block(into, { at: i * 0.05, level: i % 4 ? 0.12 : 0.2, pan: i % 2 ? 0.3 : -0.3 });
   }),
   ...numbered('line', [0, 1, 2, 3], (first) =>
     effect(0.6, -24, (into) => run(into, rising.slice(first, first + 3), 0.07, mallet, { level: 0.6 })),
   ),
-  'win-1': effect(0.8, -21, (into) => run(into, rising.slice(0, 3), 0.08, bell, { level: 0.7 })),
-  'win-2': effect(1.1, -20, (into) => {
-    run(into, rising.slice(0, 5), 0.08, bell, { level: 0.7 });
-    sparkle(into, 0.35, 0.4, 6);
-  }),
-  'win-3': effect(1.7, -19, (into) => {
-    run(into, [72, 76, 79, 84, 79, 84, 88, 91], 0.08, bell, { level: 0.6 });
-    chord(into, [60, 64, 67, 72], play, { at: 0.64, wave: 'saw', length: 0.8, fall: 3, cut: 2200, cutTo: 700, level: 0.2 });
-    sparkle(into, 0.6, 0.8, 14);
-  }),
-  'big-win': effect(5, -15, (into) => {
-    const fanfare: readonly (readonly [at: number, root: number, length: number])[] = [
-      [0, 60, 0.26],
-      [0.3, 60, 0.14],
-      [0.45, 60, 0.14],
-      [0.6, 65, 0.5],
-      [1.2, 67, 0.5],
-      [1.8, 72, 2],
-    ];
-    for (const [at, root, length] of fanfare) {
-      chord(into, [root, root + 4, root + 7, root + 12], brass, { at, length, level: 0.5 });
-      thump(into, { at, length: 0.3 });
-      play(into, { at, note: root - 24, wave: 'triangle', length, fall: 1.5, level: 0.5 });
-    }
-    crash(into, { level: 0.35 });
-    crash(into, { at: 1.8, length: 2.4 });
-    run(into, [72, 76, 79, 84, 88, 91, 96, 91, 88, 91, 96, 100], 0.1, bell, { at: 1.9, level: 0.35 });
-    sparkle(into, 1.9, 2.4, 40, 0.28);
-  }),
-  'count-loop': loop(0.8, -26, (into) => {
+  'count-loop': loop(0.8, -24, (into) => {
     for (let i = 0; i < 16; i++)
       clink(into, { at: i * 0.05, note: 86 + [0, 3, 5, 3][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
   }),
@@ -110,10 +202,17 @@ export const effects: Sounds = {
     clink(into, { note: 90 });
     clink(into, { at: 0.06, note: 95, level: 0.8 });
   }),
+  /** They leave, and will arrive one by one. */
+  'coins-fly': effect(0.6, -25, (into) => {
+    play(into, { wave: 'noise', length: 0.45, attack: 0.12, fall: 2.5, band: 900, cutTo: 4200, level: 0.7 });
+    sparkle(into, 0, 0.35, 7, 0.5);
+  }),
   coins: effect(1.3, -20, (into) => {
     sparkle(into, 0, 1, 26, 0.9);
     play(into, { wave: 'noise', length: 0.9, attack: 0.1, fall: 3, band: 5200, sharpness: 1, level: 0.12 });
   }),
+  'mega-win': cheer(1),
+  'epic-win': cheer(2),
   'level-up': effect(2.6, -17, (into) => {
     run(into, [60, 64, 67, 72, 76, 79], 0.09, keys, { level: 0.6 });
     for (const note of [60, 64, 67, 72]) brass(into, { at: 0.56, note, length: 1.3, fall: 2.5, level: 0.4 });

@@ -35,16 +35,60 @@ function highPass(from: number): Filter {
  * Loudness as ears weigh it (ITU-R BS.1770): of the loudest 0.4 seconds of an effect, or of a whole loop.
  * `from`: hertz below which nothing is heard; a phone's speaker begins at 300.
  */
-function loudnessOf({ left, right, loop }: Samples, from = 38.135): number {
-  const [l, r] = [left, right].map((channel) => filter(filter(channel, shelf()), highPass(from))) as [Float64Array, Float64Array];
-  const size = loop ? l.length : Math.round(0.4 * rate);
-  const power = (i: number) => l[i]! ** 2 + r[i]! ** 2;
+function loudnessOf(sound: Samples, from = 38.135): number {
+  const power = powerOf(sound, from);
+  const size = sound.loop ? power.length : Math.round(0.4 * rate);
   let [sum, most] = [0, 0];
-  for (let i = 0; i < l.length; i++) {
-    sum += power(i) - (i >= size ? power(i - size) : 0);
+  for (let i = 0; i < power.length; i++) {
+    sum += power[i]! - (i >= size ? power[i - size]! : 0);
     most = Math.max(most, sum);
   }
-  return -0.691 + 10 * Math.log10(most / size);
+  return loudnessFrom(most / size);
+}
+const loudnessFrom = (power: number) => -0.691 + 10 * Math.log10(power || 1e-12);
+
+/** Of each sample, as ears weigh it. */
+function powerOf({ left, right }: Samples, from = 38.135): Float64Array {
+  const [l, r] = [left, right].map((channel) => filter(filter(channel, shelf()), highPass(from))) as [Float64Array, Float64Array];
+  return l.map((value, i) => value ** 2 + r[i]! ** 2);
+}
+
+/** Of a whole programme, by the same standard: what is far softer than the rest doesn't count. */
+export function integratedLoudness(sound: Samples): number {
+  const power = powerOf(sound);
+  const [size, hop] = [0.4 * rate, 0.1 * rate];
+  const blocks: number[] = [];
+  for (let start = 0; start + size <= power.length; start += hop) {
+    let sum = 0;
+    for (let i = start; i < start + size; i++) sum += power[i]!;
+    blocks.push(sum / size);
+  }
+  const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / (values.length || 1);
+  const louderThan = (floor: number) => blocks.filter((block) => loudnessFrom(block) > floor);
+  return loudnessFrom(mean(louderThan(loudnessFrom(mean(louderThan(-70))) - 10)));
+}
+
+/** The highest point of the wave, in decibels, also between the samples: that is where a device clips. */
+export function truePeak({ left, right }: Samples): number {
+  const [between, reach] = [4, 6];
+  const taps = Array.from({ length: between }, (_, phase) =>
+    Array.from({ length: 2 * reach }, (_, i) => {
+      const x = i - reach + 1 - phase / between;
+      const window = 0.5 + 0.5 * Math.cos((Math.PI * x) / (reach + 1));
+      return x === 0 ? 1 : (Math.sin(Math.PI * x) / (Math.PI * x)) * window;
+    }),
+  );
+  let highest = 0;
+  for (const channel of [left, right])
+    for (let i = reach; i < channel.length - reach; i++) {
+      if (Math.abs(channel[i]!) < highest * 0.5) continue; // no wave climbs that far between two samples
+      for (const phase of taps) {
+        let value = 0;
+        for (let tap = 0; tap < 2 * reach; tap++) value += channel[i + tap - reach + 1]! * phase[tap]!;
+        highest = Math.max(highest, Math.abs(value));
+      }
+    }
+  return decibel(highest);
 }
 
 /** Brings a sound to its loudness; peaks bend softly and stay below -1 dB. */
@@ -73,11 +117,12 @@ export function faultsOf(sound: Samples, loudness: number): string[] {
   const before = Math.max(...Array.from({ length: 20 }, (_, i) => jump(-i - 1)));
   const clicks = loop ? jump(0) > 0.0005 + 2 * before : Math.max(Math.abs(left[0]!), Math.abs(left.at(-1)!)) > 0.003;
   const heard = loudnessOf(sound);
+  const lost = heard - loudnessOf(sound, 300);
   const checks = {
     'is clipped': peak > -1,
     [`has a loudness of ${heard.toFixed(1)} dB instead of ${loudness}`]: Math.abs(heard - loudness) > 0.7,
     'clicks at its ends': clicks,
-    'is lost on a phone speaker': heard - loudnessOf(sound, 300) > 6,
+    [`loses ${lost.toFixed(1)} dB on a phone speaker`]: lost > 6,
   };
   return Object.entries(checks).flatMap(([fault, isThere]) => (isThere ? [fault] : []));
 }

@@ -7,7 +7,8 @@ import type { Tone, Track } from './track.ts';
 export function synthesise({ seconds, loop, loudness, room, tones }: Track): Samples {
   const channel = () => new Float64Array(Math.round(seconds * rate));
   const samples = { left: channel(), right: channel(), loop };
-  tones.forEach((tone, i) => addTone(samples, tone, i + 1));
+  const made = new Map<string, Float32Array>();
+  tones.forEach((tone, i) => addTone(samples, tone, i, made));
   addRoom(samples, ...room);
   master(samples, loudness);
   const faults = faultsOf(samples, loudness);
@@ -27,13 +28,32 @@ const waves = {
   square: (phase: number, d: number) => (phase < 0.5 ? 1 : -1) + step(phase, d) - step(wrapped(phase + 0.5), d),
 };
 
-/** `seed`: each noise hisses differently, and the same way every time. */
-function addTone(into: Samples, tone: Tone, seed: number): void {
-  const { at = 0, note = 60, to = note, length = 0.3, wave = 'sine', attack = 0.003, fall = 5, level = 1, pan = 0 } = tone;
-  const { cut, band, cutTo = cut ?? band ?? 0, sharpness = band ? 2 : 0.7, bend, tremolo } = tone;
-  const [count, size, start] = [Math.round(length * rate), into.left.length, Math.round(at * rate)];
-  const hiss = random(seed);
+/** Each noise hisses differently, and the same way every time. After so many it may begin again. */
+const hisses = 6;
+
+/** Music repeats most of its tones, and a wave that has been made is only added again. */
+function addTone(into: Samples, { at = 0, level = 1, pan = 0, ...sound }: Tone, index: number, made: Map<string, Float32Array>): void {
+  const seed = sound.wave === 'noise' ? 1 + (index % hisses) : 0;
+  const key = `${seed}${JSON.stringify(sound)}`;
+  let wave = made.get(key);
+  if (!wave) made.set(key, (wave = waveOf(sound, seed)));
+
+  const [size, start] = [into.left.length, Math.round(at * rate)];
   const [toLeft, toRight] = [level * Math.cos(((pan + 1) * Math.PI) / 4), level * Math.sin(((pan + 1) * Math.PI) / 4)];
+  const count = into.loop ? wave.length : Math.min(wave.length, size - start);
+  for (let i = 0, place = start % size; i < count; i++, place++) {
+    if (place === size) place = 0;
+    into.left[place]! += wave[i]! * toLeft;
+    into.right[place]! += wave[i]! * toRight;
+  }
+}
+
+function waveOf(tone: Omit<Tone, 'at' | 'level' | 'pan'>, seed: number): Float32Array {
+  const { note = 60, to = note, length = 0.3, wave = 'sine', attack = 0.003, fall = 5 } = tone;
+  const { cut, band, cutTo = cut ?? band ?? 0, sharpness = band ? 2 : 0.7, bend, tremolo } = tone;
+  const count = Math.round(length * rate);
+  const made = new Float32Array(count);
+  const hiss = random(seed);
   const dying = Math.exp(-fall / count);
   const dulling = Math.exp((-1.6 * fall) / count);
   const fadeOut = Math.min(0.03, length / 4) * rate;
@@ -62,11 +82,9 @@ function addTone(into: Samples, tone: Tone, seed: number): void {
     value *= loud * Math.min(1, i / rate / attack) * Math.min(1, (count - i) / fadeOut);
     loud *= dying;
     if (tremolo) value *= 1 - tremolo[1] * (0.5 + 0.5 * Math.cos((2 * Math.PI * tremolo[0] * i) / rate));
-    const place = into.loop ? (start + i) % size : start + i;
-    if (place >= size) break;
-    into.left[place]! += value * toLeft;
-    into.right[place]! += value * toRight;
+    made[i] = value;
   }
+  return made;
 }
 
 /** A short room behind everything, so that dry voices sit together. A loop first hears its own end. */

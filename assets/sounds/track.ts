@@ -11,6 +11,10 @@ export interface Track {
   readonly loudness: number;
   /** The echo behind everything. */
   readonly room: readonly [wet: number, seconds: number];
+  /** One channel, which is a third less to download. */
+  readonly isMono?: boolean;
+  /** Of music: seconds from one beat to the next. */
+  readonly beat?: number;
   readonly tones: Tone[];
 }
 /** Writes its track when somebody needs it. */

@@ -15,8 +15,11 @@ Math.random = () => 0.5;
 /** Makes a sound and compresses it. */
 export async function compose({ track, format, file }: Compose): Promise<void> {
   const { left, right } = synthesise(track);
+  const channels = track.isMono ? [left.map((value, i) => (value + right[i]!) / 2)] : [left, right];
   const encoder = await (format === 'ogg' ? createOggEncoder() : createMp3Encoder());
-  encoder.configure({ channels: 2, sampleRate: rate, vbrQuality: format === 'ogg' ? 0 : 8 });
-  const start = encoder.encode([Float32Array.from(left), Float32Array.from(right)]).slice();
+  const isMusic = track.beat !== undefined; // it is long, and plays softly under everything else
+  const vbrQuality = format === 'ogg' ? (isMusic ? -1 : 0) : isMusic ? 9.4 : 8;
+  encoder.configure({ channels: channels.length as 1 | 2, sampleRate: rate, vbrQuality });
+  const start = encoder.encode(channels.map((channel) => Float32Array.from(channel))).slice();
   writeFileSync(file, Buffer.concat([start, encoder.finalize()]));
 }

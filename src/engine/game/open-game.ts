@@ -39,6 +39,7 @@ export function beginGame(canvas: HTMLCanvasElement): Game {
   if (platform.isPWA) platform.onLeave((hasLeft) => (downloads.suspended = hasLeft));
   game.sounds = new Sounds(game, platform.speaker);
   game.buttonPressed.add(() => game.sounds.play('button'));
+  game.touches.refused.add(() => game.sounds.play('refused'));
   game.content.start().then(
     () => game.sounds.prepare(),
     (error) => log.error('What every scene needs has not come', error),

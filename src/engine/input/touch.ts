@@ -76,6 +76,8 @@ export class Touches {
   /** Every touch, wherever it is, before a node hears of it. */
   readonly began = new Signal<Touch>();
   readonly ended = new Signal<Touch>();
+  /** Somebody presses a button that is switched off. */
+  readonly refused = new Signal();
   /** While this is false, nothing on the screen can be touched. */
   enabled = true;
   /** A touch that one of them answers with false reaches nobody. */
@@ -103,6 +105,9 @@ export class Touches {
     const isPressing = [...this.#touches.values()].some(({ listeners }) => listeners.some(({ listener }) => listener.presses));
     touch.listeners = this.#under(touch).filter(({ listener }) => !(isPressing && listener.presses));
     for (const { listener } of touch.listeners) listener.begin?.(touch);
+    if (touch.listeners.length > 0) return;
+    const hit = hitsOf(this.game.screen, touch).at(-1);
+    if (hit?.touch?.presses && !hit.enabled) this.refused.emit();
   }
   move(id: number, { x, y }: Vector2D, time: number): void {
     const touch = this.#touches.get(id);

@@ -39,11 +39,12 @@ export class SoundNode extends SceneNode implements Audible {
   loop = false;
   category: VoiceCategory = 'effect';
   #volume = 1;
+  #speed = 1;
   #sound: SoundHandle | undefined;
 
   constructor(game: Game) {
     super(game);
-    this.life.own(() => this.#sound?.stop());
+    this.life.own(() => this.#stop());
   }
 
   get volume(): number {
@@ -54,11 +55,24 @@ export class SoundNode extends SceneNode implements Audible {
     this.tune();
   }
 
+  /** 1 as it was recorded; more is higher. */
+  get speed(): number {
+    return this.#speed;
+  }
+  set speed(speed: number) {
+    this.#speed = speed;
+    this.tune();
+  }
+
   get #wish() {
-    return { loop: this.loop, category: this.category, volume: this.#volume * volumeAround(this) };
+    return { loop: this.loop, category: this.category, speed: this.#speed, volume: this.#volume * volumeAround(this) };
   }
   tune(): void {
     if (this.playing) this.#sound!.change(this.#wish);
+  }
+
+  #stop(): void {
+    this.#sound?.stop(this.loop ? 30 : 150); // a fanfare that is cut short fades
   }
 
   /** A loop that plays goes on; any other sound starts again. */
@@ -67,7 +81,7 @@ export class SoundNode extends SceneNode implements Audible {
   }
   set playing(isWanted: boolean) {
     if (isWanted && this.loop && this.playing) return;
-    this.#sound?.stop();
+    this.#stop();
     this.#sound = isWanted ? this.game.sounds.play(this.soundName, { ...this.#wish, from: this.assets }) : undefined;
   }
 }

@@ -12,6 +12,7 @@ async function quietGame(lost = 0) {
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
     opened: Promise.resolve(),
+    keepsStep: true,
     load: async ({ 'audio/ogg': file = '' }) => {
       if (lost-- > 0) throw new Error('offline');
       return (start) => {
@@ -67,6 +68,32 @@ test('music sinks under a big win and rises after it', async () => {
   expect(await after(0)).toEqual(['big-win plays', 'big-win to 1 in 200 ms', 'lobby to 0.32 in 200 ms']);
   end('big-win');
   expect(await after(0)).toContain('lobby to 1 in 600 ms');
+});
+
+test('effects are heard in the key of the music', async () => {
+  const { game, sounds, after } = await quietGame();
+  Object.defineProperty(game.content, 'sounds', { value: ['585/key/win-1', '7/key/win-1', 'win-1', 'coin'] });
+  const heard: string[] = [];
+  for (const music of ['585/music', 'lobby']) {
+    const playing = sounds.music(music);
+    await after(0);
+    for (const name of ['win-1', 'coin']) sounds.play(name);
+    heard.push(...(await after(100)));
+    playing.dispose();
+    await after(100);
+  }
+  expect(heard).toEqual(['585/key/win-1 plays', 'coin plays', 'win-1 plays', 'coin plays']);
+});
+
+test('while the tune rests, the same music goes on without it', async () => {
+  const { game, sounds, after } = await quietGame();
+  Object.defineProperty(game.content, 'sounds', { value: ['ocean', 'ocean-calm'] });
+  sounds.music('ocean');
+  await after(0);
+  const resting = sounds.calmMusic();
+  expect(await after(0)).toEqual(['ocean-calm plays', 'ocean to 0 in 300 ms', 'ocean-calm to 1 in 300 ms']);
+  resting.dispose();
+  expect(await after(0)).toEqual(['ocean-calm stops in 500 ms', 'ocean to 1 in 500 ms']);
 });
 
 test('the last who asks for music is heard, and then the one before', async () => {

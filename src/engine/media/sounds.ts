@@ -15,19 +15,22 @@ export type VoiceCategory = 'music' | 'effect' | 'voice' | 'video';
 
 const sunk = 0.32;
 /** Under these, music sinks to a third (10 dB). */
-const greatMoments = new Set(['big-win', 'level-up', 'anticipation']);
+const greatMoments = new Set(['big-win', 'mega-win', 'epic-win', 'series-won', 'bonus-won', 'level-up', 'anticipation']);
 /** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
 const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
 /** Sounds at once, and of one name. */
 const [most, mostOfAKind] = [8, 3];
 /** Milliseconds: between two sounds of one name; after which a sound that had to be loaded is no longer wanted. */
 const [apart, tooLate] = [40, 300];
+const musical = { volume: 1, loop: true, speed: 1, category: 'music' } as const;
 /** Milliseconds after which music that couldn't be loaded is asked for again; each time in a row it takes twice as long. */
 const again = 10_000;
 
 export interface Wish {
   readonly volume?: number;
   readonly loop?: boolean;
+  /** 1 as it was recorded; more is higher and shorter. */
+  readonly speed?: number;
   readonly category?: VoiceCategory;
   /** Whose name it is: `node.assets`, or `content.in('game585')`. */
   readonly from?: Assets;
@@ -125,6 +128,12 @@ export class Sounds {
   /** Who wants which music. The last one gets it. */
   #wanted: readonly { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
+  /** The same music without its tune, where it has that, and the sound of it while the tune rests. */
+  #calmVersion: Located<'sound'> | undefined;
+  #calm: Sound | undefined;
+  readonly #calming = new Set<Disposable>();
+  /** The effects in the key of the music, by the names of those in whose place they are heard. */
+  #inKey: ReadonlyMap<string, Located<'sound'>> = new Map();
   #pause = again;
   readonly #lowered = new Set<Disposable & { readonly volume: number }>();
 
@@ -138,9 +147,9 @@ export class Sounds {
     game.life.own(() => this.#tune());
   }
 
-  play(name: string, { volume = 1, loop = false, category = 'effect', from = this.game.content }: Wish = {}): SoundHandle {
+  play(name: string, { volume = 1, loop = false, speed = 1, category = 'effect', from = this.game.content }: Wish = {}): SoundHandle {
     const now = this.game.gameTime.totalTime;
-    const wish = { volume, loop, category, from };
+    const wish = { volume, loop, speed, category, from };
     const handleOf = (sound: Sound) => new SoundHandle(sound, wish, () => this.#agree(sound));
     this.#playing = this.#playing.filter(({ isOver }) => !isOver);
     const alike = this.#playing.filter((sound) => sound.name === name);
@@ -170,12 +179,16 @@ export class Sounds {
     const wishes = [...sound.handles].map(({ wish }) => wish);
     sound.wish = { ...wishes[0]!, volume: Math.max(...wishes.map(({ volume }) => volume)), loop: wishes.some(({ loop }) => loop) };
     if (this.#loudness(sound) !== loudness) sound.voice?.fade(this.#loudness(sound), 30);
+    if (sound.wish.speed !== before.speed) sound.voice?.speed?.(sound.wish.speed);
     if (sound.wish.loop === before.loop) return;
     sound.voice?.loop?.(sound.wish.loop);
     this.#tune();
   }
 
-  /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */
+  /**
+   * Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. It may bring effects in
+   * its own key: over "585/music", "585/key/win-1" is heard for "win-1".
+   */
   music(name: string, from: Assets = this.game.content): Disposable {
     const wish = { name, from };
     this.#wanted = [...this.#wanted, wish];
@@ -193,6 +206,14 @@ export class Sounds {
     const wish = { volume, dispose: () => void (this.#lowered.delete(wish) && this.#mix(backMs)) };
     this.#lowered.add(wish);
     this.#mix(ms);
+    return wish;
+  }
+
+  /** The tune of the music rests until this is disposed of, where the music has a version without it: "585/music-calm" for "585/music". */
+  calmMusic(): Disposable {
+    const wish = { dispose: () => void (this.#calming.delete(wish) && this.#rest()) };
+    this.#calming.add(wish);
+    this.#rest();
     return wish;
   }
 
@@ -243,12 +264,54 @@ export class Sounds {
     const wanted = this.#isSilent ? undefined : this.#wanted.at(-1);
     const isSame = wanted?.name === this.#music?.name && wanted?.from === this.#music?.wish.from;
     if (isSame && !this.#music?.isOver) return;
-    if (this.#music) {
-      this.#music.stop(this.#isSilent ? 30 : 400);
-      this.#clips.delete(this.#music.place); // seven megabytes each
+    for (const sound of [this.#music, this.#calm]) sound?.stop(this.#isSilent ? 30 : 400);
+    // Up to fifteen megabytes each.
+    for (const place of [this.#music?.place, this.#calmVersion && placeOf(this.#calmVersion)]) if (place) this.#clips.delete(place);
+    this.#calm = undefined;
+    this.#music = wanted && new Sound(wanted.name, { ...musical, from: wanted.from }, 0);
+    if (!this.#music) return;
+    this.#findCompany(this.#music.name);
+    void this.#start(this.#music);
+  }
+
+  #findCompany(music: string): void {
+    const { content } = this.game;
+    const known = content.sounds;
+    const calm = `${music}-calm`;
+    this.#calmVersion = this.speaker.keepsStep && known.includes(calm) ? content.asset('sound', calm) : undefined;
+
+    const folder = `${music.slice(0, music.lastIndexOf('/') + 1)}key/`;
+    const before = [...this.#inKey.values()].map(placeOf);
+    const own = known.filter((name) => name.startsWith(folder));
+    this.#inKey = new Map(own.map((name) => [name.slice(folder.length), content.asset('sound', name)]));
+    const kept = new Set([...this.#inKey.values()].map(placeOf));
+    for (const place of before) if (!kept.has(place)) this.#clips.delete(place);
+  }
+
+  /** What goes with the music comes after it. */
+  async #loadCompany(music: Sound): Promise<void> {
+    if (this.#calmVersion) await this.#clip(this.#calmVersion, SOON);
+    this.#rest();
+    for (const entry of this.#inKey.values()) if (this.#music === music) await this.#clip(entry, LATER);
+  }
+
+  /** Lets the tune rest or come back. */
+  #rest(): void {
+    const [music, version] = [this.#music, this.#calmVersion];
+    if (this.#calming.size === 0) {
+      if (!this.#calm) return;
+      this.#calm.stop(500);
+      this.#calm = undefined;
+      return this.#mix(500);
     }
-    this.#music = wanted && new Sound(wanted.name, { volume: 1, loop: true, category: 'music', from: wanted.from }, 0);
-    if (this.#music) void this.#start(this.#music);
+    const loaded = version && this.#clips.get(placeOf(version)); // otherwise it is called again when that has come
+    if (this.#calm || !music?.voice || !loaded) return;
+    const calm = (this.#calm = new Sound(version.name, music.wish, 0));
+    void loaded.then((clip) => {
+      if (calm.isOver || !music.voice) return;
+      calm.voice = clip({ volume: 0, loop: true, speed: 1, inStepWith: music.voice, ended: () => calm.end() });
+      this.#mix(300);
+    });
   }
 
   async #start(sound: Sound): Promise<void> {
@@ -256,7 +319,7 @@ export class Sounds {
     if (sound.isStarting || this.#isSilent) return;
     sound.isStarting = true;
     try {
-      const entry = locate(sound.wish.from, name);
+      const entry = this.#inKey.get(name) ?? locate(sound.wish.from, name);
       sound.place = placeOf(entry);
       const clip = await this.#clip(entry, NOW);
       await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
@@ -265,11 +328,14 @@ export class Sounds {
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
       if (this.#isSilent) return;
-      const speed = 1 + (Math.random() * 2 - 1) * (varies[name] ?? 0);
+      const speed = sound.wish.speed * (1 + (Math.random() * 2 - 1) * (varies[name] ?? 0));
       const ended = () => void (sound.voice === voice && sound.end());
       const voice: Voice = (sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended }));
       if (category === 'music') voice.fade(this.#loudness(sound), 800);
-      if (sound === this.#music) this.#pause = again;
+      if (sound === this.#music) {
+        this.#pause = again;
+        void this.#loadCompany(sound).catch((error) => log.warn(`What goes with the music "${name}" has not come`, error));
+      }
       if (!greatMoments.has(name)) return;
       this.#mix(200);
       await sound.ended;
@@ -296,7 +362,9 @@ export class Sounds {
     return clip;
   }
 
-  #loudness({ wish: { volume, category } }: Sound): number {
+  #loudness(sound: Sound): number {
+    const { volume, category } = sound.wish;
+    if (sound === this.#music && this.#calm?.voice) return 0;
     const isGreatMoment = this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name));
     const under = [...[...this.#lowered].map((wish) => wish.volume), isGreatMoment ? sunk : 1];
     return volume * this.volumeOf(category) * (category === 'music' ? Math.min(...under) : 1);
@@ -304,6 +372,7 @@ export class Sounds {
 
   #mix(ms: number): void {
     // One that fades out already would come back.
-    for (const sound of [...this.#playing, this.#music]) if (sound?.isOver === false) sound.voice?.fade(this.#loudness(sound), ms);
+    for (const sound of [...this.#playing, this.#music, this.#calm])
+      if (sound?.isOver === false) sound.voice?.fade(this.#loudness(sound), ms);
   }
 }

@@ -7,6 +7,8 @@ export interface Start {
   readonly loop: boolean;
   /** 1 as it was recorded; more is higher and shorter. */
   readonly speed: number;
+  /** A loop that this one joins where it is: both were written bar for bar. */
+  readonly inStepWith?: Voice | undefined;
   /** Called when it has played to its end or was stopped. */
   readonly ended: () => void;
 }
@@ -17,6 +19,8 @@ export interface Voice {
   fade(volume: number, ms: number): void;
   /** Without it, it plays on to its end. */
   loop?(isLooped: boolean): void;
+  /** Without it, it keeps the speed with which it began. */
+  speed?(speed: number): void;
   /** Fades out first. */
   stop(ms: number): void;
 }
@@ -27,6 +31,8 @@ export interface Speaker {
   readonly api?: string;
   /** Browsers are silent until the player has touched the page. */
   readonly opened: Promise<void>;
+  /** It can start a loop in step with another one. */
+  readonly keepsStep?: boolean;
   /** `files` are the addresses of the same sound in several formats. */
   load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip>;
 }

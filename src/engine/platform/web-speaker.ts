@@ -1,13 +1,17 @@
 import type { Downloads } from '../content/downloads.ts';
 import type { SoundEntry } from '../content/package.ts';
-import { type Clip, playableFiles, type Speaker } from '../media/speaker.ts';
+import { type Clip, playableFiles, type Speaker, type Voice } from '../media/speaker.ts';
 
 const sampleRate = 44_100;
 const touches = ['pointerup', 'keydown'];
 
 export class WebSpeaker implements Speaker {
   readonly api = 'Web Audio';
+  readonly keepsStep = true;
   #context: AudioContext | undefined;
+  #output: AudioNode | undefined;
+  /** How many seconds of its recording have passed, also after many rounds. */
+  readonly #places = new WeakMap<Voice, () => number>();
   readonly opened = new Promise<void>((opened) => {
     const open = async () => {
       this.#context ??= new AudioContext({ sampleRate });
@@ -23,14 +27,16 @@ export class WebSpeaker implements Speaker {
 
   async load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip> {
     const buffer = await decoded(playableFiles(files), (address) => downloads.get(address, urgency));
-    return ({ volume, loop, speed, ended }) => {
+    return ({ volume, loop, speed, inStepWith, ended }) => {
       const context = this.#context!;
       if (context.state !== 'running') context.resume().catch(() => {}); // a call or an alarm has taken the sound away
       const source = new AudioBufferSourceNode(context, { buffer, loop, playbackRate: speed });
       const loudness = new GainNode(context, { gain: volume });
-      source.connect(loudness).connect(context.destination);
+      source.connect(loudness).connect((this.#output ??= limited(context)));
       source.addEventListener('ended', ended);
-      source.start();
+      const now = context.currentTime;
+      const first = (inStepWith ? (this.#places.get(inStepWith)?.() ?? 0) : 0) % buffer.duration;
+      source.start(now, first);
       const fade = (to: number, ms: number) => {
         const { gain } = loudness;
         const now = context.currentTime;
@@ -39,16 +45,27 @@ export class WebSpeaker implements Speaker {
           .setValueAtTime(gain.value, now)
           .linearRampToValueAtTime(to, now + ms / 1000);
       };
-      return {
+      const voice: Voice = {
         fade,
         loop: (isLooped) => void (source.loop = isLooped),
+        speed: (wanted) => void source.playbackRate.setTargetAtTime(wanted, context.currentTime, 0.05),
         stop(ms) {
           fade(0, ms);
           source.stop(context.currentTime + ms / 1000);
         },
       };
+      this.#places.set(voice, () => (first + context.currentTime - now) % buffer.duration);
+      return voice;
     };
   }
+}
+
+/** Many sounds at once add up to more than a device can play, which would crackle. What is above -3 dB is held there. */
+function limited(context: AudioContext): AudioNode {
+  const limiter = new DynamicsCompressorNode(context, { threshold: -3, knee: 0, ratio: 20, attack: 0.003, release: 0.1 });
+  const usual = new GainNode(context, { gain: 0.8 }); // the limiter makes everything louder by nearly 2 dB
+  limiter.connect(usual).connect(context.destination);
+  return limiter;
 }
 
 /** Some versions of Safari say that they play Ogg, and can't decode it. */

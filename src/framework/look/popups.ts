@@ -49,7 +49,7 @@ export const pageArriving = (...ids: readonly string[]): States => ({
   show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), oneByOne(ids))],
   hide: [sound('popup-close'), to({ alpha: 0 }, 160, 'in')],
 });
-const arrivingWith = (heard: string, ids: readonly string[]): States => ({
+export const arrivingWith = (heard: string, ids: readonly string[]): States => ({
   show: [sound(heard), par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120), oneByOne(ids))],
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });

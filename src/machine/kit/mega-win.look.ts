@@ -1,16 +1,17 @@
-import { container, forever, on, par, sound, sprite, type Step, to } from '../../engine/scenes/source.ts';
+import { container, forever, on, par, speaker, sprite, type Step, to } from '../../engine/scenes/source.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, greatMoment, heaps, pair } from '../look/popups.ts';
+import { amount, heaps, pair, quietMoment } from '../look/popups.ts';
 import { scene } from './mega-win.ts';
 
 const levels = ['big', 'mega', 'epic'] as const;
 
-/** With each level come a new title, another light, more coins and higher heaps. */
+/** With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew among more drums. */
 const reaching = (level: number): Step => [
-  level > 0 ? sound('level-up') : [],
+  on('fanfare', to({ playing: false }), to({ playing: true })),
+  levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level })) : [])),
   levels.map((name, i) => [on(`title_${name}`, to({ visible: i === level })), on(`light_${name}`, to({ visible: i === level }))]),
   levels.map((name, i) => on(`rain_${name}`, to({ visible: i <= level }))),
   par(
@@ -23,9 +24,11 @@ const reaching = (level: number): Step => [
 
 export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
   scenes: {
-    [scene]: greatMoment(
+    [scene]: quietMoment(
       container(
         { id: 'level', states: Object.fromEntries(levels.map((name, level) => [name, reaching(level)])) },
+        speaker('fanfare', 'big-win'),
+        levels.slice(1).map((name) => speaker(`cheer_${name}`, `${name}-win`)),
         container({ id: 'light_big' }, stage('red')),
         container({ id: 'light_mega', hidden: true }, stage('blue')),
         container(

@@ -29,7 +29,7 @@ export const musicUnderWins = feature({
 });
 
 /** The sound of a win ends with its show, also when that is cut short. */
-export const winSoundEnds = feature({ play: { afterWinLines: () => [1, 2, 3].map((size) => stopSound(`win_${size}`)) } });
+export const winSoundEnds = feature({ play: { afterWinLines: () => [0, 1, 2, 3].map((size) => stopSound(`win_${size}`)) } });
 
 const isRegular = ({ was, next }: Spin) => was === 'spin' && next === 'spin';
 

@@ -14,20 +14,25 @@ const coreSounds = (theme: string): Readonly<Record<string, string | false>> => 
   spin: 'spin',
   free_spin: 'spin',
   respin: 'spin',
-  free_spins_won: 'win-3',
+  free_spins_won: 'bonus-won',
+  bonus_won: 'bonus-won',
   reels_spin: 'reels-loop',
   ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`reel_stop_${reel}`, `reel-stop-${reel + 1}`])),
-  ...Object.fromEntries([1, 2, 3].flatMap((n) => ['scatter', 'win'].map((name) => [`${name}_${n}`, `${name}-${n}`]))),
+  ...Object.fromEntries([1, 2, 3].flatMap((n) => ['scatter', 'win', 'counted'].map((name) => [`${name}_${n}`, `${name}-${n}`]))),
+  win_0: 'win-0',
   anticipation: 'anticipation',
   speed_up: 'speed-up-loop',
   count: 'count-loop',
 });
 
+/** Of lines that are shown one by one. */
+const flourishes = ['counted-1', 'counted-2', 'win-1', 'win-2'];
+
 /** The clips of all sound ids of a machine. */
 function soundsOf(machine: Machine, theme: string): Readonly<Record<string, string | false>> {
   const ofIcons = Object.values(machine.winLineOptions?.iconIdSoundMapping ?? {}).map((number) => [
     `icon_${number}`,
-    `line-${(number % 4) + 1}`,
+    flourishes[number % flourishes.length]!,
   ]);
   return { ...coreSounds(theme), ...Object.fromEntries(ofIcons), ...machine.sounds };
 }

@@ -10,4 +10,4 @@ import { sound } from './sounds.ts';
 export const claimBonus: Step<Slot> = (m) => m.spin.next === 'bonus' && [m.ask(), collectSkuReward, money.count, claimBonus];
 
 /** What the spin has won, then its bonus game. The player may cut the first short. */
-export const toBonus = (...wins: Step<Slot>[]): Step<Slot> => [skippable(...wins), sound.stopSpin, at('bonus'), claimBonus];
+export const toBonus = (...wins: Step<Slot>[]): Step<Slot> => [skippable(...wins), sound.stopSpin, sound.bonusWon, at('bonus'), claimBonus];

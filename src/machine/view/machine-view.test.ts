@@ -69,6 +69,7 @@ async function screenOf(own: Recipe = {}) {
     trace: (line: string) => void traced.push(line),
     entries: new Entries(),
     events: new Signal<string>(),
+    lowBalance: new Signal<number>(),
     spinning: [],
     spin: { toSpin: [0], win: 0 },
     baseOf: (totalBet: number) => totalBet,
@@ -328,8 +329,16 @@ test('one sound rises through all reels that make the player wait, and ends befo
   machineSounds(session, slot, view);
   answer({ fields: [plain] });
   run([() => view.spin(0, 'regular', plain), () => view.stop(0, plain, { slow: [2, 3], together: false })]);
-  const order = heard.filter((clip) => /speed-up|reel-stop-5/.test(clip));
-  expect(order).toEqual(['speed-up-loop', '-speed-up-loop', 'reel-stop-5']);
+  const order = heard.filter((clip) => /speed-up|anticipation|reel-stop-[45]/.test(clip));
+  const fourth = ['-anticipation', 'reel-stop-4'];
+  expect(order).toEqual(['anticipation', 'speed-up-loop', '-anticipation', 'anticipation', ...fourth, '-speed-up-loop', 'reel-stop-5']);
+});
+
+test('reels that come down together are heard as one', async () => {
+  const { session, slot, view, run, heard } = await screenOf();
+  machineSounds(session, slot, view);
+  run([() => view.spin(0, 'regular', plain), () => view.hurry(), () => view.stop(0, plain, { slow: [], together: false })]);
+  expect(heard.filter((clip) => clip.startsWith('reel-stop')).length).toBeLessThan(4);
 });
 
 test.each([true, false])('a win can be told to others where the device can send something: %s', async (canSend) => {

@@ -125,6 +125,7 @@ export class MachineView implements Screen {
 
   /** Once a frame. */
   tick(ms: number): void {
+    this.sounds.tick(ms);
     for (const [name, action] of this.#running) if (action.tick(ms) !== false) this.#running.delete(name);
     let hasMoved = false;
     let push = 0;

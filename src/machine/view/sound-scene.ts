@@ -10,6 +10,7 @@ export class SoundScene {
   /** Music that plays or waits beneath another one, and what has lowered it. */
   readonly #music = new Map<string, Disposable>();
   #lowered: Disposable | undefined;
+  #countedMs = 0;
 
   constructor(private readonly root: SceneNode) {
     this.#nodes = new Map(root.all(SceneNode).map((node) => [node.id, node]));
@@ -43,6 +44,15 @@ export class SoundScene {
       this.#music.get(id)?.dispose();
       this.#music.delete(id);
     } else if (!this.#music.has(id)) this.#music.set(id, node.game.sounds.music(node.soundName, node.assets));
+  }
+
+  /** Once a frame. The longer a win counts, the higher it sounds. */
+  tick(ms: number): void {
+    const count = this.#nodes.get('count');
+    if (!(count instanceof SoundNode)) return;
+    this.#countedMs = count.playing ? this.#countedMs + ms : 0;
+    const speed = 1 + (0.6 * this.#countedMs) / (this.#countedMs + 1500);
+    if (speed !== count.speed) count.speed = speed;
   }
 
   #lower(how: (typeof lowered)[keyof typeof lowered] | undefined): void {

@@ -15,8 +15,10 @@ export function provideScenes(game: Game, sources: readonly SceneSource[]): stri
   const play = (name: string) => {
     const stop = () => void heard.push(`-${name}`);
     heard.push(name);
-    return { isOver: false, stop, dispose: stop };
+    return { isOver: false, change() {}, stop, dispose: stop };
   };
-  Object.assign(game, { sounds: { ...game.sounds, play, music: play, lowerMusic: () => play('low') } });
+  Object.assign(game, {
+    sounds: { ...game.sounds, play, music: play, lowerMusic: () => play('low'), calmMusic: () => ({ dispose() {} }) },
+  });
   return heard;
 }

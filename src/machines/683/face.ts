@@ -81,16 +81,7 @@ export default [
     },
     sounds: {
       // A barrel organ, as slow as the wheel.
-      'organ-loop': music({
-        beatsAMinute: 108,
-        root: 60,
-        scale: 'major',
-        chords: [0, 3, 4, 0],
-        lead: 'reed',
-        beat: 'hand',
-        seed: 12,
-        busy: 0.8,
-      }),
+      'organ-loop': music({ beatsAMinute: 108, root: 60, band: 'fair', seed: 12 }),
       'bell-stop': effect(1.4, -18, (into) => {
         for (const [i, note] of [79, 84, 91].entries()) bell(into, { at: 0.1 * i, note, length: 1, level: 0.6 });
         reed(into, { note: 55, length: 0.3, fall: 5, cut: 900 });

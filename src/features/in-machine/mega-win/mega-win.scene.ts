@@ -1,4 +1,4 @@
-import { container, forever, full, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, forever, full, row, scene, speaker, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
@@ -27,6 +27,7 @@ export default [
       sprite('MegaWin/trophy', { y: -170, size: [250, 250], ...floating(8) }),
       glint(90, { x: 80, y: -230 }, 2400),
       text('megaWin_title', 'title', { y: -8, size: [800, 80] }),
+      ['big-win', 'epic-win'].map((name) => speaker(name, name, { playing: true })),
       text('', 'amount', { id: 'megaWinTxt', y: 84, size: [900, 120], fontSize: 104 }),
       progressBar('greatness', { y: 168, size: [640, 40], colour: 'gold', caption: text('megaWin_great', 'label-small', { size: full }) }),
       row(

@@ -1,3 +1,4 @@
+import { Game } from '../../../engine/game/game.ts';
 import { canShare, share } from '../../../framework/app/share.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, label, progress } from '../../../framework/views/view.ts';
@@ -22,7 +23,15 @@ export const MegaWinPopup = popup(
       view.bar.value = calculateProgress(coins);
     };
     draw(0);
-    host.start((me) => me.animate(tween(countMs, draw)));
+    host.start(async (me) => {
+      const counting = me.own(me.get(Game).sounds.play('count-loop', { loop: true }));
+      const climb = (part: number) => {
+        draw(part);
+        counting.change({ speed: 1 + part / 2 });
+      };
+      await me.animate(tween(countMs, climb));
+      counting.stop();
+    });
     const [choice] = await host.choice({ share: view.share.tapped, close: view.close.tapped });
     dialog.action(choice === 'share' ? 'ACTION_ONE' : 'CLOSE');
     if (choice !== 'share') return false;
