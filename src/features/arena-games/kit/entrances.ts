@@ -14,11 +14,9 @@ import type { TimedRewards } from './server.ts';
 const nextToken = (tokens: Tokens | undefined) => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
 
 /** A game as whoever draws another tile for it gets it. */
-export interface TileGame {
+export interface TileGame extends Pick<WidgetLook, 'type' | 'open'> {
   readonly game: ArenaGame<any, any>;
   readonly endsAt: number;
-  /** Opens its arena, and lasts until that has closed. */
-  readonly open: (host: Host) => unknown;
   /** A prize for whoever is done before its time is over. */
   readonly extraRewardOf: (board: any) => TimedRewards | undefined;
 }
@@ -42,7 +40,7 @@ export const gameWidget =
     });
     const tileOf = mapped(host.get(gameTiles), (tiles) => tiles[game.id]);
     stateSwitch(host, tileOf, (me, tile) => {
-      if (tile) showFeatureWidget(me, { ...look, tile: tile({ game, endsAt, open: look.open, extraRewardOf }) }, state);
+      if (tile) showFeatureWidget(me, { ...look, tile: tile({ game, endsAt, type: look.type, open: look.open, extraRewardOf }) }, state);
       else if (!needsOwnTile) showFeatureWidget(me, look, state);
     });
   };

@@ -18,15 +18,14 @@ const autoOpenFlags: Readonly<Record<string, FeatureId>> = { TOWERS: 'TowersAuto
 
 const tileOf =
   (look: SeasonalLook) =>
-  ({ game, endsAt, open, extraRewardOf }: TileGame): Content =>
+  (tile: TileGame): Content =>
   async (host, into) => {
     const view = await build(host, look.scene, into);
+    const { game } = tile;
     const needed = autoOpenFlags[game.id];
     const openArena = await seasonalWidget(host, {
-      view: seasonalView(host, view, endsAt, look),
-      game,
-      open,
-      extraRewardOf,
+      ...tile,
+      view: seasonalView(host, view, tile, look),
       opensByItself: needed === undefined || hasFlag(host, needed),
     });
     host.on(view.open.tapped, openArena);

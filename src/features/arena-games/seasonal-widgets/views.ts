@@ -1,12 +1,14 @@
 import { sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { at, countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { move, par, play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { plural, short, words } from '../../../runtime/words.ts';
 import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import type { TileGame } from '../kit/api.ts';
 import type { SeasonalWidgetView } from './controller.ts';
 
 const parts = {
@@ -56,7 +58,12 @@ export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, re
   if (coins || gems) view.rewards.state = coins && gems ? 'coinsWithGems' : coins ? 'coins' : 'gems';
 }
 
-export function seasonalView(host: Host, view: Parts, endsAt: number, look: SeasonalLook): SeasonalWidgetView {
+export function seasonalView(
+  host: Host,
+  view: Parts,
+  { endsAt, type }: Pick<TileGame, 'endsAt' | 'type'>,
+  look: SeasonalLook,
+): SeasonalWidgetView {
   const timeText = (left: number) =>
     look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTime(left, true);
   /** Counts down to a moment, and then to the end of the season again. */
@@ -94,7 +101,7 @@ export function seasonalView(host: Host, view: Parts, endsAt: number, look: Seas
       timer(until);
       if (!look.explainsMission || explained.has(look)) return;
       explained.add(look);
-      host.start((me) => tip(me, 'seasonal_mission'));
+      addToShowingQueue(host, type, { content: words(host, 'seasonal_mission'), type: 'seasonal mission', focusWidget: false });
     },
     hideMission: () => hide(),
   };

@@ -243,10 +243,10 @@ const mapItem = card(
 
 const map = container(
   {
-    size: [1100, 560],
+    size: [1100, 490],
     fit: 0.94,
     y: 24,
-    narrow: { size: [880, 560] },
+    narrow: { size: [880, 490] },
     upright: { size: [660, 1080], fit: 0.94 },
     states: arriving('ribbon', 'boards'),
   },

@@ -1,4 +1,6 @@
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -35,6 +37,12 @@ export default stories(
       opens: (host) => host.show(WinPopup, { kind: 'board', skus: [skuOf(SkuId.COINS, 4_000_000)] }),
       sees: 'collectBtn',
       closes: ['collectBtn'],
+    },
+    tile: {
+      machine: 585,
+      given: (player) => switchFor(player, { SnakesV2: false }), // its tile would stand in the same place
+      opens: (host) => revealWidget(host, 'SNAKES'),
+      sees: 'diceRollIcon',
     },
     'festival over': { opens: (host) => host.show(GameOverPopup), sees: 'okBtn', closes: ['okBtn'] },
   },
