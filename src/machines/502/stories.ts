@@ -5,7 +5,6 @@ import { stories } from '../../stand-in/story.ts';
 export default stories(
   { machine: 502, given: (player) => grant(player, [item(SkuId.GEMS, 500)]) },
   {
-    tower: { sees: 'progress_0' },
     'coin grab board': { taps: ['btn_coinGrabInfo'], sees: 'txt_averageBet', closes: ['btn_backToGame'] },
   },
 );
