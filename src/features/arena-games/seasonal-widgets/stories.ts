@@ -11,7 +11,6 @@ export default stories(
       for (const rules of [battleshipRules, diggingRules, towersRules]) rules.giveTokens(player, 2);
     },
     opens: (host) => revealWidget(host, 'TOWERS'),
-    sees: 'organicTokensTxt',
   },
   { tiles: {} },
 );

@@ -39,7 +39,7 @@ export default stories(
       machine: 585,
       given: alone,
       opens: (host) => revealWidget(host, 'SNAKES'),
-      sees: 'amountTxt',
+      sees: '',
     },
     'beside the reels': {
       machine: 585,

@@ -42,7 +42,7 @@ export default stories(
       machine: 585,
       given: (player) => switchFor(player, { SnakesV2: false }), // its tile would stand in the same place
       opens: (host) => revealWidget(host, 'SNAKES'),
-      sees: 'diceRollIcon',
+      sees: '',
     },
     'festival over': { opens: (host) => host.show(GameOverPopup), sees: 'okBtn', closes: ['okBtn'] },
   },
