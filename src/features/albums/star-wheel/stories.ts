@@ -34,7 +34,7 @@ export default stories(
     'cards under the stars': { ...newer, taps: ['starsBtnTwo', 'PlusBtn'], sees: 'starsTxt' },
     'an invitation': { ...wheel, sees: 'startBtn' },
     'cards for stars': { ...wheel, taps: ['startBtn'], sees: 'continueBtn' },
-    'chosen for them': { ...wheel, taps: ['startBtn', 'chooseForMeBtn'], sees: 'continueBtn' },
+    'chosen for them': { ...wheel, taps: ['startBtn', 'chooseForMeBtn'], sees: 'amountTooltipTxt' },
     'the wheels': { ...wheel, taps: ['startBtn', 'chooseForMeBtn', 'continueBtn'], sees: 'spinBtn' },
     'a prize': { ...wheel, taps: ['startBtn', 'chooseForMeBtn', 'continueBtn', 'spinBtn'], sees: 'collectBtn', mustBePlayed: true },
   },

@@ -26,12 +26,12 @@ const bag = (isBig: boolean) => (player: Player) => {
 };
 
 export default stories(
-  { isAlone: true, opens: opens(false), sees: 'averageBetTxt', closes: ['closeBtn'] },
+  { isAlone: true, opens: opens(false), sees: 'setPrizeTxt', closes: ['closeBtn'] },
   {
     armoury: { given: holding(some) },
     'a full set': { given: holding([...some, 103, 105]), sees: 'okBtn', closes: ['okBtn', 'closeBtn'] },
     'a bag': { given: bag(false), taps: ['bagBtn'], sees: 'continueBtn', closes: ['continueBtn', 'closeBtn'] },
-    'a big bag, closed': { given: bag(true), sees: 'bagHintTxt', closes: ['bagBtn', 'continueBtn', 'closeBtn'] },
+    'a big bag, closed': { given: bag(true), sees: 'bagHintTxt', closes: ['continueBtn', 'closeBtn'] },
     store: { given: holding(some), opens: opens(true), sees: 'bagCardsTxt', closes: ['closeBtn', 'closeBtn'] },
   },
 );
