@@ -40,6 +40,7 @@ export default stories(
       given: alone,
       opens: (host) => revealWidget(host, 'SNAKES'),
       sees: '',
+      closes: [],
     },
     'beside the reels': {
       machine: 585,

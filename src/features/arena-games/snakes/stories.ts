@@ -43,6 +43,7 @@ export default stories(
       given: (player) => switchFor(player, { SnakesV2: false }), // its tile would stand in the same place
       opens: (host) => revealWidget(host, 'SNAKES'),
       sees: '',
+      closes: [],
     },
     'festival over': { opens: (host) => host.show(GameOverPopup), sees: 'okBtn', closes: ['okBtn'] },
   },

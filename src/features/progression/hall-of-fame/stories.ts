@@ -59,6 +59,7 @@ export default stories(
       machine: 664,
       given: (player) => void buildWall(player, true),
       opens: (host) => revealWidget(host, 'SMASH_AHEAD'),
+      sees: '',
     },
     nearMedal: { machine: 664, opens: (host) => tellAtTab(host.get(Session), 'NEAR_REACH'), sees: 'tooltipDescriptionTxt' },
   },
