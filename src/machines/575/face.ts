@@ -15,7 +15,7 @@ const pony = (metal: Tones) => (): Svg =>
     { d: oval(128, 118, 110), c: metal, round: true, soft: 10 },
     { d: oval(128, 118, 86), c: ['#fff4fa', '#f8b8d8', '#c05c98'], seam: 6 },
   ]) +
-  at(32, 12, 1.5, noto('carousel-horse')) +
+  at(34, 22, 0.74, noto('carousel-horse')) +
   each(2, (i) => path(star(i ? 212 : 44, 60, 5, 16, 7), { fill: '#fffbe0', stroke: '#8a2c60', 'stroke-width': 4 }));
 
 const ticket = (): Svg =>

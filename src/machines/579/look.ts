@@ -1,12 +1,12 @@
 import {
   button,
-  column,
   container,
   full,
   looks,
   on,
   par,
   repeat,
+  row,
   sound,
   type SourceNode,
   sprite,
@@ -147,8 +147,8 @@ export const look: Look = (theme) => ({
         { id: 'game' },
         rays(1200, '#ffe9a0', { alpha: 0.3 }),
         ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -420 } }),
-        column(
-          { id: 'items', y: 40, gap: 16, columns: 5, size: ['own', 'own'], fit: 0.96, upright: { columns: 2, y: 30 } },
+        row(
+          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2, y: 30 } },
           range(maxPickItemsCount).map((i) => found(theme, i)),
         ),
       ),

@@ -2,11 +2,12 @@ import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
+import { range } from '../../runtime/numbers.ts';
 import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -47,6 +48,7 @@ const metaGamePopup: Step<Slot> = ({ spin }) => {
     shown.length > 0 && [
       lockPanel(pickGame),
       withPopup(metaGame, [
+        range(maxPickItemsCount).map((index) => setValue(popupItem(index), { visible: index < shown.length })),
         shown.map(showItem),
         play(`${metaGame}.popup`, 'show'),
         par(...shown.map((_, index) => play(popupItem(index), index === picked ? 'win' : 'dim'))),

@@ -43,7 +43,7 @@ import {
 import { maxAnswersCount, maxFSAnswersCount, strikesAllowed } from './survey.ts';
 import { proposal } from './vote.ts';
 
-const [wide, high] = [196, 378];
+const [wide, high] = [196, 346];
 
 /** A slot is empty, has its number, or shows what was found. */
 const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode => {
@@ -129,12 +129,12 @@ const board = (isFreeSpins: boolean): SourceNode => {
     column(
       {
         at: 'top',
-        y: 86,
-        gap: isFreeSpins ? 2 : 5,
+        y: 80,
+        gap: isFreeSpins ? 1 : 3,
         size: ['own', 'own'],
         upright: { at: 'left', y: 0, columns: 2, gap: isFreeSpins ? 2 : 4, fit: 1 },
       },
-      range(count).map((i) => slot(i + 1, isFreeSpins, isFreeSpins ? 26 : 40)),
+      range(count).map((i) => slot(i + 1, isFreeSpins, isFreeSpins ? 23 : 36)),
     ),
   );
 };

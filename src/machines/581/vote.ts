@@ -83,7 +83,10 @@ const showAnswers = (spin: Spin): Step<Slot> => {
   const found = newAnswers(spin);
   return (
     board && [
-      found.map((answer) => [openAnswer(answer), openAnswerTooltip(answer, board.isFreespins), setAnswer(answer, board.isFreespins)]),
+      found.map((answer) => [
+        answer.icon && [openAnswer(answer), openAnswerTooltip(answer, board.isFreespins)],
+        setAnswer(answer, board.isFreespins),
+      ]),
       board.isFreespins && found.length > 0 && [setTotalPoint(board), board.isWonMiniGame && setTotalMiniGameView(true)],
     ]
   );

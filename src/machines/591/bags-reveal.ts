@@ -38,6 +38,7 @@ const prepare = (items: readonly Revealed[]): Step<Slot> =>
     return [
       add(bagScene, { as, on: item.position, holder: 'animIcon_holder_0' }),
       set(`${as}.kind`, kindOf(item)),
+      kindOf(item) === 'ingot' && set(as, 'open'),
       typeof item.value === 'number' && ['txt_value', 'txt_valueInactive'].map((node) => text(`${as}.${node}`, short(Number(item.value)))),
       ['jackpot', 'jackpotInactive'].map((node) => set(`${as}.${node}`, tier)),
     ];

@@ -79,6 +79,7 @@ export const look: Look = (theme, machine) => {
           ...likeSymbol,
           states: {
             Default: to({ alpha: 0 }, 220),
+            open: [on('closed', to({ alpha: 0 })), shown('active')],
             shake: [
               sound('scatter-2', 0.6),
               on('closed', repeat(5, to({ angle: 9, scale: 1.12 }, 60), to({ angle: -9, scale: 1.06 }, 60)), to({ angle: 0 }, 60)),

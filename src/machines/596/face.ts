@@ -16,7 +16,7 @@ const crate = (): Svg =>
     { d: box(14, 100, 212, 32, 6), c: wood, soft: 6, seam: 5 },
   ]) + each(4, (i) => line(`M${40 + 54 * i} 40V126`, '#5c300c', 4, { opacity: 0.35 }));
 
-const cat = (): Svg => at(0, 0, 1.72, noto('cat-face'));
+const cat = (): Svg => at(0, 0, 0.86, noto('cat-face'));
 /** Knots and meshes. */
 const net = (): Svg =>
   each(7, (i) => line(`M${10 + 40 * i} 0Q${30 + 32 * i} 128 ${60 + 22 * i} 250`, '#fff0c8', 5, { opacity: 0.9 })) +

@@ -119,6 +119,22 @@ test('a find that fails ends the round with an error, and the round can be gone 
   expect((await toFind(server)).length).toBe(10);
 });
 
+test('a booster gives more time, and without another one the round is over', async () => {
+  const server = serverWith(collectSet);
+  const { touch, shown, tap, playing, see } = await search(server);
+  await touch((await shown())[0]!);
+  await expect.poll(() => finds(server)).toBe(1);
+  server.skip(minutes(3));
+  await tap('moreTimeBtn');
+  await expect.poll(async () => (await see('timeTxt')).text).toMatch(/^00:(30|29)$/);
+  await touch((await shown())[0]!);
+  await expect.poll(() => finds(server)).toBe(2);
+  server.skip(minutes(4));
+  await tap('sceneTimeIsUp.object#okBtn');
+  expect(await playing).toBe('TIME_UP');
+  expect((await server.ask(HiddenObjectServer.loadMachineProgress))!.toCollectItems.filter(({ found }) => found)).toHaveLength(2);
+});
+
 test('what was found before the time was up stays found; spins must bring the rest again', async () => {
   const server = serverWith(collectSet);
   await server.ask(HiddenObjectServer.startRound);

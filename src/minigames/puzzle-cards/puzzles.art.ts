@@ -140,4 +140,4 @@ export const bubble = (): Svg =>
   at(98, 16, 1, flatNoto('puzzle-piece', 84));
 export const blast = (): Svg => path(oval(128, 128, 116), { fill: rad([['#fff0a0', 0, 0.9], ['#ff8a1c', 1, 0]]) }) + noto('bomb'); // prettier-ignore
 /** What flies leaves this light behind it. */
-export const trail = (): Svg => halo(64, 64, 62, '#ffe890', 0.95) + glint(64, 64, 46);
+export const trail = (): Svg => halo(64, 64, 63, '#ffffff', 0.95);

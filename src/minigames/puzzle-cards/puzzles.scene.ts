@@ -50,7 +50,7 @@ const amountStates: States = { ShowWinAmount2: to({ visible: true }), HideWinAmo
 const coinsFace = (id: string, textId: string, tint: string) =>
   column(
     { id, size: full, states: amountStates, state: 'HideWinAmount2' },
-    sprite('ui/coins-2', { size: [78, 62], stretch: 'fit' }),
+    sprite('ui/coins-2', { size: [112, 80], stretch: 'pan' }),
     text('', 'amount', { id: textId, size: ['100%', 38], fontSize: 32, tint }),
   );
 
@@ -78,7 +78,7 @@ const pickTheDoorItem = container(
         states: { free: on('light', to({ tint: '#fff0a0' })), paid: on('light', to({ tint: '#8affe0' })) },
         state: 'free',
       },
-      sprite('premade_fly_animation/trail', { id: 'light', size: [230, 230], blend: 'add' }),
+      sprite('premade_fly_animation/trail', { id: 'light', size: [240, 220], alpha: 0.85 }),
     ),
     coinsFace('winStatus2_numStatus', 'coinsTxt', '#ffffff'),
     coinsFace('winStatus2_numStatusPay', 'coinsPayTxt', '#b8ffe8'),
@@ -133,7 +133,7 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
       },
       button(
         'cardBtn',
-        { at: 'top left', x: left, y: top, size: room },
+        { at: 'top left', x: left, y: top, size: room, touchable: false },
         container({ id: 'cover', at: 'top left', x: -left, y: -top, size: [box[2], box[3]] }, cover),
       ),
       holder('cardResult', { at: 'top left', x: left, y: top, size: room }),
