@@ -58,7 +58,7 @@ export default [
     sounds: {
       throw: effect(0.5, -21, (into) => {
         play(into, { wave: 'noise', length: 0.24, band: 700, cutTo: 2600, level: 0.9 });
-        thump(into, { at: 0.26, note: 62, to: 40, level: 0.8 });
+        thump(into, { at: 0.26, note: 74, to: 55, level: 0.6 });
       }),
       crack: effect(1, -18, (into) => {
         thump(into, { note: 60, to: 34, level: 1 });

@@ -13,6 +13,7 @@ import { PuzzleCardGame, type PuzzleCardGameArgs } from './api.ts';
 import { playPuzzle } from './game.ts';
 import { getGameTypeByHero, getHeroByGameType, puzzles, recoveryType } from './puzzles.ts';
 import { PuzzleServer } from './server.ts';
+import { widgets } from './widget.ts';
 
 const log = logger('StartPuzzleCardGameCommand', Category.FEATURE);
 
@@ -89,4 +90,7 @@ function puzzleCardGame(host: Host): void {
   });
 }
 
-export default feature({ always: [playsForHeroes(puzzles.map(({ heroId, gameType }) => ({ heroId, gameType }))), puzzleCardGame] });
+export default feature({
+  always: [playsForHeroes(puzzles.map(({ heroId, gameType }) => ({ heroId, gameType }))), puzzleCardGame],
+  game: [widgets],
+});

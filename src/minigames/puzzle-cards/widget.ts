@@ -1,7 +1,6 @@
 /** The puzzles at the side of a machine, each while its hero has one or rests. */
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { feature } from '../../framework/feature.ts';
 import type { Theme } from '../../framework/look/theme.ts';
 import { busy } from '../../framework/popups/busy.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
@@ -66,8 +65,6 @@ function puzzleWidget(host: Host, puzzle: Puzzle): Promise<unknown> {
   return refresh();
 }
 
-async function widgets(host: Host): Promise<void> {
+export async function widgets(host: Host): Promise<void> {
   if (await fetchAssets(host, 'puzzlegame_widget')) await Promise.all(puzzles.map((puzzle) => puzzleWidget(host, puzzle)));
 }
-
-export default feature({ game: [widgets] });

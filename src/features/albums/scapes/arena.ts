@@ -205,13 +205,21 @@ const ScapesMain = popup(
         upgrade: (mission) => openUpgrade(host, index, mission),
       });
       room = mine;
+      let seen: number | undefined;
+      /** Only when it has changed: meanwhile the player looks where they like. */
+      const lookAtNext = ({ activeRoom }: ScapesState) => {
+        const next = activeRoom?.index === index ? (activeRoom.currentMission ?? 0) : 0;
+        if (next !== seen) mine.lookAt((seen = next));
+      };
       state.watch(me, (data) => {
         if (!data) return;
-        arrival = arrival.then(() => me.wait(mine.show(data))).catch((error: unknown) => me.ended || me.report(error));
+        const arrives = async () => {
+          await me.wait(mine.show(data));
+          lookAtNext(data);
+        };
+        arrival = arrival.then(arrives).catch((error: unknown) => me.ended || me.report(error));
         me.start(() => showState(me, data, index));
       });
-      const next = now().activeRoom;
-      mine.lookAt(next?.index === index ? (next.currentMission ?? 0) : 0);
     });
 
     host.on(pieces.tapped, async ([, { id, isNext, finish }]) => {

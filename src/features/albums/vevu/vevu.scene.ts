@@ -199,5 +199,5 @@ export default [
   store,
   icon(`${folder}/FeatureWidget/sceneFeatureIcon.object`, 'symbolContainet', 110, emblem),
   icon(`${folder}/RaiseYourBetPanelV2/sceneRivuziIcon.object`, 'iconItem', 64, 'Rewards/200327'),
-  scene(`${folder}/Onboarding/sceneHand.object`, container({ at: 'bottom', y: -110, size: [90, 90], ...floating(16, 900) }, sprite('ui/finger', { size: full }))),
+  scene(`${folder}/Onboarding/sceneHand.object`, container({ at: 'bottom', y: -110, size: [90, 90], ...floating(16, 900) }, sprite('kit/pointer', { size: full }))),
 ]; // prettier-ignore

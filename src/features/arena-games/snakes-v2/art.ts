@@ -37,8 +37,8 @@ export default [
         play(into, { wave: 'saw', note: 45, to: 81, length: 0.8, fall: 1, cut: 2400, level: 0.35 });
       }),
       worm: effect(1, -20, (into) => {
-        thump(into, { level: 0.9 });
-        play(into, { wave: 'triangle', note: 64, to: 36, length: 0.8, at: 0.08, fall: 1.3, level: 0.8 });
+        thump(into, { level: 0.5 });
+        play(into, { wave: 'triangle', note: 76, to: 52, length: 0.8, at: 0.08, fall: 1.3, level: 0.9 });
         play(into, { wave: 'sine', note: 40, to: 52, length: 0.2, at: 0.8, level: 0.7 });
       }),
       bubble: effect(0.8, -23, (into) => run(into, [67, 74, 79, 86], 0.08, bell, { length: 0.5 })),
