@@ -15,13 +15,18 @@ const freeSpinsOfHeist = 8;
 
 const vault = kept('vault', () => ({ height: fewestLines as number, loot: 0, inSeries: 0, isSure: false }));
 
+/** So few lines would seldom pay: this often a reel comes to rest on what lies beside it. */
+const goesAlong = 0.75;
+
 /** Only the lowest lines play, and all that a player waits for lies there. */
 function closeUpperFloors({ grid, rulebook: { paying, fields }, random }: ServerSpin, height: number): void {
   grid.forEach((icons, reel) => {
+    const beside = reel > 0 && reel < 3 && random.chance(goesAlong) ? grid[reel - 1]!.slice(-height) : [];
     const strip = fields[0]!.strips[reel]!;
     const isSpecial = (icon: number) => !paying.includes(icon);
     const [first, ...others] = icons;
-    const wanted = [...others.filter(isSpecial), first!, ...others.filter((icon) => !isSpecial(icon))].slice(0, height);
+    const plain = [first!, ...others.filter((icon) => !isSpecial(icon))];
+    const wanted = [...others.filter(isSpecial), ...plain.toSorted((a, b) => Number(beside.includes(b)) - Number(beside.includes(a)))].slice(0, height);
     while (wanted.length < height) wanted.push(random.pick(strip.filter((icon) => !isSpecial(icon)))!);
     icons.splice(0, Infinity, ...Array<number>(lines - height).fill(wall), ...wanted);
   });
@@ -33,6 +38,9 @@ function steal(spin: ServerSpin, isSure: boolean): number {
   for (const cell of cells) spin.change(cell, spin.random.chance(goldChance) ? goldIconId : blueIconId);
   return cells.length;
 }
+
+/** Without it nobody could tell which lines have played. */
+const tellHeight = (spin: ServerSpin) => void (spin.own['gameFieldHeight'] = vault(spin).height);
 
 export const serverRules: ServerRules = {
   features: {
@@ -46,8 +54,9 @@ export const serverRules: ServerRules = {
           mine.height = Math.min(mostInSpins, fewestLines + Math.floor(mine.loot / lootForFloor));
         } else mine.height = Math.min(lines, fewestInFreeSpins + Math.floor(mine.inSeries / lootForFloorInFreeSpins));
         closeUpperFloors(spin, mine.height);
+        tellHeight(spin);
       },
-      tell: (spin) => void (spin.own['gameFieldHeight'] = vault(spin).height),
+      tell: tellHeight,
     },
     heist: {
       always: (spin) => {
