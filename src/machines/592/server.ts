@@ -26,7 +26,10 @@ function closeUpperFloors({ grid, rulebook: { paying, fields }, random }: Server
     const isSpecial = (icon: number) => !paying.includes(icon);
     const [first, ...others] = icons;
     const plain = [first!, ...others.filter((icon) => !isSpecial(icon))];
-    const wanted = [...others.filter(isSpecial), ...plain.toSorted((a, b) => Number(beside.includes(b)) - Number(beside.includes(a)))].slice(0, height);
+    const wanted = [
+      ...others.filter(isSpecial),
+      ...plain.toSorted((a, b) => Number(beside.includes(b)) - Number(beside.includes(a))),
+    ].slice(0, height);
     while (wanted.length < height) wanted.push(random.pick(strip.filter((icon) => !isSpecial(icon)))!);
     icons.splice(0, Infinity, ...Array<number>(lines - height).fill(wall), ...wanted);
   });

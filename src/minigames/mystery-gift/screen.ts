@@ -106,11 +106,13 @@ export const MysteryGiftScreen = popup(
     view.music.state = 'on';
     const shown: BoxView[] = [];
     for (const { scene } of boxes) shown.push(await build(host, scene, view.boxes));
+    for (const { tap } of shown) tap.enabled = false; // nobody would hear it yet
     await host.animate(play(view.gift, 'ShowMysteryGiftBoxes'), par(...shown.map(({ item }, i) => [wait(i * 140), play(item, 'Show')])));
     const motions = shown.map(({ floats }, i) => floatingBox(host, floats, boxes[i]!.startAngle));
     view.title.text = words(host, 'mysteryGift_pick');
     await host.animate(play(view.topText, 'TextFadeIn'), play(view.topText, 'TextJump'));
 
+    for (const { tap } of shown) tap.enabled = true;
     const taps = Object.fromEntries(shown.map(({ tap }, i) => [String(i), tap.tapped]));
     const [what] = await host.choice({ ...taps, back });
     if (what === 'back') {

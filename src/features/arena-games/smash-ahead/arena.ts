@@ -88,6 +88,7 @@ const Arena = popup(
     let close!: (result: ArenaResult | 'CLOSE') => void;
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
 
+    view.play.enabled = view.grabAndGo.enabled = false; // until there is a stone to smash
     host.own(host.get(Game).sounds.music('SmashAhead/music'));
     await build(host, backgrounds[Number(premium)]!, view.background);
     const table = rows(host, view.table, RewardRow, (row, { value, isNew }: SkuRewardItem, me) => {

@@ -197,7 +197,10 @@ const Arena = popup(
     host.start(async (me) => {
       const onboarding = await prepareOnboarding(me);
       if (onboarding)
-        await playOnboarding(me, onboarding).catch((error: unknown) => me.ended || log.error('The tutorial has stopped', error));
+        await playOnboarding(me, onboarding).catch((error: unknown) => {
+          if (me.ended) throw error;
+          log.error('The tutorial has stopped', error);
+        });
       playGame();
     });
     await seasonOver(host, season, towers.id);

@@ -6,6 +6,7 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Person, Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
 import { giftsOf, giveTo } from '../gifts/stand-in.ts';
@@ -54,6 +55,13 @@ export default stories(
     bonuses: { given: withBonuses, sees: 'subTitleTxt' },
     coupons: { given: withBonuses, taps: ['//storeCouponsBtn[@touchable]'], sees: 'activateBtn' },
     send: { taps: ['send'], sees: 'sendItemIcon' },
-    empty: { given: allCollected, sees: 'emptySendBtn' },
+    empty: {
+      given: allCollected,
+      async opens(host) {
+        await host.get(userBonuses).refresh(); // it has read them with the login
+        await opens(host);
+      },
+      sees: 'emptySendBtn',
+    },
   },
 );
