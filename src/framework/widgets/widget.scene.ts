@@ -6,7 +6,9 @@ import {
   full,
   holder,
   on,
+  par,
   progress,
+  row,
   scene,
   type SourceNode,
   sprite,
@@ -103,10 +105,26 @@ const liquid = tile(
 
 const collected = container({ id: 'flyingIconHolder', at: 'top left', x: -40, y: -40, size: [80, 80] });
 
+const gain = scene(
+  'FeatureToolkit/Widget/sceneGain.object',
+  container(
+    {
+      id: 'gain',
+      y: -40,
+      size: [220, 90],
+      acceptTouch: false,
+      states: { show: par(to({ scale: [0.5, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 120)), hide: to({ alpha: 0 }, 300, 'in') },
+    },
+    halo(220, '#ffe46a', { alpha: 0.7 }),
+    row({ size: ['own', 84], gap: 10 }, holder('gainHolder', { size: [76, 76] }), text('', 'shout', { id: 'gainTxt', fontSize: 60 })),
+  ),
+);
+
 export default [
   scene('FeatureToolkit/Widget/sceneWidget@.object', standard),
   scene('FeatureToolkit/Widget/Liquid/sceneLiquidWidget@.object', liquid),
   scene('FeatureToolkit/Widget/sceneCollectedItem.object', collected),
   scene('FeatureToolkit/Widget/Liquid/sceneCollectedItem.object', collected),
   scene('FeatureToolkit/Widget/sceneWidgetCell.object', holder('widgetHolder', { size: [116, 132] })),
+  gain,
 ];

@@ -52,6 +52,8 @@ const heldFromStart = [
 /** What the player has besides coins. Until the server has answered, that is nothing. */
 export class SecondCurrencyBalances {
   readonly secondCurrencyChanged = new Signal<CurrencyChange>();
+  /** Whether the server has told them. What changes before that is no gain. */
+  isKnown = false;
   readonly #balances = new Map<CurrencyId, number>(heldFromStart.map((currencyId) => [currencyId, 0]));
   #asked = 0;
   #kept = 0;
@@ -73,6 +75,7 @@ export class SecondCurrencyBalances {
     if (turn < this.#kept) return; // an older answer never replaces a newer one
     this.#kept = turn;
     for (const { currencyId, balance } of balances) this.#update({ currencyId, balance, mode });
+    this.isKnown = true;
   }
 
   /** Shows at once what the player has spent. */

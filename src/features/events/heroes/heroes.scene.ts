@@ -179,24 +179,6 @@ export default [
     container({}, container({ id: 'symbolContainet', size: full }, sprite(crest, { size: full, stretch: 'fit' }))),
   ),
   scene(
-    'GlimHeroes/FeatureWidget/sceneCoinsWon.object',
-    container(
-      {
-        id: 'coinsWon',
-        y: -40,
-        size: [220, 90],
-        acceptTouch: false,
-        states: { show: par(to({ scale: [0.5, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 120)), hide: to({ alpha: 0 }, 300, 'in') },
-      },
-      halo(220, castle.glow, { alpha: 0.7 }),
-      row(
-        { size: ['own', 84], gap: 10 },
-        container({ id: 'wonCoin', size: [76, 76] }, sprite(heroCoin, { size: full })),
-        text('', 'shout', { id: 'wonTxt', fontSize: 60 }),
-      ),
-    ),
-  ),
-  scene(
     'GlimHeroes/FeatureWidget/sceneHint.object',
     tip(
       castle,

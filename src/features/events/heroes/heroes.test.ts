@@ -1,16 +1,21 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { IUIFactory } from '../../../framework/views/view.ts';
+import { anchorWidget } from '../../../framework/widgets/tile.ts';
 import { type AntebetState, Machine, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { amountOf, charge } from '../../../stand-in/inventory.ts';
+import { amountOf, charge, grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { rememberBet } from '../../../store/bets/stand-in.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { coinFly } from './coin-fly.ts';
 import { glimHeroesModule } from './module.ts';
 import { featureState } from './opt-in.ts';
 import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from './probability.ts';
@@ -170,6 +175,28 @@ test.each([
   { counts: [1, 2, 1], isNearly: false },
 ])('a set with $counts is nearly full: $isNearly', ({ counts, isNearly }) => {
   expect(isSetNearlyFull([{ collections: counts.map((count, id) => ({ id, count })) }], 2)).toBe(isNearly);
+});
+
+test('hero coins fly into one tile, also where two features have one, and not those that the player has brought along', async () => {
+  const server = new GameServer(currencyStandIn);
+  const { session, screen } = await startGame([], server);
+  const create = vi.spyOn(session.get(IUIFactory), 'create');
+  const gain = async (coins: number) => {
+    server.change((player) => void grant(player, [item(SkuId.GLIM_VEVU_COINS, coins)]));
+    await session.get(secondCurrencies).refreshBalance('SILENT');
+    await session.ask(GlimHeroes.coinsShown);
+    return create.mock.calls.filter(([{ path }]) => path.endsWith('sceneGain.object')).length;
+  };
+  const visit = (type: 'VEVU_V2' | 'GLIM_HEROES') => {
+    const host = session.child();
+    coinFly(host, type);
+    anchorWidget(host, { type }, screen);
+    return host;
+  };
+  visit('VEVU_V2');
+  visit('GLIM_HEROES').end(); // the next machine shows its own tile
+  visit('GLIM_HEROES');
+  expect([await gain(260), await gain(50)]).toEqual([0, 1]);
 });
 
 test('the tile beside the reels raises the bet, and a season that ends over the machine takes nothing', async () => {

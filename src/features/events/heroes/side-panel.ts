@@ -2,21 +2,19 @@
 
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
-import { build, button, holder, label, sceneView, states } from '../../../framework/views/view.ts';
-import { flyToWidget, widgetAnchor } from '../../../framework/widgets/tile.ts';
+import { build, button, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { type Content, showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
-import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import type { WidgetType } from '../../../runtime/server/kinds.ts';
-import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { PetBook, petBookSets, type PetSet } from '../pet-book/api.ts';
-import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
+import { isFeatureTurnedOn } from './api.ts';
+import { coinFly } from './coin-fly.ts';
 import { castle, heroCoin } from './look.ts';
 import { glimHeroes, isInSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
@@ -24,42 +22,15 @@ import { heroesSettings } from './settings.ts';
 const widgetType = 'GLIM_HEROES';
 /** The panel is busy with its own tiles until then. */
 const comesAfterMs = 600;
-const restsMs = 500;
 const hintMs = 8000;
 
 const FeatureIcon = sceneView('GlimHeroes/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 const featureIcon: Content = (host, into) => build(host, FeatureIcon, into);
-const CoinsWon = sceneView('GlimHeroes/FeatureWidget/sceneCoinsWon.object', {
-  look: states('coinsWon', 'show', 'hide'),
-  coin: holder('wonCoin'),
-  amount: label('wonTxt'),
-});
 const Hint = sceneView('GlimHeroes/FeatureWidget/sceneHint.object', {
   open: button('hintBtn'),
   icon: holder('hintIcon'),
   text: label('hintTxt'),
 });
-
-/** Lets the hero coins that the player has gained fly into a tile, one gain after the other. */
-export function coinFly(host: Host, widgetType: WidgetType): void {
-  const balances = host.get(secondCurrencies);
-  let last = balances.getCurrencyBalance('HERO_COINS');
-  let shown: Promise<void> = Promise.resolve();
-  const follow = inTurn(host, async (me, balance: number) => {
-    await me.delay(restsMs);
-    const gained = balance - last;
-    last = balance;
-    if (gained <= 0 || !widgetAnchor(me, widgetType)) return;
-    const view = await build(me, CoinsWon);
-    view.amount.text = `+${commas(gained)}`;
-    await me.animate(play(view.look, 'show'));
-    await Promise.all([flyToWidget(me, widgetType, view.coin, 'tokenHolder'), me.animate(play(view.look, 'hide'))]);
-  });
-  host.on(balances.secondCurrencyChanged, ({ currencyId, balance }) => {
-    if (currencyId === 'HERO_COINS') host.start(() => (shown = follow(balance)));
-  });
-  answer(GlimHeroes, { coinsShown: () => shown })(host);
-}
 
 /** Whether some set lacks only a few cards. One that is full does not count. */
 export const isSetNearlyFull = (sets: readonly Pick<PetSet, 'collections'>[], mostMissing: number): boolean =>

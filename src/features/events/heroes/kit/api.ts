@@ -1,5 +1,6 @@
 /** For features that are paid with hero coins, too. It brings the heroes' code with it. */
+export { coinFly } from '../coin-fly.ts';
 export { heroCoin } from '../look.ts';
 export { calculateFakeReelsProbability, calculateWidgetIndicatorProbability, calcRelativePositionInBetRange } from '../probability.ts';
 export { antebetKey } from '../season.ts';
-export { coinFly, isSetNearlyFull } from '../side-panel.ts';
+export { isSetNearlyFull } from '../side-panel.ts';
