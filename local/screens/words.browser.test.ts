@@ -35,7 +35,7 @@ test('texts come back when the graphics card has lost them, and the first tap is
   await loseContext(page, 300);
   expect((await look()) === before).toBe(true);
 
-  const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());
+  const button = await page.evaluate(() => game.screen.find(game.content.sounds[0]!)!.bounds());
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
   await expect.poll(() => heard).toHaveLength(2); // the click, and what the button plays
 });

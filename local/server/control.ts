@@ -77,6 +77,10 @@ const greeters = {
   SocialStreak: '/streak',
   stampCardMiniGame: '/stamp-cards',
   gachaMinigame: '/gacha',
+  spinnersLeague: '/spinners-league',
+  xHunt: '/chase',
+  xTreat: '/treat',
+  skuCraze: '/sku-craze',
 };
 
 /** What tests and developers may do to a running server. Players are named by their user id. */

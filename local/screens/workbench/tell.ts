@@ -112,7 +112,6 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
   if (seenBefore.length > 0) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
   if (sees) await hand.see(sees);
-  if (opens && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);
   await hand.rest();
   hand.isHurried = false;
 

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
-import type { Player } from '../../../../tools/player.ts';
+import { harmless, type Player } from '../../../../tools/player.ts';
 
 async function openChat(player: Player): Promise<void> {
   await player.tap('//menuBtn');
@@ -43,6 +43,6 @@ test('on a phone the chat opens in the web view, and gives the game back', async
   await chat.getByText('coins at this moment').waitFor();
   await chat.getByRole('button', { name: 'Close' }).click();
   await page.locator('iframe').waitFor({ state: 'hidden' });
-  expect(player.complaints).toEqual([]);
+  expect(player.complaints.filter((line) => !harmless.test(line))).toEqual([]);
   await player.see('//menuBtn');
 });

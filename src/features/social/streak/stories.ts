@@ -32,7 +32,7 @@ const friends =
 export default stories(
   { isAlone: true, opens: (host) => host.ask(SocialStreak.openArena), sees: 'friendCards' },
   {
-    friends: { given: friends(12, 31, 4, 0, 7), sees: 'sendBtn' },
+    friends: friends(12, 31, 4, 0, 7),
     'a gift sent': { given: friends(12, 31, 4), taps: ['sendBackBtn'], sees: 'levelTxt' },
     nobody: { given: friends(), sees: 'inviteBtn' },
     notice: {

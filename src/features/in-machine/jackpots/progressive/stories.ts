@@ -21,7 +21,7 @@ export default stories(
     linkedPanel: { machine: link, opens: playsOn, sees: 'infoBtn' },
     betPopup: { machine: link, given: rivalWins(2), unfolds: ['openBtn'], taps: ['//panelBody//infoBtn'], sees: 'chosenBtn' },
     announcement: { happens: rivalWins(1), sees: 'announcement' },
-    wheels: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
+    wheels: { isAlone: true, given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
     wheelPrize: { happens: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
     wheelJackpot: { happens: (player: Player) => findGame(player, crowns, bet, 'GRAND'), taps: ['spinBtn'], sees: 'grandSector' },
     ...Object.fromEntries(
