@@ -5,6 +5,7 @@ import {
   forever,
   full,
   holder,
+  type Look,
   on,
   par,
   progress,
@@ -29,6 +30,15 @@ const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 /** A bar from below that the bet fills. */
 const betBar = (id: string): SourceNode =>
   container({ size: full }, sprite('ui/progress-track', { size: full }), progress(id, 'ui/progress-gold', { size: full, margin: 3 }));
+
+const hintButton = (look: Look): SourceNode =>
+  button(
+    'hintBtn',
+    { size: [46, 46], states: { up: to({ saturation: 1, brightness: 1 }), dis: to({ saturation: 0.2, brightness: 0.7 }) }, ...look },
+    sprite('ui/round-blue', { size: full }),
+    sprite('HO/bulb', { size: [32, 32] }),
+    text('', 'badge', { id: 'hintsTxt', at: 'bottom right', x: 4, y: 4, size: [26, 24] }),
+  );
 
 const glass = container(
   {
@@ -65,10 +75,11 @@ const panel = container(
   {},
   sprite('HO/planks', { size: full }),
   column(
-    { size: ['own', 'own'], gap: 8, fit: 0.96, upright: { flow: 'right', gap: 12 } },
+    { size: ['own', 'own'], gap: 8, fit: 0.96, upright: { flow: 'right', gap: 12, x: -18 } },
     container(
       { size: [104, 112] },
       glass,
+      hintButton({ at: 'top right', x: 4, y: -2 }),
       container({ id: 'progressSound', size: [0, 0], states: { fillProgressSound: sound('HO/collected') } }),
     ),
     column(
@@ -122,7 +133,7 @@ const panel = container(
       ),
       row(
         { size: ['own', 'own'], gap: 6 },
-        roundButton('itemsPacksBtn', 'pad', { colour: 'green', size: 48 }),
+        roundButton('itemsPacksBtn', 'menu', { colour: 'green', size: 48 }),
         roundButton('infoBtn', 'info', { colour: 'blue', size: 48 }),
       ),
     ),
@@ -183,22 +194,7 @@ const widget = container(
     },
     sprite('kit/ring', { size: ['116%', '116%'], tint: '#b9f95a' }),
   ),
-  container(
-    {
-      id: 'hintBtnStates',
-      at: 'top right',
-      x: 4,
-      size: [46, 46],
-      states: { up: to({ saturation: 1, brightness: 1 }), dis: to({ saturation: 0.2, brightness: 0.7 }) },
-    },
-    button(
-      'hintBtn',
-      { size: full },
-      sprite('ui/round-blue', { size: full }),
-      sprite('HO/bulb', { size: [32, 32] }),
-      text('', 'badge', { id: 'hintsTxt', at: 'bottom right', x: 4, y: 4, size: [26, 24] }),
-    ),
-  ),
+  hintButton({ at: 'top right', x: 4 }),
   captionButton('playBtn', 'hiddenObject_play', { at: 'top', y: 70, size: [112, 40], fontSize: 21, hidden: true }),
 );
 

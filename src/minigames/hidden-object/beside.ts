@@ -1,14 +1,24 @@
 /** What panel, widget and bet indicator know while the player sits at a machine. */
 
+import { hasFlag } from '../../framework/feature.ts';
+import { counted, label, states, type View } from '../../framework/views/view.ts';
+import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { afterReels, type BetInfo, Machine, openMachine } from '../../machine/api.ts';
+import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { HiddenObject } from './api.ts';
 import { getProgressAmount, isEligible } from './model.ts';
 import { machineProgress } from './service.ts';
 
 /** As far as the player has seen it: a thing that a spin brings shows when the reels have stopped. */
 export const shownProgress = afterReels(machineProgress, undefined);
+
+/** Milliseconds for which the player sees a new thing. */
+export const newItemMs = 1500;
+/** Panels that are in sight. They show new things themselves. */
+export const openPanels = perSession(() => new Set<Host>());
 
 /** The bet of the open machine, as soon as it has one. */
 const currentBet = perSession((session) => {
@@ -42,4 +52,44 @@ export async function followBet(host: Host, see: (state: BetState) => void): Pro
   bet.value = await openMachine(host);
   bet.watch(host, update);
   host.on(progress.changed, update);
+}
+
+/** Milliseconds: whoever changes the bet again and again is not called each time. */
+const quietMs = 3000;
+/** Answers whether the indicator may call the player now. */
+export function attention(): (now: number) => boolean {
+  let last = -Infinity;
+  return (now) => {
+    const isQuiet = now - last >= quietMs;
+    last = now;
+    return isQuiet;
+  };
+}
+
+/** A bet that can bring things brings the feature into view. */
+export function callForBet(host: Host, shine = () => {}): void {
+  if (!hasFlag(host, 'hiddenObjectsBetIndicator')) return;
+  const mayCall = attention();
+  const call = ({ isEligible, isNews }: BetState) => {
+    if (!isEligible || !isNews || !mayCall(clock.now())) return;
+    shine();
+    host.get(widgetAskForFocus).emit({ widget: 'HIDDEN_OBJECT' });
+  };
+  host.start(() => followBet(host, call));
+}
+
+export const hintParts = { hint: counted({ ...states('hintBtn', 'up', 'dis'), kind: 'button' } as const), hints: label('hintsTxt') };
+
+/** How many hints the player has, and the way to more of them. */
+export function offerHints(host: Host, view: View<typeof hintParts>): void {
+  host.get(shownProgress).watch(host, (progress) => void (view.hints.text = String(progress?.hints ?? 0)));
+  host.on(view.hint.tapped, async () => {
+    view.hint.state = 'dis';
+    logEvent(host, 'HIDDEN_OBJECT_WIDGET_HINT_CLICKED', {});
+    try {
+      await host.ask(HiddenObject.sellHints, { transactionSourceType: 'HIDDEN_OBJECT_OFFER_WIDGET', showImmediately: true });
+    } finally {
+      if (!host.ended) view.hint.state = 'up';
+    }
+  });
 }

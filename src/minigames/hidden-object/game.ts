@@ -89,6 +89,7 @@ class Play {
   }
 
   async run(): Promise<GameResult> {
+    this.#findMissing();
     for (;;) {
       const what = await this.#search();
       if (what === 'LEFT') return what;
@@ -143,16 +144,21 @@ class Play {
     screen.setHintsCount(round.hintsCount, this.#canBuyHints);
   }
 
-  /** While something else is on the screen, the clock of the round stands still. */
+  /** While something else is on the screen, the clock of the round stands still; what fails there never stops it for good. */
   async #aside(work: (host: Host) => Promise<unknown>): Promise<void> {
     const { host, round } = this;
     this.#ticking?.end();
-    await pauseMinigame(host);
-    await work(host);
-    const going = await covered(host, unpauseMinigame);
-    if (going) round.hintsCount = going.hints;
-    this.screen.setHintsCount(round.hintsCount, this.#canBuyHints);
-    this.#tick(going?.timeLeft);
+    await host.attempt(pauseMinigame(host));
+    try {
+      await work(host);
+    } finally {
+      if (!host.ended) {
+        const going = await covered(host, unpauseMinigame);
+        if (going) round.hintsCount = going.hints;
+        this.screen.setHintsCount(round.hintsCount, this.#canBuyHints);
+        this.#tick(going?.timeLeft);
+      }
+    }
   }
 
   // --- things ---
@@ -167,15 +173,29 @@ class Play {
     return this.#aside((me) => me.show(GenericPopup, { ...easy, buttons: [words(host, 'popups_btnName_Ok')] }));
   }
 
-  #find(id: string): void {
-    const { round, screen, host } = this;
-    this.#highlights.stopHandling(id);
+  #acknowledge(id: string): void {
+    const { round, host } = this;
     const isHinted = this.#hinted.has(id);
     this.#queue.add(async () => {
       const answer = await acknowledgeItemFound(host, id, round.id, isHinted);
       if (answer.is === 'completed') round.end = answer.end;
       return answer.is !== 'failed';
     });
+  }
+
+  /** Nobody could find what has no place in the picture, and the round would never be complete. */
+  #findMissing(): void {
+    for (const id of this.round.itemsToFind.filter((one) => !this.screen.has(one))) {
+      log.warn(`The picture has no place for item ${id}`);
+      this.#acknowledge(id);
+      this.round.find(id);
+    }
+  }
+
+  #find(id: string): void {
+    const { round, screen, host } = this;
+    this.#highlights.stopHandling(id);
+    this.#acknowledge(id);
     const collected = screen.collect(id);
     this.#collecting = Promise.allSettled([this.#collecting, collected]);
     host.start(() => collected.then(() => this.#show()));
@@ -199,8 +219,7 @@ class Play {
     if (this.round.hintsCount > 0) return this.#useHint(toFind);
     this.#wantsHints = true;
     if (!this.#canBuyHints) return undefined;
-    const offer = { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER', showImmediately: true } as const;
-    return this.#aside((me) => me.ask(HiddenObject.sellHints, offer));
+    return this.#aside((me) => this.#offerHints(me, 'BULB_INDICATOR'));
   }
 
   async #useHint(toFind: readonly string[]): Promise<void> {
@@ -231,14 +250,16 @@ class Play {
     const { itemsFound, itemsTotal } = end.story;
     if (itemsFound >= itemsTotal) host.get(Session).start((session) => postProcess(session, reward));
     await host.show(CompletePopup, { story: end.story, newItems: round.items.length, reward });
-    if (this.#hinted.size > 0 || this.#wantsHints) this.#offerHints();
+    if (this.#hinted.size > 0 || this.#wantsHints) await this.#offerHints(host, 'ROUND_END');
     return 'COMPLETED';
   }
   releaseCoins: () => void = () => {};
 
-  #offerHints(): void {
-    const { host } = this;
-    host.start((me) => HiddenObject.sellHints.ask(me, { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER' }));
+  /** Above the picture, which closes only after it. */
+  async #offerHints(host: Host, source: 'BULB_INDICATOR' | 'ROUND_END'): Promise<void> {
+    logEvent(host, 'HIDDEN_OBJECT_HINTS_OFFER', { source });
+    const offer = { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER', showImmediately: true } as const;
+    await host.attempt(host.ask(HiddenObject.sellHints, offer));
   }
 
   /** A booster gives more time, and the same round goes on. */
@@ -249,10 +270,12 @@ class Play {
     const answer = await host.show(TimeIsUpPopup, { found, total: round.items.length, boosters, duration });
     if (answer === 'MORE_TIME' && (await covered(host, useBooster))) {
       log.info('Subscribing game screen');
-      this.round = (await covered(host, (me) => getRound(me, true))) ?? round;
+      const extended = await host.attempt(covered(host, (me) => getRound(me, true)));
+      if (extended?.id === round.id) this.round = extended;
+      else round.addTime(duration); // the booster is used, so the round goes on as far as we know it
       return this.round.timeLeft > 0;
     }
-    if (paymentPageAvailable && this.#wantsHints) this.#offerHints();
+    if (paymentPageAvailable && this.#wantsHints) await this.#offerHints(host, 'ROUND_END');
     return false;
   }
 }
@@ -262,7 +285,7 @@ const RoundScreen = popup(
   parts,
   async (view, round: Round, host): Promise<GameResult> => {
     showPurse(host, view.purse, view.purseCoin);
-    const screen = await MainScreen.open(host, view);
+    const screen = await MainScreen.open(host, view, round.items);
     screen.hide(round.foundItems);
     screen.setCurrentItems(round.itemsToFind);
     screen.setTimeLeft(round.timeLeft, round.hintsCount);
@@ -287,23 +310,27 @@ const RoundScreen = popup(
 /** Of this session, by their ids. */
 export const openedRounds = perSession(() => new Set<string>());
 
+async function searchIn(host: Host, round: Round | undefined): Promise<GameResult> {
+  if (!round || round.items.length === 0) return 'ERROR';
+  host.get(openedRounds).add(round.id);
+  return (await host.show(RoundScreen, round)) ?? 'LEFT';
+}
 /** Plays the round that waits, or goes on with the one that has begun. */
 async function playRound(host: Host): Promise<GameResult> {
-  const round = await covered(host, async (me) => {
+  const coming = covered(host, async (me) => {
     await refreshStory(me);
     return getRound(me, true);
   });
-  if (!round || round.items.length === 0) return 'ERROR';
-  host.get(openedRounds).add(round.id);
-  const result = (await host.show(RoundScreen, round)) ?? 'LEFT';
+  const result = await searchIn(host, await host.attempt(coming));
   if (result === 'ERROR') await routeErrorPopup(host);
   return result;
 }
 
 const rounds = perSession((session) =>
-  shared(session, async (_, place: Host) => {
+  shared(session, async (me, { place }: Host) => {
     try {
-      return await playRound(place);
+      // Not in the life of whoever opens it: a round that has begun outlasts the feature's time.
+      return await playRound(me.at(place));
     } finally {
       if (!session.ended) {
         session.publish(HiddenObject.played);
@@ -312,5 +339,5 @@ const rounds = perSession((session) =>
     }
   }),
 );
-/** One round at a time, whoever opens it. */
+/** One round at a time, whoever opens it. It ends with the part of the screen where it is played. */
 export const playMiniGame = (host: Host): Promise<GameResult | undefined> => host.get(rounds)(host);

@@ -1,14 +1,18 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
+import { DynamicAssetsServer } from '../../runtime/assets/dynamic-assets.ts';
+import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { Refused, Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
+import { text } from '../../stand-in/operators.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { minutes } from '../../stand-in/time.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
@@ -183,6 +187,69 @@ test('beside a machine the widget counts what spins bring, and the last thing op
   server.change(collectThing);
   await tap('scenePopupInfo.object#okBtn');
   await expect.poll(() => server.calls).toContain(HiddenObjectServer.startRound.path);
+});
+
+test('a picture that is open when the time of the feature runs out may be searched to the end', async () => {
+  const server = serverWith((player) => range(9).forEach(() => collectThing(player)));
+  let timeLeft = minutes(1);
+  server.answer(HiddenObjectServer.loadFeatureState.path, () => ({ timeLeft }));
+  const { session, leaveLobby, tap, tappable } = await startGame([hiddenObjectModule], server, roundScenes);
+  leaveLobby();
+  const shown = () => session.get(widgets).value.length;
+  await expect.poll(shown).toBe(1);
+  server.change(collectThing);
+  await tap('scenePopupInfo.object#okBtn');
+  await expect.poll(() => server.calls).toContain(HiddenObjectServer.startRound.path);
+  timeLeft = 0;
+  server.skip(minutes(1.1));
+  await expect.poll(shown).toBe(0);
+  expect(tappable()).toContain('HO/MainScreen/Placeholder/sceneHOMainScreen@.object#hintBtn');
+});
+
+test('while things are missing, the widget tells which', async () => {
+  const server = serverWith(collectThing);
+  const { session, leaveLobby, tap } = await startGame([hiddenObjectModule], server);
+  session.get(IFeatureProvider).isFeatureIdEnabled = (id) => id !== 'gb20MachinePanelMain';
+  leaveLobby();
+  await expect.poll(() => session.get(widgets).value.length).toBe(1);
+  const open = session.get(widgets).value[0]!.open(session);
+  await tap('scenePopupItems.object#okBtn');
+  await open;
+  expect(server.calls).not.toContain(HiddenObjectServer.getMinigameState.path);
+});
+
+test('another story names its things itself, and one without a place in the picture holds up nobody', async () => {
+  const server = serverWith(collectSet);
+  const { storyId } = (await server.ask(HiddenObjectServer.loadStory))!;
+  const names = range(50).map((i) => text(`item_${i}_name`, `LAMP ${i}`));
+  server.answer(DynamicAssetsServer.read.path, () => ({ assets: [{ id: storyId, items: names }] }));
+  const items = ['7', '77'].map((id) => ({ id, found: false }));
+  server.answer(HiddenObjectServer.getMinigameState.path, () => ({
+    roundId: 'lamps',
+    hints: 0,
+    items,
+    status: 'WAITING',
+    timeLeft: 90_000,
+  }));
+  const end = { storyResult: { foundItemsCount: 2, totalItemsCount: 4 }, roundResult: { miniGameBasePrize: 500 } };
+  server.answer(HiddenObjectServer.findItem.path, () => (finds(server) === 2 ? end : {}));
+  const { touch, see, tap, playing } = await search(server);
+  expect((await see('goalTxt', 0)).text).toBe('LAMP 7');
+  await touch('7');
+  await tap('takeBtn');
+  await tap('closeCaseBtn');
+  expect(await playing).toBe('COMPLETED');
+});
+
+test('the clock goes on after a pause that the server has refused', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = serverWith(collectSet);
+  const { tap, see } = await search(server);
+  server.answer(HiddenObjectServer.pauseMinigame.path, () => Promise.reject(new Refused('', 409, 409, 'no', undefined)));
+  await tap('sceneHOMainScreen@.object#infoBtn');
+  await tap('scenePopupInfo.object#okBtn');
+  server.skip(minutes(1));
+  await expect.poll(async () => (await see('timeTxt')).text).toMatch(/^01:/);
 });
 
 test('a player without the feature has no panel, and nobody offers hints', async () => {

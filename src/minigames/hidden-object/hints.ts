@@ -19,7 +19,7 @@ export async function showHiddenObjectHintsOffer(
     showImmediately,
     cancelExisting: true,
   });
-  if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') await host.wait(host.get(machineProgress).refresh());
+  if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') await host.attempt(host.get(machineProgress).refresh());
 }
 
 /** Who has looked at the store and bought nothing, or has bought from an offer there, may want hints. Nobody is asked while a payment may still come. */

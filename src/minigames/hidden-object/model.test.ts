@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { attention } from './beside.ts';
 import { fillSlots, getProgressAmount, HintHighlights, isEligible, MissClicks, newItems } from './model.ts';
 import { RequestQueue } from './requests.ts';
 import { roundClock } from './screen.ts';
 import { spotsIn, rooms, things } from './study.ts';
-import { attention } from './widget.ts';
 
 const betRanges = [
   { from: 1000, probability: 0 },

@@ -5,7 +5,7 @@ import type { MachineProgress } from './server.ts';
 
 type Bets = Pick<MachineProgress, 'betRanges' | 'betPerSpinPrediction' | 'betIndicatorMax'>;
 
-/** Whether spins at this bet can bring things: the highest range that begins at or below it counts. */
+/** Whether spins at this bet can bring things: any range that begins at or below it may. */
 export const isEligible = ({ betRanges }: Pick<Bets, 'betRanges'>, totalBet: number): boolean =>
   betRanges.some(({ from, probability }) => from <= totalBet && probability > 0);
 

@@ -6,14 +6,16 @@ import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { list, text } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
 import { linear, move, tween } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
-import { type BetState, followBet, shownProgress } from './beside.ts';
+import { type BetState, followBet, hintParts, newItemMs, offerHints, openPanels, shownProgress } from './beside.ts';
 import { playMiniGame, showInfo } from './game.ts';
-import { pictureOf } from './look.ts';
 import { areAllCollected, foundItemsAmount, newItems } from './model.ts';
 import { ItemsPopup } from './popups.ts';
 import { isEmpty } from './service.ts';
+import { pictureOfItem } from './story-art.ts';
 
 const log = logger('HiddenObjectMachineController', Category.FEATURE);
 
@@ -33,8 +35,12 @@ const Panel = sceneView('HO/MachinesPanel/sceneHOMachinePanel@.object', {
   play: counted(button('playBtn')),
   info: counted(button('infoBtn')),
   items: counted(button('itemsPacksBtn')),
+  ...hintParts,
 });
 type PanelView = View<typeof Panel.parts>;
+
+/** Of the set, by their ids. */
+const FoundItems = saved({ HiddenObjectFoundItems: list(text) });
 
 /** There is no room for a picture in the panel. */
 export const inMachine = (host: Host): Host => host.at(host.get(IObservableViewContext).viewContext);
@@ -60,7 +66,9 @@ export function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'pa
 /** Fills a part of the machine's panel, for as long as it is open there. */
 export async function machinePanel(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Panel, into);
-  const source = host.get(shownProgress);
+  const [source, panels] = [host.get(shownProgress), host.get(openPanels)];
+  panels.add(host);
+  host.own(() => panels.delete(host));
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 1000)));
   const fillBet = betIndicatorBar(host, view);
   const count = () => {
@@ -75,15 +83,16 @@ export async function machinePanel(host: Host, into: SceneNode): Promise<void> {
     else view.bar.value = part;
     view.play.enabled = areAllCollected(items);
     view.glass.state = areAllCollected(items) ? 'allItemsFound' : 'itemFound';
+    host.get(FoundItems).HiddenObjectFoundItems = items.flatMap(({ id, found }) => (found ? id : []));
   };
   view.added.state = 'hide';
   view.buttons.state = 'show';
   setProgress();
 
   const showAdded = latest(host, async (me, id: string) => {
-    await bindImage(me, pictureOf(id), view.addedIcon);
+    await bindImage(me, await pictureOfItem(me, id), view.addedIcon);
     view.added.state = 'show';
-    await me.delay(1500);
+    await me.delay(newItemMs);
     view.added.state = 'hide';
   });
   let before = source.value?.toCollectItems ?? [];
@@ -109,6 +118,7 @@ export async function machinePanel(host: Host, into: SceneNode): Promise<void> {
   view.betIndicator.visible = hasFlag(host, 'hiddenObjectsBetIndicator');
   host.start(() => followBet(host, showBet));
 
+  offerHints(host, view);
   host.on(view.play.tapped, () => playMiniGame(inMachine(host)));
   host.on(view.info.tapped, () => showInfo(inMachine(host)));
   host.on(view.items.tapped, () => inMachine(host).show(ItemsPopup, count().items));

@@ -48,11 +48,11 @@ const prize = container(
 
 // --- how it is played ---------------------------------------------------------------------------------------------
 
-const rule = (picture: string, words: string, id?: string): SourceNode =>
+const rule = (picture: string, words: string): SourceNode =>
   row(
     { size: [560, 76], gap: 18 },
     sprite(picture, { size: [70, 70], stretch: 'fit' }),
-    text(words, 'body', { ...(id && { id }), size: [470, 72], wrap: true, align: 'left', fontSize: 24 }),
+    text(words, 'body', { size: [470, 72], wrap: true, align: 'left', fontSize: 24 }),
   );
 const cards = (state: string): Step[] => ['ace', 'golden', 'standart'].map((name) => isShown(`card-${name}`, name === state));
 const cardOf = (name: string, tint: string): SourceNode =>
@@ -63,7 +63,7 @@ const info = onPlanks(
   {},
   column(
     { id: 'content', at: 'top', y: 58, size: ['own', 'own'], gap: 4 },
-    rule('HO/reels', 'hiddenObject_ruleCollect', 'collectRuleTxt'),
+    rule('HO/reels', 'hiddenObject_ruleCollect'),
     rule('HO/lens', 'hiddenObject_ruleFind'),
     rule('HO/bulb', 'hiddenObject_ruleHint'),
   ),
@@ -137,6 +137,7 @@ const reward = container(
   { states: { show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), on('hero', to({ scale: [2, 1] }, 420, 'spring')), on('content', to({ scale: [0.6, 1] }, 460, 'spring')))], hide: to({ alpha: 0 }, 160, 'in') } },
   rays(1700, '#ffd27a', { alpha: 0.55 }),
   halo(1000, '#ffb45c', { alpha: 0.7 }),
+  confetti({ at: 'top', y: 190 }),
   container(
     { size: [680, 640], fit: 0.96 },
     container({ id: 'hero', at: 'top', y: -6, size: [210, 210], ...floating(6) }, halo(320, '#fff0b0'), sprite('HO/lens', { size: full }), glint(90, { x: 54, y: -64 }, 1900)),
@@ -149,7 +150,6 @@ const reward = container(
     ),
     captionButton('takeBtn', 'hiddenObject_collect', { at: 'bottom', size: [290, 90] }),
   ),
-  confetti({ at: 'top', y: 190 }),
 ); // prettier-ignore
 
 // --- the story ----------------------------------------------------------------------------------------------------

@@ -61,8 +61,12 @@ const room = container(
   { margin: [6, 56, 6, 112], upright: { margin: [6, 122, 6, 250] } },
   container(
     { id: 'room', size: rooms.lying.size, fit: 1, upright: { size: rooms.upright.size, fit: 1 } },
-    sprite(`${folder}/study-lying`, { size: paintedSize('lying'), upright: { gone: true } }),
-    sprite(`${folder}/study-upright`, { size: paintedSize('upright'), gone: true, upright: { gone: false } }),
+    holder('roomLying', { size: paintedSize('lying'), upright: { gone: true } }, sprite(`${folder}/study-lying`, { size: full })),
+    holder(
+      'roomUpright',
+      { size: paintedSize('upright'), gone: true, upright: { gone: false } },
+      sprite(`${folder}/study-upright`, { size: full }),
+    ),
     button('touchArea', { size: ['120%', '110%'] }),
     container({ id: 'itemPlaceholder', size: full }, backToFront.map(thing)),
     sprite(`${folder}/moonlight`, { y: 40, size: [340, 420], blend: 'screen', upright: { y: -60 } }),

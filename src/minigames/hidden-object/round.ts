@@ -77,6 +77,11 @@ export class Round {
     return this.#isRunning ? Math.max(0, this.#endsAt - clock.now()) : this.#left;
   }
 
+  /** For a round that stands still. */
+  addTime(ms: number): void {
+    this.#left += ms;
+  }
+
   /** Counts down until the time is up, everything is found, or the life ends. */
   run(life: Life, timeLeft = this.timeLeft): void {
     this.#isRunning = true;

@@ -1,18 +1,18 @@
 /** The picture with its things, the row of what is looked for, the clock and the hints. */
 
-import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { drawAbove, flyTo, middleIn, pulse, sound } from '../../framework/motion/motion.ts';
+import { PictureHolder } from '../../framework/views/pictures.ts';
 import { build, button, counted, holder, label, type Part, sceneView, sprite, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { range } from '../../runtime/numbers.ts';
 import { linear, play } from '../../runtime/steps.ts';
-import { words } from '../../runtime/words.ts';
-import { ITEMS_TO_FOUND_VOLUME, nameOf, pictureOf } from './look.ts';
+import { ITEMS_TO_FOUND_VOLUME } from './look.ts';
 import { fillSlots, formatRoundTime } from './model.ts';
-import { things } from './study.ts';
+import { type ItemLooks, looksOf, ownPictures } from './story-art.ts';
+import { type Shape, things } from './study.ts';
 
 const log = logger('HiddenObjectMainScreenView', Category.FEATURE);
 
@@ -24,6 +24,8 @@ const holders = <Name extends string>(name: Name, count: number, id: string) =>
 const named = {
   area: button('touchArea'),
   items: holder('itemPlaceholder'),
+  lying: holder('roomLying'),
+  upright: holder('roomUpright'),
   found: label('foundTxt'),
   time: label('timeTxt'),
   timer: states('timer', 'static', '10secLeft'),
@@ -58,6 +60,12 @@ const GoalItem = sceneView('HO/MainScreen/sceneGoalItem.object', {
   name: label('goalTxt'),
 });
 
+async function showOwnPictures(host: Host, view: ScreenView): Promise<void> {
+  const { ofItem, ofRoom } = await ownPictures(host);
+  for (const shape of ['lying', 'upright'] satisfies Shape[]) void new PictureHolder(host, view[shape]).load(ofRoom(shape));
+  for (const i of things.keys()) void new PictureHolder(host, view[`item${i}`]!, 'fit').load(ofItem(i));
+}
+
 /** Units round its middle in which a finger means a thing, however small it is. */
 const fingertip = 40;
 
@@ -87,19 +95,21 @@ export class MainScreen {
   readonly #flying = new Set<string>();
   readonly #goals;
 
-  static async open(host: Host, view: ScreenView): Promise<MainScreen> {
+  static async open(host: Host, view: ScreenView, items: readonly string[]): Promise<MainScreen> {
     log.info('Setting model');
     log.info('Init click handler');
+    host.start(() => showOwnPictures(host, view));
     const goals = await Promise.all(
       slots.map((i) => build(host, GoalItem, view[`slot${i}`]!.find('SlotPlaceholder') ?? view[`slot${i}`]!)),
     );
-    return new MainScreen(host, view, goals);
+    return new MainScreen(host, view, goals, await looksOf(host, items));
   }
 
   private constructor(
     private readonly host: Host,
     private readonly view: ScreenView,
     goals: readonly View<typeof GoalItem.parts>[],
+    private readonly looks: ItemLooks,
   ) {
     this.#goals = goals;
     this.setTimeLeft = roundClock(view);
@@ -113,13 +123,13 @@ export class MainScreen {
   setCurrentItems(toFind: readonly string[]): void {
     const before = this.#slots;
     this.#slots = fillSlots(before, [...toFind, ...this.#flying]);
-    const { content } = this.host.get(Game);
     for (const [i, id] of this.#slots.entries()) {
       const goal = this.#goals[i]!;
       if (id === before[i] && id !== undefined) continue;
       goal.look.state = id === undefined ? 'empty' : 'wanted';
-      goal.icon.shown = id === undefined ? undefined : content.picture(pictureOf(id));
-      goal.name.text = id === undefined ? '' : words(this.host, nameOf(id));
+      const look = id === undefined ? undefined : this.looks.get(id);
+      goal.icon.shown = look?.picture;
+      goal.name.text = look?.name ?? '';
       const indication = this.view[`slot${i}`]!.find('NewIndication');
       if (id !== undefined && indication) indication.state = 'show';
     }
@@ -134,9 +144,14 @@ export class MainScreen {
     this.view.bulb.state = count > 0 ? 'lit' : canBuyMore ? 'more' : 'dark';
   }
 
+  /** Whether it lies in the picture at all. */
+  has(id: string): boolean {
+    return `item${Number(id)}` in this.view;
+  }
+
   /** Things that were found before the page was closed have gone. */
   hide(found: readonly string[]): void {
-    for (const id of found) this.#item(id).visible = false;
+    for (const id of found) if (this.has(id)) this.#item(id).visible = false;
   }
 
   /** What a finger on this point of the screen means: the nearest of the things that are looked for. */

@@ -10,7 +10,7 @@ const MachineProgress = {
   hints: int,
   /** The things of this set: collected by spins, and then found in the picture. */
   toCollectItems: list({ id: must(text), found: flag, collected: flag }),
-  /** Each holds from its total bet on, up to the next one. Without a probability nothing is collected there. */
+  /** Each holds from its total bet on. Without a probability it brings nothing. */
   betRanges: list({ from: num, probability: num }),
 };
 export type MachineProgress = Of<typeof MachineProgress>;
@@ -54,8 +54,6 @@ export const HiddenObjectServer = server('stage_data:hidden_object_service_path'
     {
       /** The kind of card that the end of the story brings. */
       cardType: oneOf(...cardTypes),
-      itemsInRound: int,
-      roundMs: num,
     },
   ),
   getMinigameState: get('hidden-object/round', {}, maybe(MinigameState)),

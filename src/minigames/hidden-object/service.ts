@@ -6,6 +6,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import { type Ask, type Host, perSession, Session } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { mapped, stateSwitch } from '../../runtime/observable.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { BundlesServer } from '../../store/bundles/api.ts';
 import { type Sku, SkuId } from '../../store/rewards/api.ts';
@@ -14,17 +15,37 @@ import { FEATURE_DISABLED, type FindResult, HiddenObjectProgressed, HiddenObject
 
 const log = logger('HiddenObjectService', Category.FEATURE);
 
-const featureState = live(HiddenObjectServer.loadFeatureState, { freshUntil: ({ timeLeft: endsAt }) => endsAt });
+const isDisabled = (error: unknown): boolean => error instanceof Refused && error.code === FEATURE_DISABLED;
+const over = { timeLeft: 0 };
+const featureState = live(
+  {
+    path: HiddenObjectServer.loadFeatureState.path,
+    async ask(host) {
+      try {
+        return await HiddenObjectServer.loadFeatureState.ask(host, {});
+      } catch (error) {
+        if (isDisabled(error)) return over;
+        throw error;
+      }
+    },
+  },
+  { freshUntil: ({ timeLeft: endsAt }) => endsAt },
+);
 
-/** Panel, widget and round go at once. */
-const disableFeature = (host: Host): void => host.get(featureState).replace({ timeLeft: 0 });
-
-/** For what is only shown: nothing where the server can't be reached, or the feature is over. */
-async function readFrom<R>(host: Host, method: Ask<any, R>): Promise<R | undefined> {
+/** Nothing where the feature is over. Panel and widget go at once; a round that has begun may be played to its end. */
+async function unlessDisabled<R>(host: Host, method: Ask<any, R>): Promise<R | undefined> {
   try {
     return await method.ask(host, {});
   } catch (error) {
-    if (error instanceof Refused && error.code === FEATURE_DISABLED) return void disableFeature(host);
+    if (isDisabled(error)) return void host.get(featureState).replace(over);
+    throw error;
+  }
+}
+/** For what is only shown: nothing where the server can't be reached, either. */
+async function readFrom<R>(host: Host, method: Ask<any, R>): Promise<R | undefined> {
+  try {
+    return await unlessDisabled(host, method);
+  } catch (error) {
     if (error instanceof Unreachable) return undefined;
     throw error;
   }
@@ -50,20 +71,17 @@ async function tried<R>(host: Host, method: Ask<{}, R>): Promise<R | undefined> 
   }
 }
 
-/** The moment when the feature ends; in the past while it doesn't run. */
-export async function getFeatureEnd(host: Host): Promise<number> {
-  await readFrom(host, featureState);
-  const state = host.get(featureState);
-  return state.isKnown ? state.value.timeLeft : 0;
-}
-/** Runs the flow while the feature has time left. */
+/** Runs the flow while the feature has time left. Without a connection it begins as soon as there is one. */
 export async function whileFeatureRuns(host: Host, flow: (host: Host, endsAt: number) => unknown): Promise<void> {
-  const endsAt = await getFeatureEnd(host);
-  if (host.ended || endsAt <= clock.now()) return;
-  const running = host.child();
-  running.on(at(endsAt), () => running.end());
-  host.get(featureState).watch(running, ({ timeLeft }) => timeLeft <= clock.now() && running.end());
-  await flow(running, endsAt);
+  const state = host.get(featureState);
+  const isRunning = mapped(state, ({ timeLeft: endsAt }) => endsAt > clock.now());
+  stateSwitch(host, isRunning, (me, runs) => {
+    if (!runs) return undefined;
+    const { timeLeft: endsAt } = state.value;
+    me.on(at(endsAt), () => me.end());
+    return flow(me, endsAt);
+  });
+  await readFrom(host, featureState);
 }
 
 /** Without bets or things there is nothing to show. */
@@ -72,7 +90,7 @@ export const isEmpty = (progress: MachineProgress | undefined): progress is unde
 
 /** An empty answer leaves what was known. */
 export const machineProgress = live<MachineProgress | undefined>(
-  { path: HiddenObjectServer.loadMachineProgress.path, ask: (host) => readFrom(host, HiddenObjectServer.loadMachineProgress) },
+  { path: HiddenObjectServer.loadMachineProgress.path, ask: (host) => unlessDisabled(host, HiddenObjectServer.loadMachineProgress) },
   {
     merge: (older, newer) => (isEmpty(newer) ? older : newer),
     follow: (now, session) => void session.on(HiddenObjectProgressed, () => now.refresh()),
@@ -104,8 +122,10 @@ export const sharedStory = perSession((): SharedStory => ({
 export async function refreshStory(host: Host): Promise<boolean> {
   const answer = await readFrom(host, HiddenObjectServer.loadStory);
   if (!answer) return false;
-  const reward = await getRewardsFromBundle(host, answer.rewardBundleId);
-  Object.assign(host.get(sharedStory), { story: storyOf(answer), reward });
+  const shared = host.get(sharedStory);
+  shared.story = storyOf(answer);
+  // Popups can do without the prize, and so can a round.
+  shared.reward = (await host.attempt(getRewardsFromBundle(host, answer.rewardBundleId))) ?? [];
   return true;
 }
 export const getStoryInfo = (host: Host) => readFrom(host, HiddenObjectServer.loadStoryInfo);

@@ -207,7 +207,7 @@ export const hiddenObjectStandIn = standIn(HiddenObjectServer, {
       cycleNumber: cycle,
     };
   },
-  loadStoryInfo: () => ({ cardType: 'GOLD', itemsInRound: setSize, roundMs }),
+  loadStoryInfo: () => ({ cardType: 'GOLD' }),
 
   getMinigameState(player) {
     const round = roundOf(player);
