@@ -76,13 +76,16 @@ export function priceButton(
   );
 }
 
-/** The player's coins on a screen that covers the top bar, for `showPurse`. */
-export const purse = container(
-  { at: 'top left', x: 24, y: 8, size: [226, 46], safe: true, upright: { at: 'top', x: 0, size: [270, 46] } },
-  sprite('ui/field', { size: full }),
-  sprite('ui/coin', { id: 'purseCoin', at: 'left', x: -10, size: [58, 58] }),
-  text('', 'number', { id: 'purseTxt', size: full, margin: [52, 2, 12, 4], fontSize: 27 }),
-);
+/** A balance on a screen that covers the top bar. */
+export const purseOf = (coin: string): SourceNode =>
+  container(
+    { at: 'top left', x: 24, y: 8, size: [226, 46], safe: true, upright: { at: 'top', x: 0, size: [270, 46] } },
+    sprite('ui/field', { size: full }),
+    sprite(coin, { id: 'purseCoin', at: 'left', x: -10, size: [58, 58] }),
+    text('', 'number', { id: 'purseTxt', size: full, margin: [52, 2, 12, 4], fontSize: 27 }),
+  );
+/** The player's coins, for `showPurse`. */
+export const purse = purseOf('ui/coin');
 
 export interface TabLook {
   readonly id: string;

@@ -11,18 +11,22 @@ export const doubleMiniGameAssets = {
   SPIN_BUTTON_IMAGE: 'spin_button',
   SPIN_RESULT_PANEL_IMAGE: 'spin_result_panel',
   BUY_IMAGE: 'buy',
+  BUY_BUTTON_TEXT: 'buy_text',
+  SPIN_IMAGE: 'spin',
   REWARD_POPUP_BACKGROUND_IMAGE: 'reward_background',
   REWARD_POPUP_HEADER_IMAGE: 'reward_header',
 } as const;
 
-/** Shows a picture in a node as soon as it has come. Without one, the node keeps what its scene shows. */
+/** Shows a picture in a node as soon as it has come. Until then, and without one, the node shows what its scene has there. */
 export type ShowImage = (name: string, into: SceneNode) => void;
 
 export function dynamicImages(host: Host, assetTag: string | undefined): ShowImage {
   const loading = assetTag === undefined ? Promise.resolve(undefined) : host.attempt(host.ask(dynamicAsset(assetTag)));
-  return (name, into) =>
-    host.start(async () => {
-      const address = (await host.wait(loading))?.media(name);
-      if (address) await new PictureHolder(host, into, 'fit').load(address);
-    });
+  const holders = new Map<SceneNode, PictureHolder>();
+  return (name, into) => {
+    const holder = holders.get(into) ?? new PictureHolder(host, into, 'fit');
+    holders.set(into, holder);
+    holder.picture = ''; // the last picture would tell of another icon
+    host.start(async () => holder.load((await host.wait(loading))?.media(name)));
+  };
 }

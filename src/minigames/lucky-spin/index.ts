@@ -2,6 +2,7 @@ import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { fill } from '../../framework/screen/outlets.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
+import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { getPaymentPageByType } from '../../store/pages/api.ts';
 import { LuckySpinIndicationOutlet } from '../../store/selling/api.ts';
@@ -11,8 +12,8 @@ import type { PlayAvailable, PurchaseAvailable } from './server.ts';
 import { getTroubleshootInfo, luckySpins } from './service.ts';
 
 const Indication = sceneView('LuckySpinIndication/sceneIndication.object', { icon: holder('luckySpinIndication') });
-const indication = fill(LuckySpinIndicationOutlet, async (host) => {
-  if (isPrasIndicationsAvailable(host, 'MGAP')) await build(host, Indication);
+const indication = fill(LuckySpinIndicationOutlet, async (host, _, gameType) => {
+  if (isPrasIndicationsAvailable(host, gameType)) await build(host, Indication);
 });
 
 /** `undefined`: the player was taken elsewhere before they could answer. */
@@ -24,33 +25,42 @@ async function offer(host: Host, message: PurchaseAvailable): Promise<string | u
   const sale = { sceneTag: sceneTag!, gameType, page, troubleshootInfo: getTroubleshootInfo(message) };
   return interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, sale));
 }
-const give = (host: Host, { gameType }: PlayAvailable): Promise<string | undefined> => {
-  const game = { sceneTag: getSceneTag(gameType)!, gameType };
-  return interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, game));
-};
+/** Nothing is shown of a game that is over. */
+const give = (host: Host, { gameType }: PlayAvailable): Promise<string | undefined> =>
+  interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => {
+    const state = await host.get(luckySpins).getState(me);
+    return state === 'OPEN' ? me.show(LuckySpinPopup, { sceneTag: getSceneTag(gameType)!, gameType }) : state;
+  });
 
-/** What can't be shown so often waits for the next login. */
-const mostAttempts = 3;
+/** After these milliseconds something comes again that couldn't be shown or played. Then it waits for the next login. */
+const pauses = [5_000, 20_000, 60_000, 180_000];
+/** With these answers it comes to its end. */
+const ends = new Set(['PLAYED', 'CLOSED', 'OVER']);
 
 /** What waits is shown one by one, as soon as the screen is free. One that fails or is declined holds up nobody. */
 async function luckySpin(host: Host): Promise<void> {
   const service = host.get(luckySpins);
   service.subscribeForMessages(host);
-  const attempts = new Map<object, number>();
+  const attempts = new Map<string | object, number>();
+  const comeAgain = (name: string | object, restore: () => void) => {
+    const tried = attempts.get(name) ?? 0;
+    attempts.set(name, tried + 1);
+    const pause = pauses[tried];
+    if (pause !== undefined) host.start((me) => me.next(at(clock.now() + pause)).then(restore));
+  };
   for (;;) {
     const next = service.next();
     if (!next) {
       await host.next(service.arrived);
       continue;
     }
-    const message = 'purchase' in next ? next.purchase : next.play;
     const answer = await host.attempt('purchase' in next ? offer(host, next.purchase) : give(host, next.play));
+    const { current: game, isBought } = service;
     service.messageProcessingCompleted();
-    const tried = (attempts.get(message) ?? 0) + 1;
-    attempts.set(message, tried);
-    if (answer !== undefined || tried >= mostAttempts) continue;
-    if ('purchase' in next) service.onPurchaseRestored(next.purchase);
-    else service.onPlayRestored(next.play);
+    if (answer !== undefined && ends.has(answer)) continue;
+    if (game) comeAgain(game.miniGameId, () => service.onPlayRestored(game));
+    // Nobody is asked to pay twice.
+    else if ('purchase' in next && !isBought) comeAgain(next.purchase, () => service.onPurchaseRestored(next.purchase));
   }
 }
 

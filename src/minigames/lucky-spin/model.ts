@@ -50,6 +50,9 @@ export const reelsConfigurationDefault: ReelsConfiguration = [
   [2, 5, 6, 1, 4],
   [4, 3, 6, 1, 4],
 ];
+/** Reels on which the icon that pays nothing itself stands for any other. */
+export const wildIconsType = 'wild-icons';
+export const wildIcon = 7;
 const itemsIndexes = [1, 3, 2, 4, 0, 5, 6];
 /** The state that shows an icon: `icon3`. */
 export const iconState = (id: number): string => `icon${itemsIndexes[id - 1] ?? 0}`;
@@ -62,8 +65,11 @@ export const maxWinAmount = (winAmountValues: readonly number[]): number => Math
 export const is3JP = (winAmountValues: readonly number[], spinWinAmount: number): boolean =>
   spinWinAmount > 0 && spinWinAmount === maxWinAmount(winAmountValues);
 
-export const isWinMultiplierPromotion = ({ type }: Promotion): boolean => type === 'WIN_MULTIPLIER' || type === 'WIN_BACK';
-export const isPromotionWithAdditionalReward = ({ type }: Promotion): boolean => type === 'ADDITIONAL_REWARD' || type === 'GLIM_BUCKS_BACK';
+const isWinMultiplierPromotion = ({ type }: Promotion): boolean => type === 'WIN_MULTIPLIER' || type === 'WIN_BACK';
+const isPromotionWithAdditionalReward = ({ type }: Promotion): boolean => type === 'ADDITIONAL_REWARD' || type === 'GLIM_BUCKS_BACK';
+/** How many times as much the promotions have made of a win; 1 without any. */
+export const multipliedBy = ({ promotions }: SpinResult): number =>
+  promotions.filter(isWinMultiplierPromotion).reduce((total, { data }) => total * (data.multiplier || 1), 1);
 export const additionalRewards = ({ promotions }: SpinResult) =>
   promotions.filter(isPromotionWithAdditionalReward).flatMap(({ data }) => data.additionalRewards);
 

@@ -4,7 +4,7 @@ import type { Host } from '../../runtime/host.ts';
 import { range } from '../../runtime/numbers.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
 import type { ShowImage } from './assets.ts';
-import { iconState, type ReelsConfiguration } from './model.ts';
+import { iconState, type ReelsConfiguration, wildIcon, wildIconsType } from './model.ts';
 
 const positions = 5;
 /** Milliseconds between the stop of each reel and what follows. */
@@ -19,6 +19,8 @@ interface Turning {
 }
 
 export class Reels {
+  /** As the server calls what turns on them. */
+  type = '';
   readonly #reels;
   #turning: readonly Turning[] = [];
 
@@ -36,8 +38,11 @@ export class Reels {
         const container = this.#container(reel, position);
         const id = configuration[i]?.[position];
         if (!container || id === undefined) continue;
+        const picture = container.find('iconPicture');
+        if (picture) this.showImage(iconState(id), picture);
         container.state = iconState(id);
-        this.showImage(iconState(id), container);
+        const wild = container.find('wildMark');
+        if (wild) wild.visible = this.type === wildIconsType && id === wildIcon;
       }
   }
 

@@ -1,5 +1,6 @@
 /** A machine of its own: spins for whoever has bought something, and a second one for those who want it. */
 
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { flyCoins, coinsArrive, showPurse } from '../../framework/motion/coins.ts';
@@ -17,11 +18,13 @@ import { sum } from '../../runtime/numbers.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
+import { latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { commas, price, words } from '../../runtime/words.ts';
 import { buy, PaymentPopups, Payments } from '../../store/api.ts';
 import { secondCurrencies } from '../../store/balance/api.ts';
-import { canBePurchasedWithAlternativeCurrency, type PaymentPage } from '../../store/pages/api.ts';
+import { ExtraBenefits, extraBenefitsOf, useExtraBenefitsBox } from '../../store/benefits/api.ts';
+import { canBePurchasedWithAlternativeCurrency, type PaymentPage, paymentPageEvents } from '../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { postProcess, showRewards, SkuId } from '../../store/rewards/api.ts';
 import { doubleMiniGameAssets, dynamicImages, type ShowImage } from './assets.ts';
@@ -29,7 +32,9 @@ import {
   additionalRewards,
   formatValue,
   getAssetTag,
+  iconState,
   is3JP,
+  multipliedBy,
   multipliersOrder,
   purchaseText,
   reelsConfigurationDefault,
@@ -52,7 +57,11 @@ const named = {
   resultImage: holder('rewardBackgroundImage'),
   resultHeader: holder('rewardHeaderImage'),
   title: label('titleTxt'),
+  titleImage: holder('titleImage'),
+  extraBenefits: holder('extraBenefitsBox'),
   lantern: states('lantern', 'idle', 'spin', 'win'),
+  innerCircle: holder('lanternInnerCircle'),
+  drawOrder: states('spinInfoDrawOrder', 'firstTop', 'secondTop'),
   playLine: states('playLine', 'default', 'win'),
   buyPanel: states('b1', 'show', 'hide'),
   buyLook: states('buyLook', 'BUY', 'ARE_YOU_SURE'),
@@ -82,9 +91,10 @@ const named = {
   purse: label('purseTxt'),
   purseCoin: holder('purseCoin'),
 };
-const parts: typeof named & Record<`pay${number}`, Part<TextNode>> = {
+const parts: typeof named & Record<`pay${number}`, Part<TextNode>> & Record<`icons${number}`, Part<SceneNode>> = {
   ...named,
   ...Object.fromEntries(multipliersOrder.map((_, i) => [`pay${i}`, label(`payTxt${i}`)])),
+  ...Object.fromEntries(multipliersOrder.map((_, i) => [`icons${i}`, holder(`payIcons${i}`)])),
 };
 type SpinView = View<typeof parts>;
 
@@ -105,6 +115,7 @@ const bucksIcon = `Rewards/${SkuId.GLIM_BUCKS}`;
 /** Answers whether a game waits to be played. The second time that the player turns away, they mean it. */
 async function sell(host: Host, view: SpinView, page: PaymentPage): Promise<'BUY' | 'ARE_YOU_SURE' | undefined> {
   const { firstOption: option, pageType } = page;
+  const [service, events] = [host.get(luckySpins), paymentPageEvents(host)];
   host.publish(PaymentPopups.opened, pageType);
   host.own(() => host.publish(PaymentPopups.closed, pageType));
   const recovered = new Signal();
@@ -127,7 +138,7 @@ async function sell(host: Host, view: SpinView, page: PaymentPage): Promise<'BUY
     if (extra.pageType !== pageType) return;
     log.info('Lucky Spin recovered');
     log.info('Disabling ability to buy Lucky Spin');
-    isRecovered = true;
+    isRecovered = service.isBought = true;
     view.buy.enabled = view.bucks.enabled = false;
     paying?.end();
     recovered.emit();
@@ -147,6 +158,7 @@ async function sell(host: Host, view: SpinView, page: PaymentPage): Promise<'BUY
     if (what === 'recovered') return buttonState;
     if (what === 'money' || what === 'bucks') {
       const payWith = what === 'bucks' ? ({ payWith: 'GLIM_BUCKS' } as const) : {};
+      service.isBought = true; // if the player is taken elsewhere now, the payment may still come through
       const bought = await host.run((me) => {
         paying = me;
         return buy(me, option, { source: 'LUCKY_SPIN', popups: 'NO_SUCCESS_POPUP', ...payWith });
@@ -157,23 +169,38 @@ async function sell(host: Host, view: SpinView, page: PaymentPage): Promise<'BUY
       }
       if (bought.outcome === 'delivered') {
         log.info('Payment completed');
+        events.completed(option, 'LUCKY_SPIN', bought.transactionId);
         return buttonState;
       }
       if (bought.outcome === 'pending') return undefined; // nobody pays twice; the game opens when it comes
+      service.isBought = isRecovered;
       continue;
     }
-    if (what === 'nextTime' || buttonState === 'ARE_YOU_SURE') return undefined;
+    if (what === 'nextTime' || buttonState === 'ARE_YOU_SURE') {
+      events.canceled(pageType, 'LUCKY_SPIN', option.optionId);
+      return undefined;
+    }
     buttonState = 'ARE_YOU_SURE';
   }
 }
 
+/** What else the purchase brings. It goes when the play begins. */
+function showExtras(host: Host, view: SpinView, { pageType, firstOption, dynamicAssetId }: PaymentPage): void {
+  const benefits = extraBenefitsOf(firstOption);
+  const request = { paymentPageType: pageType, assetId: dynamicAssetId, benefits, withStamps: true };
+  useExtraBenefitsBox(host, pageType, view.extraBenefits);
+  if (benefits.length > 0) host.publish(ExtraBenefits.requested, request);
+  else host.publish(ExtraBenefits.stampsWanted, { ...request, benefits: firstOption.benefits, holder: view.extraBenefits });
+  host.own(() => void (view.extraBenefits.visible = false));
+}
+
 /** Waits for the game that was bought. */
-async function delivered(host: Host): Promise<PlayAvailable | undefined> {
+async function delivered(host: Host, gameType: string): Promise<PlayAvailable | undefined> {
   const service = host.get(luckySpins);
   const late = host.delay(deliveryMs).then(() => undefined);
   const arrives = async () => {
     for (;;) {
-      const game = service.takePlay();
+      const game = service.takePlay(gameType);
       if (game) return game;
       await host.next(service.arrived);
     }
@@ -182,8 +209,10 @@ async function delivered(host: Host): Promise<PlayAvailable | undefined> {
 }
 
 /** The multiplier that a spin has brought shows where the player sees which of the spins it was. */
-const selectSpinMultiplier = (host: Host, view: SpinView, spin: number, multiplier: number): Promise<void> => {
-  const text = `+${Math.round(100 * multiplier)}%`;
+const selectSpinMultiplier = (host: Host, view: SpinView, spin: number, result: SpinResult): Promise<void> => {
+  const times = multipliedBy(result);
+  const text = `+${Math.round(100 * result.winMultiplier)}%${times > 1 ? ` ×${times}` : ''}`;
+  view.drawOrder.state = spin === 1 ? 'firstTop' : 'secondTop';
   if (spin === 1) view.firstText.text = text;
   else view.secondText.text = text;
   return host.animate(play(spin === 1 ? view.first : view.second, 'multiplier'));
@@ -199,9 +228,13 @@ async function showPayTable(host: Host, view: SpinView): Promise<number[]> {
   return multipliers.map(({ winAmount }) => winAmount);
 }
 
+/** Turning away from a spin that was refused, the player finds the game again later. */
+type Played = 'PLAYED' | 'OVER' | 'LATER';
+
 class Play {
   #wins: number[] = [];
   #winAmountValues: readonly number[] = [];
+  #hasFailed = false;
   readonly #extras: SpinResult[] = [];
 
   constructor(
@@ -211,23 +244,28 @@ class Play {
     private readonly game: PlayAvailable,
   ) {}
 
-  /** Until all spins are played. False when the game couldn't be read. */
-  async run(): Promise<boolean> {
+  /** Until all spins are played, from where the game was when it was read. */
+  async run(): Promise<Played> {
     const { host, view } = this;
     const service = host.get(luckySpins);
-    this.#winAmountValues = await showPayTable(host, view);
+    host.start(async () => void (this.#winAmountValues = await showPayTable(host, view)));
     const release = host.own(host.get(wallet).hold());
-    while (await covered(host, (me) => service.getState(me))) {
-      this.#wins = [...service.previousSpinWinAmounts];
-      if (this.#wins.length >= service.maxAvailableSpins) break;
-      view.second.visible = service.maxAvailableSpins > 1;
+    this.#wins = [...service.previousSpinWinAmounts];
+    let spins = service.maxAvailableSpins;
+    while (this.#wins.length < spins) {
+      view.second.visible = spins > 1;
       this.#updateDoubleSpinPanel();
-      await this.#spin();
-      if (this.#wins.length >= service.maxAvailableSpins) break;
+      const answer = await this.#spin();
+      if (answer === 'LEFT') return (this.#keepExtras(), 'LATER');
+      if (answer === 'SPUN') continue;
+      // What the server knows of the spin says whether it counts.
+      const state = await covered(host, (me) => service.getState(me));
+      if (state === 'OVER') break;
+      if (state === 'OPEN') [this.#wins, spins] = [[...service.previousSpinWinAmounts], service.maxAvailableSpins];
     }
-    if (this.#wins.length === 0) return false;
+    if (this.#wins.length === 0) return 'OVER';
     await this.#collect(release);
-    return true;
+    return 'PLAYED';
   }
 
   /** Of spins that were played before the page was closed, only the win is known. */
@@ -238,15 +276,20 @@ class Play {
     view.first.state = 'multiplier';
   }
 
-  /** The spin button, the hand that shows the way, or a swipe over the reels. */
-  async #spin(): Promise<void> {
+  /** The spin button, the hand that shows the way, or a swipe over the reels. Who was refused once may also leave. */
+  async #spin(): Promise<'SPUN' | 'FAILED' | 'LEFT'> {
     const { host, view, reels } = this;
     view.playLine.state = 'default';
     view.lantern.state = 'idle';
     view.handLook.state = 'impulse';
     view.spinPanel.state = 'on';
     view.spin.enabled = true;
-    await host.choice({ spin: view.spin.tapped, hand: view.hand.tapped, swipe: view.swipe.swiped });
+    view.close.visible = this.#hasFailed;
+    const leaves = this.#hasFailed ? back : new Signal();
+    const ways = { spin: view.spin.tapped, hand: view.hand.tapped, swipe: view.swipe.swiped, close: view.close.tapped, leaves };
+    const [way] = await host.choice(ways);
+    if (way === 'close' || way === 'leaves') return 'LEFT';
+    view.close.visible = false;
     view.spin.enabled = false;
     view.handLook.state = 'off';
     view.lantern.state = 'spin';
@@ -258,16 +301,27 @@ class Play {
       if (host.ended) throw error;
       await reels.stopReels();
       await routeErrorPopup(host, error);
-      return; // what the server knows of the spin says whether it counts
+      this.#hasFailed = true;
+      return 'FAILED';
     }
     reels.setReel(result.reels);
     await reels.stopReels();
     view.playLine.state = 'win';
     view.lantern.state = 'win';
     if (hasFlag(host, segments.MGAP_JACKPOT) && is3JP(this.#winAmountValues, result.spinWinAmount)) reels.animateWin3JP();
+    this.#hasFailed = false;
     this.#wins.push(result.finalWinAmount);
     this.#extras.push(result);
-    await selectSpinMultiplier(host, view, this.#wins.length, result.winMultiplier);
+    await selectSpinMultiplier(host, view, this.#wins.length, result);
+    return 'SPUN';
+  }
+
+  get #additionalRewards() {
+    return this.#extras.flatMap(additionalRewards);
+  }
+  #keepExtras(): void {
+    const extras = this.#additionalRewards;
+    this.host.get(Session).start((session) => postProcess(session, extras));
   }
 
   async #collect(release: () => void): Promise<void> {
@@ -275,7 +329,7 @@ class Play {
     const total = sum(this.#wins);
     view.spinPanel.state = 'off';
     view.result.state = 'shown';
-    const extras = this.#extras.flatMap(additionalRewards);
+    const extras = this.#additionalRewards;
     view.extras.visible = extras.length > 0;
     if (extras.length > 0) host.start((me) => showRewards(me, view.extras, extras));
     view.collect.enabled = true;
@@ -284,7 +338,7 @@ class Play {
     await host.choice({ collect: view.collect.tapped, back });
     counting.end();
     view.total.text = commas(total);
-    host.get(Session).start((session) => postProcess(session, extras));
+    this.#keepExtras();
     if (this.game.gameType === 'GEMS_MGAP') return void (await host.get(secondCurrencies).refreshBalance('WITH_ANIMATION'));
     await Promise.all([flyCoins(host, view.total), host.get(wallet).confirm(), host.animate(coinsArrive, () => void release())]);
   }
@@ -301,6 +355,19 @@ function setDynamicImages(view: SpinView, showImage: ShowImage): void {
     REWARD_POPUP_HEADER_IMAGE: view.resultHeader,
   };
   for (const [key, node] of Object.entries(nodes)) showImage(doubleMiniGameAssets[key as keyof typeof nodes], node);
+  for (const [i, icon] of multipliersOrder.entries()) for (const node of view[`icons${i}`]!.children) showImage(iconState(icon), node);
+}
+
+/** What the game pays in: gems have a purse of their own. */
+function showBalance(host: Host, view: SpinView, gameType: string): void {
+  if (gameType !== 'GEMS_MGAP') return showPurse(host, view.purse, view.purseCoin);
+  let shown = host.get(secondCurrencies).getCurrencyBalance('GEMS');
+  const countTo = latest(host, (me, from: number, balance: number) => me.animate(count(view.purse, from, balance, 800)));
+  view.purse.text = commas(shown);
+  host.get(secondCurrencies).watch(host, 'GEMS', (balance) => {
+    if (balance !== shown) host.start(() => countTo(shown, balance));
+    shown = balance;
+  });
 }
 
 export const LuckySpinPopup = popup(
@@ -308,7 +375,7 @@ export const LuckySpinPopup = popup(
   parts,
   async (view, { gameType, page, troubleshootInfo = [] }: LuckySpin, host) => {
     const service = host.get(luckySpins);
-    showPurse(host, view.purse, view.purseCoin);
+    showBalance(host, view, gameType);
     bindRegulationDisclaimer(host, view.disclaimer);
     bindLootBoxRegulation(host, view.lootBox);
     const showImage = dynamicImages(host, getAssetTag(gameType));
@@ -318,20 +385,30 @@ export const LuckySpinPopup = popup(
     view.result.state = 'hidden';
     view.spin.enabled = view.collect.enabled = false;
     view.first.state = view.second.state = 'waits';
+    view.innerCircle.visible = hasFlag(host, 'innerCircle');
 
+    let sold: 'BUY' | 'ARE_YOU_SURE' | undefined;
     if (page) {
+      showImage(doubleMiniGameAssets.BUY_BUTTON_TEXT, view.titleImage);
       host.start((me) => showPayTable(me, view));
       host.start(() => showTroubleshootInfoButton(host, view.troubleshoot, troubleshootInfo.join('\n')));
+      const selling = host.child();
+      showExtras(selling, view, page);
+      sold = await sell(host, view, page);
+      // One that is late opens by itself when it comes.
+      if (!sold || !(await covered(host, (me) => delivered(me, gameType)))) return 'CLOSED';
+      selling.end();
+      const state = await covered(host, (me) => service.getState(me));
+      if (state !== 'OPEN') return state ?? 'UNKNOWN';
     }
-    const sold = page && (await sell(host, view, page));
-    if (page && !sold) return 'CLOSED';
-    const game = page ? await covered(host, delivered) : service.current;
+    const game = service.current;
     if (!game) return 'CLOSED';
-    view.close.visible = false;
+    showImage(doubleMiniGameAssets.SPIN_IMAGE, view.titleImage);
+    reels.type = service.reelsType;
     if (sold === 'ARE_YOU_SURE') await host.animate(play(view.buyPanel, 'hide'));
     else view.buyPanel.state = 'hide';
     view.title.text = words(host, sold === 'ARE_YOU_SURE' ? 'luckySpin_goodChoice' : 'luckySpin_yours');
-    return (await new Play(host, view, reels, game).run()) ? 'PLAYED' : 'CLOSED';
+    return new Play(host, view, reels, game).run();
   },
   { back: false, showing: 'empty' },
 );

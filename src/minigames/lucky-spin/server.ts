@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { flag, int, list, maybe, must, nameIn, num, type Of, oneOf, or, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 import { paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../../store/rewards/api.ts';
@@ -55,7 +55,12 @@ export const DoubleMgapServer = server('stage_data:double_mgap_service_path', {
   getState: get(
     'mini-games/{miniGameId}',
     { miniGameId: must(text) },
-    maybe({ previousSpinWinAmounts: list(num), maxAvailableSpins: int }),
+    maybe({
+      previousSpinWinAmounts: list(num),
+      maxAvailableSpins: or(int, 2),
+      /** What turns on the reels, if it is not the usual. */
+      reelsType: text,
+    }),
   ),
   spin: post('mini-games/{miniGameId}/spin', { miniGameId: must(text) }, SpinResult, { isRepeatable: true, hasGuid: true }),
 });

@@ -20,21 +20,29 @@ export const getTroubleshootInfo = (offer: PurchaseAvailable): string[] => [
   `Source transaction ticket: ${offer.sourceTransactionTicket}`,
 ];
 
-/** Nothing instead of an answer that the server refuses, or that doesn't come. */
-async function orNothing<R>(work: Promise<R>): Promise<R | undefined> {
+/** `UNKNOWN`: the server couldn't be asked, and may well have the game. */
+export type GameState = 'OPEN' | 'OVER' | 'UNKNOWN';
+
+/** Something else instead of an answer that the server refuses, or that doesn't come. */
+async function orElse<R, const E>(work: Promise<R>, fallback: E): Promise<R | E> {
   try {
     return await work;
   } catch (error) {
-    if (error instanceof Refused || error instanceof Unreachable) return undefined;
+    if (error instanceof Refused || error instanceof Unreachable) return fallback;
     throw error;
   }
 }
 
+const newGame = { previousSpinWinAmounts: [], maxAvailableSpins: 2, reelsType: '' };
+
 export class LuckySpins {
   readonly arrived = new Signal();
   /** The wins of the spins that have been played. */
-  previousSpinWinAmounts: readonly number[] = [];
-  maxAvailableSpins = 2;
+  previousSpinWinAmounts: readonly number[] = newGame.previousSpinWinAmounts;
+  maxAvailableSpins = newGame.maxAvailableSpins;
+  reelsType = newGame.reelsType;
+  /** The offer that is being shown has been paid, or may yet be. */
+  isBought = false;
   #plays: PlayAvailable[] = [];
   #purchases: PurchaseAvailable[] = [];
   #current: PlayAvailable | undefined;
@@ -47,13 +55,17 @@ export class LuckySpins {
 
   #addPlay(game: PlayAvailable): void {
     log.info(`Received play available message with miniGameID: ${game.miniGameId}`);
-    if (!isKnownType(game.gameType) || [...this.#plays, this.#current].some((known) => known?.miniGameId === game.miniGameId)) return;
+    if (!isKnownType(game.gameType) || this.#isKnown(game)) return;
     this.#plays.push(game);
     this.#tellAdded('PLAY');
+  }
+  #isKnown({ miniGameId }: PlayAvailable): boolean {
+    return [...this.#plays, this.#current].some((known) => known?.miniGameId === miniGameId);
   }
 
   /** A game that the player was taken away from. */
   onPlayRestored(game: PlayAvailable): void {
+    if (this.#isKnown(game)) return;
     this.#plays.push(game);
     this.#tellAdded('restored PLAY');
   }
@@ -76,11 +88,12 @@ export class LuckySpins {
   get current(): PlayAvailable | undefined {
     return this.#current;
   }
-  /** The game that is played from now on. */
-  takePlay(): PlayAvailable | undefined {
-    const game = this.#plays.shift();
-    if (game) this.#current = game;
-    return game;
+  /** The game that is played from now on: the first that waits, or the first of one type. */
+  takePlay(gameType?: string): PlayAvailable | undefined {
+    const game = this.#plays.find((one) => gameType === undefined || one.gameType === gameType);
+    if (!game) return undefined;
+    this.#plays = this.#plays.filter((one) => one !== game);
+    return (this.#current = game);
   }
   /** What the player holds already comes before what they could buy. */
   next(): Next | undefined {
@@ -92,20 +105,22 @@ export class LuckySpins {
   /** The next one may come, however this one has ended. */
   messageProcessingCompleted(): void {
     this.#current = undefined;
+    this.isBought = false;
     this.arrived.emit();
   }
 
-  /** Answers whether there is a game, and how far it is could be read. */
-  async getState(host: Host): Promise<boolean> {
-    if (!this.#current) return false;
+  /** How far the game is, as far as the server tells. */
+  async getState(host: Host): Promise<GameState> {
+    if (!this.#current) return 'OVER';
     const { miniGameId } = this.#current;
-    Object.assign(this, { previousSpinWinAmounts: [], maxAvailableSpins: 2 });
-    const state = await orNothing(host.ask(DoubleMgapServer.getState, { miniGameId }));
-    if (state) Object.assign(this, state);
-    return state !== undefined;
+    Object.assign(this, newGame);
+    const state = await orElse(host.ask(DoubleMgapServer.getState, { miniGameId }), 'UNKNOWN');
+    if (state === 'UNKNOWN') return state;
+    Object.assign(this, state);
+    return state ? 'OPEN' : 'OVER';
   }
 }
 export const luckySpins = perSession(() => new LuckySpins());
 
 /** What each icon pays, the best first; empty when that can't be read. */
-export const getMultipliers = async (host: Host) => (await orNothing(host.ask(DoubleMgapServer.getMultipliers)))?.multipliers ?? [];
+export const getMultipliers = async (host: Host) => (await orElse(host.ask(DoubleMgapServer.getMultipliers), undefined))?.multipliers ?? [];

@@ -20,8 +20,8 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { purseOf } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { floating, glint, halo, landscape, rays } from '../../framework/look/parts.ts';
 import { card, type Theme, well } from '../../framework/look/theme.ts';
@@ -52,7 +52,7 @@ const iconAt = (tag: SceneTag, position: number): SourceNode =>
       id: `IconCont${position}`,
       y: restOf(position),
       size: [cell, cell],
-      states: Object.fromEntries(range(7).map((i) => [`icon${i}`, on('iconPicture', to({ picture: `${tag}/icon-${i}` }))])),
+      states: Object.fromEntries(range(7).map((i) => [`icon${i}`, on('iconSprite', to({ picture: `${tag}/icon-${i}` }))])),
     },
     position === 0 &&
       container(
@@ -66,7 +66,12 @@ const iconAt = (tag: SceneTag, position: number): SourceNode =>
         halo(210, '#fff6a8'),
         rays(230, '#ffffff', { turnMs: 2400 }),
       ),
-    sprite(`${tag}/icon-0`, { id: 'iconPicture', size: [116, 116] }),
+    holder('iconPicture', { size: [116, 116] }, sprite(`${tag}/icon-0`, { id: 'iconSprite', size: full })),
+    container(
+      { id: 'wildMark', at: 'bottom', y: -2, size: [108, 36], hidden: true },
+      sprite('ui/badge-red', { size: full }),
+      text('luckySpin_wild', 'badge', { size: ['90%', '90%'], fontSize: 25 }),
+    ),
   );
 
 const reel = (tag: SceneTag, i: number): SourceNode =>
@@ -125,6 +130,7 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
         },
       },
       sprite(`${tag}/bow`, { id: 'bow', size: full }),
+      mark('crown', 62, { id: 'lanternInnerCircle', y: 6, tint: '#fff0a0', hidden: true }),
       glint(60, { x: 90, y: -40 }, 2100),
       container({ id: 'winConfetti', size: [0, 0], hidden: true }, confetti({})),
     ),
@@ -134,8 +140,8 @@ const payRow = (tag: SceneTag, id: number, i: number): SourceNode =>
   container(
     { size: [236, 56] },
     row(
-      { at: 'left', x: 8, size: ['own', 50], gap: 0 },
-      range(3).map(() => sprite(`${tag}/icon-${iconState(id).slice(4)}`, { size: [42, 42] })),
+      { id: `payIcons${i}`, at: 'left', x: 8, size: ['own', 50], gap: 0 },
+      range(3).map((reel) => holder(`payIcon${reel}`, { size: [42, 42] }, sprite(`${tag}/icon-${iconState(id).slice(4)}`, { size: full }))),
     ),
     text('', 'number', { id: `payTxt${i}`, at: 'right', x: -8, size: [94, 46], fontSize: 28, align: 'right' }),
   );
@@ -151,12 +157,16 @@ const indication = (name: 'first' | 'second', caption: string, theme: Theme): So
       },
     },
     card(theme, { edge: 'gold' }),
-    text(caption, 'label-small', { at: 'top', y: 6, size: ['90%', 30], fontSize: 22 }),
+    text(caption, 'label-small', { at: 'top', y: 5, size: ['94%', 40], fontSize: 32 }),
     container(
       { id: `${name}Win`, hidden: true },
-      text('', 'amount', { id: `${name}MultiplierTxt`, y: 12, size: ['90%', 52], fontSize: 42 }),
+      text('', 'amount', { id: `${name}MultiplierTxt`, y: 20, size: ['90%', 46], fontSize: 38 }),
     ),
   );
+
+/** The spin that has just been played stands out. */
+const inFront = (top: string, other: string): Step =>
+  par(on(`${top}SpinIndication`, to({ scale: 1.06 }, 200)), on(`${other}SpinIndication`, to({ scale: 0.96 }, 200)));
 
 const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): SourceNode =>
   container(
@@ -174,19 +184,32 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
       container(
         { size: [1260, 700], fit: 1, upright: { size: [712, 1260] } },
         machine(tag, theme),
-        text('', 'title', { id: 'titleTxt', at: 'top', y: 8, size: [640, 66], fontSize: 50, upright: { y: 66 } }),
+        holder(
+          'titleImage',
+          { at: 'top', y: 8, size: [640, 66], upright: { y: 66 } },
+          text('', 'title', { id: 'titleTxt', size: full, fontSize: 50 }),
+        ),
         column(
           { id: 'payTable', at: 'left', x: 4, size: ['own', 'own'], gap: 2, margin: [8, 8, 8, 8], upright: { at: 'bottom', x: 0, y: -206, columns: 2, gap: 6 } },
           multipliersOrder.map((id, i) => container({ size: [244, 58] }, well({}), payRow(tag, id, i))),
         ), // prettier-ignore
         column(
-          { at: 'right', x: -4, y: -130, size: ['own', 'own'], gap: 12, upright: { at: 'bottom', x: 0, y: -406, flow: 'right' } },
+          {
+            id: 'spinInfoDrawOrder',
+            at: 'right',
+            x: -4,
+            y: -130,
+            size: ['own', 'own'],
+            gap: 12,
+            upright: { at: 'bottom', x: 0, y: -406, flow: 'right' },
+            states: { firstTop: inFront('first', 'second'), secondTop: inFront('second', 'first') },
+          },
           holder('spinResultPanelImage', { size: [0, 0] }),
           indication('first', 'luckySpin_first', theme),
           indication('second', 'luckySpin_second', theme),
         ),
         container(
-          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -40, size: [160, 160] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
+          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -56, size: [144, 144] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
           halo(290, theme.glow),
           button(
             'spinBtn',
@@ -225,13 +248,20 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             ),
           ),
         ), // prettier-ignore
+        holder('extraBenefitsBox', { at: 'bottom left', x: 54, y: -50, size: [230, 70], upright: { at: 'top', x: 0, y: 134, size: [420, 62] } }),
         holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44] }),
         holder('troubleshootHolder', { at: 'top left', x: 4, y: 64, size: [44, 44] }),
         holder('disclaimerHolderTwoLine', { at: 'bottom', size: ['60%', 34] }),
       ),
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 14, size: 60 }),
+      button(
+        'closeBtn',
+        { at: 'top right', x: -18, y: 14, size: [60, 60] },
+        sprite('fx/halo', { size: [130, 130], tint: theme.dark }), // presents lie behind it
+        sprite('ui/round-red', { size: full }),
+        mark('close', 32),
+      ),
     ),
-    purse,
+    purseOf(coin),
     container(
       {
         id: 'spinResult',

@@ -39,6 +39,10 @@ const spinsOf = keeps('luckySpin', () => ({ soFar: 0, games: [] as Game[], offer
 
 const currencyOf = ({ gameType }: Pick<Game, 'gameType'>) => (gameType === 'GEMS_MGAP' ? SkuId.GEMS : SkuId.COINS);
 
+/** Stands for any icon on the reels of some games. */
+const wild = 7;
+const hasWilds = ({ gameType }: Pick<Game, 'gameType'>) => gameType === 'FIRE_MGAP';
+
 /** Gives the player a game, which waits until they have played it. */
 export function holdSpins(player: Player, gameType = 'MGAP', spins = 1, amount = 100 * usualBet(player), cost = 0): Game {
   const held = spinsOf(player);
@@ -106,22 +110,25 @@ export const luckySpinStandIn = standIn(DoubleMgapServer, {
   },
   getState(player, { miniGameId }) {
     const game = find(player, miniGameId);
-    return game && { previousSpinWinAmounts: game.wins, maxAvailableSpins: game.spins };
+    return game && { previousSpinWinAmounts: game.wins, maxAvailableSpins: game.spins, reelsType: hasWilds(game) ? 'wild-icons' : '' };
   },
   spin(player, { miniGameId }) {
     const game = find(player, miniGameId) ?? refuse(404, `There is no spin ${miniGameId}.`);
     const { icon, multiplier } = chance.weighted(prizes.map((prize) => [prize, prize.weight] as const));
     const won = Math.round(game.amount * multiplier);
-    grant(player, [item(currencyOf(game), won)]);
-    game.wins.push(won);
+    const isDoubled = game.wins.length > 0 && chance.chance(0.1);
+    const paid = isDoubled ? 2 * won : won;
+    grant(player, [item(currencyOf(game), paid)]);
+    game.wins.push(paid);
     const held = spinsOf(player);
     if (game.wins.length >= game.spins) held.games = held.games.filter((other) => other !== game);
+    const wildReel = hasWilds(game) ? chance.next(6) : -1;
     const others = () => range(4).map(() => chance.pick([...prizes])!.icon);
     return {
-      reels: range(3).map(() => [icon, ...others()]),
+      reels: range(3).map((reel) => [reel === wildReel ? wild : icon, ...others()]),
       spinWinAmount: won,
-      promotions: [],
-      finalWinAmount: won,
+      promotions: isDoubled ? [{ type: 'WIN_MULTIPLIER', data: { multiplier: 2, additionalRewards: [] } }] : [],
+      finalWinAmount: paid,
       winAmount: won,
       winMultiplier: multiplier,
       origTransactionAmount: game.amount,

@@ -118,6 +118,7 @@ export function styleBenefitBadge(view: { icon: SceneNode; benefit: TextNode; de
 export const showBenefitBadge = async (host: Host, into: SceneNode, data: BenefitBadgeData): Promise<void> =>
   styleBenefitBadge(await build(host, BenefitBadge, into), data);
 
-/** Beside a price, the lucky spin tells that a purchase brings one. */
-export const LuckySpinIndicationOutlet = outlet('luckySpinIndication');
-export const bindLuckySpinIndication = (host: Host, holder: SceneNode): void => offer(host, LuckySpinIndicationOutlet, holder);
+/** Beside a price, the lucky spin tells that a purchase brings one. It is given the type of the game. */
+export const LuckySpinIndicationOutlet = outlet<string>('luckySpinIndication');
+export const bindLuckySpinIndication = (host: Host, holder: SceneNode, gameType: string): void =>
+  offer(host, LuckySpinIndicationOutlet, holder, gameType);
