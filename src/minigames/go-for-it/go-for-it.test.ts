@@ -7,10 +7,11 @@ import { BundlesServer } from '../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
 import { GoForIt } from './api.ts';
+import { readColour } from './assets.ts';
 import { bestSet, PARROT, WAVE } from './cards.ts';
 import { calculatePosition, createTargetPositions, radianToDegree, xPosToAngleRadian } from './geometry.ts';
 import drawn from './go4it.scene.ts';
-import { createCardAssetsKeys, type Go4ItAssets, updateState } from './model.ts';
+import { createCardAssetsKeys, type Go4ItAssets, isSetPaid, updateState } from './model.ts';
 import { go4It } from './module.ts';
 import { type GameState, GoForItServer, NULL_CARD_ID } from './server.ts';
 import { dealHand, goForItStandIn } from './stand-in.ts';
@@ -41,7 +42,7 @@ test('a day of cards is played by chance, with a new page after each step, and p
     const what = random.pick(await anyOf('deckBtn', 'sceneGo4It.object#grabBtn', ...places))!;
     await tap(what);
     const { completed, bundleId } = stood.completableSet!;
-    if (what.endsWith('grabBtn') && completed) {
+    if (!places.includes(what) && completed) {
       const { bundles } = await server.ask(BundlesServer.getBundlesList, { ids: [bundleId] });
       expected += getCoinsAmount(bundles[0]!.filteredSkuUnits);
       await tap('collectBtn');
@@ -72,7 +73,28 @@ test('a set that could not be grabbed stays in the hand, and nothing is sent twi
   reported.mockRestore();
 });
 
-const assets: Go4ItAssets = { cardBackUrl: 'back', cardAssets: [{ cardId: 5, url: 'five' }] };
+test('where a throw pays no set, nothing is lost but the card, and the game needs no more than its state', async () => {
+  const reported = vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(goForItStandIn, bundlesStandIn);
+  server.change((player) => dealHand(player, [3, 3, 3, 3, 1]));
+  const stood = await server.ask(GoForItServer.getGameState);
+  for (const { path } of [GoForItServer.getCardCollection, GoForItServer.getChallengeConfig])
+    server.answer(path, () => Promise.reject(new Unreachable()));
+  let deckSize = stood.deckSize;
+  server.answer(GoForItServer.throwCard.path, () => ({ ...stood, deckSize: --deckSize, liveCard: { cardId: 5 } }));
+  const { tap, see, tappable } = await open(server);
+  const before = server.change((player) => player.coins);
+  await tap('sceneGo4It.object#grabBtn');
+  await tap('collectBtn');
+  // From now on the deck is only a deck.
+  await tap('deckBtn');
+  await tap('deckBtn');
+  await expect.poll(async () => (await see('deckTxt')).text).toBe(String(stood.deckSize - 3));
+  expect([server.change((player) => player.coins), tappable().some((name) => name.endsWith('grabBtn'))]).toEqual([before, false]);
+  reported.mockRestore();
+});
+
+const assets: Go4ItAssets = { assetPrefix: 'sea', cardBackUrl: 'back', cardAssets: [{ cardId: 5, url: 'five' }] };
 const told: GameState = { deckSize: 3, jokerDeckSize: 2, liveCard: { cardId: 5 }, completableSet: undefined, gameOver: false };
 
 test('the table shows what the server tells', () => {
@@ -84,6 +106,33 @@ test('the table shows what the server tells', () => {
   const next = updateState(assets, { ...told, deckSize: 0, liveCard: { cardId: NULL_CARD_ID } }, first);
   expect(next).toMatchObject({ bundleId: undefined, completionId: undefined, setCards: [], isSetCompleted: false, isDeckEmpty: true });
   expect([next.liveCard, next.hasLiveCard, next.liveCardPrevious]).toEqual([undefined, true, first.liveCard]);
+});
+
+test.each([
+  { why: 'it is still there', cards: [1, 1, 1, 2, 3], isPaid: false },
+  { why: 'other cards are there, which make such a set, too', cards: [2, 2, 2, 1, 3], isPaid: true },
+  { why: 'it no longer counts as complete', cards: [1, 1, 1, 2, 3], completed: false, isPaid: true },
+  { why: 'the player has broken it', cards: [4, 1, 1, 2, 3], completed: false, exchanged: 0, isPaid: false },
+  { why: 'other cards have come after an exchange', cards: [4, 2, 5, 2, 6], completed: false, exchanged: 0, isPaid: true },
+  { why: 'the table is empty', cards: [], completed: false, isPaid: true },
+])('a complete set is paid: $isPaid, since $why', ({ cards, completed = true, exchanged, isPaid }) => {
+  const holding = (hand: readonly number[], isComplete: boolean) => {
+    const set = {
+      bundleId: 'b',
+      completionId: 'c',
+      completed: isComplete,
+      cards: hand.map((cardId, cardPosition) => ({ cardId, cardPosition })),
+    };
+    return updateState(assets, { ...told, completableSet: set });
+  };
+  expect(isSetPaid(holding([1, 1, 1, 2, 3], true), holding(cards, completed), exchanged)).toBe(isPaid);
+});
+
+test('colours of the decks are read as operators write them', () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  const [first, ...others] = ['#ffe9a0', 'ffe9a0', '0xFFE9A0', 'gold', undefined].map(readColour);
+  expect([first === undefined, others]).toEqual([false, [first, first, undefined, undefined]]);
+  warned.mockRestore();
 });
 
 test('each kind of card has one picture', () =>

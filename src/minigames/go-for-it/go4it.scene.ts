@@ -111,7 +111,7 @@ const middle = container(
 const setRow = container(
   {
     id: 'setRow',
-    size: [270, 74],
+    size: [254, 74],
     states: {
       far: [on('setPaper', to({ tint: '#ffffff' }, 160)), on('setGlow', to({ alpha: 0 }, 160)), to({ scale: 1 }, 160)],
       made: [
@@ -124,11 +124,14 @@ const setRow = container(
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
   sprite('Go4It/parchment', { id: 'setPaper', size: full }),
-  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [182, 30], fontSize: 25, align: 'left', upright: { y: 14, size: [230, 34] } }),
+  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [164, 30], fontSize: 25, align: 'left', upright: { y: 11, scale: 1.2 } }),
   holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38] }),
-  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [120, 28], fontSize: 22, align: 'left' }),
-  text('', 'amount', { id: 'setCountTxt', at: 'right', x: -14, size: [64, 44], fontSize: 32 }),
+  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [88, 28], fontSize: 22, align: 'left', upright: { x: 62, scale: 1.3 } }),
+  row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 190, y: -8, scale: 1.2 } }),
+  text('', 'amount', { id: 'setCountTxt', at: 'top right', x: -12, y: 3, size: [58, 38], fontSize: 30 }),
 ); // prettier-ignore
+
+const setPrize = holder('setPrizeIcon', { size: [38, 34] });
 
 const main = container(
   { states: pageArriving('middle') },
@@ -139,9 +142,13 @@ const main = container(
   ),
   container(
     { safe: true },
-    column({ id: 'sets', at: 'left', x: 22, y: -40, size: ['own', 'own'], gap: 10, upright: { at: 'top', x: 0, y: 78, columns: 2, gap: 14 }, narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 } }),
+    column(
+      { at: 'left', x: 14, y: -40, size: ['own', 'own'], gap: 8, upright: { at: 'top', x: 0, y: 78 }, narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 } },
+      column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
+      text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
+    ),
     container({ id: 'middle' }, middle),
-    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 130, size: [690, 44] } }),
+    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 150, size: [530, 40], scale: 1.3 } }),
     container({ id: 'hand' }, range(5).map(handPlace)),
     captionButton('grabBtn', 'go4it_grab', { textId: 'grabTxt', at: 'bottom', y: -14, size: [330, 92], upright: { y: -90, size: [400, 110] } }),
     purse,
@@ -213,7 +220,7 @@ const prizeCollection = container(
   rays(1500, '#ffd070', { alpha: 0.5 }),
   halo(900, '#ff9a3c', { alpha: 0.7 }),
   text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),
-  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.96 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards')),
+  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.96 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards'), row({ id: 'otherPrizes', size: ['own', 210], gap: 16 })),
   glint(90, { x: 210, y: -120 }, 2000),
   row(
     { y: 190, gap: 28, upright: { y: 330, flow: 'down', gap: 22 } },
@@ -226,6 +233,7 @@ export default [
   scene(`${screens}/sceneGo4It.object`, main),
   scene(`${screens}/sceneGo4ItCard.object`, card),
   scene(`${screens}/sceneGo4ItSet.object`, setRow),
+  scene(`${screens}/sceneGo4ItSetPrize.object`, setPrize),
   scene(`${popups}/sceneGo4ItDeckIsEmptyPopup.object`, deckIsEmpty),
   scene(`${popups}/sceneGo4ItGameOverPopup.object`, gameOver),
   scene(`${popups}/sceneGo4ItPrizeCollectionPopup.object`, prizeCollection),

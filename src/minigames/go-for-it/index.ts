@@ -19,19 +19,20 @@ const Indication = noticeView('Go4It/Lobby/sceneGo4ItIndication.object');
 
 async function loadSets(host: Host): Promise<PrizedSet[]> {
   const { sets } = await host.ask(GoForItServer.getChallengeConfig);
-  const { bundles } = await host.ask(BundlesServer.getBundlesList, { ids: sets.map(({ bundleId }) => bundleId) });
-  return sets.map((set, i) => ({ ...set, prize: bundles[i]?.filteredSkuUnits ?? [] }));
+  const prizes = await host.attempt(host.ask(BundlesServer.getBundlesList, { ids: sets.map(({ bundleId }) => bundleId) }));
+  return sets.map((set, i) => ({ ...set, prize: prizes?.bundles[i]?.filteredSkuUnits ?? [] }));
 }
 
 async function play(host: Host): Promise<void> {
+  // Only the state is needed to play: what else is missing, the table does without.
   const game = await busy(host, async (me) => {
-    const [state, sets, collection, config] = await Promise.all([
+    const [state, sets = [], collection = { completion: [], completedCount: 0 }, config] = await Promise.all([
       me.ask(GoForItServer.getGameState),
-      loadSets(me),
-      me.ask(GoForItServer.getCardCollection),
-      me.ask(GoForItServer.getAssetsConfig),
+      me.attempt(loadSets(me)),
+      me.attempt(me.ask(GoForItServer.getCardCollection)),
+      me.attempt(me.ask(GoForItServer.getAssetsConfig)),
     ]);
-    return { state, sets, collection, assets: await loadAssets(me, config) };
+    return { state, sets, collection, assets: await loadAssets(me, config ?? { assetPrefix: '', cardIds: [], sets: [] }, state) };
   });
   if (game) await host.show(Go4ItTable, game);
 }

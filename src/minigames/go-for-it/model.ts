@@ -1,12 +1,14 @@
+import type { Color } from '../../engine/nodes/values.ts';
 import { type CardRecord, type Collection, type GameState, NULL_CARD_ID } from './server.ts';
 
 export interface Go4ItAssets {
+  readonly assetPrefix: string;
   readonly backgroundUrl?: string | undefined;
   readonly tableUrl?: string | undefined;
   readonly cardBackUrl?: string | undefined;
-  /** Of the numbers on the decks, as "#ffe08a". */
-  readonly cardsDeckColor?: string | undefined;
-  readonly jokerDeckColor?: string | undefined;
+  /** Of the numbers on the decks. */
+  readonly cardsDeckColor?: Color | undefined;
+  readonly jokerDeckColor?: Color | undefined;
   readonly cardAssets: readonly { readonly cardId: number; readonly url: string }[];
 }
 
@@ -38,6 +40,10 @@ export const assetKeys = {
 };
 export const createCardAssetsKeys = (prefix: string, cardIds: readonly number[]): Map<string, number> =>
   new Map(cardIds.map((cardId) => [keyWith(String(cardId))(prefix), cardId]));
+
+/** All cards that lie on the table. */
+export const cardIdsIn = ({ liveCard, completableSet }: GameState): number[] =>
+  [liveCard, ...(completableSet?.cards ?? [])].flatMap((card) => (card && card.cardId !== NULL_CARD_ID ? card.cardId : []));
 
 /** All that the table shows. */
 export interface Go4ItModel {
@@ -72,6 +78,17 @@ export function updateState(assets: Go4ItAssets, state: GameState, before?: Pick
     isSetCompleted: set?.completed ?? false,
     isGameOver: gameOver,
   };
+}
+
+/**
+ * Whether the server has taken a complete set from the hand, which means that it has paid it. A set that the player has broken
+ * by the card that they exchanged was not paid.
+ */
+export function isSetPaid(before: Go4ItModel, now: Go4ItModel, exchanged?: number): boolean {
+  if (!before.isSetCompleted) return false;
+  const isSameHand = before.setCards.every((card, i) => i === exchanged || card?.cardId === now.setCards[i]?.cardId);
+  const isStillComplete = now.isSetCompleted && now.completionId === before.completionId;
+  return !isSameHand || (exchanged === undefined && !isStillComplete);
 }
 
 /** No card is left, but jokers are. */

@@ -1,8 +1,9 @@
 import { popup } from '../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { commas, words } from '../../runtime/words.ts';
-import { collectRewards, getSkuAmount, type Sku, SkuId } from '../../store/rewards/api.ts';
+import { collectRewards, getSkuAmount, showRewards, type Sku, SkuId } from '../../store/rewards/api.ts';
 
 /** With jokers the player may win more, or lose it all. */
 export const DeckIsEmptyPopup = popup(
@@ -41,6 +42,7 @@ const parts = {
   coinsText: label('coinsTxt'),
   gemsText: label('gemsTxt'),
   cardsText: label('cardsTxt'),
+  others: holder('otherPrizes'),
   collect: counted(button('collectBtn')),
   goOn: counted(closes('goOnBtn', 'GO_ON')),
 };
@@ -54,9 +56,12 @@ function hideAllRewards(view: PrizeView): void {
     status.state = 'Off';
 }
 
-function showRewards(view: PrizeView, prize: readonly Sku[]): void {
+const cardSkus: readonly string[] = [SkuId.CARD_PACK, SkuId.GLIM_CARDS, SkuId.SHINY_CARD];
+
+async function showPrize(host: Host, view: PrizeView, prize: readonly Sku[]): Promise<void> {
   hideAllRewards(view);
-  const cards = prize.filter(({ skuId }) => skuId !== SkuId.COINS && skuId !== SkuId.GEMS).length;
+  // A pack may come without a number, and is one then.
+  const cards = sum(prize.map(({ skuId, skuData }) => (cardSkus.includes(skuId) ? skuData.amount || 1 : 0)));
   const [coins, gems] = [SkuId.COINS, SkuId.GEMS].map((id) => getSkuAmount(prize, id)) as [number, number];
   const show = (amount: number, text: PrizeView['coinsText'], object: PrizeView['coins'], ...statuses: PrizeView['coinsStatus'][]) => {
     if (amount === 0) return;
@@ -73,11 +78,16 @@ function showRewards(view: PrizeView, prize: readonly Sku[]): void {
   view.plusStatus1.state = hasFirst ? 'On' : 'Off';
   view.plus2.visible = hasSecond;
   view.plusStatus2.state = hasSecond ? 'On' : 'Off';
+  const drawn = new Set<string>([SkuId.COINS, SkuId.GEMS, ...cardSkus]);
+  const others = prize.filter(({ skuId }) => !drawn.has(skuId));
+  await showRewards(host, view.others, others);
 }
 
 interface Prize {
   readonly title: string;
   readonly prize: readonly Sku[];
+  /** The server has paid it already, so there is nothing to decide. */
+  readonly isPaid?: boolean;
   /** Lays the hand down, and gives what the server has paid for it. */
   readonly collect: (host: Host) => Promise<readonly Sku[] | undefined>;
 }
@@ -85,9 +95,10 @@ interface Prize {
 export const PrizeCollectionPopup = popup(
   'Go4It/Popups/sceneGo4ItPrizeCollectionPopup.object',
   parts,
-  async (view, { title, prize, collect }: Prize, host) => {
+  async (view, { title, prize, isPaid = false, collect }: Prize, host) => {
     view.title.text = title;
-    showRewards(view, prize);
+    view.goOn.visible = !isPaid;
+    await showPrize(host, view, prize);
     await host.next(view.collect.tapped);
     view.collect.enabled = view.goOn.enabled = false;
     await collectRewards(host, view.prizes, () => collect(host));

@@ -45,10 +45,7 @@ export const GoForItServer = server('stage_data:go_4_it_service_path', {
   getChallengeConfig: get('config', {}, ChallengeConfig, once),
   getAssetsConfig: get('assets', {}, ChallengeConfig, once),
   getGameState: get('state', {}, GameState, once),
-  /**
-   * Throws the live card away, and the next one comes. With a complete set, or when no card is left, the player lays their
-   * hand down instead: the set is paid, and new cards are dealt if there are enough.
-   */
+  /** Throws the live card away, and the next one comes. Whoever has a complete set may be paid for it and get other cards. */
   throwCard: post('throw/', {}, GameState, once),
   /** Puts the live card into the hand. When there are no more, a joker takes its place. */
   replaceCard: post('replace/{position}', { position: must(int) }, GameState, once),

@@ -80,7 +80,7 @@ function layDown(player: Player, game: Game): void {
     counts[set] = (counts[set] ?? 0) + 1;
   }
   if (game.deck.length > handSize) deal(game);
-  else Object.assign(game, { isOver: true, live: undefined });
+  else Object.assign(game, { hand: [], isOver: true, live: undefined });
 }
 
 const config = () => ({ assetPrefix: 'harbour', cardIds, sets });
@@ -89,6 +89,7 @@ export const goForItStandIn = standIn(GoForItServer, {
   getChallengeConfig: config,
   getAssetsConfig: config,
   getGameState: (player) => stateOf(gameOf(player)),
+  /** With a complete set, or when no card is left, the whole hand goes. */
   throwCard(player) {
     const game = gameOf(player);
     if (game.isOver) refuse(409, 'The cards of today are played.');

@@ -1,6 +1,5 @@
 /** The table: five cards in the hand, one that can be taken, and two decks. */
 
-import { colorOf } from '../../engine/nodes/values.ts';
 import { showPurse } from '../../framework/motion/coins.ts';
 import { busy, tellFailure } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
@@ -10,10 +9,20 @@ import { type Host, IFrames } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
 import { ITextResolver, words } from '../../runtime/words.ts';
 import { BundlesServer } from '../../store/bundles/api.ts';
-import { showReward, type Sku } from '../../store/rewards/api.ts';
+import { showReward, showRewards, type Sku } from '../../store/rewards/api.ts';
+import { withFacesOf } from './assets.ts';
 import { createCardView, showCard } from './card.ts';
 import { Hand, slots } from './hand.ts';
-import { buildAnimationCardModel, countOf, type Go4ItAssets, type Go4ItModel, isHandLast, isJokersTurn, updateState } from './model.ts';
+import {
+  buildAnimationCardModel,
+  countOf,
+  type Go4ItAssets,
+  type Go4ItModel,
+  isHandLast,
+  isJokersTurn,
+  isSetPaid,
+  updateState,
+} from './model.ts';
 import { DeckIsEmptyPopup, GameOverPopup, PrizeCollectionPopup } from './popups.ts';
 import { type Collection, type GameState, GoForItServer } from './server.ts';
 
@@ -41,11 +50,16 @@ const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
   name: label('setTxt'),
   icon: holder('setPrize'),
   caption: label('setPrizeTxt'),
+  more: holder('setMore'),
   count: label('setCountTxt'),
 });
+const SetPrize = sceneView('Go4It/MainScreen/sceneGo4ItSetPrize.object', { icon: holder('setPrizeIcon') });
 
 const setName = (host: Host, id: string | undefined): string =>
   host.get(ITextResolver).find?.(`go4it_set_${id}`) ?? words(host, 'go4it_title');
+/** The set of the list that lies on the table: the one with its prize, or else with its name. */
+const setOf = (sets: readonly PrizedSet[], { bundleId, completionId }: Go4ItModel): PrizedSet | undefined =>
+  sets.find((set) => set.bundleId === bundleId) ?? sets.find(({ setId }) => setId === completionId);
 
 export const Go4ItTable = popup(
   'Go4It/MainScreen/sceneGo4It.object',
@@ -60,6 +74,7 @@ export const Go4ItTable = popup(
     jokers: states('jokerDeck', 'waits', 'ready', 'empty'),
     jokersAmount: label('jokerDeckTxt'),
     sets: holder('sets'),
+    setsMade: label('setsMadeTxt'),
     hint: label('hintTxt'),
     grab: counted(button('grabBtn')),
     grabText: label('grabTxt'),
@@ -68,22 +83,25 @@ export const Go4ItTable = popup(
     purseCoin: holder('purseCoin'),
     close: counted(button('closeBtn')),
   },
-  async (view, { assets, sets, state, collection: first }: Go4ItGame, host) => {
-    let collection = first;
+  async (view, { sets, state, ...loaded }: Go4ItGame, host) => {
+    let { assets, collection } = loaded;
     let model = updateState(assets, state);
+    /** A throw has left a complete set where it was, so this server pays sets in a way of its own. */
+    let areSetsKept = false;
     const cardBack = buildAnimationCardModel(assets);
     const hand = new Hand(host, view.hand, view.liveCardCon);
     const setRows = rows(host, view.sets, SetRow, (row, set: PrizedSet & { readonly id: string }, me) => {
-      row.look.state = model.isSetCompleted && model.completionId === set.setId ? 'made' : 'far';
+      row.look.state = model.isSetCompleted && setOf(sets, model)?.setId === set.setId ? 'made' : 'far';
       row.name.text = setName(me, set.setId);
       const count = countOf(collection, set.setId);
       row.count.text = count > 0 ? `x${count}` : '';
-      return set.prize[0] && showReward(me, row, set.prize[0], { isShort: true });
+      const [main, ...more] = set.prize;
+      return main && Promise.all([showReward(me, row, main, { isShort: true }), showRewards(me, row.more, more, { tile: SetPrize })]);
     });
 
     function setBackground(): void {
-      if (assets.cardsDeckColor) view.deckAmount.color = colorOf(assets.cardsDeckColor);
-      if (assets.jokerDeckColor) view.jokersAmount.color = colorOf(assets.jokerDeckColor);
+      if (assets.cardsDeckColor) view.deckAmount.color = assets.cardsDeckColor;
+      if (assets.jokerDeckColor) view.jokersAmount.color = assets.jokerDeckColor;
       void view.background.load(assets.backgroundUrl);
       void view.table.load(assets.tableUrl);
     }
@@ -91,7 +109,7 @@ export const Go4ItTable = popup(
       ['go4it_hintJoker', isJokersTurn],
       ['go4it_hintLast', isHandLast],
       ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted],
-      ['go4it_hintDraw', ({ hasLiveCard }) => !hasLiveCard],
+      ['go4it_hintDraw', ({ liveCard }) => !liveCard],
       ['go4it_hint', () => true],
     ];
 
@@ -104,6 +122,8 @@ export const Go4ItTable = popup(
       view.hint.text = words(host, hints.find(([, fits]) => fits(model))![0]);
       view.grabText.text = words(host, model.isSetCompleted ? 'go4it_grab' : 'go4it_layDown');
       setRows.show(sets.map((set) => ({ ...set, id: set.setId })));
+      const { completedCount } = collection;
+      view.setsMade.text = completedCount > 0 ? words(host, 'go4it_setsMade', completedCount) : '';
     }
     async function showLiveCard(): Promise<void> {
       if (!model.liveCard) return;
@@ -125,6 +145,7 @@ export const Go4ItTable = popup(
     /** False: the server can't be reached. */
     async function follow({ state: next, isDone }: Moved, show: (now: Go4ItModel) => Promise<unknown>): Promise<boolean> {
       if (!next) return false;
+      assets = await withFacesOf(host, assets, next);
       model = updateState(assets, next, model);
       if (isDone) await show(model);
       else hand.show(model.setCards);
@@ -133,34 +154,64 @@ export const Go4ItTable = popup(
       return true;
     }
 
-    const throwCard = async () => follow(await moved(host.ask(GoForItServer.throwCard)), async (now) => hand.show(now.setCards));
-    const replaceCard = async (position: number) =>
-      follow(await moved(host.ask(GoForItServer.replaceCard, { position })), async ({ setCards, liveCardPrevious }) => {
-        const card = liveCardPrevious ?? setCards[position];
-        if (card) await hand.replaceCard(card, position, takeMs);
-        hand.show(setCards);
-      });
-    async function prizeOf(id = ''): Promise<readonly Sku[]> {
-      const known = sets.find(({ bundleId }) => bundleId === id);
-      if (known) return known.prize;
-      const answer = await busy(host, (me) => me.ask(BundlesServer.getBundlesList, { ids: [id] }));
+    async function prizeOf(set: Go4ItModel): Promise<readonly Sku[]> {
+      const known = setOf(sets, set)?.prize ?? [];
+      if (known.length > 0 || !set.bundleId) return known;
+      const answer = await busy(host, (me) => me.ask(BundlesServer.getBundlesList, { ids: [set.bundleId!] }));
       return answer?.bundles[0]?.filteredSkuUnits ?? [];
     }
-    /** Takes what the set brings; without a set the hand just goes. */
+    const titleOf = (set: Go4ItModel) => setName(host, setOf(sets, set)?.setId ?? set.completionId);
+    const countSets = async () => void (collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection);
+
+    /** The cards of a set that was paid go, and others are dealt. */
+    async function showHand(before: Go4ItModel, now: Go4ItModel): Promise<void> {
+      if (before.setCards.every((card, i) => card?.cardId === now.setCards[i]?.cardId)) return hand.show(now.setCards);
+      await hand.hideHand(cardBack);
+      if (!now.isGameOver) await hand.showNewHand(cardBack, now.setCards);
+    }
+    /** A server that pays complete sets by itself does it with any move. */
+    async function celebratePaid(before: Go4ItModel, exchanged?: number): Promise<void> {
+      if (!isSetPaid(before, model, exchanged)) return;
+      const prize = await prizeOf(before);
+      await host.show(PrizeCollectionPopup, { title: titleOf(before), prize, isPaid: true, collect: async () => prize });
+      await countSets();
+      showAround();
+    }
+
+    async function throwCard(): Promise<boolean> {
+      const before = model;
+      const goesOn = await follow(await moved(host.ask(GoForItServer.throwCard)), (now) => showHand(before, now));
+      if (goesOn) await celebratePaid(before);
+      return goesOn;
+    }
+    async function replaceCard(position: number): Promise<boolean> {
+      const before = model;
+      const goesOn = await follow(
+        await moved(host.ask(GoForItServer.replaceCard, { position })),
+        async ({ setCards, liveCardPrevious }) => {
+          const card = liveCardPrevious ?? setCards[position];
+          if (card) await hand.replaceCard(card, position, takeMs);
+          hand.show(setCards);
+        },
+      );
+      if (goesOn) await celebratePaid(before, position);
+      return goesOn;
+    }
+    /** Takes what the set brings, if the server pays it for a throw. Without a set the hand just goes. */
     async function layDown(): Promise<boolean> {
-      const { isSetCompleted, bundleId, completionId } = model;
+      const before = model;
+      if (!before.isSetCompleted) return throwCard();
       let laid: Moved = { state: undefined, isDone: false };
-      const lay = async (me: Host) => (laid = await moved(host.ask(GoForItServer.throwCard), me)).isDone;
-      if (isSetCompleted) {
-        const prize = await prizeOf(bundleId);
-        const collect = async (me: Host) => ((await lay(me)) ? prize : undefined);
-        if ((await host.show(PrizeCollectionPopup, { title: setName(host, completionId), prize, collect })) !== 'COLLECTED') return true;
-        collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection;
-      } else await lay(host);
-      return follow(laid, async (now) => {
-        await hand.hideHand(cardBack);
-        if (!now.isGameOver) await hand.showNewHand(cardBack, now.setCards);
-      });
+      const prize = await prizeOf(before);
+      const collect = async (me: Host) => {
+        laid = await moved(host.ask(GoForItServer.throwCard), me);
+        const isPaid = laid.state !== undefined && isSetPaid(before, updateState(assets, laid.state));
+        areSetsKept = laid.isDone && !isPaid;
+        return isPaid ? prize : undefined;
+      };
+      if ((await host.show(PrizeCollectionPopup, { title: titleOf(before), prize, collect })) !== 'COLLECTED') return true;
+      await countSets();
+      return follow(laid, (now) => showHand(before, now));
     }
 
     view.deck.enabled = view.grab.visible = hand.isTouchable = false;
@@ -191,13 +242,13 @@ export const Go4ItTable = popup(
         }
       }
       hand.isTouchable = model.liveCard !== undefined || isJokersTurn(model);
-      view.deck.enabled = !model.isSetCompleted && (model.liveCard !== undefined || !model.isDeckEmpty);
-      view.grab.visible = model.isSetCompleted || isHandLast(model);
+      view.deck.enabled = model.liveCard !== undefined || !model.isDeckEmpty;
+      view.grab.visible = (model.isSetCompleted && !areSetsKept) || isHandLast(model);
       const choices = { take: hand.cardClicked, deck: view.deck.tapped, grab: view.grab.tapped, close: view.close.tapped, back };
       const [what, slot] = await host.choice(choices);
       hand.isTouchable = view.deck.enabled = view.grab.visible = false;
       if (what === 'close' || what === 'back') return 'LATER';
-      const goesOn = await (what === 'take' ? replaceCard(slot) : what === 'deck' ? throwCard() : layDown());
+      const goesOn = await (what === 'take' ? replaceCard(slot) : what === 'deck' && areSetsKept ? throwCard() : layDown());
       if (!goesOn) return 'LATER';
     }
   },
