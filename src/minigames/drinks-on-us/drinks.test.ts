@@ -41,6 +41,15 @@ test('where every drink wins, one tap opens all of them', async () => {
   await expect.poll(coins).toBe(before + getCoinsAmount(bonus!.items));
 });
 
+test('where no drink loses, the server needs no list of lost ones', async () => {
+  const bonusInfo = { wonCocktails: [drink(10)], lostCocktails: null };
+  const { tap, coins } = await enter((player) => holdBonus(player, 'DRINKS_ON_US_WIN_ALL', [skuOf(SkuId.COINS, 100)], bonusInfo));
+  const before = coins();
+  await tap('shakerBtn');
+  await tap('collectWinAllBtn');
+  await expect.poll(coins).toBe(before + 100);
+});
+
 test('the drinks of a purchase are served as soon as the server has them', async () => {
   const { session, server, see, settle, tappable } = await enter(() => {});
   await postProcess(session, [skuOf(SkuId.COCKTAIL_BONUS, 1)]);
@@ -50,10 +59,12 @@ test('the drinks of a purchase are served as soon as the server has them', async
   await see('shakerBtn');
 });
 
-test('a bonus without drinks is told once, and leaves the player where they are', async () => {
+test('a bonus without drinks is told once and paid, and leaves the player where they are', async () => {
   const noted = vi.spyOn(console, 'error').mockReturnValue();
-  const { tap, settle, tappable } = await enter((player) => holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 5)]));
+  const { tap, settle, tappable, coins } = await enter((player) => holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 5)]));
+  const before = coins();
   await tap('okBtn');
+  await expect.poll(coins).toBe(before + 5);
   await settle();
   expect([noted.mock.calls.map(String).join().includes('Wrong GetUserBonuses response'), tappable()]).toEqual([true, []]);
   noted.mockRestore();

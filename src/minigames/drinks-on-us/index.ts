@@ -8,32 +8,48 @@ import { fetchAssets } from '../../framework/views/view.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { num, or } from '../../runtime/record.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { rewardKind } from '../../store/rewards/api.ts';
+import { config } from '../../runtime/settings.ts';
+import { collectRewards, rewardKind } from '../../store/rewards/api.ts';
 import { getBonusInfo, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
 import { CocktailBonusNewDesignPopup, CocktailBonusPopup } from './bar.ts';
+import { payBonus } from './collect.ts';
 import { DrinksOnUsBonusInfo } from './model.ts';
 import { drinkBonuses, drinksOnUsSettings } from './settings.ts';
 
 const log = logger('DrinksOnUs', Category.FEATURE | Category.API);
 
-async function playDrinks(host: Host, bonus: UserBonus): Promise<void> {
+/** False when the bar could not be opened, and the drinks wait. */
+async function playDrinks(host: Host, bonus: UserBonus): Promise<boolean> {
   const { assetTag, newDesignEnabled } = drinksOnUsSettings(bonus.bonusType);
-  if (!(await covered(host, (me) => fetchAssets(me, assetTag)))) return;
+  const haveCome = await covered(host, (me) => fetchAssets(me, assetTag));
+  if (haveCome === false) await showErrorPopup(host);
+  if (!haveCome) return false;
   const info = getBonusInfo(bonus, DrinksOnUsBonusInfo);
   if (!info || info.wonCocktails.length + info.lostCocktails.length === 0) {
     log.error('Wrong GetUserBonuses response');
-    return showErrorPopup(host);
-  }
-  await host.show(newDesignEnabled ? CocktailBonusNewDesignPopup : CocktailBonusPopup, { bonus, info });
+    await showErrorPopup(host);
+    // Nothing can be shown of it, but it belongs to the player all the same.
+    await collectRewards(
+      host,
+      async () => {},
+      () => payBonus(host, bonus),
+    );
+  } else await host.show(newDesignEnabled ? CocktailBonusNewDesignPopup : CocktailBonusPopup, { bonus, info });
+  return true;
 }
 
 /** The server may need some seconds after a purchase. */
-const [askEveryMs, waitAtMostMs] = [1000, 15_000];
+const Patience = config({ DRINKS_ON_US_BONUS_TIMEOUT_SEC: or(num, 15) });
+const askEveryMs = 1000;
 
 /** Each bonus is offered once in a session. One that was left comes back at the next login. */
 class Drinks {
   readonly #offered = new Set<string>();
+  /** These could not be served, and are offered again when the player comes to the lobby. */
+  readonly #postponed = new Set<string>();
   /** Purchases whose drinks are not here yet. */
   #expected = 0;
 
@@ -44,6 +60,7 @@ class Drinks {
     return held.find(({ bonusId }) => !this.#offered.has(bonusId));
   }
   async #waitForBonus(): Promise<UserBonus | undefined> {
+    const waitAtMostMs = 1000 * this.session.get(Patience).DRINKS_ON_US_BONUS_TIMEOUT_SEC;
     for (const end = clock.now() + waitAtMostMs; clock.now() < end;) {
       await this.session
         .get(userBonuses)
@@ -62,7 +79,10 @@ class Drinks {
     this.#expected++;
     const bonus = await this.#waitForBonus().finally(() => this.#expected--);
     if (bonus) await this.#offer(bonus, ['LOBBY', 'GAME']);
-    else log.warn('The drinks of a purchase have not come');
+    else {
+      log.warn('The drinks of a purchase have not come');
+      logEvent(this.session, 'DRINKS_ON_US_BONUS_TIMEOUT', {});
+    }
     log.info('Regular flow completed');
   }
 
@@ -76,9 +96,16 @@ class Drinks {
     await this.recoveryFlow();
   }
 
+  async enterLobby(): Promise<void> {
+    for (const bonusId of this.#postponed) this.#offered.delete(bonusId);
+    this.#postponed.clear();
+    await this.recoveryFlow();
+  }
+
   async #offer(bonus: UserBonus, places: readonly ('LOBBY' | 'GAME')[]): Promise<void> {
     this.#offered.add(bonus.bonusId);
-    await interrupt(this.session, { rank: 'recovery', in: places }, (me) => playDrinks(me, bonus));
+    const isServed = await interrupt(this.session, { rank: 'recovery', in: places }, (me) => playDrinks(me, bonus));
+    if (!isServed) this.#postponed.add(bonus.bonusId);
   }
 }
 const drinks = perSession((session) => new Drinks(session));
@@ -96,4 +123,5 @@ export default feature({
     }),
     restore,
   ],
+  lobby: [(host) => host.get(drinks).enterLobby()],
 });

@@ -1,5 +1,5 @@
 import { sum } from '../../runtime/numbers.ts';
-import { flag, list, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, list, num, type Of, text } from '../../runtime/record.ts';
 
 /** A drink as the server has mixed it. */
 const Cocktail = {
@@ -11,8 +11,8 @@ const Cocktail = {
 };
 export type Cocktail = Of<typeof Cocktail>;
 
-/** The info of a bonus of drinks. */
-export const DrinksOnUsBonusInfo = { wonCocktails: must(list(Cocktail)), lostCocktails: must(list(Cocktail)) };
+/** The info of a bonus of drinks. Where every drink wins, none is lost. */
+export const DrinksOnUsBonusInfo = { wonCocktails: list(Cocktail), lostCocktails: list(Cocktail) };
 export type DrinksOnUsBonusInfo = Of<typeof DrinksOnUsBonusInfo>;
 
 /** Each has a glass and colours of its own. */
