@@ -5,7 +5,6 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { drawAbove, flyTo } from '../../framework/motion/motion.ts';
 import { build, button, holder, states, type View, viewIn, type ViewOf } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { move, par, play } from '../../runtime/steps.ts';
 import type { Sku } from '../../store/rewards/api.ts';
@@ -14,8 +13,6 @@ import { buildPickItem, closedIn, rewardTypeOf, valueText } from './model.ts';
 import { PickTheDoorItem, setResult } from './pick-item.ts';
 import type { PickItem, PuzzleState } from './server.ts';
 
-const log = logger('PuzzleCardGame', Category.FEATURE);
-
 const flightMs = 700;
 
 const parts = {
@@ -23,89 +20,92 @@ const parts = {
   pick: button('cardBtn'),
   result: holder('cardResult'),
 };
-interface Card {
-  readonly place: SceneNode;
+/** Where a card lies. A game with more cards than its picture has places has them in piles. */
+interface Place {
+  readonly node: SceneNode;
   readonly view: View<typeof parts>;
   readonly item: ViewOf<typeof PickTheDoorItem>;
+  /** The ids of the cards that are still closed, the upper one first. */
+  closed: readonly number[];
 }
 
 export class Board {
   readonly picked = new Signal<number>();
-  readonly #cards = new Map<number, Card>();
+  readonly #places: Place[] = [];
 
   constructor(
     private readonly host: Host,
     private readonly node: SceneNode,
   ) {}
 
-  /** Lays the cards of a game, as far as they are still closed. */
+  /** Lays the cards of a game, as far as they are still closed. Where there are none, the picture shows. */
   async lay(state: PuzzleState): Promise<void> {
-    const { host, node } = this;
-    const closed = new Set(closedIn(state).map(({ itemId }) => itemId));
-    for (const [i, { itemId }] of state.items.entries()) {
-      const place = node.find(`place_${i}`);
-      if (!place) {
-        log.error(`This puzzle has room for ${i} cards, but the game has ${state.items.length}. The others can't be picked.`);
-        break;
-      }
-      const view = viewIn(host, place, { path: 'a card of the puzzle', parts });
-      const item = await build(host, PickTheDoorItem, view.result);
+    const { host } = this;
+    for (let i = 0; ; i++) {
+      const node = this.node.find(`place_${i}`);
+      if (!node) break;
+      const view = viewIn(host, node, { path: 'a card of the puzzle', parts });
+      const place: Place = { node, view, item: await build(host, PickTheDoorItem, view.result), closed: [] };
       view.pick.enabled = false;
-      view.card.state = closed.has(itemId) ? 'closed' : 'open';
-      host.on(view.pick.tapped, () => this.picked.emit(itemId));
-      this.#cards.set(itemId, { place, view, item });
+      host.on(view.pick.tapped, () => this.picked.emit(place.closed[0]!));
+      this.#places.push(place);
     }
-    // Where there are fewer cards than places, the picture shows.
-    for (let i = state.items.length; ; i++) {
-      const place = node.find(`place_${i}`);
-      if (!place) break;
-      viewIn(host, place, { path: 'a card of the puzzle', parts }).card.state = 'open';
+    const closed = new Set(closedIn(state).map(({ itemId }) => itemId));
+    for (const [i, place] of this.#places.entries()) {
+      const cards = state.items.filter((_, card) => card % this.#places.length === i);
+      place.closed = cards.flatMap(({ itemId }) => (closed.has(itemId) ? itemId : []));
+      place.view.card.state = place.closed.length > 0 ? 'closed' : 'open';
     }
   }
 
   /** Lets the player choose among the closed cards. */
   await(state: PuzzleState): void {
-    for (const { itemId, info } of closedIn(state)) {
-      const view = this.#cards.get(itemId)?.view;
-      if (!view || !info.active) continue;
-      view.card.state = 'waits';
-      view.pick.enabled = true;
+    const active = new Set(closedIn(state).flatMap(({ itemId, info }) => (info.active ? itemId : [])));
+    for (const place of this.#places) {
+      const next = place.closed.find((id) => active.has(id));
+      if (next === undefined) continue;
+      place.closed = [next, ...place.closed.filter((id) => id !== next)];
+      place.view.card.state = 'waits';
+      place.view.pick.enabled = true;
     }
   }
   /** From now on no other one can be picked. */
   close(picked?: number): void {
-    for (const [itemId, { view }] of this.#cards) {
-      if (view.pick.enabled) view.card.state = itemId === picked ? 'picked' : 'closed';
+    for (const { view, closed } of this.#places) {
+      if (view.pick.enabled) view.card.state = closed[0] === picked ? 'picked' : 'closed';
       view.pick.enabled = false;
     }
   }
 
   /** Turns a card over, and lets what was behind it fly to the others that were won. */
   async open(item: PickItem, reward: Sku, to: SceneNode): Promise<void> {
-    const card = this.#cards.get(item.itemId);
-    if (!card) return;
+    const place = this.#places.find(({ closed }) => closed.includes(item.itemId));
+    if (!place) return;
     const { host } = this;
-    const { prize } = card.item;
-    drawAbove(card.place)();
-    await host.animate(play(card.view.card, 'opens'));
-    await this.#show(card, item, reward);
+    const { prize } = place.item;
+    place.closed = place.closed.filter((id) => id !== item.itemId);
+    drawAbove(place.node)();
+    await host.animate(play(place.view.card, 'opens'));
+    await this.#show(place, item, reward);
     await host.animate(par(flyTo(prize, to, flightMs, quintic.inOut), move(prize, { scale: 0.45 }, flightMs)), () => {
-      card.item.result.state = 'hidden';
+      place.item.result.state = 'hidden';
     });
+    if (place.closed.length > 0) place.view.card.state = 'closed';
   }
 
-  /** Shows what the player has left behind, and with it all of the picture. */
+  /** Shows what the player has left behind, and with it all of the picture. Of a pile it shows the upper card. */
   async openOthers(items: readonly PickItem[], rewardOf: (itemId: number) => Sku | undefined): Promise<void> {
-    const opening = [...this.#cards].map(([itemId, card]) => {
+    const opening = this.#places.map((place) => {
+      const [itemId] = place.closed;
+      if (itemId === undefined) return undefined;
       const [item, reward] = [items.find((one) => one.itemId === itemId), rewardOf(itemId)];
-      if (card.view.card.state === 'open' || card.view.card.state === 'opens') return undefined;
-      return Promise.all([this.host.animate(play(card.view.card, 'opens')), item && reward && this.#show(card, item, reward)]);
+      return Promise.all([this.host.animate(play(place.view.card, 'opens')), item && reward && this.#show(place, item, reward)]);
     });
     await Promise.all(opening);
   }
 
-  #show(card: Card, item: PickItem, reward: Sku): Promise<void> {
-    return setResult(this.host, card.item, {
+  #show({ item: view }: Place, item: PickItem, reward: Sku): Promise<void> {
+    return setResult(this.host, view, {
       valueStr: valueText(reward),
       reward: { type: rewardTypeOf(reward), rewardUrl: getRewardAssetUrl(this.host, reward) },
       item: buildPickItem(item),

@@ -75,6 +75,7 @@ const GameScreen = popup(
   {
     board: holder('board'),
     picks: label('picksTxt'),
+    picksCaption: label('picksCaptionTxt'),
     picksLook: states('picks', 'some', 'none'),
     rewards: holder('rewards'),
     bubble: holder('extraInfoBubble'),
@@ -91,8 +92,12 @@ const GameScreen = popup(
       tile.value.text = short(value);
       return showReward(me, { icon: tile.icon }, skuOf(id, value));
     });
-    function show(): void {
+    function countPicks(): void {
       view.picks.text = String(state.picksLeft);
+      view.picksCaption.text = words(host, state.picksLeft === 1 ? 'puzzle_pickLeft' : 'puzzle_picksLeft');
+    }
+    function show(): void {
+      countPicks();
       view.picksLook.state = state.picksLeft > 0 ? 'some' : 'none';
       won.show(rewardsSummary(state.completedItems.map(({ reward }) => reward)).map(({ rewardType: id, value }) => ({ id, value })));
     }
@@ -100,7 +105,7 @@ const GameScreen = popup(
     async function pick(itemId: number): Promise<void> {
       board.close(itemId);
       state = await host.ask(PuzzleServer.pick, { gameId, itemId });
-      view.picks.text = String(state.picksLeft);
+      countPicks();
       const item = state.items.find((one) => one.itemId === itemId);
       const opened = state.completedItems.find((one) => one.itemId === itemId);
       if (item && opened) await board.open(item, opened.reward, view.rewards);

@@ -11,7 +11,7 @@ import { recoveredPayments } from '../../store/api.ts';
 import { HeroGames, playsForHeroes, trackPuzzleMiniGameActivation } from '../hero-games/api.ts';
 import { PuzzleCardGame, type PuzzleCardGameArgs } from './api.ts';
 import { playPuzzle } from './game.ts';
-import { getGameTypeByHero, getHeroByGameType, puzzles, recoveryType } from './puzzles.ts';
+import { getGameTypeByHero, getHeroByGameType, type Puzzle, puzzles, recoveryType } from './puzzles.ts';
 import { PuzzleServer } from './server.ts';
 import { widgets } from './widget.ts';
 
@@ -28,22 +28,24 @@ async function getIdsToRestore(host: Host, gameType: string): Promise<string[]> 
 }
 
 function puzzleCardGame(host: Host): void {
-  const play = latest(host, (me, place: Host['place'], { gameType, gameId }: PuzzleCardGameArgs) => {
+  const play = latest(host, (me, place: Host['place'], puzzle: Puzzle, gameId: string) => playPuzzle(me.at(place), puzzle, gameId));
+  /** Whoever has left in the middle finds the same cards again, and is brought back only to a game that they haven't seen since. */
+  const known = new Set<string>();
+
+  async function start(asker: Host, { gameType, gameId }: PuzzleCardGameArgs): Promise<void> {
+    if (!placeOf(asker)?.isAlive) return log.error('ViewContext is null or dead!');
     const puzzle = puzzles.find((one) => one.gameType === gameType);
     if (!puzzle) throw new Error(`There is no puzzle for "${gameType}". Known are: ${puzzles.map((one) => one.gameType).join(', ')}`);
-    return playPuzzle(me.at(place), puzzle, gameId);
-  });
-  async function start(asker: Host, game: PuzzleCardGameArgs): Promise<void> {
-    if (placeOf(asker)?.isAlive) await play(asker.place, game);
-    else log.error('ViewContext is null or dead!');
+    known.add(gameId);
+    await play(asker.place, puzzle, gameId);
   }
 
-  async function activateAndStart(me: Host, game: PuzzleCardGameArgs, source: 'START' | 'RESTORE'): Promise<void> {
+  async function activateAndStart(me: Host, game: PuzzleCardGameArgs): Promise<void> {
     const { heroGameId: heroId = 0, gameType } = game;
     if (!(await isHeroGameEnabled(me, heroId, gameType))) return;
     const begun = await me.ask(HeroGames.activate, { heroId });
     if (!begun) return showErrorPopup(me);
-    trackPuzzleMiniGameActivation(me, gameType, source);
+    trackPuzzleMiniGameActivation(me, gameType, 'START');
     await start(me, { ...game, gameId: begun.gameId });
   }
 
@@ -57,25 +59,23 @@ function puzzleCardGame(host: Host): void {
 
   answer(PuzzleCardGame, {
     start,
-    activateAndStart: async (me, game) => game && activateAndStart(me, game, 'START'),
+    activateAndStart: async (me, game) => game && activateAndStart(me, game),
     getIdsToRestore: (me, { gameType }) => getIdsToRestore(me, gameType),
     async activateWithRestore(me, game) {
       if (await tryRestore(me, game)) return;
-      await activateAndStart(me, { heroGameId: getHeroByGameType(game.gameType) ?? 0, ...game }, 'RESTORE');
+      await activateAndStart(me, { ...game, heroGameId: game.heroGameId || (getHeroByGameType(game.gameType) ?? 0) });
     },
     tryRestore,
   })(host);
 
-  // Whoever has left in the middle finds the same cards again, and is brought back once.
-  const broughtBack = new Set<string>();
   host.on(Recovery.publishRecoverableTypes, async ({ recoverableTypes }) => {
     for (const type of recoverableTypes) {
       const gameId = recoverable([type], recoveryType);
-      if (gameId === undefined || broughtBack.has(gameId)) continue;
-      broughtBack.add(gameId);
+      if (gameId === undefined || known.has(gameId)) continue;
+      known.add(gameId);
       await interrupt(host, { rank: 'recovery' }, async (me) => {
         const { games } = await me.ask(PuzzleServer.games);
-        const game = games.find((one) => one.gameId === gameId);
+        const game = games.find((one) => (gameId ? one.gameId === gameId : !known.has(one.gameId)));
         if (game) await start(me, game);
       });
     }

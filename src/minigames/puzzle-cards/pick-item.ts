@@ -15,6 +15,7 @@ export const PickTheDoorItem = sceneView('MiniGame/Glimcity/scenePickTheDoorItem
   coinsPaidText: label('coinsPayTxt'),
   gemsText: label('gemsTxt'),
   extraPicks: picture('extraPicksImage', 'fit'),
+  extraPicksText: label('extraPicksTxt'),
   prize: holder('prize'),
 });
 type PickTheDoorItemView = ViewOf<typeof PickTheDoorItem>;
@@ -39,7 +40,10 @@ export function setResult(host: Host, view: PickTheDoorItemView, { valueStr, rew
   if (type === 'COINS') applyCoinsReward(view, valueStr, isPaid);
   else view.coins.state = view.coinsPaid.state = 'HideWinAmount2';
   if (type === 'GEMS') view.gemsText.text = valueStr;
-  if (type === 'BLAST_EXTRA_PICKS') view.extraPicks.picture = rewardUrl;
+  if (type === 'BLAST_EXTRA_PICKS') {
+    view.extraPicks.picture = rewardUrl;
+    view.extraPicksText.text = valueStr;
+  }
   view.ground.state = isPaid ? 'paid' : 'free';
   return host.animate(play(view.result, info.selected ? type : `missed_${type}`));
 }

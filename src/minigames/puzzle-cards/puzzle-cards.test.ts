@@ -5,7 +5,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { FeatureOffers, type TriggeredOffer } from '../../offers/feature-offers/api.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
-import { grant, item } from '../../stand-in/inventory.ts';
+import { grant, type Item, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
@@ -100,6 +100,26 @@ test('two quick taps open one card', async () => {
   expect(server.calls.filter((path) => path.endsWith('/picks'))).toHaveLength(1);
 });
 
+test('a game with more cards than its picture has places can be played to its end', async () => {
+  const server = serverWith(0, (player) => {
+    const gameId = holdPuzzle(player, city.gameType);
+    const [game] = (player.kept.get('puzzleCards') as { held: { prizes: readonly Item[]; picksLeft: number }[] }).held;
+    Object.assign(game!, { prizes: [...game!.prizes, item(SkuId.COINS, 5), item(SkuId.COINS, 7)], picksLeft: 14 });
+    openCards(player, gameId, 12);
+  });
+  const { session, tap, oneOf, screen } = await open(server);
+  void session.ask(PuzzleCardGame.tryRestore, { gameType: city.gameType, gameId: '' });
+  for (let left = 2; left > 0; left--) {
+    await oneOf('cardBtn');
+    const cards = screen.game.screen.all(SceneNode).filter(({ id }) => id === 'cardBtn');
+    await tap(
+      'cardBtn',
+      cards.findIndex(({ enabled }) => enabled),
+    );
+  }
+  expect(await oneOf('cardBtn', 'okBtn')).toBe('okBtn');
+});
+
 test('picks that could not be paid leave everything where it was', async () => {
   const server = serverWith(5, (player) => openCards(player, holdPuzzle(player, tv.gameType), 4));
   const { games } = await server.ask(PuzzleServer.games);
@@ -150,12 +170,16 @@ test('a game begins only for a hero who has it, and another one takes its place'
   expect([getGameTypeByHero(10), getHeroByGameType('ShinyTvHero')]).toEqual([undefined, 8]);
 });
 
-test('whoever has left after a card is brought back once', async () => {
+test.each([
+  { left: 'that they were brought back to', isAsked: false },
+  { left: 'that they had opened themselves', isAsked: true },
+])('whoever has left a game $left is not brought back to it', async ({ isAsked }) => {
   const server = serverWith(0, (player) => openCards(player, holdPuzzle(player, city.gameType), 1));
   const { session, tap, settle, tappable } = await open(server);
   const { games } = await server.ask(PuzzleServer.games);
   const recoverableTypes = [`PUZZLE_CARDS:${games[0]!.gameId}`];
-  session.publish(Recovery.publishRecoverableTypes, { recoverableTypes });
+  if (isAsked) void session.ask(PuzzleCardGame.tryRestore, { gameType: city.gameType, gameId: '' });
+  else session.publish(Recovery.publishRecoverableTypes, { recoverableTypes });
   await tap('closeBtn');
   await settle();
   session.publish(Recovery.publishRecoverableTypes, { recoverableTypes });

@@ -39,12 +39,17 @@ const faces = ['gemsFace', 'extraPicksFace'] as const;
 const onlyFace = (face?: string): Step => faces.map((id) => shown(id, id === face));
 const risen = (face?: string): Step => [
   onlyFace(face),
-  on('prize', to({ visible: true }), par(to({ scale: [0.2, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 120))),
+  shown('light', true),
+  shown('missedPlate', false),
+  on('prize', to({ visible: true, x: 0, y: 0 }), par(to({ scale: [0.2, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 120))),
   wait(420),
 ];
+/** The whole picture shows by then, so these need a ground of their own to be read on. */
 const missed = (face?: string): Step => [
   onlyFace(face),
-  on('prize', to({ visible: true, scale: 0.8, saturation: 0.5 }), to({ alpha: [0, 0.85] }, 260)),
+  shown('light', false),
+  shown('missedPlate', true),
+  on('prize', to({ visible: true, x: 0, y: 0, scale: 0.8, saturation: 0.6 }), to({ alpha: [0, 1] }, 260)),
 ];
 const amountStates: States = { ShowWinAmount2: to({ visible: true }), HideWinAmount2: to({ visible: false }) };
 const coinsFace = (id: string, textId: string, tint: string) =>
@@ -71,6 +76,7 @@ const pickTheDoorItem = container(
   },
   container(
     { id: 'prize', size: [136, 112] },
+    sprite('ui/field', { id: 'missedPlate', size: [148, 118], hidden: true }),
     container(
       {
         id: 'payStatus',
@@ -87,7 +93,11 @@ const pickTheDoorItem = container(
       sprite('ui/gem', { size: [66, 66], stretch: 'fit' }),
       text('', 'amount', { id: 'gemsTxt', size: ['100%', 38], fontSize: 32 }),
     ),
-    holder('extraPicksFace', { size: full }, holder('extraPicksImage', { size: [104, 104] })),
+    column(
+      { id: 'extraPicksFace', size: full },
+      holder('extraPicksImage', { size: [84, 74] }),
+      text('', 'amount', { id: 'extraPicksTxt', size: ['100%', 38], fontSize: 32 }),
+    ),
   ),
 );
 
@@ -115,7 +125,8 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
   const cut = cuts[i]!;
   const { box, middle, room } = cut;
   const [left, top] = [middle[0] - box[0] - room[0] / 2, middle[1] - box[1] - room[1] / 2];
-  const lies = to({ visible: true, angle: 0, brightness: 1 });
+  // In a pile the next card lies where the one before was opened.
+  const lies = to({ visible: true, x: 0, y: 0, scale: 1, alpha: 1, angle: 0, brightness: 1 });
   return container(
     { id: `place_${i}`, at: 'top left', x: box[0], y: box[1], size: [box[2], box[3]] },
     container(
@@ -180,7 +191,7 @@ const sign = (skin: Skin): SourceNode =>
         upright: { at: 'bottom right', x: -60, y: 0, size: [340, 104] },
       },
       text('', 'number', { id: 'picksTxt', at: 'top', y: 8, size: [170, 84], fontSize: 74, upright: { at: 'left', x: 14, y: 0, size: [100, 84] } }),
-      text('puzzle_picksLeft', 'label-small', { at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -14, y: 0, size: [212, 40] } }),
+      text('puzzle_picksLeft', 'label-small', { id: 'picksCaptionTxt', at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -14, y: 0, size: [212, 40] } }),
     ),
   ); // prettier-ignore
 

@@ -7,7 +7,7 @@ import { GenericPopup } from '../../framework/popups/generic.ts';
 import { build, fetchAssets, sceneView, states } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
 import { clock, countdown, roughTime } from '../../runtime/clock.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { latest, shared } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
@@ -24,10 +24,16 @@ interface WidgetModel {
   readonly restsUntil: number;
 }
 
-/** A game that was left can be played at any time, whatever the hero says. Nothing where the player hasn't met them. */
+/** All widgets are filled at the same moments, from one answer. */
+const openGames = perSession((session) => shared(session, (me) => me.ask(PuzzleServer.games)));
+
+/**
+ * A game that was left can be played at any time, whatever the hero says. Nothing where the player hasn't met them. Without the
+ * list of games the hero alone decides.
+ */
 async function loadHero(host: Host, { heroId, gameType }: Puzzle): Promise<WidgetModel | undefined> {
-  const [hero, { games }] = await Promise.all([host.ask(HeroGames.getInfo, { heroId }), host.ask(PuzzleServer.games)]);
-  if (hero?.activatable || games.some((game) => game.gameType === gameType)) return { restsUntil: 0 };
+  const [hero, open] = await Promise.all([host.ask(HeroGames.getInfo, { heroId }), host.attempt(host.get(openGames)())]);
+  if (hero?.activatable || open?.games.some((game) => game.gameType === gameType)) return { restsUntil: 0 };
   return hero?.inCooldown ? { restsUntil: hero.activationTime } : undefined;
 }
 
