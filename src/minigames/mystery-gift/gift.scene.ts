@@ -116,6 +116,10 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
         Multiplier: opens,
         JokerAmount: opens,
         MultiplierShake: shake,
+        YouWonMultiplier: par(
+          to({ scale: 1.14 }, 300, 'spring'),
+          on('amountTxt', to({ tint: '#ffe04a' }), to({ scale: [1.3, 1] }, 300, 'spring')),
+        ),
         Dimmed: [
           on('box', play('opened')),
           on('boxLight', to({ alpha: 0 })),

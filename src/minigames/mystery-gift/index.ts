@@ -1,5 +1,6 @@
 /** A gift of three boxes, which the server holds until the player has taken one. */
 
+import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
@@ -14,18 +15,21 @@ import { MysteryGiftScreen } from './screen.ts';
 
 const log = logger('MysteryGift', Category.FEATURE);
 
-/** True when a box has been opened. */
-async function play(host: Host, bonusId: string): Promise<boolean> {
+type Outcome = 'COLLECTED' | 'CANCELED' | 'FAILED';
+
+async function play(host: Host, bonusId: string): Promise<Outcome> {
+  let outcome: Outcome = 'FAILED';
   try {
-    if ((await host.show(MysteryGiftScreen, { bonusId })) !== 'COLLECTED') return false;
+    outcome = (await host.show(MysteryGiftScreen, { bonusId })) === 'COLLECTED' ? 'COLLECTED' : 'CANCELED';
   } catch (error) {
     if (host.ended) throw error;
     log.error(`The gift ${bonusId} could not be opened`, error);
     await routeErrorPopup(host, error);
-    return false;
   }
-  await host.attempt(host.get(userBonuses).refresh());
-  return true;
+  // Even a box whose answer got lost may have been paid.
+  if (outcome !== 'CANCELED') await host.attempt(host.get(userBonuses).refresh());
+  if (outcome === 'COLLECTED') await host.ask(RegistrationReminders.show, { trigger: RegistrationReminderTrigger.MYSTERY_GIFT });
+  return outcome;
 }
 
 const showCollectLaterPopup = (host: Host) =>
@@ -38,9 +42,16 @@ const showCollectLaterPopup = (host: Host) =>
 
 function mysteryGift(host: Host): void {
   const playOnce = shared(host, (_, place: Host, bonusId: string) => play(place, bonusId), (_, bonusId) => bonusId); // prettier-ignore
-  const playBonus = async (place: Host, { bonusId }: { readonly bonusId: string }) => (await playOnce(place, bonusId)) ?? false;
-  answer(MysteryGift, { playBonus, showCollectLaterPopup: async (place) => void (await showCollectLaterPopup(place)) })(host);
-  playedBonus({ bonusType: 'MYSTERY_GIFT', play: playBonus })(host);
+  answer(MysteryGift, {
+    async playBonus(place, { bonusId }) {
+      const outcome = await playOnce(place, bonusId);
+      if (outcome === 'CANCELED') await showCollectLaterPopup(place);
+      return outcome === 'COLLECTED';
+    },
+    showCollectLaterPopup: async (place) => void (await showCollectLaterPopup(place)),
+  })(host);
+  // In the inbox the player sees where the gift has stayed.
+  playedBonus({ bonusType: 'MYSTERY_GIFT', play: async (place, { bonusId }) => (await playOnce(place, bonusId)) === 'COLLECTED' })(host);
 }
 
 export default feature({ always: [mysteryGift] });

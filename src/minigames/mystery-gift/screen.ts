@@ -18,7 +18,7 @@ const folder = 'MysteryGift/MiniGame';
 const countMs = 2400;
 
 const boxParts = {
-  item: states('item', 'Hidden', 'Show', 'Default', 'Multiplier', 'MultiplierShake', 'Amount', 'JokerAmount', 'Dimmed'),
+  item: states('item', 'Hidden', 'Show', 'Default', 'Multiplier', 'MultiplierShake', 'Amount', 'JokerAmount', 'YouWonMultiplier', 'Dimmed'),
   floats: holder('floats'),
   tap: button('boxBtn'),
   amount: label('amountTxt'),
@@ -71,7 +71,8 @@ async function showWin(host: Host, picked: Box, others: readonly Box[]): Promise
   if (type === 'NORMAL') return host.animate(play(picked.view.item, 'Amount'));
   if (type === 'MULTIPLIER') {
     await host.animate(play(picked.view.item, 'Multiplier'), wait(400));
-    return stamp(host, picked);
+    await stamp(host, picked);
+    return host.animate(play(picked.view.item, 'YouWonMultiplier'));
   }
   await host.animate(play(picked.view.item, 'JokerAmount'), play(picked.view.joker, 'Show'));
   await explode(host, others);
