@@ -44,6 +44,10 @@ test.each<{ call: Partial<Call>; sent: string }>([
   { call: {}, sent: 'POST /shop/buy application/json {"userId":"7","sessionId":"s","what":"a&b"}' },
   { call: { isSessionLess: true }, sent: 'POST /shop/buy application/json {"what":"a&b"}' },
   { call: { isInQuery: true }, sent: 'POST /shop/buy?userId=7&sessionId=s&what=a%26b' },
+  {
+    call: { isInQuery: true, isForm: true },
+    sent: 'POST /shop/buy?userId=7&sessionId=s&what=a%26b application/x-www-form-urlencoded',
+  },
   { call: { base: 'bare', path: 'state', http: 'GET', ids: 'underscore' }, sent: 'GET /shop/v1/state?user_id=7&session_id=s&what=a%26b' },
   { call: { path: 'cards/{what}/all', http: 'GET', ids: 'none' }, sent: 'GET /shop/cards/a%26b/all s' },
   {

@@ -29,6 +29,7 @@ const idFields: Readonly<Record<IdNames, (session: SessionIds) => Fields>> = {
   none: () => ({}),
 };
 const hosts = lenient(list(text));
+const form = 'application/x-www-form-urlencoded';
 const placeholder = /\{(\w+)\}/g;
 
 /** Hosts of plain files need not know who asks, and their answers may be old. */
@@ -48,15 +49,16 @@ export function requestFor(call: Call, sender: Sender, signal: AbortSignal): Req
   const fields = { ...(asker && idFields[ids](asker)), ...(asker && call.withUserSnId && { userSnId: asker.userSnId }), ...args };
   const headers = { ...(!isFile && common), ...(asker && ids === 'none' && { 'X-Session-Id': asker.sessionId }) };
   const init = { method: http, headers, signal, ...(call.withoutCache && { cache: 'no-store' as const }) };
-  const withBody = (type: string, body: string) => new Request(address, { ...init, headers: { ...headers, 'content-type': type }, body });
+  const typed = (type: string) => ({ ...init, headers: { ...headers, 'content-type': type } });
+  const withBody = (type: string, body: string) => new Request(address, { ...typed(type), body });
 
   if (isInQuery || wholeBody !== undefined) {
     for (const [name, value] of pairsOf(fields)) address.searchParams.set(name, value);
-    return wholeBody === undefined ? new Request(address, init) : withBody('application/json', JSON.stringify(wholeBody));
+    if (wholeBody !== undefined) return withBody('application/json', JSON.stringify(wholeBody));
+    // Some services want the type of a form even where all its fields are in the query.
+    return new Request(address, call.isInQuery && call.isForm ? typed(form) : init);
   }
-  return call.isForm
-    ? withBody('application/x-www-form-urlencoded', queryOf(pairsOf(fields)))
-    : withBody('application/json', JSON.stringify(fields));
+  return call.isForm ? withBody(form, queryOf(pairsOf(fields))) : withBody('application/json', JSON.stringify(fields));
 }
 
 /** The service's address, then the path, with one slash between them whichever of the two brings it. */
