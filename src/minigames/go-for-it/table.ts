@@ -108,7 +108,7 @@ export const Go4ItTable = popup(
     const hints: readonly (readonly [string, (now: Go4ItModel) => boolean])[] = [
       ['go4it_hintJoker', isJokersTurn],
       ['go4it_hintLast', isHandLast],
-      ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted],
+      ['go4it_hintMade', ({ isSetCompleted }) => isSetCompleted && !areSetsKept],
       ['go4it_hintDraw', ({ liveCard }) => !liveCard],
       ['go4it_hint', () => true],
     ];
