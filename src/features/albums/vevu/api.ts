@@ -20,5 +20,11 @@ export const Vevu = topic('GB.Vevu', {
   purchaseStarted: event('VevuPurchaseStarted'),
   purchaseFinished: event('VevuPurchaseFinished'),
   bagOpens: event('VevuBagStartOpening'),
+  /** The player has seen it come out of a bag. */
+  cardReceived: event<{ readonly cardId: number; readonly isNew: boolean }>('VevuCardReceived'),
+  /** They have tapped a bag that they can't pay. */
+  notEnoughHeroCoins: event('VevuNotEnoughHeroCoins'),
+  /** Only the bags; the collection stays. */
+  closeStore: event('CloseVevuStore'),
   tutorialCompleted: event('VevuTutorialCompleted'),
 });

@@ -9,7 +9,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { num } from '../../../runtime/record.ts';
+import { list, num, text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -23,8 +23,8 @@ import { openWaitingBags } from './bag.ts';
 import { setName, showCard } from './cards.ts';
 import { heroPicture } from './look.ts';
 import { CollectionsServer } from './server.ts';
-import { averageBetText, canAffordVevuOffer, vevuGameSettings } from './settings.ts';
-import { loadVevuState, resetVevuNewCards, type VevuSet, type VevuState, vevuStateStore } from './state.ts';
+import { averageBetText, setPrize, type VevuGameSettings, vevuGameSettings } from './settings.ts';
+import { canAffordVevuOffer, loadVevuState, resetVevuNewCards, type VevuSet, type VevuState, vevuStateStore } from './state.ts';
 import { openStore } from './store.ts';
 
 const SetView = sceneView('GlimHeroes/GlimVevu/Arena/sceneSet.object', {
@@ -40,19 +40,38 @@ const Hand = sceneView('GlimHeroes/GlimVevu/Onboarding/sceneHand.object', {});
 const ForcedShop = saved({ VevuShopForcedAt: num });
 export const coinsTutorial = 'glimheroes_rivuzi';
 
+/** Sets whose prize the player has, for as long as the server goes on to call them completed. */
+const Collected = saved({ VevuCollectedSets: list(text) });
+function collectedSets(host: Host, { albumId, sets }: VevuState['activeAlbum']) {
+  const kept = host.get(Collected);
+  const nameOf = ({ id }: VevuSet) => `${albumId}/${id}`;
+  const completed = sets.filter((set) => set.completed && !set.isPaid);
+  return {
+    completed: completed.filter((set) => !kept.VevuCollectedSets.includes(nameOf(set))),
+    note: (set: VevuSet) => void (kept.VevuCollectedSets = [...kept.VevuCollectedSets, nameOf(set)]),
+    forgetOthers: () => void (kept.VevuCollectedSets = kept.VevuCollectedSets.filter((name) => completed.some((set) => nameOf(set) === name))), // prettier-ignore
+  };
+}
+
 /** Its cards are put on, and the hero pays for them. Who leaves before gets it the next time. */
-async function completeSet(host: Host, state: VevuState, set: VevuSet): Promise<void> {
-  const title = words(host, 'vevu_setComplete', setName(host, state.activeAlbum, set));
-  const collect = () => host.get(Session).ask(CollectionsServer.collectSet, { setId: set.id });
+async function completeSet(host: Host, { activeAlbum }: VevuState, set: VevuSet): Promise<void> {
+  const title = words(host, 'vevu_setComplete', setName(host, activeAlbum, set));
+  const session = host.get(Session);
+  const collect = async () => {
+    const paid = await session.ask(CollectionsServer.collectSet, { setId: set.id });
+    collectedSets(session, activeAlbum).note(set);
+    return paid;
+  };
   await showWinningPopup(host, { title, skuLayout: set.rewards, collectBtn: { clicked: collect } });
 }
 /** One after the other, in the album's order. */
 export async function showCompletedSets(host: Host): Promise<void> {
   const state = await host.attempt(loadVevuState(host));
   if (!state) return;
-  const completed = state.activeAlbum.sets.filter((set) => set.completed);
+  const { completed } = collectedSets(host, state.activeAlbum);
   for (const set of completed) await host.attempt(completeSet(host, state, set));
-  if (completed.length > 0) await host.attempt(loadVevuState(host));
+  const now = completed.length > 0 ? await host.attempt(loadVevuState(host)) : state;
+  if (now) collectedSets(host, now.activeAlbum).forgetOthers();
 }
 
 const Arena = popup(
@@ -69,7 +88,8 @@ const Arena = popup(
   },
   async (view, opensStore: boolean, host) => {
     const store = host.get(vevuStateStore);
-    const now = () => store.value!;
+    let last = store.value!;
+    const now = () => (last = store.value ?? last);
     const settings = await host.ask(vevuGameSettings);
     host.publish(Vevu.arenaOpened);
     host.own(() => host.get(Session).publish(Vevu.arenaClosed));
@@ -83,7 +103,8 @@ const Arena = popup(
       item.picture.picture = heroPicture(place);
       item.name.text = setName(me, album, set);
       item.bar.value = 1 - set.missing / Math.max(1, set.cards.length);
-      item.prize.text = set.isPaid ? words(me, 'vevu_paid') : commas(getCoinsAmount(set.rewards));
+      const prize = getCoinsAmount(set.rewards) || (settings ? setPrize(album.averageBet, place, settings) : 0);
+      item.prize.text = set.isPaid ? words(me, 'vevu_paid') : commas(prize);
       for (const card of set.cards) await showCard(me, item.cards, album, card, { withShelf: true, withNew: true });
     });
     const show = async () => {
@@ -115,6 +136,7 @@ const Arena = popup(
     });
     const closed = new Signal();
     host.on(Vevu.closeArena, () => closed.emit());
+    host.on(store.changed, () => store.value || closed.emit()); // the season is over
     await host.next(closed);
     return 'CLOSE' as const;
   },
@@ -122,7 +144,7 @@ const Arena = popup(
 );
 
 /** Towards the season's end the bags show by themselves to somebody with many coins. */
-function isShopForced(host: Host, settings: Awaited<ReturnType<typeof vevuGameSettings.ask>>): boolean {
+function isShopForced(host: Host, settings: VevuGameSettings | undefined): boolean {
   const kept = host.get(ForcedShop);
   const { finishTime = Infinity } = host.get(vevuStateStore).value ?? {};
   const balance = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');

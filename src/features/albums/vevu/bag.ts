@@ -5,13 +5,15 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { text } from '../../../runtime/record.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
+import { getAdditionalData, type Sku } from '../../../store/rewards/api.ts';
 import { Vevu } from './api.ts';
 import { cardsIn, showCard } from './cards.ts';
-import { CollectionsServer, type VevuLootBox } from './server.ts';
-import { loadVevuState, type VevuAlbum, type VevuState } from './state.ts';
+import { CollectionsServer, LootBox, type VevuLootBox } from './server.ts';
+import { loadVevuState, type VevuAlbum } from './state.ts';
 
 interface BagOpening {
   readonly isBig: boolean;
@@ -58,21 +60,37 @@ const BagPopup = popup(
   { assets: 'GlimHeroes/GlimVevu/Bag', showing: 'empty', back: false },
 );
 
-/** The server keeps a paid bag until it is open, and tells again what was in it: a lost answer loses nothing. */
-export async function openBag(host: Host, { guid, isBig }: VevuState['bags'][number]): Promise<boolean> {
-  const opened = await busy(host, async (me) => {
-    const { lootBox } = await me.ask(CollectionsServer.openBag, { guid });
-    return { lootBox, state: await loadVevuState(me) };
-  });
+/** Answers whether the player has seen the cards. */
+async function openBag(host: Host, isBig: boolean, load: (host: Host) => Promise<VevuLootBox>): Promise<boolean> {
+  const opened = await busy(host, async (me) => ({ lootBox: await load(me), state: await loadVevuState(me) }));
   if (!opened?.state) return false;
   const { activeAlbum: album } = opened.state;
   await host.show(BagPopup, { isBig, album, lootBox: opened.lootBox });
-  for (const { card, mark } of cardsIn(album, opened.lootBox.Contents)) if (mark === 'new') card.setNew(true);
+  for (const { card, mark } of cardsIn(album, opened.lootBox.Contents)) {
+    if (mark === 'missed') continue;
+    if (mark === 'new') card.setNew(true);
+    host.publish(Vevu.cardReceived, { cardId: card.id, isNew: mark === 'new' });
+  }
   return true;
 }
 
-/** All that wait, one after the other: bought on this visit, or on one that was cut short. */
-export async function openWaitingBags(host: Host): Promise<void> {
+/**
+ * All that wait, one after the other: given as a prize, or on a visit that was cut short. The server keeps a bag until it is
+ * open, and tells again what was in it: a lost answer loses nothing.
+ */
+export async function openWaitingBags(host: Host): Promise<boolean> {
   const [first, ...rest] = (await host.attempt(loadVevuState(host)))?.bags ?? [];
-  if (first && (await openBag(host, first)) && rest.length > 0) await openWaitingBags(host);
+  if (!first) return false;
+  const { guid, isBig } = first;
+  const isOpened = await openBag(host, isBig, async (me) => (await me.ask(CollectionsServer.openBag, { guid })).lootBox);
+  if (isOpened && rest.length > 0) await openWaitingBags(host);
+  return true;
+}
+
+const Bought = { ...LootBox, bagType: text };
+/** A purchase tells at once what was in the bag; else the bag waits. Answers false where there is neither. */
+export async function openBoughtBags(host: Host, rewards: readonly Sku[]): Promise<boolean> {
+  const bags = rewards.flatMap((sku) => getAdditionalData(sku, Bought) ?? []).filter(({ Contents }) => Contents.length > 0);
+  for (const { bagType, ...lootBox } of bags) await openBag(host, bagType === 'big', async () => lootBox);
+  return bags.length > 0 || openWaitingBags(host);
 }

@@ -1,6 +1,7 @@
 /** A card of the collection, on its shelf or out of a bag. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -11,7 +12,7 @@ import type { VevuAlbum, VevuCardState, VevuSet } from './state.ts';
 const Card = sceneView('GlimHeroes/GlimVevu/Arena/sceneCard.object', {
   look: states('vevuCard', 'missing', 'owned', 'appears'),
   shelf: states('cardShelf', 'off', 'on'),
-  mark: states('cardMark', 'none', 'new', 'duplicate', 'extra', 'missed'),
+  mark: states('cardMark', 'none', 'new', 'duplicate', 'extra', 'missed', 'plain'),
   picture: picture('cardHolder', 'fit'),
   count: label('cardCountTxt'),
   name: label('cardNameTxt'),
@@ -19,11 +20,13 @@ const Card = sceneView('GlimHeroes/GlimVevu/Arena/sceneCard.object', {
 });
 export type CardView = ViewOf<typeof Card>;
 
+const tipMs = 2500;
+
 export interface CardLook {
   readonly withShelf?: boolean;
   readonly withNew?: boolean;
   /** What came out of the bag with it. */
-  readonly mark?: 'new' | 'duplicate' | 'extra' | 'missed';
+  readonly mark?: 'new' | 'duplicate' | 'extra' | 'missed' | 'plain';
 }
 const placeOf = (album: VevuAlbum, { id, setId }: VevuCardState) => {
   const set = album.sets.findIndex((one) => one.id === setId);
@@ -33,19 +36,10 @@ export function cardName(host: Host, album: VevuAlbum, card: VevuCardState): str
   const [set, place] = placeOf(album, card);
   return card.config.name || words(host, `vevu_card_${wardrobes[set % wardrobes.length]!.name}_${place % 5}`);
 }
-export const setName = (host: Host, album: VevuAlbum, { id, name }: Pick<VevuSet, 'id' | 'name'>): string =>
-  name ||
-  words(
-    host,
-    `vevu_set_${
-      wardrobes[
-        Math.max(
-          0,
-          album.sets.findIndex((set) => set.id === id),
-        ) % wardrobes.length
-      ]!.name
-    }`,
-  );
+export function setName(host: Host, album: VevuAlbum, { id, title }: Pick<VevuSet, 'id' | 'title'>): string {
+  const place = album.sets.findIndex((set) => set.id === id);
+  return title || words(host, `vevu_set_${wardrobes[Math.max(0, place) % wardrobes.length]!.name}`);
+}
 
 /** Follows the card for as long as the host lives. */
 export async function showCard(host: Host, into: SceneNode, album: VevuAlbum, card: VevuCardState, look: CardLook = {}): Promise<CardView> {
@@ -61,6 +55,7 @@ export async function showCard(host: Host, into: SceneNode, album: VevuAlbum, ca
   };
   host.on(card.changed, show);
   show();
+  host.on(view.open.tapped, () => showTip(host, view.open, cardName(host, album, card), tipMs));
   return view;
 }
 
@@ -69,6 +64,7 @@ export const cardsIn = (album: VevuAlbum, contents: readonly VevuLootBoxContent[
   contents.flatMap((content) => {
     const named = album.sets.filter(({ name }) => !content.CollectionSetName || name === content.CollectionSetName);
     const card = (named.length > 0 ? named : album.sets).flatMap(({ cards }) => cards).find(({ id }) => id === content.Id);
-    const mark = content.IsMissed ? 'missed' : content.IsNew ? 'new' : content.IsExtra ? 'extra' : 'duplicate';
+    const { IsMissed, IsNew, IsExtra, IsDuplicate } = content;
+    const mark = IsMissed ? 'missed' : IsNew ? 'new' : IsExtra ? 'extra' : IsDuplicate ? 'duplicate' : 'plain';
     return card ? [{ card, mark } as const] : [];
   });

@@ -9,7 +9,7 @@ import { heroCoin } from '../../events/heroes/kit/api.ts';
 import { Vevu } from './api.ts';
 import { openVevu } from './arena.ts';
 import { emblem } from './look.ts';
-import { logVevuActivationEvent, vevuAboveBet, vevuHints, vevuWidget } from './widget.ts';
+import { vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
 
 const rules = (host: Host) => [
   rulesPage(
@@ -23,10 +23,7 @@ export default feature({
     infoPages('vevu_info', rules),
     rewardKind(SkuId.VEVU_BAG, { icon: () => 'GlimHeroes/GlimVevu/Store/bag' }),
     vevuWidget,
-    (host) => {
-      logVevuActivationEvent(host, true, 'MODULE');
-      host.own(() => logVevuActivationEvent(host, false, 'MODULE'));
-    },
+    vevuActivation,
   ],
-  game: [vevuAboveBet, vevuHints],
+  game: [vevuAboveBet, vevuInvitation, vevuHints],
 });

@@ -5,8 +5,9 @@ import { Sku } from '../../../store/rewards/api.ts';
 const Card = { id: must(int), count: int, active: flag };
 const CollectionSet = {
   id: must(int),
+  /** By which loot boxes name it. */
   name: text,
-  /** Full, and its prize not taken yet. */
+  /** Full. Some servers still say so when its prize has been taken. */
   completed: flag,
   /** Full, and paid. */
   isPaid: flag,
@@ -33,12 +34,12 @@ const LootBoxContent = {
   /** It was in the other bag. */
   IsMissed: flag,
 };
-const LootBox = { AdditionalInfo: byKey(anything), Contents: list(LootBoxContent) };
+export const LootBox = { AdditionalInfo: byKey(anything), Contents: list(LootBoxContent) };
 export type VevuLootBox = Of<typeof LootBox>;
 export type VevuLootBoxContent = VevuLootBox['Contents'][number];
 
 export const CollectionsServer = server('stage_data:collections_service_path', {
-  getSegmentedCollectionsStates: get('collections/state', { collectionSetNames: list(text) }, CollectionsStates, {
+  getSegmentedCollectionsStates: get('collections/state', { collectionSetNames: maybe(list(text)) }, CollectionsStates, {
     ids: 'mixed',
     isRepeatable: false,
   }),

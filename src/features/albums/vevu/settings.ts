@@ -1,15 +1,16 @@
 /** What the operators set for the collection, and what follows from the player's bet. */
 
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { anything, list, maybe, num, type Of, or, reader } from '../../../runtime/record.ts';
+import { anything, list, maybe, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { short } from '../../../runtime/words.ts';
-import { secondCurrencies } from '../../../store/balance/api.ts';
 import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from '../../events/heroes/kit/api.ts';
-import { vevuStateStore } from './state.ts';
 
 const VevuGameSettings = {
+  /** The names of the album's sets; without any the server chooses. */
+  vevuCollectionSets: list(text),
   /** The bags show by themselves from so many coins on, not too often, and only towards the season's end. */
   minTokensToForceOpenShop: or(num, 400),
   minMsToForceOpenShopCooldown: or(num, 12 * 3_600_000),
@@ -29,7 +30,10 @@ export type VevuGameSettings = Of<typeof VevuGameSettings>;
 export type Probabilities = VevuGameSettings['probabilities'];
 
 /** Nothing when the operators cannot be asked. */
-export const vevuGameSettings = live({ ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) });
+export const vevuGameSettings = live(
+  { ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) },
+  { freshUntil: (settings) => (settings ? Infinity : clock.now() + 5 * 60_000) },
+);
 
 export interface VevuSettings {
   /** Coins that are worth opening bags for. */
@@ -59,14 +63,14 @@ export const vevuFakeReelsProbability = (probabilities: Probabilities, bet: numb
   probabilities?.probabilityDataPoints.length ? calculateFakeReelsProbability(bet, probabilities) : 0;
 
 /** On which the prizes of the sets are counted. */
-export function averageBetText(averageBet: number | undefined, probabilities: Probabilities): string {
-  return short(averageBet && averageBet > 0 ? averageBet : (probabilities?.medianBet ?? 0));
-}
+const countedBet = (averageBet: number | undefined, probabilities: Probabilities): number =>
+  averageBet && averageBet > 0 ? averageBet : (probabilities?.medianBet ?? 0);
+export const averageBetText = (averageBet: number | undefined, probabilities: Probabilities): string =>
+  short(countedBet(averageBet, probabilities));
 
-/** Whether the player's coins are enough for any of the bags. */
-export async function canAffordVevuOffer(host: Host): Promise<boolean> {
-  const balances = host.get(secondCurrencies);
-  await host.wait(balances.refreshBalance('SILENT'));
-  const { offerPrices = [] } = host.get(vevuStateStore).value ?? {};
-  return offerPrices.some((price) => price <= balances.getCurrencyBalance('HERO_COINS'));
+/** What a full set is worth where the server leaves that to the settings. */
+export function setPrize(averageBet: number, place: number, settings: VevuGameSettings): number {
+  const { averageBetMultiplier, averageBetMultiplierSet1, averageBetMultiplierSet2, averageBetMultiplierSet3, averageBetMultiplierSet4 } = settings; // prettier-ignore
+  const ofSet = [averageBetMultiplierSet1, averageBetMultiplierSet2, averageBetMultiplierSet3, averageBetMultiplierSet4][place] ?? 0;
+  return Math.round(countedBet(averageBet, settings.probabilities) * averageBetMultiplier * ofSet);
 }

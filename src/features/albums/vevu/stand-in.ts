@@ -11,13 +11,15 @@ import { isOn } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
 import { CollectionsServer, type VevuLootBox } from './server.ts';
 
 const chance = new Random(Date.now());
-const [sets, cardsInSet] = [4, 5];
+/** By which the operators and the loot boxes name them. */
+export const vevuSetNames = ['SeaHeroes', 'ForestHeroes', 'NightHeroes', 'StarHeroes'] as const;
+const [sets, cardsInSet] = [vevuSetNames.length, 5];
 
 interface Bag {
   readonly guid: string;
@@ -39,23 +41,41 @@ const isFull = ({ counts }: { counts: Record<number, number> }, set: number) =>
 /** A big bag has more cards, and the last one is rare. What the other bag would have added is told, too. */
 const sizes = { small: 3, big: 5 } as const;
 function draw(player: Player, isBig: boolean): VevuLootBox {
-  const { counts } = collectionOf(player);
+  const counts = { ...collectionOf(player).counts };
   const contentOf = (isMissed: boolean) => {
-    const Id = cardIdOf(chance.pick(range(sets))!, chance.weighted([6, 6, 5, 3, 2].map((weight, card) => [card, weight] as const)));
+    const set = chance.pick(range(sets))!;
+    const Id = cardIdOf(set, chance.weighted([6, 6, 5, 3, 2].map((weight, card) => [card, weight] as const)));
     const before = counts[Id] ?? 0;
     if (!isMissed) counts[Id] = before + 1;
-    return { Id, CollectionSetName: undefined, IsExtra: false, IsNew: !isMissed && before === 0, IsDuplicate: !isMissed && before > 0, IsMissed: isMissed }; // prettier-ignore
+    return { Id, CollectionSetName: vevuSetNames[set], IsExtra: false, IsNew: !isMissed && before === 0, IsDuplicate: !isMissed && before > 0, IsMissed: isMissed }; // prettier-ignore
   };
   const received = range(isBig ? sizes.big : sizes.small).map(() => contentOf(false));
   return { AdditionalInfo: {}, Contents: [...received, ...(isBig ? [] : range(sizes.big - sizes.small).map(() => contentOf(true)))] };
 }
 
-grants(SkuId.VEVU_BAG, (player, { bagType }) => void collectionOf(player).bags.push({ guid: newId(), isBig: bagType === 'big' }));
-sells('VEVU_STORE', [
+function keep(player: Player, { Contents }: Pick<VevuLootBox, 'Contents'>): void {
+  const { counts } = collectionOf(player);
+  for (const { Id, IsMissed } of Contents) if (!IsMissed) counts[Id] = (counts[Id] ?? 0) + 1;
+}
+
+/** One that is bought is opened at once, and the payment tells what was in it. Prizes wait until the player opens them. */
+grants(SkuId.VEVU_BAG, (player, { bagType, Contents }) => {
+  if (Contents) keep(player, { Contents } as VevuLootBox);
+  else collectionOf(player).bags.push({ guid: newId(), isBig: bagType === 'big' });
+});
+const offers: readonly Offer[] = [
   { cost: 60, currency: 'HERO_COINS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'small', cards: sizes.small })] },
   { cost: 140, currency: 'HERO_COINS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
   { cost: 25, currency: 'GEMS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
-]);
+];
+sells('VEVU_STORE', offers, {
+  asPaid: (player, order) => ({
+    ...order,
+    items: order.items.map(({ skuId, skuData }) =>
+      item(skuId, skuId === SkuId.VEVU_BAG ? { ...skuData, ...draw(player, skuData['bagType'] === 'big') } : skuData),
+    ),
+  }),
+});
 hears(Spun, (player, { kind }) => {
   if (kind === 'spin' && isOn(player, 'Vevu') && chance.chance(0.25)) grant(player, [item(SkuId.GLIM_VEVU_COINS, 10)]);
 });
@@ -66,14 +86,14 @@ export const vevuStandIn = standIn(CollectionsServer, {
     if (!isOn(player, 'Vevu')) return { bags: [], assetKey: '' };
     const all = range(sets).map((set) => ({
       id: setIdOf(set),
-      name: '',
+      name: vevuSetNames[set]!,
       completed: isFull(own, set) && !own.paid.includes(set),
       isPaid: own.paid.includes(set),
       rewards: prizeOf(player, set),
       cards: range(cardsInSet).map((card) => ({ id: cardIdOf(set, card), count: own.counts[cardIdOf(set, card)] ?? 0, active: true })),
     }));
     return {
-      activeAlbum: { albumId: own.season.id, averageBet: usualBet(player), sets: all.filter(({ id }) => names.length === 0 || names.includes(String(id))) }, // prettier-ignore
+      activeAlbum: { albumId: own.season.id, averageBet: usualBet(player), sets: all.filter(({ name }) => names?.includes(name) ?? true) }, // prettier-ignore
       bags: own.bags,
       finishTime: own.season.endsAt - clock.now(),
       assetKey: '',
@@ -86,6 +106,7 @@ export const vevuStandIn = standIn(CollectionsServer, {
     const bag = own.bags.find((one) => one.guid === guid) ?? refuse(404, `The player has no bag ${guid}.`);
     own.bags = own.bags.filter((one) => one !== bag);
     const lootBox = draw(player, bag.isBig);
+    keep(player, lootBox);
     own.opened = { [guid]: lootBox };
     return { lootBox };
   },

@@ -3,8 +3,10 @@
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
 import { AlbumConfig, CollectionsServer, type CollectionsStates } from './server.ts';
+import { vevuGameSettings } from './settings.ts';
 
 type CardConfig = AlbumConfig['sets'][number]['cards'][number];
 
@@ -13,7 +15,7 @@ export class VevuCardState {
   isNew = false;
 
   constructor(
-    readonly config: CardConfig,
+    public config: CardConfig,
     public count: number,
     public active: boolean,
     readonly setId: number,
@@ -40,9 +42,12 @@ export class VevuSet {
   completed = false;
   isPaid = false;
   rewards: SetData['rewards'] = [];
+  /** What the operators call it; empty where the game's own name will do. */
+  title = '';
 
   constructor(
     readonly id: number,
+    /** By which loot boxes name it. */
     readonly name: string,
     readonly cards: readonly VevuCardState[],
   ) {}
@@ -65,14 +70,14 @@ export class VevuAlbum {
   update({ averageBet, sets }: NonNullable<CollectionsStates['activeAlbum']>, config?: AlbumConfig): void {
     this.averageBet = averageBet;
     this.sets = sets.map(({ id, name, completed, isPaid, rewards, cards }) => {
+      const make = (card: SetData['cards'][number]) =>
+        new VevuCardState({ id: card.id, name: '', picture: '' }, card.count, card.active, id);
+      const set = this.sets.find((one) => one.id === id) ?? new VevuSet(id, name, cards.map(make));
+      // Their names and pictures may come later than the cards.
       const known = config?.sets.find((one) => one.id === id);
-      const make = (card: SetData['cards'][number]) => {
-        const own = known?.cards.find((one) => one.id === card.id) ?? { id: card.id, name: '', picture: '' };
-        return new VevuCardState(own, card.count, card.active, id);
-      };
-      const set = this.sets.find((one) => one.id === id) ?? new VevuSet(id, known?.name || name, cards.map(make));
+      for (const card of set.cards) card.config = known?.cards.find((one) => one.id === card.id) ?? card.config;
       for (const card of cards) set.cards.find((one) => one.id === card.id)?.update(card);
-      return Object.assign(set, { completed, isPaid, rewards });
+      return Object.assign(set, { completed, isPaid, rewards, title: known?.name || set.title });
     });
   }
 }
@@ -95,14 +100,14 @@ async function loadAlbumConfig(host: Host, assetKey: string): Promise<AlbumConfi
   return asset?.object('albumConfig', AlbumConfig);
 }
 
-/** The first answer becomes the state; later ones bring it up to date, unless another album has begun. */
+/** The first answer becomes the state; later ones bring it up to date, unless another album has begun. Between two there is none. */
 export function updateVevuState(
   store: { value?: VevuState },
   { activeAlbum, bags, finishTime }: CollectionsStates,
   page?: PaymentPage,
   config?: AlbumConfig,
 ): void {
-  if (!activeAlbum) return;
+  if (!activeAlbum) return void delete store.value;
   const prices = (page?.options ?? []).filter(({ currencyId }) => currencyId === 'HERO_COINS').map(({ cost }) => cost);
   const offerPrices = prices.toSorted((a, b) => a - b);
   const album = store.value?.activeAlbum.albumId === activeAlbum.albumId ? store.value.activeAlbum : new VevuAlbum(activeAlbum.albumId);
@@ -115,13 +120,22 @@ export function updateVevuState(
 /** Answers nothing while there is no collection. */
 export async function loadVevuState(host: Host): Promise<VevuState | undefined> {
   const store = host.get(vevuStateStore);
+  const names = (await host.ask(vevuGameSettings))?.vevuCollectionSets ?? [];
   const [states, page] = await Promise.all([
-    host.ask(CollectionsServer.getSegmentedCollectionsStates, { collectionSetNames: [] }),
+    host.ask(CollectionsServer.getSegmentedCollectionsStates, { collectionSetNames: names.length > 0 ? names : undefined }),
     getPaymentPageByType(host, 'VEVU_STORE'),
   ]);
   updateVevuState(store, states, page, await loadAlbumConfig(host, states.assetKey));
   store.changed.emit();
   return store.value;
+}
+
+/** Whether the player's coins are enough for any of the bags. */
+export async function canAffordVevuOffer(host: Host): Promise<boolean> {
+  const balances = host.get(secondCurrencies);
+  await host.wait(balances.refreshBalance('SILENT'));
+  const { offerPrices = [] } = host.get(vevuStateStore).value ?? {};
+  return offerPrices.some((price) => price <= balances.getCurrencyBalance('HERO_COINS'));
 }
 
 /** The player has seen what is new in these sets. */

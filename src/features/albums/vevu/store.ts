@@ -13,7 +13,7 @@ import { getBenefitOfSku, type PageOption } from '../../../store/pages/api.ts';
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { Vevu } from './api.ts';
-import { openWaitingBags } from './bag.ts';
+import { openBoughtBags } from './bag.ts';
 import { vevuStateStore } from './state.ts';
 
 const Offer = sceneView('GlimHeroes/GlimVevu/Store/sceneOffer.object', {
@@ -41,15 +41,20 @@ const Store = popup(
     offers.show((state.page?.options ?? []).map((option, id) => ({ id, option })));
     host.on(offers.tapped, async ([, { option }]) => {
       const missing = option.currencyId === 'HERO_COINS' ? option.cost - host.get(secondCurrencies).getCurrencyBalance('HERO_COINS') : 0;
-      if (missing > 0) return showTip(host, view.balance, words(host, 'vevu_notEnough', commas(missing)), tipMs);
+      if (missing > 0) {
+        host.publish(Vevu.notEnoughHeroCoins);
+        return showTip(host, view.balance, words(host, 'vevu_notEnough', commas(missing)), tipMs);
+      }
       host.publish(Vevu.purchaseStarted);
       try {
-        const { outcome } = await buy(host, option, { source: 'NONE', popups: 'NO_SUCCESS_POPUP' });
-        if (outcome === 'delivered') await openWaitingBags(host);
+        const { outcome, rewards } = await buy(host, option, { source: 'NONE', popups: 'NO_SUCCESS_POPUP' });
+        if (outcome === 'delivered' && !(await openBoughtBags(host, rewards))) await showTip(host, view.balance, words(host, 'vevu_bagComes'), tipMs); // prettier-ignore
       } finally {
         host.publish(Vevu.purchaseFinished);
       }
     });
+    await host.next(Vevu.closeStore);
+    return 'CLOSE' as const;
   },
   { assets: 'GlimHeroes/GlimVevu/Store' },
 );

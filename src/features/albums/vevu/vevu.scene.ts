@@ -53,7 +53,7 @@ const cardScene = scene(
     text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26], fontSize: 22 }),
     text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [96, 24], fontSize: 17, hidden: true }),
     container(
-      { id: 'cardMark', size: full, states: showingOnly({ none: [], new: ['markNew'], duplicate: ['markDuplicate'], extra: ['markExtra'], missed: [] }) },
+      { id: 'cardMark', size: full, states: showingOnly({ none: [], new: ['markNew'], duplicate: ['markDuplicate'], extra: ['markExtra'], missed: [], plain: [] }) },
       mark('markNew', 'green', 'vevu_new'),
       mark('markDuplicate', 'blue', 'vevu_duplicate'),
       mark('markExtra', 'red', 'vevu_extra'),
@@ -116,7 +116,7 @@ const arena = scene(
       ),
       container(
         { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
-        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [370, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
+        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [300, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
         container(
           { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
           captionButton('storeBtn', 'vevu_bags', { size: full }),
@@ -198,6 +198,13 @@ export default [
   offer,
   store,
   icon(`${folder}/FeatureWidget/sceneFeatureIcon.object`, 'symbolContainet', 110, emblem),
-  icon(`${folder}/RaiseYourBetPanelV2/sceneRivuziIcon.object`, 'iconItem', 64, 'Rewards/200327'),
+  scene(
+    `${folder}/RaiseYourBetPanelV2/sceneRivuziIcon.object`,
+    container(
+      { size: [64, 64] },
+      container({ id: 'iconItem', size: full }, sprite('Rewards/200327', { size: full }), glint(26, { at: 'top right' })),
+      progress('betProgress', 'ui/progress-gold', { at: 'bottom', y: 4, size: [60, 12], hidden: true }),
+    ),
+  ),
   scene(`${folder}/Onboarding/sceneHand.object`, container({ at: 'bottom', y: -110, size: [90, 90], ...floating(16, 900) }, sprite('kit/pointer', { size: full }))),
 ]; // prettier-ignore

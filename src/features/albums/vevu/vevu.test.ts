@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -8,13 +8,15 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { paymentStandIn } from '../../../store/payments/stand-in.ts';
+import { heroesStandIn } from '../../events/heroes/stand-in.ts';
 import { Vevu } from './api.ts';
 import { coinsTutorial } from './arena.ts';
 import { vevu } from './module.ts';
 import { CollectionsServer } from './server.ts';
 import { averageBetText, buildVevuSettings, vevuBetProgress, vevuFakeReelsProbability } from './settings.ts';
-import { collectionOf, vevuStandIn } from './stand-in.ts';
-import { resetVevuNewCards, updateVevuState, VevuCardState, type VevuState, vevuStateStore } from './state.ts';
+import { collectionOf, vevuSetNames, vevuStandIn } from './stand-in.ts';
+import { loadVevuState, resetVevuNewCards, updateVevuState, VevuCardState, type VevuState, vevuStateStore } from './state.ts';
 import drawn from './vevu.scene.ts';
 import { vevuHintsDue } from './widget.ts';
 
@@ -86,6 +88,37 @@ test('hints are given for coins, for a set that is nearly full, and on the last 
     ['enoughCoins', 'nearlyFull'],
     ['nearlyFull', 'seasonEnds'],
   ]);
+});
+
+test('the collection is asked for by the names that the operators have set, and goes with its season', async () => {
+  const server = new GameServer(vevuStandIn, heroesStandIn, paymentPageStandIn);
+  server.change((player) => switchFor(player, { Vevu: true }));
+  const { session } = await startGame([], server);
+  const sent = vi.spyOn(server, 'send');
+  const state = await loadVevuState(session);
+  const asked = sent.mock.calls.flatMap(([{ path, args }]) => (path === 'collections/state' ? args : []));
+  expect([asked, state?.activeAlbum.sets.length]).toEqual([[{ collectionSetNames: vevuSetNames }], 4]);
+  server.change((player) => switchFor(player, { Vevu: false }));
+  expect(await loadVevuState(session)).toBeUndefined();
+});
+
+test('a bag that is bought opens at once, with the cards that the payment has told', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn, paymentStandIn);
+  server.change((player) => {
+    switchFor(player, { Vevu: true });
+    grant(player, [item(SkuId.GLIM_VEVU_COINS, 60)]);
+  });
+  const { session, tap } = await startGame([vevu], server, drawn);
+  await skipTutorial(session, coinsTutorial, 'Remote');
+  const left = session.ask(Vevu.open, { source: 'TEST', openStore: true });
+  await tap('sceneOffer.object#buyBtn', 0);
+  await tap('bagBtn');
+  await tap('continueBtn');
+  const cards = server.change((player) => Object.values(collectionOf(player).counts).reduce((all, one) => all + one, 0));
+  expect([cards, server.calls.includes('collections/bags/open')]).toEqual([3, false]);
+  await tap('sceneStore@.object#closeBtn');
+  await tap('sceneVevuArena@.object#closeBtn');
+  await left;
 });
 
 test('a bag that was paid on an earlier visit is opened on the next one, and holds what it held', async () => {

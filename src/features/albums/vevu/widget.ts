@@ -1,33 +1,43 @@
 /** The collection beside the reels: the coins that fly in, a red dot when they are enough, and three hints. */
 
+import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
-import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { build, holder, progress, sceneView } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
+import { BetActivity } from '../../../store/bets/api.ts';
+import { GlimHeroes, isFeatureTurnedOn } from '../../events/heroes/api.ts';
 import { antebetKey, coinFly, heroCoin } from '../../events/heroes/kit/api.ts';
-import { antebetState } from '../../in-machine/antebet/api.ts';
+import { antebetShowState, antebetState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Vevu } from './api.ts';
 import { armoury } from './look.ts';
-import { type VevuSettings, vevuSettings } from './settings.ts';
+import { vevuBetProgress, vevuGameSettings, type VevuSettings, vevuSettings } from './settings.ts';
 import { loadVevuState, minOfferPrice, type VevuState, vevuStateStore } from './state.ts';
 
 const FeatureIcon = sceneView('GlimHeroes/GlimVevu/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
-const CoinIcon = sceneView('GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneRivuziIcon.object', { item: holder('iconItem') });
+const CoinIcon = sceneView('GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneRivuziIcon.object', {
+  item: holder('iconItem'),
+  bet: progress('betProgress'),
+});
+
+/** Between two seasons, and after one that could not be loaded, the collection is asked for again. */
+const betweenLoadsMs = 5 * 60_000;
 
 export async function vevuWidget(host: Host): Promise<void> {
   const [store, balances] = [host.get(vevuStateStore), host.get(secondCurrencies)];
   const state = new Observable<WidgetState | false>(false);
   const update = () => {
-    if (!store.value) return;
+    if (!store.value) return void (state.value = false);
     const balance = balances.getCurrencyBalance('HERO_COINS');
     const price = minOfferPrice(store.value);
     state.value = { counter: short(balance), progress: Math.min(1, balance / price), dot: balance >= price, until: store.value.finishTime };
@@ -47,17 +57,56 @@ export async function vevuWidget(host: Host): Promise<void> {
     state,
   );
   coinFly(host, 'VEVU_V2');
-  await host.attempt(loadVevuState(host));
+  for (;;) {
+    await host.attempt(loadVevuState(host));
+    const { finishTime = Infinity } = store.value ?? { finishTime: 0 };
+    if (finishTime === Infinity) return;
+    await host.next(at(Math.max(finishTime, clock.now() + betweenLoadsMs)));
+  }
 }
 
-/** Above the bet, while it is raised for hero coins. */
+/** Above the bet, while it is raised for hero coins. The higher it is, the likelier a spin finds some. */
 export const vevuAboveBet = aboveBetFeature({
   featureName: 'Vevu',
-  content: async (host, into) => (await antebetState(host, antebetKey)) === 'on' && build(host, CoinIcon, into),
+  async content(host, into) {
+    if ((await antebetState(host, antebetKey)) !== 'on') return;
+    const view = await build(host, CoinIcon, into);
+    const probabilities = (await host.ask(vevuGameSettings))?.probabilities;
+    const show = (bet: { readonly totalBet: number; readonly maxTotalBet: number }) => {
+      view.bet.value = vevuBetProgress(probabilities, bet.totalBet, bet.maxTotalBet);
+      view.bet.visible = view.bet.value > 0;
+    };
+    host.on(BetActivity.betInfoUpdated, show);
+    show((await host.ask(Machine.current)) ?? { totalBet: 0, maxTotalBet: 0 });
+  },
 });
 
-export const logVevuActivationEvent = (host: Host, isActivated: boolean, source: string): void =>
+/** After some spins the player hears what a raised bet would bring, and now and then again. */
+const spinsPlayed = perSession(() => ({ count: 0, isInvited: false }));
+export async function vevuInvitation(host: Host): Promise<void> {
+  const settings = await host.ask(vevuGameSettings);
+  if (!settings) return;
+  const [played, shown] = [host.get(spinsPlayed), antebetShowState(host, 'vevu')];
+  host.on(Machine.spinEnded, async () => {
+    played.count++;
+    const isInvitedByHeroes = isServed(host, GlimHeroes.widgetSwitcherClicked);
+    const needed = played.isInvited ? settings.antebetCooldownSpins : settings.amountOfSpinsToFirstActivation;
+    if (isInvitedByHeroes || played.count < needed || !shown.isDue(settings)) return;
+    if ((await antebetState(host, antebetKey)) !== 'off') return;
+    Object.assign(played, { count: 0, isInvited: true });
+    shown.markShown();
+    await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
+      await triggerAntebetActivation(me, antebetKey, words(me, 'vevu_raise'), heroCoin);
+      if ((await antebetState(me, antebetKey)) === 'on') logVevuActivationEvent(me, true, 'INVITATION');
+    });
+  });
+}
+
+const logVevuActivationEvent = (host: Host, isActivated: boolean, source: string): void =>
   logEvent(host, 'VEVU_FEATURE_ACTIVATION', { source, state: isActivated ? 'On' : 'Off' });
+/** The switch of the raised bet stands beside the heroes' reels. */
+export const vevuActivation = (host: Host): unknown =>
+  host.on(host.get(isFeatureTurnedOn).changed, (isOn) => logVevuActivationEvent(host, isOn, 'SWITCH'));
 
 const hints = ['enoughCoins', 'nearlyFull', 'seasonEnds'] as const;
 export type VevuHint = (typeof hints)[number];

@@ -12,6 +12,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
+import { vevuSetNames } from '../../albums/vevu/stand-in.ts';
 import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { GlimHeroesServer } from './server.ts';
 
@@ -29,6 +30,16 @@ const betsFor = (player: Player) => economy.bets.filter(({ level }) => level <= 
 /** Between the lowest and the highest bet that the player may choose. */
 const chanceOfCoins = { lowest: 0.25, highest: 0.75 };
 const coinsFound = [10, 20, 30, 50];
+function chancesFor(player: Player) {
+  const bets = betsFor(player);
+  return {
+    probabilityDataPoints: [
+      { totalBet: bets[0]!, probability: chanceOfCoins.lowest },
+      { totalBet: bets.at(-1)!, probability: chanceOfCoins.highest },
+    ],
+    frMultiplier: 1,
+  };
+}
 
 hears(Spun, (player, { machine, kind, bet }) => {
   if (kind !== 'spin' || !isOn(player, flag) || !heroesMachines.includes(machine) || !wasAntebetOn(player, machine, antebet)) return;
@@ -41,13 +52,15 @@ hears(Spun, (player, { machine, kind, bet }) => {
 operators({
   on: ['vevuDisableAntebetOnSeasonStart'],
   settings: {
-    GLIM_HEROES: {
+    GLIM_HEROES: (player) => ({
+      vevuCollectionSets: vevuSetNames,
+      probabilities: { ...chancesFor(player), medianBet: usualBet(player) },
       amountOfSpinsToFirstActivation: 8,
       antebetCooldownSpins: 60,
       antebetMaxShowCount: 3,
       glimheroes: { enoughTokensValue: 360, maxMissingItemsToCompleteSet: 2 },
       machineLaunch: { machineId: heroesMachines[1]!, launchSource: 0, launchSourceAdditionalId: 'glim_heroes' },
-    },
+    }),
   },
 });
 
@@ -58,7 +71,6 @@ export const heroesStandIn = standIn(GlimHeroesServer, {
   switchGame(player, { machineId }) {
     if (!isOn(player, flag)) return {};
     const { id, endsAt } = seasonAt(season);
-    const bets = betsFor(player);
     return {
       lobbyNotification: {
         featureSubType: 'GlimHeroes',
@@ -70,11 +82,7 @@ export const heroesStandIn = standIn(GlimHeroesServer, {
         heroesMachines.includes(machineId) && {
           startGameMessage: {
             featureSubType: 'GlimHeroes',
-            probabilityDataPoints: [
-              { totalBet: bets[0]!, probability: chanceOfCoins.lowest },
-              { totalBet: bets.at(-1)!, probability: chanceOfCoins.highest },
-            ],
-            frMultiplier: 1,
+            ...chancesFor(player),
           },
         }),
     };

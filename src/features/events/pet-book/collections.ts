@@ -5,7 +5,7 @@ import { type Pet, PetBookServer, type PetSet } from './server.ts';
 export type { PetSet } from './server.ts';
 
 /** All that the book knows of the player's pets. What the server says changes with every box, so each visit asks anew. */
-export const collections = live({ ask: (host: Host) => host.ask(PetBookServer.sets, { collectionSetNames: [] }) });
+export const collections = live({ ask: (host: Host) => host.ask(PetBookServer.sets, { collectionSetNames: undefined }) });
 
 export const petBookSets = {
   ask: async (host: Host): Promise<readonly PetSet[]> => (await host.wait(host.get(collections).refresh())).sets,

@@ -33,7 +33,8 @@ export type BookReward = Readonly<Of<typeof Reward>>;
 export const PetBookServer = server('stage_data:pet_book_service_path', {
   sets: get(
     'pet-book',
-    { collectionSetNames: list(text) },
+    /** Without them, all sets. */
+    { collectionSetNames: maybe(list(text)) },
     {
       sets: list(PetSet),
       /** Found since the player looked into the book last. */

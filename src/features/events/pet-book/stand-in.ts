@@ -60,7 +60,7 @@ export const petBookStandIn = standIn(PetBookServer, {
     const [{ held }, book] = [boxesOf(player), bookOf(player)];
     return {
       sets: setNames
-        .filter((name) => collectionSetNames.length === 0 || collectionSetNames.includes(name))
+        .filter((name) => collectionSetNames?.includes(name) ?? true)
         .map((name) => {
           const { heroId, gameType } = heroes[name];
           const { activatable: canPlay, left: playsAgainAt } = heroGameOf(player, heroId);
