@@ -8,7 +8,6 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
@@ -34,16 +33,16 @@ import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
-import { itemPicture, roomAt } from './look.ts';
 import { openOffer } from './offer.ts';
 import { openQuestPage } from './quest.ts';
 import { celebrateRewards } from './rewards.ts';
+import { type RoomArt, roomArt, showPreview } from './room-art.ts';
 import { type Room, showRoom } from './room.ts';
-import { finishOf, isActive, isLocked, piecesIn, totalCoins } from './rules.ts';
+import { finishOf, isActive, isFirstMission, isLocked, piecesIn, sizeOf, totalCoins } from './rules.ts';
 import type { ScapesState } from './server.ts';
 import { loadScapesFeatureConfig, scapesSettings } from './settings.ts';
 import { completeMission, completeRemaining, completeRoom, getScapesQuestBonusId, roomChoice, scapesState } from './state.ts';
-import { offerUpgradeIfDue, openUpgrade } from './upgrade.ts';
+import { offerUpgradeIfDue, openUpgrade, upgradableItems } from './upgrade.ts';
 
 const tipMs = 3500;
 const progressMs = 600;
@@ -73,11 +72,6 @@ interface RoomTile {
   readonly assetId: string;
   readonly isChosen: boolean;
 }
-/** The operators' picture of a room, or our own. Rooms that the player has not reached yet are dark. */
-export async function showPreview(host: Host, image: Parameters<typeof bindImage>[2], { id, assetId }: Pick<RoomTile, 'id' | 'assetId'>) {
-  const hasCome = assetId !== '' && (await bindImage(host, { assetId, assetName: 'preview' }, image));
-  if (!hasCome) await bindImage(host, `Scapes/MainScreen/preview-${id % 3}`, image);
-}
 
 /** Which steps of a tutorial this player may still see, in the order in which they are asked for. */
 export const tutorialAvailability = (host: Host, steps: readonly string[]) => {
@@ -89,6 +83,9 @@ export const tutorialAvailability = (host: Host, steps: readonly string[]) => {
     }),
   );
 };
+
+/** The first visit begins with it. */
+const Intro = popup('Scapes/Popups/Intro/sceneScapesIntro@.object', { enter: closes('enterBtn', 'ENTER') });
 
 const ScapesMain = popup(
   'Scapes/MainScreen/sceneScapesMain@.object',
@@ -121,7 +118,7 @@ const ScapesMain = popup(
     let room: Room | undefined;
 
     /** What plays on top of the room. Another one cuts it short. */
-    const present = latest(host, (me, play: (me: Host) => Promise<unknown>) => play(me));
+    const present = latest(host, (me, presentation: (me: Host) => Promise<unknown>) => presentation(me));
     const refreshQuest = async () => showBadge(view.questBadge, (await host.attempt(getScapesQuestBonusId(host))) !== undefined);
 
     let shown: number | undefined;
@@ -132,11 +129,12 @@ const ScapesMain = popup(
       await me.animate(move(view.progress, { value }, progressMs));
     });
 
-    const pieces = rows(host, view.pieces, Piece, (item, { id, finish, isNext, price }: PieceData) => {
+    const pieces = rows(host, view.pieces, Piece, (item, { finish, isNext, price, picture }: PieceData) => {
       item.look.state = finish ? 'done' : isNext ? 'next' : 'later';
       item.price.text = price;
-      item.picture.picture = itemPicture(choice.selected.value, id, finish || 1);
+      item.picture.picture = picture;
     });
+    /** Rooms that the player has not reached yet are dark. */
     const previews = rows(host, view.rooms, RoomPreview, async (tile, data: RoomTile, me) => {
       tile.look.state = data.id <= data.activeRoomIndex ? 'enabled' : 'disabled';
       tile.chosen.state = data.isChosen ? 'on' : 'off';
@@ -150,13 +148,12 @@ const ScapesMain = popup(
       prizeTiles.show(rewards.map((sku, id) => ({ id, sku })));
     };
 
-    async function showState(me: Host, data: ScapesState, index: number): Promise<void> {
+    async function showState(me: Host, data: ScapesState, index: number, art: RoomArt): Promise<void> {
       const { activeRoom, roomsPreview } = data;
       const isHere = isActive(data, index);
       const missions = activeRoom?.missions ?? [];
-      const ofRoom = isHere ? missions.length : Object.keys(roomAt(index).items).length;
-      const built = piecesIn(data, index, ofRoom);
-      view.title.text = words(me, `scapes_room_${roomAt(index).name}`);
+      const [built, ofRoom] = [piecesIn(data, index), sizeOf(data, index)];
+      view.title.text = art.title;
       view.progressText.text = `${built} / ${ofRoom}`;
       view.total.text = totalCoins(data);
       me.start(() => animateProgress(ofRoom > 0 ? built / ofRoom : 0));
@@ -165,7 +162,8 @@ const ScapesMain = popup(
         Array.from({ length: ofRoom }, (_, id) => {
           const finish = finishOf(data, index, id);
           const price = finish || !isHere ? '' : commas(missions[id]!.tokensRequired);
-          return { id, finish, isNext: isHere && activeRoom?.currentMission === id, price };
+          const picture = art.pictureOf(id, finish || 1);
+          return { id, finish, isNext: isHere && activeRoom?.currentMission === id, price, picture };
         }),
       );
       const activeRoomIndex = activeRoom?.index ?? roomsPreview.length;
@@ -200,7 +198,8 @@ const ScapesMain = popup(
 
     stateSwitch(host, choice.selected, async (me, index) => {
       room = undefined;
-      const mine = await showRoom(me, view.area, index, now(), {
+      const art = await roomArt(me, now(), index);
+      const mine = await showRoom(me, view.area, index, art, {
         build: bubbleClicked,
         upgrade: (mission) => openUpgrade(host, index, mission),
       });
@@ -211,14 +210,16 @@ const ScapesMain = popup(
         const next = activeRoom?.index === index ? (activeRoom.currentMission ?? 0) : 0;
         if (next !== seen) mine.lookAt((seen = next));
       };
+      const crown = latest(me, async (one, data: ScapesState) => mine.crown(await upgradableItems(one, data, index)));
       state.watch(me, (data) => {
         if (!data) return;
         const arrives = async () => {
           await me.wait(mine.show(data));
           lookAtNext(data);
+          me.start(() => crown(data));
         };
         arrival = arrival.then(arrives).catch((error: unknown) => me.ended || me.report(error));
-        me.start(() => showState(me, data, index));
+        me.start(() => showState(me, data, index, art));
       });
     });
 
@@ -233,8 +234,10 @@ const ScapesMain = popup(
     });
     host.on(view.finish.tapped, async () => {
       const { activeRoom } = now();
-      if (!activeRoom || !(await orTellFailure(host, host.ask(completeRoom, { roomIndex: activeRoom.index })))) return;
-      await present((me) => celebrateRewards(me, true));
+      if (!activeRoom) return;
+      choice.switchRoom(activeRoom.index); // its prize is celebrated there, not in the empty room that comes next
+      const isDone = await orTellFailure(host, host.ask(completeRoom, { roomIndex: activeRoom.index }));
+      if (isDone) await present((me) => celebrateRewards(me, true));
       choice.resetSelectedRoom();
       await refreshQuest();
     });
@@ -257,7 +260,8 @@ const ScapesMain = popup(
       await me.wait(refreshQuest());
       await present((one) => celebrateRewards(one, false)); // whatever an earlier visit has left
       const [first] = await tutorialAvailability(me, ['firstPiece']);
-      if (!first!.available || now().activeRoom?.currentMission !== 0) return;
+      if (!first!.available || !isFirstMission(now())) return;
+      await me.show(Intro);
       const bubble = view.area.find('bubbleBtn');
       if (bubble) await me.animate(pulse(bubble));
       const steps = [{ text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton] }, { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] }]; // prettier-ignore
@@ -272,6 +276,7 @@ interface PieceData {
   readonly finish: ReturnType<typeof finishOf>;
   readonly isNext: boolean;
   readonly price: string;
+  readonly picture: string;
 }
 
 /** How many pieces of the active room the keys are enough for. */
@@ -287,9 +292,10 @@ export function affordable({ tokens, activeRoom }: ScapesState): number {
 }
 
 /** Shows the house in front of lobby or machine, once for all who ask. Answers when the player has left it. */
-export const openArena = sessionVisit(async (host): Promise<boolean> => {
+export const openArena = sessionVisit(async (host, openSource: string): Promise<boolean> => {
   if (!(await busy(host, (me) => me.ask(scapesState)))) return false;
   host.get(roomChoice).resetSelectedRoom();
+  logEvent(host, 'SCAPES_OPENED', { source: openSource });
   await host.show(ScapesMain);
   return true;
 });

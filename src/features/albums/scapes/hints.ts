@@ -28,6 +28,8 @@ export interface Moment {
   readonly now: number;
   /** In this session. */
   readonly spins: number;
+  /** After how many of them the raised bet was last spoken of; 0 for not yet. */
+  readonly offeredAt: number;
   readonly isBetRaised: boolean;
   /** When each was said last; 0 for never. */
   readonly said: Readonly<Record<Hint, number>>;
@@ -38,14 +40,14 @@ export interface Moment {
 const day = 24 * 3_600_000;
 /** What there is to say after a spin, if anything. */
 export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSettings): Hint | undefined {
-  const { now, spins, said } = moment;
+  const { now, spins, offeredAt, said } = moment;
   const { currentMission, missions = [] } = state.activeRoom ?? {};
   const price = currentMission === undefined ? Infinity : (missions[currentMission]?.tokensRequired ?? Infinity);
   const rested = (hint: Hint, ms: number) => now - said[hint] >= ms;
   const { featureActivationOfferSpinLimit1: first, featureActivationOfferSpinLimit2: second } = settings;
   const left = (state.finishTime ?? Infinity) - now;
   const due: Record<Hint, boolean> = {
-    activation: !moment.isBetRaised && [moment.spinsToFirstActivation, first, second].includes(spins),
+    activation: !moment.isBetRaised && [moment.spinsToFirstActivation, first, second].some((limit) => limit > offeredAt && limit <= spins),
     enoughTokens: state.tokens >= price && rested('enoughTokens', settings.enoughTokensCooldownMs),
     itemUpgrade:
       itemsWithPendingUpgrade(state, state.activeRoom?.index ?? -1).length > 0 &&
@@ -61,14 +63,17 @@ export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSett
 }
 
 const Said = saved({ scapesHint_activation: num, scapesHint_enoughTokens: num, scapesHint_itemUpgrade: num, scapesHint_lastItem: num, scapesHint_seasonFinish: num }); // prettier-ignore
-const spinsPlayed = perSession(() => ({ count: 0 }));
+const spinsPlayed = perSession(() => ({ count: 0, offeredAt: 0 }));
 
 /** A text of several lines goes into the bubble as one. */
 export const formatTextForMsp = (lines: readonly string[]): string => lines.join(' ');
 
-function addToPanel(host: Host, hint: Hint, ms: number): void {
+function addToPanel(host: Host, hint: Hint, ms: number, isShown: () => void): void {
   const lines = [words(host, `scapes_hint_${hint}`), words(host, `scapes_hint_${hint}_2`)].filter(Boolean);
-  const icon = async (me: Host, into: Parameters<typeof build>[2]) => build(me, FeatureIcon, into);
+  const icon = async (me: Host, into: Parameters<typeof build>[2]) => {
+    isShown();
+    await build(me, FeatureIcon, into);
+  };
   addToShowingQueue(host, 'SCAPES', {
     type: `Scapes_${hint}`,
     content: [icon, tooltipTextBlock(formatTextForMsp(lines))],
@@ -96,11 +101,14 @@ export async function scapesHints(host: Host): Promise<void> {
     if (!state || now < quietUntil) return;
     const said = Object.fromEntries(hints.map((hint) => [hint, kept[`scapesHint_${hint}`]])) as Record<Hint, number>;
     const isBetRaised = (await antebetState(host, antebetId)) !== 'off'; // where it can't be raised, there is nothing to say
-    const hint = dueHint(state, { now, spins, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count }, settings); // prettier-ignore
+    const hint = dueHint(state, { now, spins, offeredAt: played.offeredAt, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count }, settings); // prettier-ignore
     if (!hint) return;
-    kept[`scapesHint_${hint}`] = now;
     quietUntil = now + settings.tooltipShowDurationMs + settings.tooltipShowCooldownMs;
     if (hint === 'enoughTokens') await host.delay(settings.enoughTokensDelayBeforeShowMs);
-    addToPanel(host, hint, settings.tooltipShowDurationMs);
+    // One that has found no room in the panel stays due.
+    addToPanel(host, hint, settings.tooltipShowDurationMs, () => {
+      kept[`scapesHint_${hint}`] = clock.now();
+      if (hint === 'activation') played.offeredAt = played.count;
+    });
   });
 }

@@ -10,9 +10,7 @@ import { openArena } from './arena.ts';
 import { scapesHints } from './hints.ts';
 import { house, key } from './look.ts';
 import { showScapesOffer } from './offer.ts';
-import { TokensChanged } from './server.ts';
-import { scapesState } from './state.ts';
-import { scapesAboveBet, scapesWidget } from './widget.ts';
+import { foundKeys, scapesAboveBet, scapesWidget } from './widget.ts';
 
 const rules = (host: Host) => [
   rulesPage(
@@ -25,19 +23,14 @@ const rules = (host: Host) => [
 export default feature({
   always: [
     answer(Scapes, {
-      openArena: async (host) => (await openArena(host)) ?? false,
+      openArena: async (host, { openSource }) => (await openArena(host, openSource)) ?? false,
       showOffer: async (host, { transactionSourceType, showImmediately }) =>
         void (await showScapesOffer(host, transactionSourceType, showImmediately)),
     }),
     featureInfoSkin({ skinId: 'Scapes', theme: house }),
     infoPages('Scapes/InfoPages', rules),
     rewardKind(SkuId.SCAPES_TOKENS, { icon: () => key }),
-    (host) =>
-      host.on(TokensChanged, ({ tokens }) => {
-        const state = host.get(scapesState);
-        if (state.isKnown && state.value) state.set({ ...state.value, tokens });
-      }),
     scapesWidget,
   ],
-  game: [scapesAboveBet, scapesHints],
+  game: [scapesAboveBet, foundKeys, scapesHints],
 });

@@ -58,16 +58,23 @@ export const roomSize = { width: 1760, height: 720 } as const;
 /** What lies further away moves less, and what is near moves more. */
 export const depths = { view: 1690, near: 1960 } as const;
 
+/** A season may ask for more pieces than we have drawn places for: the others stand side by side in front. */
+function boxesOf(index: number, count: number): Box[] {
+  const drawn: readonly Box[] = Object.values(roomAt(index).items);
+  const [from, share] = [60, (roomSize.width - 120) / Math.max(1, count - drawn.length)];
+  const width = Math.min(240, share);
+  return Array.from({ length: count }, (_, i): Box => drawn[i] ?? [from + (i - drawn.length + 0.5) * share - width / 2, 530, width, 170]);
+}
+
 /** Built when nobody has made another layout for the season. */
-export function roomLayout(index: number): ParallaxLayoutConfig {
-  const { items } = roomAt(index);
+export function roomLayout(index: number, pieces: number): ParallaxLayoutConfig {
   const whole = (width: number) => ({ x: 0, y: 0, width, height: roomSize.height });
   const backdrop = (name: string, width: number) => ({
     name,
     rect: whole(width),
     items: [{ name, assetName: name, rect: whole(width), opacity: 1 }],
   });
-  const spots = Object.values(items).map(([x, y, width, height], i) => {
+  const spots = boxesOf(index, pieces).map(([x, y, width, height], i) => {
     return { name: `item_${i}`, assetName: '', rect: { x, y, width, height }, opacity: 0 };
   });
   const room = backdrop('room', roomSize.width);

@@ -7,9 +7,9 @@ import { button, closes, counted, holder, label, picture, sceneView, states } fr
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
-import { roomAt } from './look.ts';
 import { collectQuest } from './rewards.ts';
-import { isActive, isCompleted, longNumber, piecesIn } from './rules.ts';
+import { roomArt, showPreview } from './room-art.ts';
+import { isActive, isCompleted, longNumber } from './rules.ts';
 import { getScapesQuestBonusId, scapesState } from './state.ts';
 
 const Bundle = sceneView('Scapes/QuestPage/sceneQuestBundle.object', {
@@ -18,6 +18,12 @@ const Bundle = sceneView('Scapes/QuestPage/sceneQuestBundle.object', {
   coins: label('coinsTxt'),
   picture: picture('bundleHolder', 'fit'),
 });
+
+interface BundleData {
+  readonly id: number;
+  readonly coinsReward: number;
+  readonly assetId: string;
+}
 
 const QuestPage = popup(
   'Scapes/QuestPage/sceneQuestPage@.object',
@@ -30,25 +36,26 @@ const QuestPage = popup(
   },
   async (view, _: void, host) => {
     const now = host.get(scapesState).value!;
-    const bundles = rows(host, view.bundles, Bundle, (item, { id, coinsReward }: { id: number; coinsReward: number }, me) => {
+    const bundles = rows(host, view.bundles, Bundle, async (item, { id, coinsReward, assetId }: BundleData, me) => {
       const isDone = isCompleted(now, id);
       item.look.state = isDone ? 'completed' : isActive(now, id) ? 'active' : 'ahead';
-      item.name.text = words(me, `scapes_room_${roomAt(id).name}`);
       item.coins.text = longNumber(coinsReward);
-      item.picture.picture = `Scapes/MainScreen/preview-${id % 3}`;
+      item.name.text = (await roomArt(me, now, id)).title;
+      await showPreview(me, item.picture, { id, assetId });
     });
-    bundles.show(now.roomsPreview.map(({ coinsReward }, id) => ({ id, coinsReward })));
-    const left = now.roomsPreview.filter((_, id) => piecesIn(now, id, 1) < 1 || !isCompleted(now, id)).length;
+    bundles.show(now.roomsPreview.map(({ coinsReward, assetId }, id) => ({ id, coinsReward, assetId })));
+    const left = now.roomsPreview.filter((_, id) => !isCompleted(now, id)).length;
     const showBox = (isWon: boolean) => {
       view.box.state = isWon ? 'waits' : left > 0 ? 'closed' : 'opened';
       view.open.visible = isWon;
       view.line.text = isWon ? words(host, 'scapes_questWon') : left > 0 ? words(host, 'scapes_questAhead', left) : words(host, 'scapes_questPaid'); // prettier-ignore
     };
-    showBox((await host.attempt(getScapesQuestBonusId(host))) !== undefined);
-    await host.next(view.open.tapped);
-    await host.animate(play(view.box, 'opens'));
-    await host.attempt(collectQuest(host));
-    showBox((await host.attempt(getScapesQuestBonusId(host))) !== undefined);
+    for (;;) {
+      showBox((await host.attempt(getScapesQuestBonusId(host))) !== undefined);
+      await host.next(view.open.tapped);
+      await host.animate(play(view.box, 'opens'));
+      await host.attempt(collectQuest(host)); // what could not be had now waits in the chest
+    }
   },
   { assets: 'Scapes/QuestPage' },
 );

@@ -1,11 +1,13 @@
 /** What a piece, a room and the whole house bring. */
 
 import { popup } from '../../../framework/popups/popup.ts';
-import { label } from '../../../framework/views/view.ts';
+import { holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
 import { rewardsOf, type UserBonus } from '../../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
+import { coinsCaption } from './rules.ts';
 import { pendingRewards } from './state.ts';
 
 const roomCompletionDelayMs = 4500;
@@ -14,9 +16,11 @@ const milestoneCompletionDelayMs = 2000;
 /** The lights go on, and for a moment the player only looks. */
 const RoomCompleted = popup(
   'Scapes/Popups/sceneRoomCompleted@.object',
-  { line: label('completedTxt') },
-  async (view, line: string, host) => {
-    view.line.text = line;
+  { prize: holder('completedPrize'), coins: label('completedCoinsTxt') },
+  async (view, bonus: UserBonus, host) => {
+    const coins = rewardsOf(bonus).find(({ skuId }) => skuId === SkuId.COINS);
+    view.coins.text = (coins && coinsCaption(coins)) ?? '';
+    view.prize.visible = view.coins.text !== '';
     await host.delay(roomCompletionDelayMs);
     return 'DONE' as const;
   },
@@ -33,7 +37,7 @@ export async function celebrateRewards(host: Host, isFresh: boolean): Promise<vo
     await host.attempt(collect(host, bonus, 'scapes_milestone')); // what could not be had now waits for the next visit
   }
   for (const bonus of await pendingRewards(host, 'Room')) {
-    await host.show(RoomCompleted, words(host, 'scapes_roomCompleted'));
+    await host.show(RoomCompleted, bonus);
     await host.attempt(collect(host, bonus, 'scapes_roomPrize'));
   }
 }

@@ -3,15 +3,15 @@
 import type { AreaNode } from '../../../engine/input/area.ts';
 import { fills, layOut } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { ParallaxLayoutConfig, ParallaxView } from '../../../framework/views/parallax.ts';
+import { ParallaxView } from '../../../framework/views/parallax.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { build, button, counted, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
-import { type Finish, itemPicture, roomAt, roomLayout } from './look.ts';
-import { finishOf, isActive, itemsWithPendingUpgrade } from './rules.ts';
+import type { Finish } from './look.ts';
+import type { RoomArt } from './room-art.ts';
+import { finishOf, isActive } from './rules.ts';
 import type { ScapesState } from './server.ts';
 
 const RoomItem = sceneView('Scapes/MainScreen/sceneRoomItem.object', {
@@ -43,23 +43,20 @@ export class ScapesItemLayout<T> {
 type ItemView = ViewOf<typeof RoomItem>;
 /** What the player taps in a room, with the piece that it is about. */
 export interface RoomActions {
-  readonly build: (mission: number, item: SceneNode) => unknown;
+  readonly build: (mission: number) => unknown;
   readonly upgrade: (mission: number) => unknown;
 }
 
-/** The operators' layout and pictures of a room, or our own. */
-async function contentOf(host: Host, index: number, assetId: string | undefined) {
-  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
-  const layout = asset?.object('layout', ParallaxLayoutConfig) ?? roomLayout(index);
+async function loadBackdrop(host: Host, { layout, backdrop }: RoomArt) {
   const names = layout.layers.flatMap(({ items }) => items.flatMap(({ assetName }) => assetName || []));
-  const addressOf = (name: string) => asset?.media(name) ?? `Scapes/Rooms/${roomAt(index).name}/${name}`;
-  const load = async (name: string) => [name, await host.get(Pictures).get(addressOf(name), host)] as const;
-  return { layout, pictures: new Map(await host.wait(Promise.all(names.map(load)))) };
+  const load = async (name: string) => [name, await host.get(Pictures).get(backdrop(name), host)] as const;
+  return new Map(await host.wait(Promise.all(names.map(load))));
 }
 
 /** Shows the room in place of what the area held, and answers how to keep it up to date. */
-export async function showRoom(host: Host, into: AreaNode, index: number, state: ScapesState, actions: RoomActions) {
-  const { layout, pictures } = await contentOf(host, index, state.roomsPreview[index]?.assetId);
+export async function showRoom(host: Host, into: AreaNode, index: number, art: RoomArt, actions: RoomActions) {
+  const { layout } = art;
+  const pictures = await loadBackdrop(host, art);
   const places = layout.layers.flatMap((layer) =>
     layer.items.filter(({ name }) => name.startsWith('item_')).map((item) => ({ layer, item })),
   );
@@ -104,7 +101,7 @@ export async function showRoom(host: Host, into: AreaNode, index: number, state:
   for (const spot of spots) layOut(spot);
   views.forEach((view, mission) => {
     items.registerItemComponent(places[mission]!.item.name, { view });
-    host.on(view.build.tapped, () => actions.build(mission, view.build));
+    host.on(view.build.tapped, () => actions.build(mission));
     host.on(view.upgrade.tapped, () => actions.upgrade(mission));
   });
 
@@ -112,19 +109,21 @@ export async function showRoom(host: Host, into: AreaNode, index: number, state:
     /** Only what has changed since is touched, so that each piece arrives once. */
     async show(now: ScapesState): Promise<void> {
       const { currentMission, missions = [] } = now.activeRoom ?? {};
-      const upgradable = itemsWithPendingUpgrade(now, index);
       const update = async (item: NonNullable<ReturnType<typeof items.getItemComponent>>, mission: number) => {
         const [before, finish] = [item.finish, finishOf(now, index, mission)];
         const isNext = isActive(now, index) && currentMission === mission;
         item.finish = finish;
-        item.view.upgrade.visible = upgradable.includes(mission);
         item.view.price.text = commas(missions[mission]?.tokensRequired ?? 0);
-        if (before !== finish) await item.view.picture.load(itemPicture(index, mission, finish || 1));
+        if (before !== finish) await item.view.picture.load(art.pictureOf(mission, finish || 1));
         if (!finish) item.view.item.state = isNext ? 'next' : 'missing';
         else if (before === undefined) item.view.item.state = 'there';
         else if (before !== finish) await host.animate(play(item.view.item, before ? 'upgrades' : 'arrives'));
       };
       await Promise.all(items.getItemComponents().map(update));
+    },
+    /** These pieces can become finer. */
+    crown(missions: readonly number[]): void {
+      items.getItemComponents().forEach(({ view }, mission) => void (view.upgrade.visible = missions.includes(mission)));
     },
     /** Brings a piece into the middle of what is seen. */
     lookAt(mission: number): void {

@@ -3,10 +3,10 @@
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { COMMA_SEPARATED_NUMBER_CAP, getCoinsAmount, type Sku } from '../../../store/rewards/api.ts';
-import { type Finish, finishes } from './look.ts';
+import { type Finish, finishes, itemsOf } from './look.ts';
 import type { ScapesState } from './server.ts';
 
-type Rooms = Pick<ScapesState, 'activeRoom' | 'roomsPreview'>;
+export type Rooms = Pick<ScapesState, 'activeRoom' | 'roomsPreview'>;
 
 /** In a house that is finished, all rooms are. */
 const activeIndex = ({ activeRoom, roomsPreview }: Rooms) => activeRoom?.index ?? roomsPreview.length;
@@ -16,8 +16,12 @@ export const isActive = (state: Rooms, room: number): boolean => room === active
 
 export const isFirstMission = ({ activeRoom }: Rooms): boolean => activeRoom?.currentMission === 0;
 
+/** How many pieces belong into a room: one for each mission. Of rooms whose missions the server keeps to itself, as many as we have drawn. */
+export const sizeOf = (state: Rooms, room: number): number =>
+  (isActive(state, room) ? state.activeRoom?.missions.length : state.roomsPreview[room]?.missionsCount) ?? itemsOf(room).length;
+
 /** How many pieces stand in a room. */
-export function piecesIn(state: Rooms, room: number, ofRoom: number): number {
+export function piecesIn(state: Rooms, room: number, ofRoom = sizeOf(state, room)): number {
   if (isCompleted(state, room)) return ofRoom;
   return isActive(state, room) ? (state.activeRoom!.currentMission ?? state.activeRoom!.missions.length) : 0;
 }

@@ -122,7 +122,7 @@ const roomItem = scene(
         row({ size: ['own', '100%'], gap: 4, margin: [8, 0, 8, 8] }, sprite(key, { size: [50, 50] }), text('', 'button', { id: 'bubbleTxt', fontSize: 36 })),
       ),
     ),
-    roundButton('upgradeBtn', 'crown', { colour: 'green', size: 58, at: 'top right', x: 4, y: -8 }),
+    roundButton('upgradeBtn', 'crown', { colour: 'green', size: 54, hidden: true }),
   ),
 ); // prettier-ignore
 
@@ -185,9 +185,9 @@ const preview = scene(
 const reward = scene(
   'Scapes/MainScreen/sceneReward.object',
   column(
-    { size: [70, 80], gap: 0 },
-    holder('skuHolder', { size: [54, 54] }),
-    text('', 'label-small', { id: 'skuTxt', size: [74, 24], fontSize: 20 }),
+    { size: [96, 84], gap: 0 },
+    holder('skuHolder', { size: [54, 52] }),
+    text('', 'label-small', { id: 'skuTxt', size: [98, 32], fontSize: 28 }),
   ),
 );
 const milestoneRewards = scene(
@@ -195,8 +195,8 @@ const milestoneRewards = scene(
   container(
     { id: 'layoutItems', size: [260, 122] },
     card(wood, { edge: 'gold' }),
-    text('scapes_nextPrize', 'caption', { at: 'top', y: 6, size: ['90%', 26], fontSize: 20 }),
-    row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -6, size: ['own', 80], gap: 6 }),
+    text('scapes_nextPrize', 'caption', { at: 'top', y: 5, size: ['90%', 28], fontSize: 23 }),
+    row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -4, size: ['own', 84], gap: 6 }),
   ),
 );
 
@@ -206,6 +206,7 @@ const main = scene(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: full, tint: '#b05a4c', alpha: 0.7 }),
+    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', 228] } }),
     area('roomArea', { size: full, margin: [0, 0, 0, 150], upright: { at: 'top', y: 214, size: ['100%', '100%'], margin: [0, 0, 0, 620] } }),
     container(
       { safe: true, margin: [24, 12, 24, 12] },
@@ -234,29 +235,28 @@ const main = scene(
             container({ at: 'right', x: 4, size: [46, 46] }, sprite('ui/round-green', { size: full }), sprite('ui/icon-plus', { size: [24, 24] })),
           ),
         ),
-        row(
-          { at: 'bottom right', x: -152, y: 0, size: ['own', 44], gap: 8, upright: { gone: true } },
-          text('scapes_allRooms', 'caption', { fontSize: 21 }),
-          sprite('ui/coin', { size: [38, 38] }),
-          text('', 'amount', { id: 'totalTxt', fontSize: 28 }),
-        ),
         roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 0 } }),
       ),
       column({ id: 'rooms', at: 'left', y: 6, size: ['own', 'own'], gap: 10, upright: { at: 'bottom', y: -232, flow: 'right', gap: 22 } }),
-      holder('milestoneRewards', { at: 'right', y: -14, size: [260, 122], upright: { at: 'bottom left', y: -346 } }),
       container(
         { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
         card(wood, { edge: 'gold' }),
-        list('missions', { flow: 'right', gap: 8, padding: 10, rowLength: 124, centersFew: true, margin: [12, 12, 158, 12], upright: { margin: [12, 12, 12, 92] } }),
+        list('missions', { flow: 'right', gap: 8, padding: 10, rowLength: 124, centersFew: true, margin: [12, 12, 424, 12], upright: { margin: [12, 12, 12, 92] } }),
         button(
           'questBtn',
-          { at: 'right', x: -12, size: [138, 120], upright: { at: 'bottom right', y: -6, size: [138, 84] } },
-          sprite('boxes/royal-chest-front', { size: [110, 110], upright: { size: [84, 84] } }),
-          sprite('boxes/royal-chest-lid', { size: [110, 110], upright: { size: [84, 84] } }),
+          { at: 'right', x: -10, size: [142, 124], upright: { at: 'bottom', x: 0, y: -6, size: [640, 84] } },
+          ...['front', 'lid'].map((part) => sprite(`boxes/royal-chest-${part}`, { at: 'top', y: -4, size: [94, 94], upright: { at: 'right', x: -24, y: 0, size: [84, 84] } })),
+          text('scapes_allRooms', 'caption', { at: 'left', x: 16, size: [200, 44], fontSize: 27, gone: true, upright: { gone: false } }),
+          row(
+            { at: 'bottom', size: ['own', 34], gap: 4, upright: { at: 'middle', size: ['own', 44] } },
+            sprite('ui/coin', { size: [28, 28], upright: { size: [42, 42] } }),
+            text('', 'amount', { id: 'totalTxt', size: [108, 34], fontSize: 24, upright: { size: [230, 44] } }),
+          ),
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
       ),
-      captionButton('finishBtn', 'scapes_finish', { at: 'bottom', y: -152, size: [380, 88], hidden: true, upright: { y: -470 } }),
+      holder('milestoneRewards', { at: 'bottom right', x: -158, y: -7, size: [260, 122], upright: { at: 'bottom left', x: 0, y: -346 } }),
+      captionButton('finishBtn', 'scapes_finish', { at: 'bottom right', x: -158, y: -24, size: [262, 88], fontSize: 34, hidden: true, upright: { at: 'bottom', x: 0, y: -346, size: [380, 88] } }),
       captionButton('buildAllBtn', 'scapes_buildAll', { at: 'bottom right', y: -148, size: [220, 62], colour: 'blue', hidden: true, upright: { y: -346 } }),
     ),
     closeButton('closeBtn', { x: -24, y: 12, safe: true }),
@@ -302,6 +302,22 @@ const upgradePopup = scene(
   ),
 );
 
+const intro = scene(
+  'Scapes/Popups/Intro/sceneScapesIntro@.object',
+  container(
+    { size: [760, 500], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 520] } },
+    themedFrame(theme, rays(1100, theme.glow, { alpha: 0.22 })),
+    container(
+      { id: 'content', margin: [30, 62, 30, 26] },
+      sprite('Scapes/Widget/house', { at: 'top', size: [206, 206] }),
+      sprite(key, { at: 'top', x: 130, y: 104, size: [110, 110], angle: 14, ...floating(8, 2200) }),
+      text('scapes_intro', 'body', { at: 'bottom', y: -96, size: ['94%', 92], wrap: true, fontSize: 27 }),
+      captionButton('enterBtn', 'scapes_enter', { at: 'bottom', size: [300, 84] }),
+    ),
+    themedRibbon(theme, 'scapes_title', { at: 'top', y: -42, size: [620, 88], upright: { size: [560, 88] } }),
+  ),
+);
+
 const keys = scene(
   'Scapes/Popups/sceneKeys.object',
   container(
@@ -336,7 +352,12 @@ const roomCompleted = scene(
     { states: { ...onStage('completedTxt', 'lights') } },
     fill('#fff0b0', { size: full, alpha: 0.12 }),
     container({ id: 'lights' }, rays(1500, '#fff2b8', { alpha: 0.55 }), halo(1100, '#fff0a8', { alpha: 0.5 })),
-    text('', 'title', { id: 'completedTxt', y: -60, size: [1000, 150], fontSize: 96, upright: { size: [680, 150] } }),
+    text('scapes_roomCompleted', 'title', { id: 'completedTxt', y: -60, size: [1000, 150], fontSize: 96, upright: { size: [680, 150] } }),
+    row(
+      { id: 'completedPrize', y: 66, size: ['own', 90], gap: 14 },
+      sprite('ui/coin', { size: [84, 84] }),
+      text('', 'amount', { id: 'completedCoinsTxt', fontSize: 66 }),
+    ),
     confetti(),
     container({ states: { rings: [wait(200), sound('Scapes/MainScreen/finished')] }, state: 'rings', size: [0, 0] }),
   ),
@@ -392,6 +413,7 @@ export default [
   milestoneRewards,
   option,
   upgradePopup,
+  intro,
   keys,
   offerPopup,
   roomCompleted,

@@ -13,6 +13,7 @@ import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand
 import { Scapes } from './api.ts';
 import { dueHint, hints, type Moment } from './hints.ts';
 import { scapes } from './module.ts';
+import { roomArt } from './room-art.ts';
 import { coinsCaption, finishOf, isActive, isCompleted, isLocked, itemsWithPendingUpgrade, longNumber, totalCoins } from './rules.ts';
 import drawn from './scapes.scene.ts';
 import type { ScapesState } from './server.ts';
@@ -25,6 +26,7 @@ const mission = (tokensRequired = 5) => ({ tokensRequired, rewards: [] });
 const room = (coinsReward = 0, ...upgraded: number[]) => ({
   coinsReward,
   assetId: '',
+  missionsCount: undefined,
   upgrades: upgraded.map((missionIndex) => ({ missionIndex, level: 2 })),
 });
 const house = (currentMission: number | undefined, missions: number, ...upgraded: number[]): ScapesState => ({
@@ -54,6 +56,21 @@ test('rooms before the active one are complete, and those behind it are locked',
   expect([0, 1].map((one) => finishOf(now, 2, one))).toEqual([2, 0]);
 });
 
+test('a room that the operators have made looks and is called as they want, and has a place for each of its missions', async () => {
+  const server = new GameServer();
+  const items = [
+    { name: 'title', kind: 'TEXT', data: 'KITCHEN' },
+    { name: 'item_0', kind: 'TEXT', data: 'STOVE' },
+    { name: 'item_0-1', kind: 'IMAGE', data: 'https://pictures/stove.webp' },
+  ];
+  server.answer('assets', () => ({ assets: [{ id: 'kitchen', items }] }));
+  const { session } = await startGame([], server);
+  const now = { ...house(3, 8), roomsPreview: [room(), room(), { ...room(), assetId: 'kitchen' }] };
+  const art = await roomArt(session, now, 2);
+  expect([art.title, art.nameOf(0), art.pictureOf(0, 3), art.pictureOf(1, 2)]).toEqual(['KITCHEN', 'STOVE', 'https://pictures/stove.webp', 'Scapes/Rooms/terrace/palms-2']);
+  expect(art.layout.layers.flatMap((layer) => layer.items).filter(({ name }) => name.startsWith('item_'))).toHaveLength(8);
+}); // prettier-ignore
+
 test('coins are told in words that fit', () => {
   const coins = (amount: number, forceLong?: boolean) => coinsCaption(skuOf(SkuId.COINS, amount), forceLong);
   expect([longNumber(0.5), longNumber(1_234_567), totalCoins(house(0, 1))]).toEqual(['', '1,234,567', '3,500']);
@@ -65,6 +82,7 @@ const minutes = 60_000;
 const moment = (more: Partial<Moment> = {}): Moment => ({
   now: 1e12,
   spins: 7,
+  offeredAt: 0,
   isBetRaised: true,
   said: Object.fromEntries(hints.map((hint) => [hint, 0])) as Moment['said'],
   spinsToFirstActivation: 4,
@@ -73,7 +91,9 @@ const moment = (more: Partial<Moment> = {}): Moment => ({
 });
 test.each([
   ['nothing new', house(0, 5), moment(), undefined],
-  ['20 spins without the raised bet', house(0, 5), moment({ spins: 20, isBetRaised: false }), 'activation'],
+  ['20 spins without the raised bet', house(0, 5), moment({ spins: 20, offeredAt: 4, isBetRaised: false }), 'activation'],
+  ['the 20th spin had no room for it', house(0, 5), moment({ spins: 23, offeredAt: 4, isBetRaised: false }), 'activation'],
+  ['it was said after 22 spins', house(0, 5), moment({ spins: 23, offeredAt: 22, isBetRaised: false }), undefined],
   ['enough keys', { ...house(0, 5), tokens: 5 }, moment(), 'enoughTokens'],
   ['enough keys, said 4 minutes ago', { ...house(0, 5), tokens: 5 }, moment({ said: { ...moment().said, enoughTokens: 1e12 - 4 * minutes } }), undefined],
   ['a plain piece', house(1, 5), moment(), 'itemUpgrade'],
@@ -120,15 +140,13 @@ test('the last piece of a room is built, the room is finished, and its prize is 
   await tap('bubbleBtn', 4);
   await tap('sceneScapesUpgradePopup@.object#closeBtn'); // the new piece could be finer
   await tap('finishBtn');
+  await see('sceneWinningPopup@.object#okBtn');
+  const celebratedIn = (await see('roomTxt')).text;
   await tap('sceneWinningPopup@.object#okBtn');
   await settle();
   const held = server.change((player) => heldBonuses(player, 'SCAPES').length);
-  expect([coins() > before, held, (await see('roomTxt')).text, skippedUpgrades(session).count]).toEqual([
-    true,
-    0,
-    'scapes_room_bedroom',
-    1,
-  ]);
+  expect([celebratedIn, (await see('roomTxt')).text]).toEqual(['scapes_room_parlour', 'scapes_room_bedroom']);
+  expect([coins() > before, held, skippedUpgrades(session).count]).toEqual([true, 0, 1]);
   await tap('sceneScapesMain@.object#closeBtn');
   expect(await left).toBe(true);
 });

@@ -21,8 +21,9 @@ const ScapesState = {
   roomsPreview: list({
     coinsReward: num,
     upgrades: list({ missionIndex: must(int), level: or(int, 2) }),
-    /** The dynamic asset with its "preview". */
+    /** The dynamic asset with its "preview", and with whatever else the operators have drawn of it. */
     assetId: text,
+    missionsCount: maybe(int),
   }),
   finishTime: maybe(endsIn),
 };
@@ -52,4 +53,7 @@ export const UpgradeData = {
   level: or(int, 2),
   multiplier: or(num, 1),
   frameType: text,
+  /** The operators' own picture of the finer piece. */
+  assetId: text,
+  assetName: text,
 };

@@ -1,17 +1,26 @@
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { flag, num, type Of, or, reader } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 
+const minute = 60_000;
 const featureDefaults = { completeAllEnabled: false, amountOfSpinsToFirstActivation: 4 };
 const Feature = { completeAllEnabled: or(flag, featureDefaults.completeAllEnabled), amountOfSpinsToFirstActivation: or(num, featureDefaults.amountOfSpinsToFirstActivation) }; // prettier-ignore
 
-/** Which of the game's ways are open. */
-export const loadScapesFeatureConfig = live({
-  ask: async (host: Host) => (await host.ask(gameSettings('SCAPES', { scapes: or(Feature, featureDefaults) })))?.scapes ?? featureDefaults,
-});
+/** Our own defaults hold for a while only: the operators may just not have been reached. */
+const freshUntil = (settings: object): number =>
+  settings === featureDefaults || settings === usualSettings ? clock.now() + 5 * minute : Infinity;
 
-const minute = 60_000;
+/** Which of the game's ways are open. */
+export const loadScapesFeatureConfig = live(
+  {
+    ask: async (host: Host) =>
+      (await host.ask(gameSettings('SCAPES', { scapes: or(Feature, featureDefaults) })))?.scapes ?? featureDefaults,
+  },
+  { freshUntil },
+);
+
 const Tuning = {
   tooltipShowDurationMs: or(num, 5000),
   /** Between two hints. */
@@ -31,6 +40,7 @@ const Tuning = {
 export type ScapesSettings = Of<typeof Tuning>;
 export const usualSettings: ScapesSettings = reader(Tuning)({});
 /** How often the game speaks up, where the operators have set nothing else. */
-export const scapesSettings = live({
-  ask: async (host: Host) => (await host.ask(gameSettings('SCAPES_TOOLTIPS', Tuning))) ?? usualSettings,
-});
+export const scapesSettings = live(
+  { ask: async (host: Host) => (await host.ask(gameSettings('SCAPES_TOOLTIPS', Tuning))) ?? usualSettings },
+  { freshUntil },
+);

@@ -71,6 +71,7 @@ function stateOf(player: Player): Sent<ScapesState> {
       coinsReward: prizeOf(player, i),
       upgrades: upgrades[i]!.map(({ missionIndex, level }) => ({ missionIndex, level })),
       assetId: '',
+      missionsCount: pieces,
     })),
     finishTime: season.endsAt - clock.now(),
   };

@@ -1,12 +1,27 @@
+import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
-import { ScapesBonusDetails, ScapesServer, type ScapesState } from './server.ts';
+import { ScapesBonusDetails, ScapesServer, type ScapesState, TokensChanged } from './server.ts';
 
-export const scapesState = live(ScapesServer.state, { freshUntil: (state) => state?.finishTime ?? Infinity });
+/** How many keys a spin has found just now. */
+export const keysFound = perSession(() => new Signal<number>());
+
+const betweenSeasonsMs = 30 * 60_000;
+export const scapesState = live(ScapesServer.state, {
+  freshUntil: (state) => (state ? (state.finishTime ?? Infinity) : clock.now() + betweenSeasonsMs),
+  follow: (now, session) =>
+    session.on(TokensChanged, ({ tokens }) => {
+      if (!now.isKnown || !now.value) return;
+      const found = tokens - now.value.tokens;
+      now.set({ ...now.value, tokens });
+      if (found > 0) session.get(keysFound).emit(found);
+    }),
+});
 
 const whole = (state: ScapesState) => state;
 export const completeMission = updating(scapesState, ScapesServer.completeMission, whole);

@@ -52,12 +52,23 @@ export default stories(
       sees: 'openBoxBtn',
       closes: ['closeBtn', 'closeBtn'],
     },
+    'the first visit': {
+      given: at(0, 0),
+      async opens(host) {
+        resetTutorial(host, tutorialOf(host));
+        await host.ask(Scapes.openArena, { openSource: 'STORY' });
+      },
+      sees: 'enterBtn',
+      closes: ['enterBtn', 'back', 'closeBtn'],
+    },
     explained: {
       given: at(0, 0),
       async opens(host) {
         resetTutorial(host, tutorialOf(host));
         await host.ask(Scapes.openArena, { openSource: 'STORY' });
       },
+      taps: ['enterBtn'],
+      sees: 'roomProgressTxt',
       closes: ['back', 'closeBtn'],
     },
   },

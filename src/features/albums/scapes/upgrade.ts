@@ -1,6 +1,7 @@
 /** A piece can become finer, and with it the prize of its room grows. */
 
 import { popup } from '../../../framework/popups/popup.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { closes, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -12,28 +13,39 @@ import { buy } from '../../../store/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
-import { type Finish, finishes, itemAt, itemPicture } from './look.ts';
-import { UpgradeData } from './server.ts';
+import { type Finish, finishes } from './look.ts';
+import { type RoomArt, roomArt } from './room-art.ts';
+import { itemsWithPendingUpgrade } from './rules.ts';
+import { type ScapesState, UpgradeData } from './server.ts';
 import type { ScapesSettings } from './settings.ts';
 import { scapesState, skippedUpgrades } from './state.ts';
 
 interface ScapesUpgradeOption {
   readonly id: number;
+  readonly mission: number;
   readonly level: Finish;
+  readonly assetId: string;
+  readonly assetName: string;
   readonly multiplier: number;
   readonly frameType: string;
   readonly option: PageOption;
 }
 
-async function optionsFor(host: Host, room: number, mission: number): Promise<ScapesUpgradeOption[]> {
+async function optionsFor(host: Host, room: number): Promise<ScapesUpgradeOption[]> {
   const page = await getPaymentPageByType(host, 'SCAPES_ITEM_UPGRADE');
   return (page?.options ?? []).flatMap((option, id) => {
     const sku = getBenefitOfSku(option, SkuId.SCAPES_UPGRADE);
     const data = sku && getAdditionalData(sku, UpgradeData);
-    if (data?.roomIndex !== room || data.missionIndex !== mission) return [];
+    if (data?.roomIndex !== room) return [];
     const level = finishes[Math.min(finishes.length, Math.max(2, data.level)) - 1]!;
-    return [{ id, level, multiplier: data.multiplier, frameType: data.frameType, option }];
+    return [{ ...data, id, mission: data.missionIndex, level, option }];
   });
+}
+/** The pieces of the room that could be finer, and for which there is something for sale. */
+export async function upgradableItems(host: Host, state: ScapesState, room: number): Promise<number[]> {
+  const pending = itemsWithPendingUpgrade(state, room);
+  const options = pending.length > 0 ? ((await host.attempt(optionsFor(host, room))) ?? []) : [];
+  return pending.filter((one) => options.some(({ mission }) => mission === one));
 }
 
 const Option = sceneView('Scapes/Popups/UpgradeItemGradual/sceneUpgradeOption.object', {
@@ -46,15 +58,21 @@ const Option = sceneView('Scapes/Popups/UpgradeItemGradual/sceneUpgradeOption.ob
 const ScapesUpgradePopup = popup(
   'Scapes/Popups/UpgradeItemGradual/sceneScapesUpgradePopup@.object',
   { title: label('titleTxt'), now: picture('nowHolder', 'fit'), options: holder('options'), close: counted(closes('closeBtn', 'CLOSE')) },
-  (view, { room, mission, options }: { room: number; mission: number; options: readonly ScapesUpgradeOption[] }, host) => {
-    view.title.text = words(host, 'scapes_upgrade', words(host, `scapes_item_${itemAt(room, mission)}`));
-    view.now.picture = itemPicture(room, mission, 1);
-    const items = rows(host, view.options, Option, async (item, { level, multiplier, frameType, option }: ScapesUpgradeOption, me) => {
-      item.frame.state = frameType === 'GOLD' ? 'GOLD' : 'SILVER';
-      item.multiplier.text = `×${multiplier}`;
-      item.picture.picture = itemPicture(room, mission, level);
-      await showOptionPrice(me, item, option);
-    });
+  (view, { art, mission, options }: { art: RoomArt; mission: number; options: readonly ScapesUpgradeOption[] }, host) => {
+    view.title.text = words(host, 'scapes_upgrade', art.nameOf(mission));
+    view.now.picture = art.pictureOf(mission, 1);
+    const items = rows(
+      host,
+      view.options,
+      Option,
+      async (item, { level, multiplier, frameType, assetId, assetName, option }: ScapesUpgradeOption, me) => {
+        item.frame.state = frameType === 'GOLD' ? 'GOLD' : 'SILVER';
+        item.multiplier.text = `×${multiplier}`;
+        await showOptionPrice(me, item, option);
+        const hasCome = assetId !== '' && (await bindImage(me, { assetId, assetName }, item.picture));
+        if (!hasCome) item.picture.picture = art.pictureOf(mission, level);
+      },
+    );
     items.show([...options]);
     return new Promise<'BOUGHT'>((done) => {
       host.on(items.tapped, async ([, { option }]) => {
@@ -67,9 +85,11 @@ const ScapesUpgradePopup = popup(
 
 /** Answers whether the piece has become finer. Nothing is shown when there is nothing for sale. */
 export async function openUpgrade(host: Host, room: number, mission: number): Promise<boolean> {
-  const options = await optionsFor(host, room, mission);
-  if (options.length === 0) return false;
-  const isBought = (await host.show(ScapesUpgradePopup, { room, mission, options })) === 'BOUGHT';
+  const state = await host.ask(scapesState);
+  const options = (await optionsFor(host, room)).filter((one) => one.mission === mission);
+  if (!state || options.length === 0) return false;
+  const art = await roomArt(host, state, room);
+  const isBought = (await host.show(ScapesUpgradePopup, { art, mission, options })) === 'BOUGHT';
   const skipped = skippedUpgrades(host);
   if (isBought) skipped.reset();
   else skipped.increment();

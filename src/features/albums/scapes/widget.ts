@@ -1,18 +1,21 @@
 /** The house beside the reels and in the hall. */
 
+import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { showGain } from '../../../framework/widgets/gain.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { antebetState, getDormantState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Scapes } from './api.ts';
 import { antebetId, FeatureIcon } from './hints.ts';
 import { house, key } from './look.ts';
-import { scapesState } from './state.ts';
+import { keysFound, scapesState } from './state.ts';
 
 const log = logger('ScapesWidget', Category.FEATURE);
 
@@ -57,6 +60,15 @@ export function scapesWidget(host: Host): Promise<unknown> {
   } as const;
   showFeatureWidget(host, look, state);
   return host.ask(scapesState);
+}
+
+/** Keys that a spin has found fly into the tile when the reels rest. */
+export function foundKeys(host: Host): void {
+  const show = inTurn(host, async (me, found: number) => {
+    await waitForMachineIdle(me);
+    await showGain(me, 'SCAPES', key, found);
+  });
+  host.on(host.get(keysFound), (found) => host.start(() => show(found)));
 }
 
 const RaiseYourBetIcon = sceneView('Scapes/RaiseYourBetPanelV2/sceneScapesIcon.object', { item: holder('iconItem') });
