@@ -1,10 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { area, build, button, closes, counted, holder, label, picture, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
+import { area, build, button, closes, counted, holder, label, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
@@ -12,22 +15,26 @@ import { showRewards, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
-import { type Album, type Card, cardIdMap, cardsOf, GlimCards, knownAlbums } from '../glim-cards/api.ts';
+import { type Album, type Card, cardIdMap, cardsOf, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { drawCard, flagsAt } from '../glim-cards/kit/api.ts';
 import type { OpenShinyChallenge, ShinyChallengeNavigationState } from './api.ts';
 import { buildMilestone, rowOf, type ShinyChallengeSkin, type ShinyMilestone, skinOf, slotsOf } from './model.ts';
 import { ShinyBonusInfo, ShinyChallengeServer, type ShinyChallengeState } from './server.ts';
 
 export const infoSkin = 'shiny_collection';
+const tipMs = 4000;
 
 export interface Challenge {
   readonly skin: ShinyChallengeSkin;
   readonly state: ShinyChallengeState;
+  readonly points: number;
   readonly isRegularAlbumArchived: boolean;
   readonly navigationState: ShinyChallengeNavigationState;
   readonly shinyAlbumId: number;
   readonly regularAlbumId: number;
   readonly cards: readonly Card[];
+  /** The ids of their shiny versions. */
+  readonly cardIds: readonly number[];
   /** Places of the cards that have just come. */
   readonly newCards: readonly number[];
 }
@@ -35,7 +42,8 @@ export interface Challenge {
 export async function loadChallenge(host: Host, album: Album, how: OpenShinyChallenge): Promise<Challenge> {
   const [state, albums] = await Promise.all([host.ask(ShinyChallengeServer.state, { albumId: album.id }), host.ask(knownAlbums)]);
   const { shiny, regular } = cardIdMap(cardsOf(album));
-  const held = state.cards.flatMap(({ cardId }) => {
+  const inAlbum = [...shiny].flatMap(([cardId, { shinyVersionInfo }]) => (shinyVersionInfo!.count > 0 ? { cardId } : []));
+  const held = (state.cards ?? inAlbum).flatMap(({ cardId }) => {
     const card = shiny.get(cardId) ?? regular.get(cardId);
     // One that was given away is still shown: the challenge counts what has come.
     return card ? [{ cardId, card: { ...card, isAvailable: true, isNew: false, count: 1, type: 'SHINY' as const } }] : [];
@@ -45,13 +53,21 @@ export async function loadChallenge(host: Host, album: Album, how: OpenShinyChal
   return {
     skin: skinOf(shinyAlbumId),
     state,
+    points: state.points ?? held.length,
     isRegularAlbumArchived: !albums.some(({ id, state }) => id === album.id && state.includes('OPENED')),
     navigationState: how.navigationState ?? 'UNDEFINED',
     shinyAlbumId,
     regularAlbumId: album.id,
     cards: held.map(({ card }) => card),
+    cardIds: held.map(({ cardId }) => cardId),
     newCards,
   };
+}
+
+/** With the cards that have come since as new ones. */
+async function reload(host: Host, { skin, regularAlbumId, navigationState, cardIds }: Challenge): Promise<Challenge> {
+  const next = await loadChallenge(host, await loadAlbum(host, regularAlbumId), { navigationState });
+  return { ...next, skin, newCards: next.cardIds.flatMap((id, i) => (cardIds.includes(id) ? [] : i)) };
 }
 
 const PlainHeader = sceneView('GlimCards/Shiny/Popups/Challenge/sceneHeader.object', { count: label('shinyCountTxt') });
@@ -87,19 +103,20 @@ export function progressOf(points: number, milestones: readonly Pick<ShinyMilest
   return milestones.length > 0 ? (reached + onTheWay) / milestones.length : 0;
 }
 
-async function milestonesHeader(host: Host, into: SceneNode, { state }: Challenge): Promise<void> {
+async function milestonesHeader(host: Host, into: SceneNode, { state, points: held }: Challenge): Promise<void> {
   const view = await build(host, MilestonesHeader, into);
-  const reached = state.milestones.filter(({ points }) => points <= state.points).length;
+  const reached = state.milestones.filter(({ points }) => points <= held).length;
   const milestones = state.milestones.map((dto, i) => buildMilestone(dto, i, flagsAt(i, reached)));
-  view.count.text = String(state.points);
-  view.bar.value = progressOf(state.points, milestones);
+  view.count.text = String(held);
+  view.bar.value = progressOf(held, milestones);
   const items = await Promise.all(milestones.map(() => build(host, Milestone, view.milestones)));
-  const show = (milestone: ShinyMilestone, item: ViewOf<typeof Milestone>) => {
+  const show = async (milestone: ShinyMilestone, item: ViewOf<typeof Milestone>) => {
     item.look.state = milestone.isAchieved ? 'achieved' : milestone.isNextToAchieve ? 'next' : 'ahead';
     item.points.text = String(milestone.pointsRequired);
-    if (milestone.assetId) item.picture.picture = milestone.assetId;
+    const asset = milestone.assetId ? await host.attempt(host.ask(dynamicAsset(milestone.assetId))) : undefined;
+    item.picture.picture = asset?.names.map((name) => asset.media(name)).find(Boolean) ?? '';
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
-    return showRewards(host, item.rewards, skus, { tile: MilestoneReward });
+    await showRewards(host, item.rewards, skus, { tile: MilestoneReward });
   };
   await Promise.all(milestones.map((milestone, i) => show(milestone, items[i]!)));
 }
@@ -134,11 +151,49 @@ const parts = {
   close: counted(closes('closeBtn', 'CLOSE')),
 };
 
+/** Header and cards, as they are now; then what has just come appears. */
+async function showStage(me: Host, view: View<typeof parts>, challenge: Challenge): Promise<void> {
+  const { state, skin, cards, newCards, shinyAlbumId, regularAlbumId } = challenge;
+  await (skin.isMilestonesHeaderSupported ? milestonesHeader : plainHeader)(me, view.header, challenge);
+
+  const slots: ViewOf<typeof Slot>[] = [];
+  for (const [row, places] of slotsOf(cards, state.requiredCount).entries()) {
+    const { cards: into } = await build(me, SetContainer, row % 2 === 0 ? view.evenRows : view.oddRows);
+    for (const card of places) {
+      const slot = await build(me, Slot, into);
+      const isNew = newCards.includes(slots.length);
+      slots.push(slot);
+      slot.look.state = card && !isNew ? 'filled' : 'empty';
+      if (!card) continue;
+      await drawCard(me, slot.card, card, { hidesCount: true });
+      me.on(slot.open.tapped, () => me.ask(GlimCards.showCardInfo, { albumId: regularAlbumId, cardId: card.id }));
+    }
+  }
+
+  /** Its row comes to the front and into view, and goes back when the card lies there. */
+  const showNewCard = async (cardIndex: number) => {
+    const [row, rows] = [rowOf(cardIndex), rowOf(slots.length - 1)];
+    const holderOfRow = row % 2 === 0 ? view.evenRows : view.oddRows;
+    const { order } = holderOfRow;
+    holderOfRow.order = order + 1;
+    try {
+      const hidden = Math.max(0, view.scroll.contentSize.height - view.scroll.height);
+      if (rows > 0 && hidden > 0) view.scroll.scrollTo({ x: 0, y: (hidden * row) / rows });
+      await me.animate(play(slots[cardIndex]!.look, 'appears'));
+    } finally {
+      holderOfRow.order = order;
+    }
+  };
+  for (const cardIndex of newCards) await showNewCard(cardIndex);
+  await collectMilestones(me, shinyAlbumId);
+}
+
 export const ShinyChallengePopup = popup(
   ({ skin }: Challenge) => skin.scene,
   parts,
-  async (view, challenge, host) => {
-    const { state, skin, cards, newCards, shinyAlbumId, regularAlbumId } = challenge;
+  (view, challenge, host) => {
+    const { state, skin } = challenge;
+    const now = new Observable(challenge);
     showPurse(host, view.coins, view.coin);
     view.sound.state = 'on';
     const isOver = () => state.finishTime !== undefined && state.finishTime <= clock.now();
@@ -146,45 +201,17 @@ export const ShinyChallengePopup = popup(
     showButton();
     view.timer.visible = !isOver() && state.finishTime !== undefined;
     if (view.timer.visible) showTimer(host, view, state.finishTime!, showButton);
-    host.on(view.getCards.tapped, () => {
+    host.on(view.getCards.tapped, async () => {
       logEvent(host, 'COLLECTIBLES_GET_SHINY_CARDS', { source: 'ShinyCollection' });
-      return host.ask(GlimCards.openPacks, { triggerSource: 'SHINY_CHALLENGE' });
+      let haveCome = false;
+      const stopHearing = host.on(GlimCards.cardsChanged, () => void (haveCome = true));
+      const { remainingPackCount, remainingWildCardCount } = await host.ask(GlimCards.openPacks, { triggerSource: 'SHINY_CHALLENGE' });
+      stopHearing();
+      if (haveCome) now.value = (await host.attempt(reload(host, now.value))) ?? now.value;
+      else if (remainingPackCount + remainingWildCardCount === 0) await showTip(host, view.getCards, words(host, 'shinyChallenge_noPacks'), tipMs); // prettier-ignore
     });
     host.on(view.info.tapped, () => host.ask(FeatureInfo.open, { skinId: infoSkin, staticAssetsTag: infoSkin, title: words(host, 'shinyChallenge_title') })); // prettier-ignore
-    await (skin.isMilestonesHeaderSupported ? milestonesHeader : plainHeader)(host, view.header, challenge);
-
-    const slots: ViewOf<typeof Slot>[] = [];
-    for (const [row, places] of slotsOf(cards, state.requiredCount).entries()) {
-      const { cards: into } = await build(host, SetContainer, row % 2 === 0 ? view.evenRows : view.oddRows);
-      for (const card of places) {
-        const slot = await build(host, Slot, into);
-        const isNew = newCards.includes(slots.length);
-        slots.push(slot);
-        slot.look.state = card && !isNew ? 'filled' : 'empty';
-        if (!card) continue;
-        await drawCard(host, slot.card, card, { hidesCount: true });
-        host.on(slot.open.tapped, () => host.ask(GlimCards.showCardInfo, { albumId: regularAlbumId, cardId: card.id }));
-      }
-    }
-
-    /** Its row comes to the front and into view, and goes back when the card lies there. */
-    const showNewCard = async (me: Host, cardIndex: number) => {
-      const [row, rows] = [rowOf(cardIndex), rowOf(slots.length - 1)];
-      const holderOfRow = row % 2 === 0 ? view.evenRows : view.oddRows;
-      const { order } = holderOfRow;
-      holderOfRow.order = order + 1;
-      try {
-        const hidden = Math.max(0, view.scroll.contentSize.height - view.scroll.height);
-        if (rows > 0 && hidden > 0) view.scroll.scrollTo({ x: 0, y: (hidden * row) / rows });
-        await me.animate(play(slots[cardIndex]!.look, 'appears'));
-      } finally {
-        holderOfRow.order = order;
-      }
-    };
-    host.start(async (me) => {
-      for (const cardIndex of newCards) await showNewCard(me, cardIndex);
-      await collectMilestones(me, shinyAlbumId);
-    });
+    stateSwitch(host, now, (me, shown) => showStage(me, view, shown));
   },
   { assets: 'GlimCards/Shiny', showing: 'empty' },
 );

@@ -3,7 +3,7 @@ import { get, server } from '../../../runtime/server.ts';
 
 const Milestone = {
   points: num,
-  /** The picture of what it brings, by the name under which the operators keep it. */
+  /** The dynamic asset with the picture of what it brings. */
   assetId: text,
   rewards: list({ skuId: must(text), skuData: maybe({ packageId: text, amount: num }) }),
 };
@@ -14,9 +14,9 @@ const ShinyChallengeState = {
   shinyAlbumId: maybe(int),
   /** So many cards make it complete; more are welcome. */
   requiredCount: or(int, 13),
-  /** Those that the player has, by the ids of their shiny versions, in the order in which they came. */
-  cards: list({ cardId: must(int) }),
-  points: num,
+  /** Those that the player has, by the ids of their shiny versions, in the order in which they came. Where they are missing, the album knows them. */
+  cards: maybe(list({ cardId: must(int) })),
+  points: maybe(num),
   milestones: list(Milestone),
   finishTime: maybe(endsIn),
 };

@@ -73,8 +73,8 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           ),
         ),
         container({ id: 'CoinsBounds', size: full }, purse),
-        timerChip({ at: 'top left', x: 24, y: 80, size: [200, 46], upright: { at: 'top', x: 0, y: 72 } }),
-        captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'bottom right', y: -10, size: [168, 88], fontSize: 28, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
+        timerChip({ at: 'top right', y: 84, size: [190, 46], upright: { at: 'top', x: 0, y: 72 } }),
+        captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'top left', x: 12, y: 74, size: [230, 72], fontSize: 31, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
       ),
       closeButton('closeBtn', { x: -20, y: 14, safe: true }),
@@ -125,7 +125,7 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 6, size: ['own', 60], gap: 0 }),
+      row({ id: 'rewards', at: 'top', y: 4, size: ['own', 66], gap: 2 }),
       text('', 'label-small', { id: 'pointsTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
       tick(40, { id: 'milestoneDone', at: 'bottom right', x: 6, y: 6, hidden: true }),
     ),
@@ -133,7 +133,7 @@ const milestone = scene(
 );
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
-  container({ size: [62, 62] }, holder('skuHolder', { at: 'top', size: [46, 42] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [66, 22], fontSize: 20 })),
+  container({ size: [60, 66] }, holder('skuHolder', { at: 'top', size: [44, 38] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [60, 28], fontSize: 26 })),
 ); // prettier-ignore
 
 /** One row of the brickwork, on a shelf of its own. */

@@ -29,8 +29,8 @@ export default stories(
       given: give(2),
       async opens(host: Host) {
         const album = await loadActiveAlbum(host);
-        const { state } = await loadChallenge(host, album!, {});
-        await host.ask(ShinyChallenge.open, { newCards: state.cards.slice(-1).map(({ cardId }) => cardId) });
+        const { cardIds } = await loadChallenge(host, album!, {});
+        await host.ask(ShinyChallenge.open, { newCards: cardIds.slice(-1) });
       },
     },
     none: (player) => void delete shinyCardsOf(player)[currentAlbum()],
