@@ -47,7 +47,7 @@ const main = scene(
           id: 'press',
           y: -62,
           size: [620, 340],
-          upright: { y: -200 },
+          upright: { y: -110 },
           state: 'rests',
           states: {
             rests: on('pressBody', to({ y: 0, scaleY: 1 })),
@@ -70,7 +70,7 @@ const main = scene(
         ),
       ),
       container(
-        { id: 'belt', at: 'bottom', size: ['100%', 250], upright: { y: -120, size: ['100%', 270] } },
+        { id: 'belt', at: 'bottom', size: ['100%', 250], upright: { y: -210, size: ['100%', 270] } },
         tiles(`${art}/belt`, { at: 'bottom', size: ['100%', 44], states: { runs: forever(to({ offsetX: [0, 120] }, 5200, 'linear')) }, state: 'runs' }),
         list('milestonesViewport', { flow: 'right', gap: 14, padding: 40, rowLength: 178, margin: [0, 0, 0, 26] }),
       ),
@@ -98,6 +98,7 @@ const item = scene(
       halo(260, '#ffe46a', { id: 'itemGold', alpha: 0.8, hidden: true }),
       card(theme, { edge: 'gold' }),
       container({ id: 'itemRewards', at: 'top', y: 12, size: [130, 112] }, halo(170, '#ffffff', { alpha: 0.5 }), holder('itemIcon', { size: full })),
+      row({ id: 'itemSeveral', at: 'top', y: 30, size: ['own', 100], gap: 2 }),
       text('', 'label', { id: 'itemTxt', at: 'top', y: 122, size: ['90%', 34], fontSize: 28 }),
       text('', 'label-small', { id: 'itemPointsTxt', at: 'bottom', y: -14, size: ['90%', 28], fontSize: 22 }),
       container(
@@ -114,6 +115,11 @@ const item = scene(
     captionButton('itemBtn', 'factory_take', { at: 'bottom', y: -6, size: [160, 62], hidden: true }),
     tick(64, { id: 'itemDone', y: -30, hidden: true }),
   ),
+); // prettier-ignore
+
+const reward = scene(
+  `${art}/sceneEnhancerReward.object`,
+  container({ size: [78, 100] }, holder('skuHolder', { at: 'top', size: [70, 66] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [80, 30], fontSize: 25 })),
 ); // prettier-ignore
 
 const empty = scene(`${art}/sceneEnhancerItemEmpty.object`, container({ id: 'emptyItem', size: [178, 222] }));
@@ -153,7 +159,7 @@ const pack = scene(
       Array.from({ length: 3 }, (_, i) =>
         container(
           { size: [170, 200], states: { hops: forever(wait(i * 260), to({ y: -18 }, 200), to({ y: 0 }, 260, 'spring'), wait(1800 - i * 260)) }, state: 'hops' },
-          sprite('DAILY_PACK/gift', { size: [160, 160], alpha: 1 - i * 0.28 }),
+          holder(i === 0 ? 'dailyPackHolder' : `later${i}`, { size: [160, 160], alpha: 1 - i * 0.28 }, sprite('DAILY_PACK/gift', { size: full })),
         ),
       ),
     ),
@@ -163,4 +169,4 @@ const pack = scene(
   ),
 ); // prettier-ignore
 
-export default [main, item, empty, finalPopup, pack];
+export default [main, item, reward, empty, finalPopup, pack];

@@ -1,8 +1,11 @@
 /** Some prizes of the press are a pack for each day: the server tells when one begins, and when its pack is there. */
 
+import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { closes, fetchAssets, label } from '../../../framework/views/view.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { closes, fetchAssets, holder, label } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
@@ -13,6 +16,7 @@ const log = logger('DailyPackSubscription', Category.FEATURE);
 
 interface DailyPack {
   readonly bonusId: string;
+  /** The dynamic asset with its own picture, where the operators have made one. */
   readonly configId: string;
 }
 /** The one that has begun last. */
@@ -20,9 +24,13 @@ export const dailyPack = perSession((): { now?: DailyPack } => ({}));
 
 const DailyPackPopup = popup('DAILY_PACK/sceneDailyPack@.object', {
   line: label('dailyPackTxt'),
+  icon: holder('dailyPackHolder'),
   collect: closes('collectBtn', 'COLLECT'),
   close: closes('closeBtn', 'LATER'),
-}, (view, _: DailyPack, host) => void (view.line.text = words(host, 'factory_dailyPack'))); // prettier-ignore
+}, async (view, { configId }: DailyPack, host) => {
+  view.line.text = words(host, 'factory_dailyPack');
+  if (configId) await bindImage(host, { assetId: configId, assetName: 'icon' }, view.icon);
+}); // prettier-ignore
 
 async function loadAssets(host: Host): Promise<void> {
   try {
@@ -33,7 +41,9 @@ async function loadAssets(host: Host): Promise<void> {
 }
 
 async function showDailyPack(host: Host, pack: DailyPack): Promise<void> {
-  if ((await host.show(DailyPackPopup, pack)) === 'COLLECT') await host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY');
+  if ((await host.show(DailyPackPopup, pack)) !== 'COLLECT') return;
+  const collected = await busy(host, (me) => me.wait(host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY')));
+  if (!collected) await host.show(GenericErrorPopup, {});
 }
 
 /** A pack that is left for later waits with the player's other bonuses. */

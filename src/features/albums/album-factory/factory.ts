@@ -1,6 +1,7 @@
 /** The card press: points from opened packs drive it, and what it prints waits on the belt. */
 
 import { sound } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -20,7 +21,7 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
@@ -28,8 +29,8 @@ import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
-import { collectRewards, showReward } from '../../../store/rewards/api.ts';
-import type { AlbumFactoryInfo } from './api.ts';
+import { collectRewards, showReward, showRewards } from '../../../store/rewards/api.ts';
+import { AlbumFactory, type AlbumFactoryInfo } from './api.ts';
 import { type EnhancerMilestoneModel, enhancementOf, milestonesOf, skuText } from './model.ts';
 import { AlbumFactoryServer, type FactoryState, PointsAdded } from './server.ts';
 
@@ -76,6 +77,7 @@ const Milestone = sceneView(itemPath, {
   look: states('milestoneItem', 'ahead', 'current', 'ready', 'collected'),
   rewards: holder('itemRewards'),
   icon: holder('itemIcon'),
+  several: holder('itemSeveral'),
   amount: label('itemTxt'),
   enhancement: label('enhancementTxt'),
   badge: states('enhancement', 'none', 'shown'),
@@ -83,6 +85,7 @@ const Milestone = sceneView(itemPath, {
   points: label('itemPointsTxt'),
   collect: counted(button('itemBtn')),
 });
+const Reward = sceneView('Enhancer/MainProgress/sceneEnhancerReward.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 /** The belt goes on behind the last prize, where nothing lies on it. */
 const onBelt = { milestone: optional(holder('milestoneItem')), empty: optional(holder('emptyItem')) };
 const [FullPlace, EmptyPlace] = [sceneView(itemPath, onBelt), sceneView('Enhancer/MainProgress/sceneEnhancerItemEmpty.object', onBelt)];
@@ -137,9 +140,11 @@ const Progress = popup(
       item.points.text = `${commas(clamp(milestone.getLocalProgress(points), 0, milestone.getLocalTotalPoints()))} / ${commas(milestone.getLocalTotalPoints())}`; // prettier-ignore
       item.badge.state = more ? 'shown' : 'none';
       item.enhancement.text = `+${more}%`;
-      item.amount.text = main ? skuText(main) : '';
+      item.amount.text = main && rewards.length === 1 ? skuText(main) : '';
+      item.icon.visible = rewards.length === 1;
       me.on(item.collect.tapped, () => take(milestone.index));
-      if (main) await showReward(me, { icon: item.icon }, main);
+      if (rewards.length > 1) await showRewards(me, item.several, rewards, { tile: Reward });
+      else if (main) await showReward(me, { icon: item.icon }, main);
     };
     const items = rows(host, view.milestones, ({ milestone }: Item) => (milestone ? FullPlace : EmptyPlace), (item, { milestone, points }: Item, me) =>
       milestone && item.milestone && fill(me, viewIn(me, item.milestone, Milestone), milestone, points),
@@ -171,5 +176,12 @@ const Progress = popup(
 
 /** Answers when the player has left it. Nothing happens while there is no press. */
 export async function openProgress(host: Host): Promise<void> {
-  if (await host.attempt(host.ask(factoryState))) await host.show(Progress);
+  if (!(await busy(host, (me) => me.ask(factoryState)))) return;
+  const session = host.get(Session);
+  session.publish(AlbumFactory.opened);
+  try {
+    await host.show(Progress);
+  } finally {
+    session.publish(AlbumFactory.closed);
+  }
 }

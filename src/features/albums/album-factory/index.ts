@@ -8,6 +8,7 @@ import { albumWidget } from '../glim-cards/api.ts';
 import { AlbumFactory } from './api.ts';
 import { dailyPackSubscription } from './daily-pack.ts';
 import { factoryState, infoOf, openProgress } from './factory.ts';
+import { dailyPackConfigOf } from './model.ts';
 
 const icon = 'Enhancer/Icon/press';
 
@@ -52,6 +53,6 @@ export default feature({
     mission,
     tellOthers,
     dailyPackSubscription,
-    rewardKind(SkuId.DAILY_PACK, { icon: () => 'Enhancer/Icon/daily-pack' }),
+    rewardKind(SkuId.DAILY_PACK, { icon: () => 'Enhancer/Icon/daily-pack', iconAsset: dailyPackConfigOf }),
   ],
 });
