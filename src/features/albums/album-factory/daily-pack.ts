@@ -42,8 +42,8 @@ async function loadAssets(host: Host): Promise<void> {
 
 async function showDailyPack(host: Host, pack: DailyPack): Promise<void> {
   if ((await host.show(DailyPackPopup, pack)) !== 'COLLECT') return;
-  const collected = await busy(host, (me) => me.wait(host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY')));
-  if (!collected) await host.show(GenericErrorPopup, {});
+  const collected = await busy(host, async (me) => (await me.wait(host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY'))) ?? 'none');
+  if (collected === 'none') await host.show(GenericErrorPopup, {});
 }
 
 /** A pack that is left for later waits with the player's other bonuses. */

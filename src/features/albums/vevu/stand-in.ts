@@ -14,6 +14,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
+import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { CollectionsServer, type VevuLootBox } from './server.ts';
 
 const chance = new Random(Date.now());
@@ -76,8 +77,10 @@ sells('VEVU_STORE', offers, {
     ),
   }),
 });
-hears(Spun, (player, { kind }) => {
-  if (kind === 'spin' && isOn(player, 'Vevu') && chance.chance(0.25)) grant(player, [item(SkuId.GLIM_VEVU_COINS, 10)]);
+/** The heroes' own machines give coins for raised bets only. */
+hears(Spun, (player, { kind, machine }) => {
+  if (kind === 'spin' && isOn(player, 'Vevu') && !heroesMachines.includes(machine) && chance.chance(0.25))
+    grant(player, [item(SkuId.GLIM_VEVU_COINS, 10)]);
 });
 
 export const vevuStandIn = standIn(CollectionsServer, {
