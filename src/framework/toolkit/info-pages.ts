@@ -94,7 +94,10 @@ export async function pagesOfAsset(host: Host, { assetId, filter = () => true, p
   const asset = await host.ask(dynamicAsset(assetId));
   const names = (asset?.namesOf('IMAGE') ?? []).filter(filter).sort(byNumbers);
   const pages = names.map((name) => asset!.media(name)!);
-  if (!preloadAssets) return pages;
+  return preloadAssets ? loadedPages(host, pages) : pages;
+}
+/** Waits for the pictures, and leaves out those that don't come. */
+export async function loadedPages(host: Host, pages: readonly string[]): Promise<string[]> {
   const pictures = await host.wait(Promise.all(pages.map((page) => host.get(Pictures).get(page, host).catch(() => {})))); // prettier-ignore
   return pages.filter((_, i) => pictures[i]);
 }

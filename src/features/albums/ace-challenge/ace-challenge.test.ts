@@ -68,3 +68,21 @@ test('a milestone is celebrated and paid once, and leads to the machine', async 
   await again;
   expect([quiet, after[0] > coins, after[1] - spins, held()]).toEqual([0, true, 5, after]);
 });
+
+test('all milestones are celebrated once, in the lobby, and more aces bring no other', async () => {
+  const server = new GameServer(albumsStandIn, aceMachineStandIn, aceChallengeStandIn);
+  const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
+  const give = (count: number) => server.change((player) => void giveCards(player, Array.from({ length: count }, () => ace), { triggerType: 'SPIN' })); // prettier-ignore
+  const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([aceChallengeModule, aceMachineModule], server);
+  leaveLobby();
+  give(30);
+  await settle();
+  const beside = tappable();
+  returnToLobby();
+  await settle();
+  await tap('keepPlayingBtn');
+  await settle();
+  give(1);
+  await session.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 1 });
+  expect([beside, tappable()]).toEqual([[], []]);
+});

@@ -12,6 +12,6 @@ export interface AceChallengeState {
 /** Aces of the newer albums are worth more together. */
 export const AceChallenge = topic('GB.AceChallenge', {
   getState: request<{ albumId: number }, AceChallengeState | undefined>('GetAceChallengeState', undefined),
-  /** Shows how far the player is. With `newAces` only if these have reached a milestone. */
+  /** Shows how far the player is. With `newAces` only if there is a milestone that they have not celebrated. */
   show: request<{ albumId: number; newAces?: number }>('ShowAceChallenge'),
 });

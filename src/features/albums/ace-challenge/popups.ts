@@ -9,6 +9,7 @@ import { AceMachine } from '../ace-machine/api.ts';
 import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
 import { hand } from '../glim-cards/kit/api.ts';
 import type { AceChallengeState } from './api.ts';
+import { rememberCelebrated } from './celebrated.ts';
 import { calculateAceChallengeProgress, reachedMilestones } from './challenge.ts';
 import { AceChallengeServer } from './server.ts';
 
@@ -50,6 +51,8 @@ const Milestone = sceneView('GlimCardsVer2/Popups/AceChallengeComplete/sceneAceM
 
 export interface Progress {
   readonly albumId: number;
+  /** The album's round, as `roundOf` names it. */
+  readonly round: string;
   readonly before: AceChallengeState;
   readonly now: AceChallengeState;
 }
@@ -72,7 +75,7 @@ export const AceChallengeProgressPopup = popup(
     keepPlaying: closes('keepPlayingBtn', 'KEEP_PLAYING'),
     collect: closes('collectBtn', 'OPEN_MACHINE'),
   },
-  async (view, { albumId, before, now }: Progress, host) => {
+  async (view, { albumId, round, before, now }: Progress, host) => {
     host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId)); // quick players tap while the rest still comes
     await build(host, Background, view.background);
     const { spins } = await build(host, SpinCount, view.spinCountHolder);
@@ -103,8 +106,15 @@ export const AceChallengeProgressPopup = popup(
     host.start(async (me) => {
       await me.animate(par(tween(700, (part) => void (view.bar.value = from + (to - from) * part))));
       show(now.aceCardsCurrentAmount);
-      if (reachedMilestones(now.rewards, now.aceCardsCurrentAmount) === 0) return;
-      const pay = async () => (await me.wait(me.get(Session).ask(AceChallengeServer.collect, { albumId }))).rewards;
+      const reached = reachedMilestones(now.rewards, now.aceCardsCurrentAmount);
+      if (reached === 0) return;
+      const session = me.get(Session);
+      const collect = async () => {
+        const { rewards } = await session.ask(AceChallengeServer.collect, { albumId });
+        rememberCelebrated(session, round, reached);
+        return rewards;
+      };
+      const pay = () => me.wait(collect());
       if (to > from) await me.animate(play(view.moment, 'reached'));
       await collectRewards(me, view.bar, pay);
       await showSpins();

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
+import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
@@ -80,6 +83,18 @@ test('the album in the middle is the one that is explained', async () => {
   const sent = vi.spyOn(server, 'send');
   await tap(`${content}#tutorialBtn`);
   await expect.poll(() => JSON.stringify(sent.mock.calls)).toContain(`"AlbumTutorial_${oldAlbum}"`);
+});
+
+test('without the pictures of their tutorial the albums open all the same, and it is offered again', async () => {
+  const { session, server, see } = await start();
+  const processStep = vi.fn<() => void>();
+  answer(RemoteTutorials, { hasTutorial: () => true, processStep })(session);
+  server.answer(DynamicAssetsServer.read.path, () => {
+    throw new Unreachable('nobody is there');
+  });
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  expect(processStep).not.toHaveBeenCalled();
 });
 
 test('when a season ends the gallery has one album more', async () => {

@@ -85,7 +85,7 @@ export async function openGallery(host: Host, { postAction }: OpenAlbum): Promis
     if (!albums) return;
     if (albums.length === 0) return log.error('CollectionModel is empty.');
     const current = activeAlbum(albums);
-    if (current) await offerTutorial(host, current);
+    if (current) await host.attempt(offerTutorial(host, current));
     host.publish(GlimCards.galleryOpened);
     answer = await host.show(GalleryPopup, { albums, postAction });
   }

@@ -3,7 +3,8 @@
 import { hasFlag, IObservableViewContext } from '../../../framework/feature.ts';
 import { themes } from '../../../framework/look/theme.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
-import { InfoPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
+import { InfoPages, loadedPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
+import { playVideo } from '../../../framework/toolkit/video.ts';
 import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -38,40 +39,47 @@ export function tutorialUrls(host: Host, albumId: number, count = pageCount): st
 interface Pages {
   readonly pages: readonly string[];
   readonly videoUrl: string;
+  /** Something of it can't be had now, but perhaps the next time. */
+  readonly isMissing: boolean;
 }
 export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): Promise<Pages> {
   const assetId = `AlbumTutorial_${id}`;
-  const [asset, drawn] = await Promise.all([host.ask(dynamicAsset(assetId)), pagesOfAsset(host, { assetId })]);
+  const drawn = await host.attempt(pagesOfAsset(host, { assetId, preloadAssets: true }));
+  const asset = drawn && (await host.ask(dynamicAsset(assetId)));
   const [videoUrl = ''] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
-  return { pages: drawn.length > 0 ? drawn : folderOfImages(host) ? tutorialUrls(host, id) : [], videoUrl };
+  const hasFolder = folderOfImages(host) !== '';
+  const pages = drawn?.length || !hasFolder ? (drawn ?? []) : await loadedPages(host, tutorialUrls(host, id));
+  return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFolder) };
 }
 
-async function play(host: Host, album: Pick<Explained, 'id'>): Promise<void> {
-  const loaded = await covered(host, (me) => loadTutorial(me, album));
-  if (!loaded) return;
-  const { pages, videoUrl } = loaded;
-  if (pages.length === 0) return showRules(host, { startGroup: isFirstGeneration(album.id) ? 1 : 0 });
-  await host.show(InfoPages, {
-    title: words(host, 'rules_title'),
-    theme: themes.night,
-    tabs: [{ pages }],
-    ...(videoUrl && { video: { regularUrl: videoUrl } }),
-  });
+/** Answers whether the player has been told what there is. Without pages and film, that is how all albums are played. */
+async function play(host: Host, album: Pick<Explained, 'id'>, isOffered: boolean): Promise<boolean> {
+  const loaded = await covered(host, () => loadTutorial(host, album));
+  if (!loaded) return false;
+  const { pages, videoUrl, isMissing } = loaded;
+  const video = videoUrl ? { regularUrl: videoUrl } : undefined;
+  if (pages.length > 0) await host.show(InfoPages, { title: words(host, 'rules_title'), theme: themes.night, tabs: [{ pages }], video });
+  else if (video) await playVideo(host, video);
+  else if (isOffered && isMissing) return false;
+  else await showRules(host, { startGroup: isFirstGeneration(album.id) ? 1 : 0 });
+  return true;
 }
 
 const running = perSession(() => ({ last: undefined as Host | undefined }));
-/** A newer one takes the place of one that still runs. */
-export async function showTutorial(host: Host, album: Pick<Explained, 'id'>): Promise<void> {
-  if (!host.get(IObservableViewContext).viewContext?.isAlive) return log.warn('ViewContext is null or dead!');
+/** A newer one takes the place of one that still runs. Answers whether the player has seen it. */
+export async function showTutorial(host: Host, album: Pick<Explained, 'id'>, { isOffered = false } = {}): Promise<boolean> {
+  if (!host.get(IObservableViewContext).viewContext?.isAlive) {
+    log.warn('ViewContext is null or dead!');
+    return false;
+  }
   const holder = host.get(running);
   holder.last?.end();
-  await host.run((me) => play((holder.last = me), album));
+  return (await host.run((me) => play((holder.last = me), album, isOffered))) ?? false;
 }
 
-/** Once for each album: before the player sees it for the first time. */
+/** Once for each album: before the player sees it for the first time. What can't be had now is offered again. */
 export async function offerTutorial(host: Host, album: Explained): Promise<void> {
   const tutorial = resolveTutorialService(host, resolveTutorialType(host, album), 'Remote', 1);
   if (!(await tutorial.hasTutorial())) return;
-  await showTutorial(host, album);
-  await tutorial.processStep(1);
+  if (await showTutorial(host, album, { isOffered: true })) await tutorial.processStep(1);
 }

@@ -110,15 +110,17 @@ export async function playAceGame(host: Host): Promise<void> {
   await host.ask(GlimCards.openAceGame, {});
 }
 
-/** What cards of the newer albums set going: aces reach milestones together, and new stickers are looked at once more. */
+/** What cards of the newer albums set going: aces reach milestones together, and so do stickers, of which new ones are looked at once more. */
 export async function followUp(host: Host, cards: readonly Card[]): Promise<void> {
-  const ofSeason = cards.filter(({ albumId }) => !isFirstGeneration(albumId));
-  const [albumId] = ofSeason.map((card) => card.albumId);
-  if (albumId === undefined) return;
-  const newAces = ofSeason.filter(({ type }) => type === 'ACE').length;
-  if (newAces > 0) await host.ask(AceChallenge.show, { albumId, newAces });
-  const stickers = ofSeason.filter(({ type, isNew }) => isNew && (type === 'STICKER' || type === 'GOLD_STICKER'));
-  if (stickers.length > 0) await host.ask(Stickers.stickersCame, { albumId, cardIds: stickers.map(({ id }) => id) });
+  for (const albumId of new Set(cards.map((card) => card.albumId))) {
+    if (isFirstGeneration(albumId)) continue;
+    const ofAlbum = cards.filter((card) => card.albumId === albumId);
+    const newAces = ofAlbum.filter(({ type }) => type === 'ACE').length;
+    if (newAces > 0) await host.ask(AceChallenge.show, { albumId, newAces });
+    const stickers = ofAlbum.filter(({ type }) => type === 'STICKER' || type === 'GOLD_STICKER');
+    const cardIds = stickers.filter(({ isNew }) => isNew).map(({ id }) => id);
+    if (stickers.length > 0) await host.ask(Stickers.stickersCame, { albumId, cardIds });
+  }
 }
 
 /** Answers `ALBUM` when the player has tapped the button, and `ACE_GAME` when an ace leads them to the album's own machine. */

@@ -14,6 +14,6 @@ export const Stickers = topic('GB.Stickers', {
   openActiveSet: request<string, boolean>('OpenActiveStickersSet', false),
   /** Shows a sticker that has just come. Answers whether the player wants to see its set. */
   showReceived: request<StickerCardReceived, boolean>('ShowStickerCardReceivedScreen', false),
-  /** The albums have shown new stickers: now they are counted, and looked at once more. */
+  /** The albums have shown stickers. `cardIds` are the new ones among them, which are looked at once more; there may be none. */
   stickersCame: request<{ readonly albumId: number; readonly cardIds: readonly number[] }>('StickersCame'),
 });

@@ -5,6 +5,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { albumWidget } from '../glim-cards/api.ts';
 import { Stickers } from './api.ts';
 import { loadActiveSet } from './challenge.ts';
+import { payWaitingMilestones } from './prizes.ts';
 import { showReceived, stickersCame } from './received.ts';
 import { openActiveSet } from './set-screen.ts';
 
@@ -18,4 +19,7 @@ const stickersInGallery = albumWidget({
   open: (host) => openActiveSet(host, 'GALLERY'),
 });
 
-export default feature({ always: [stickersInGallery, answer(Stickers, { openActiveSet, showReceived, stickersCame })] });
+export default feature({
+  always: [stickersInGallery, answer(Stickers, { openActiveSet, showReceived, stickersCame })],
+  lobby: [payWaitingMilestones],
+});

@@ -3,16 +3,15 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
-import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
-import { showWinningPopup } from '../../../store/winning/api.ts';
-import { isMilestoneAchieved, loadChallenge, milestonesReached, type StickersChallenge } from './challenge.ts';
-import { type ActiveSet, type Milestone, StickersMilestoneServer } from './server.ts';
+import { loadChallenge, type StickersChallenge, type StickersMilestone } from './challenge.ts';
+import { payMilestones } from './prizes.ts';
+import type { ActiveSet } from './server.ts';
 
 const log = logger('StickersMilestonePanel', Category.FEATURE);
 
@@ -40,7 +39,7 @@ const bestOf = (rewards: readonly Sku[]): Sku | undefined => rewards.find(({ sku
 export async function milestonePanel(host: Host, into: SceneNode, active: ActiveSet) {
   const view = await build(host, Panel, into);
   const locked = host.get(Locked);
-  const items = rows(host, view.milestones, MilestoneItem, async (item, { stickersRequired, rewards, isPaid }: Milestone, me) => {
+  const items = rows(host, view.milestones, MilestoneItem, async (item, { stickersRequired, rewards, isPaid }: StickersMilestone, me) => {
     item.required.text = String(stickersRequired);
     item.required.visible = stickersRequired > 0;
     item.completed.visible = isPaid;
@@ -60,33 +59,22 @@ export async function milestonePanel(host: Host, into: SceneNode, active: Active
   const showChallengeUnlockAnimIfNeed = async ({ isSingleMilestone, rewardLocked }: StickersChallenge) => {
     const isLocked = isSingleMilestone && rewardLocked;
     const wasLocked = locked['GlimStickers.SavedLockedAlbumId'] === active.albumId;
-    view.lock.state = isLocked || wasLocked ? 'locked' : 'open';
+    const unlocks = isSingleMilestone && wasLocked && !rewardLocked;
+    view.lock.state = isLocked || unlocks ? 'locked' : 'open';
     if (isLocked) locked['GlimStickers.SavedLockedAlbumId'] = active.albumId;
-    else if (wasLocked) {
-      locked['GlimStickers.SavedLockedAlbumId'] = 0;
-      await host.animate(play(view.lock, 'unlocks'));
-    }
+    else if (wasLocked) locked['GlimStickers.SavedLockedAlbumId'] = 0;
+    if (unlocks) await host.animate(play(view.lock, 'unlocks'));
   };
 
-  /** Pays what has been reached, one milestone after the other. What can't be paid now waits for the next time. */
-  const payMilestones = async (challenge: StickersChallenge) => {
-    if (!isMilestoneAchieved(challenge)) return;
-    for (const { id: milestoneId, rewards } of milestonesReached(challenge, challenge.points)) {
-      const collect = (me: Host) => me.wait(me.get(Session).ask(StickersMilestoneServer.collect, { groupId: active.groupId, milestoneId }));
-      log.info('Win popup was shown');
-      const isPaid = await host.attempt(showWinningPopup(host, { title: words(host, 'stickers_won'), skuLayout: rewards, collectBtn: { clicked: collect } })); // prettier-ignore
-      if (!isPaid) return;
-      show(await loadChallenge(host, active));
-    }
-  };
-
-  const challenge = await loadChallenge(host, active);
+  const challenge = await loadChallenge(host, active.groupId);
   show(challenge);
   return {
-    challenge,
+    async update(): Promise<void> {
+      show(await loadChallenge(host, active.groupId));
+    },
     async celebrate(): Promise<void> {
       await showChallengeUnlockAnimIfNeed(challenge);
-      await payMilestones(challenge);
+      await payMilestones(host, active.groupId, show);
     },
   };
 }

@@ -8,6 +8,7 @@ import { type Card, cardsOf, loadAlbum } from '../glim-cards/api.ts';
 import { drawBigCard } from '../glim-cards/kit/api.ts';
 import { Stickers, type StickerCardReceived } from './api.ts';
 import { loadActiveSet } from './challenge.ts';
+import { payMilestones } from './prizes.ts';
 import { StickersServer } from './server.ts';
 import { openActiveSet } from './set-screen.ts';
 
@@ -43,12 +44,16 @@ export async function showReceived(host: Host, { albumId, cardId, iteration, rew
   }
 }
 
-/** The last of them is looked at, if it belongs to the set that runs. */
+/** The last new one is looked at, if it belongs to the set that runs. What all of them have reached is paid. */
 export async function stickersCame(host: Host, { albumId, cardIds }: { albumId: number; cardIds: readonly number[] }): Promise<void> {
   const running = await host.attempt(loadActiveSet(host));
   const cardId = cardIds.findLast((id) => running?.set.cards.some((card) => card.id === id));
-  if (!running || cardId === undefined) return;
-  const about = { albumId, cardId, iteration: running.active.iteration };
-  const received = (await host.attempt(host.ask(StickersServer.received, about))) ?? { ...about, rewards: [] };
-  if (await host.ask(Stickers.showReceived, received)) await openActiveSet(host, 'STICKER_RECEIVED');
+  if (!running) return;
+  if (cardId !== undefined) {
+    const about = { albumId, cardId, iteration: running.active.iteration };
+    const received = (await host.attempt(host.ask(StickersServer.received, about))) ?? { ...about, rewards: [] };
+    const wantsSet = await host.ask(Stickers.showReceived, received);
+    if (wantsSet && (await openActiveSet(host, 'STICKER_RECEIVED'))) return; // its page has paid
+  }
+  await payMilestones(host, running.active.groupId);
 }

@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, type Of, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, moment, must, type Of, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -8,7 +8,9 @@ const ActiveSet = {
   albumId: must(int),
   iteration: int,
   setId: must(int),
-  finishTime: must(endsIn),
+  /** When it is over. Some servers tell the time that is left instead, and some neither: then it has no end. */
+  finishingTimeTicks: maybe(moment),
+  finishTime: maybe(endsIn),
   emptyCardBg: text,
   /** Stickers that can be had in the store for now. */
   offers: list({ cardId: must(int), until: endsIn }),
@@ -19,8 +21,8 @@ const Milestone = {
   id: must(int),
   stickersRequired: int,
   rewards: list(Sku),
-  /** The player has its rewards. */
-  isPaid: flag,
+  /** The player has its rewards. A server that doesn't tell pays by itself. */
+  isPaid: maybe(flag),
 };
 export type Milestone = Of<typeof Milestone>;
 const StickersMilestoneProgressResponse = {

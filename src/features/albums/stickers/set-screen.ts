@@ -6,11 +6,12 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { InfoPages, pagesOfAsset, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, holder, label, picture, progress, states } from '../../../framework/views/view.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { button, closes, holder, label, progress, states } from '../../../framework/views/view.ts';
+import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
+import { GlimStore } from '../../../store/api.ts';
 import { type Card, GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { imageUrl, markSeen, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
 import { loadActiveSet, type StickerSet } from './challenge.ts';
@@ -38,7 +39,6 @@ export const StickersAlbumSet = popup(
     timer: states('timer', 'defaultTimer', '24HTimer'),
     time: label('timeTxt'),
     ended: label('endedTxt'),
-    ground: picture('emptyCardBg', 'fit'),
     cards: holder('stickersHolder'),
     progress: progress('stickersProgress'),
     count: label('stickersCountTxt'),
@@ -47,12 +47,23 @@ export const StickersAlbumSet = popup(
     packs: button('packsBtn'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { active, set: first }: StickerSet, host) => {
+  async (view, { active, set: first, expireTime }: StickerSet, host) => {
+    const offerFor = ({ id }: Card) => active.offers.find(({ cardId, until }) => cardId === id && until > clock.now());
     const items = rows(host, view.cards, SmallCard, (item, card: Card, me) => {
       showSmallCard(me, item, card);
+      if (!card.isAvailable) item.image.picture = imageUrl(me, active.emptyCardBg, 'small');
       // A sticker that can be bought now shines although it is missing.
-      if (active.offers.some(({ cardId, until }) => cardId === card.id && until > clock.now())) item.gleam.state = 'GOLD';
+      const offer = offerFor(card);
+      if (!offer) return;
+      const { state } = item.gleam;
+      item.gleam.state = 'GOLD';
+      me.on(at(offer.until), () => void (item.gleam.state = state));
     });
+    host.on(items.tapped, ([, card]) =>
+      offerFor(card)
+        ? host.ask(GlimStore.open, { tab: 'OFFERS', activationSource: 'GlimStickers' })
+        : host.ask(GlimCards.showCardInfo, { albumId: active.albumId, cardId: card.id }),
+    );
     const show = ({ name, cards, cardsAvailableCount: held }: StickerSet['set']) => {
       view.title.text = name.toUpperCase();
       view.progress.value = cards.length > 0 ? held / cards.length : 0;
@@ -61,21 +72,22 @@ export const StickersAlbumSet = popup(
       const fresh = cards.filter(({ isNew }) => isNew).map(({ id }) => id);
       if (fresh.length > 0) host.start(async (me) => markSeen(me, await loadAlbum(me, active.albumId, active.iteration), fresh));
     };
-    view.ground.picture = imageUrl(host, active.emptyCardBg, 'small');
     show(first);
     const over = () => {
       view.time.visible = false;
       view.ended.visible = true;
     };
     view.ended.visible = false;
-    countdown(host, {
-      to: () => active.finishTime,
-      tick(left) {
-        view.timer.state = left < redTimerTicks ? '24HTimer' : 'defaultTimer';
-        view.time.text = timeText(left);
-      },
-      done: over,
-    });
+    view.timer.visible = expireTime !== undefined;
+    if (expireTime !== undefined)
+      countdown(host, {
+        to: () => expireTime,
+        tick(left) {
+          view.timer.state = left < redTimerTicks ? '24HTimer' : 'defaultTimer';
+          view.time.text = timeText(left);
+        },
+        done: over,
+      });
     host.on(view.info.tapped, () => showInfoPages(host, active.albumId));
     host.on(view.packs.tapped, () => host.ask(GlimCards.openPacks, { triggerSource: 'STICKERS' }));
     host.on(GlimCards.cardsChanged, async () => {
@@ -83,6 +95,7 @@ export const StickersAlbumSet = popup(
       if (now) show(now.set);
     });
     const panel = await milestonePanel(host, view.milestones, active);
+    host.on(GlimCards.cardsChanged, () => panel.update());
     host.start(async (me) => {
       await panel.celebrate();
       await tutorial(me, stickersTutorial, 'Local', [{ text: words(me, 'stickers_tutorial'), highlight: ['milestonePanel'] }]);

@@ -1,18 +1,23 @@
 /** The server's side: stickers are counted for two weeks, and each number of them pays once. */
 
-import { clock } from '../../../runtime/clock.ts';
+import { msBefore1970 } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears } from '../../../stand-in/events.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
 import { cardWith, currentAlbum, roundsLeft, stakeOf, stickerSetOf, StickerGiven } from '../glim-cards/stand-in.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
 
-export const stickersOf = seasonal('glimStickers', { days: 14 }, () => ({ points: 0, paid: [] as number[], isLocked: false }));
+const fresh = () => ({ points: 0, paid: [] as number[], isLocked: false });
+/** Of the last two weeks: what the player has reached then is still theirs. */
+const lastOf = keeps('lastGlimStickers', () => ({ ...fresh(), groupId: -1 }));
+export const stickersOf = seasonal('glimStickers', { days: 14 }, fresh, (player, { season, points, paid, isLocked }) =>
+  Object.assign(lastOf(player), { groupId: season.id, points, paid, isLocked }),
+);
 
 const bonusOf = (player: Player, cardId: number): Item[] => [
   item(SkuId.COINS, Math.round((stakeOf(player, currentAlbum()) / 10) * cardWith(cardId).rareness)),
@@ -29,10 +34,9 @@ const milestones: readonly { readonly stickersRequired: number; readonly rewards
   { stickersRequired: 30, rewards: () => [item(SkuId.WILD_CARD, { amount: 1, subSkuId: 'any' }), item(SkuId.GEMS, 100)] },
 ];
 
-/** Groups of an earlier time are known no more. */
 function groupOf(player: Player, groupId: number) {
-  const own = stickersOf(player);
-  return own.season.id === groupId ? own : refuse(404, `There is no group ${groupId} of milestones now.`);
+  const [now, last] = [stickersOf(player), lastOf(player)];
+  return now.season.id === groupId ? now : last.groupId === groupId ? last : refuse(404, `There is no group ${groupId} of milestones now.`);
 }
 
 export const stickersStandIn = {
@@ -42,7 +46,7 @@ export const stickersStandIn = {
       albumId: currentAlbum(),
       iteration: roundsLeft(player, currentAlbum()).current,
       setId: stickerSetOf(currentAlbum()),
-      finishTime: stickersOf(player).season.endsAt - clock.now(),
+      finishingTimeTicks: stickersOf(player).season.endsAt + msBefore1970,
       emptyCardBg: '',
       offers: [],
     }),

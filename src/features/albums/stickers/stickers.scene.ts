@@ -57,7 +57,6 @@ const set = scene(
       container(
         { id: 'sheet', margin: [0, 96, 356, 0], upright: { margin: [0, 100, 0, 400] } },
         sprite(`${art}/paper`, { size: full }),
-        holder('emptyCardBg', { size: full, alpha: 0.2 }),
         container(
           { margin: [50, 18, 22, 18] },
           container(

@@ -1,18 +1,21 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { days, minutes } from '../../../stand-in/time.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, stickerSetOf } from '../glim-cards/stand-in.ts';
 import { Stickers } from './api.ts';
-import { isMilestoneAchieved } from './challenge.ts';
+import { isMilestoneAchieved, loadActiveSet } from './challenge.ts';
 import { stickersModule } from './module.ts';
 import { stickersTutorial } from './set-screen.ts';
+import { StickersMilestoneServer, StickersServer } from './server.ts';
 import { stickersOf, stickersStandIn } from './stand-in.ts';
 
 const challenge = (stickersRequired: number, isPaid: boolean, rewardLocked = false) => ({
   points: 40,
   rewardLocked,
   isSingleMilestone: true,
-  milestones: [{ id: 1, stickersRequired, isPaid, rewards: [{ skuId: '77', skuData: {} }] }],
+  milestones: [{ id: 1, stickersRequired, isPaid, paysItself: false, rewards: [{ skuId: '77', skuData: {} }] }],
 });
 test.each([
   ['the added stickers reach it', challenge(50, false), true],
@@ -32,19 +35,66 @@ async function play(count: number) {
   return { ...game, server, stickers, paid: () => server.change((player) => stickersOf(player).paid) };
 }
 
-test('three stickers win the first prize, once', async () => {
-  const { session, tap, paid, settle, tappable } = await play(3);
-  const opened = session.ask(Stickers.openActiveSet, 'TEST');
+const prizes = (tappable: () => string[]) => tappable().filter((name) => name.includes('okBtn'));
+
+test('three stickers win the first prize, once, and copies count, too', async () => {
+  const { session, server, stickers, tap, paid, settle, tappable } = await play(2);
+  await settle();
+  const early = prizes(tappable);
+  server.change((player) => void giveCards(player, stickers.slice(0, 1), { triggerType: 'TEST' }));
+  const came = session.ask(Stickers.stickersCame, { albumId: currentAlbum(), cardIds: [] });
   await tap('okBtn');
+  await came;
+  const opened = session.ask(Stickers.openActiveSet, 'TEST');
   await settle();
+  const late = prizes(tappable);
   await tap('sceneGCStickersAlbumSet@.object#closeBtn');
-  const again = [await opened, paid()];
-  const second = session.ask(Stickers.openActiveSet, 'TEST');
+  expect([early, late, await opened, paid()]).toEqual([[], [], true, [0]]);
+});
+
+test('what was reached beside the reels is paid in the lobby, also when the set has ended meanwhile', async () => {
+  const { server, stickers, tap, leaveLobby, returnToLobby, settle, tappable } = await play(0);
   await settle();
-  const asks = tappable().filter((name) => name.includes('okBtn'));
-  await tap('sceneGCStickersAlbumSet@.object#closeBtn');
-  await second;
-  expect([again, asks, paid()]).toEqual([[true, [0]], [], [0]]); // prettier-ignore
+  leaveLobby();
+  const coins = () => server.change((player) => player.coins);
+  server.change((player) => void giveCards(player, stickers.slice(0, 3), { triggerType: 'SPIN' }));
+  server.skip(days(14));
+  const [before, beside] = [coins(), prizes(tappable)];
+  returnToLobby();
+  await tap('okBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+  await settle();
+  expect([beside, prizes(tappable)]).toEqual([[], []]);
+});
+
+test('where the server pays by itself, each prize is shown once', async () => {
+  const { session, server, tap, settle, tappable } = await play(0);
+  const collected = vi.fn<() => unknown>();
+  server.answer(StickersMilestoneServer.collect.path, collected);
+  server.answer(StickersMilestoneServer.progress.path, () => ({
+    points: 4,
+    milestones: [{ id: 1, stickersRequired: 3, rewards: [{ skuId: SkuId.GEMS, skuData: { amount: 5 } }] }],
+  }));
+  const came = () => session.ask(Stickers.stickersCame, { albumId: currentAlbum(), cardIds: [] });
+  const first = came();
+  await tap('okBtn');
+  await first;
+  await came();
+  await settle();
+  expect([prizes(tappable), collected.mock.calls]).toEqual([[], []]);
+});
+
+const end = Date.UTC(2040, 0, 1);
+test.each([
+  ['as a date', { finishingTimeTicks: '2040-01-01T00:00:00' }, end],
+  ['in ms from the year 1', { finishingTimeTicks: end + 62_135_596_800_000 }, end],
+  ['in ms from 1970', { finishingTimeTicks: end }, end],
+  ['nowhere', {}, undefined],
+])('the end of a set stands %s', async (_, told, expected) => {
+  const { session, server } = await play(0);
+  server.answer(StickersServer.activeSet.path, () => ({ groupId: 1, albumId: currentAlbum(), setId: stickerSetOf(currentAlbum()), ...told }));
+  server.skip(minutes(1)); // what is known is old
+  expect((await loadActiveSet(session))?.expireTime).toBe(expected);
 });
 
 test('a new sticker leads to its set, and another card does not', async () => {

@@ -1,26 +1,37 @@
 /** Beside the reels: how much of the set the player has, and how long it runs. */
 
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Widgets } from '../../../lobby/widgets/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { Stickers } from './api.ts';
-import { loadActiveSet } from './challenge.ts';
+import { loadActiveSet, runningSet } from './challenge.ts';
+
+const sheet = 'GlimCardsVer2/GlimStickers/sheet';
+/** The operators may draw one for each album. */
+async function showIcon(host: Host, into: SceneNode): Promise<void> {
+  const active = await host.attempt(runningSet(host));
+  const asset = active && (await host.attempt(host.ask(dynamicAsset(`GlimStickersWidget_${active.albumId}`))));
+  await bindImage(host, asset?.media('icon') ?? sheet, into);
+}
 
 async function stateNow(host: Host): Promise<WidgetState | false> {
   const now = await host.attempt(loadActiveSet(host));
   if (!now) return false;
-  const { active, set } = now;
+  const { active, set, expireTime } = now;
   const { cards, cardsAvailableCount: held } = set;
   return {
     progress: cards.length > 0 ? held / cards.length : 0,
     counter: `${held}/${cards.length}`,
-    until: active.finishTime,
+    until: expireTime,
     dot: active.offers.some(({ until }) => until > clock.now()),
     action: words(host, 'stickers_open'),
   };
@@ -33,7 +44,7 @@ async function stickersWidget(host: Host): Promise<void> {
   host.on(GlimCards.cardsChanged, update);
   if (!(await fetchAssets(host, 'GlimCardsVer2/GlimStickers'))) return;
   const open = (me: Host) => me.ask(Stickers.openActiveSet, 'WIDGET');
-  showFeatureWidget(host, { type: 'GLIMCARDS_STICKERS', title: 'stickers_title', logo: 'GlimCardsVer2/GlimStickers/sheet', open }, state);
+  showFeatureWidget(host, { type: 'GLIMCARDS_STICKERS', title: 'stickers_title', logo: showIcon, flyIcon: sheet, open }, state);
   await update();
 }
 

@@ -1,5 +1,6 @@
 /** The player looks through the album, and takes the card that their wild card becomes. */
 
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -121,7 +122,10 @@ export const WildCardApplyScreen = popup(
     host.on(view.close.tapped, async () => (await closeCheck(host, choice.wildCard)) === 'CLOSE' && done.emit('CLOSE'));
     host.on(view.add.tapped, async () => {
       const [card, as] = [selected, filter];
-      if (card && (await host.show(ConfirmPopup, card)) === 'YES') done.emit({ cardId: appliedId(card, as) });
+      if (!card) return;
+      const answer = await host.show(ConfirmPopup, card);
+      if (answer === 'YES') done.emit({ cardId: appliedId(card, as) });
+      else if (answer === undefined) await host.show(GenericErrorPopup, {}); // it could not be shown
     });
     const [what, result] = await host.choice({ done, late: at(choice.wildCard.expiration) });
     return what === 'done' ? result : 'EXPIRED';

@@ -46,9 +46,9 @@ const ExpirationWarning = popup(
   (view, { expiration }: ActiveWildCard, host) => showTimer(host, view, expiration),
   { assets: 'WildCard/Expiration', back: false },
 );
-/** Who leaves is told how long the wild card waits for them. About one that has expired there is nothing to say. */
+/** Who leaves is told how long the wild card waits for them. About one that has expired there is nothing to say, and without the warning they just leave. */
 export const closeCheck = async (host: Host, wildCard: ActiveWildCard): Promise<'CLOSE' | 'STAY'> =>
-  wildCard.expiration < clock.now() ? 'CLOSE' : ((await host.show(ExpirationWarning, wildCard)) ?? 'STAY');
+  wildCard.expiration < clock.now() ? 'CLOSE' : ((await host.show(ExpirationWarning, wildCard)) ?? 'CLOSE');
 
 export const ConfirmPopup = popup(
   'WildCard/Confirm/sceneWildCardConfirmPopup@.object',

@@ -1,12 +1,6 @@
-import { type Field, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
+import { int, list, maybe, moment, must, type Of, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { Receipt } from '../glim-cards/kit/api.ts';
-
-/** Milliseconds, or a date as text. */
-const moment: Field<number> = (raw, at) => {
-  const date = typeof raw === 'string' ? Date.parse(raw) : NaN;
-  return Number.isNaN(date) ? num(raw, at) : date;
-};
 
 const WildCard = { id: must(text), type: text, expiration: must(moment) };
 export type WildCard = Of<typeof WildCard>;

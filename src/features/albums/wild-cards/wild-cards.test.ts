@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
@@ -89,6 +91,16 @@ test('who leaves is asked whether they will come back in time, and keeps the wil
   await see(`${screen}#addToMyAlbumBtn`);
   await tap(`${screen}#closeBtn`);
   await tap('leaveBtn');
+  await used;
+  expect(state()).toEqual([1, 0]);
+});
+
+test('a warning that can not be shown keeps nobody on the screen', async () => {
+  const { session, tap, state } = await play([3600 * second]);
+  session.scope.add(provide(IRemoteAssetsHandler, () => ({ request: async (tag) => tag !== 'WildCard/Expiration' })));
+  const used = session.ask(GlimCards.openWildCards);
+  await tap('chooseBtn');
+  await tap(`${screen}#closeBtn`);
   await used;
   expect(state()).toEqual([1, 0]);
 });
