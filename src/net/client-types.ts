@@ -19,6 +19,9 @@ export const ClientType = {
 /** The edition of our partner Pras, which has a look of its own in places. */
 export const isPrasClient = (id: number | undefined): boolean => id === ClientType.PRAS || id === ClientType.PRAS_STANDALONE;
 
+/** The web app on the home screen of an iPhone has no memory to spare. */
+export const isHomeScreenAppOnIOS = (id: number | undefined): boolean => id === ClientType.PWA_IOS_FB || id === ClientType.PWA_IOS_HUBSIGN;
+
 export function toClientTypeName(id: number): string {
   const [name] = Object.entries(ClientType).find(([, known]) => known === id) ?? [];
   if (!name) throw new Error(`There is no client type ${id}.`);

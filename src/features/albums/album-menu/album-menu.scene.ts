@@ -23,13 +23,14 @@ const folder = 'GlimCardsVer2/AlbumMenu';
 const ink = '#5a2a12';
 
 /** A line of the contents, written into the book. */
-const line = (name: 'tutorial' | 'rules' | 'history' | 'archive'): SourceNode =>
+const line = (name: 'tutorial' | 'rules' | 'history' | 'archive', ...more: SourceNode[]): SourceNode =>
   button(
     `${name}Btn`,
     { size: [440, 88], upright: { size: [560, 104] } },
     fill(ink, { at: 'bottom', size: ['100%', 3], alpha: 0.3 }),
     sprite(`${folder}/${name}`, { at: 'left', x: 6, size: [72, 72] }),
     text(`menu_${name}`, 'caption-dark', { size: full, margin: [96, 2, 10, 6], align: 'left', fontSize: 36 }),
+    ...more,
   );
 
 const menu = scene(
@@ -57,7 +58,7 @@ const menu = scene(
           { id: 'contents', at: 'right', x: -10, size: [440, 'own'], gap: 12, upright: { at: 'bottom', x: 0, size: [560, 'own'], gap: 18 } },
           line('tutorial'),
           container({ size: ['100%', 'own'] }, sprite('kit/ground-light', { id: 'rulesTopShadow', at: 'top', size: ['100%', 10], tint: ink, alpha: 0.2 }), line('rules')),
-          line('history'),
+          line('history', text('', 'caption-dark', { id: 'historyCountTxt', at: 'right', x: -12, size: [70, '100%'], align: 'right', fontSize: 30 })),
           line('archive'),
         ),
       ),

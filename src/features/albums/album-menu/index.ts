@@ -6,6 +6,7 @@ import { button, closes, holder, label, picture } from '../../../framework/views
 import { answer } from '../../../runtime/bus.ts';
 import { type Album, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import {
+  collectionInfo,
   countRecentCards,
   imageUrl,
   loadTutorial,
@@ -27,6 +28,7 @@ const MenuPopup = popup(
     tutorial: button('tutorialBtn'),
     rules: button('rulesBtn'),
     history: button('historyBtn'),
+    historyCount: label('historyCountTxt'),
     archive: button('archiveBtn'),
     close: closes('closeBtn', 'CLOSE'),
   },
@@ -35,15 +37,21 @@ const MenuPopup = popup(
     view.name.text = album.name;
     view.topShadow.visible = true;
     // What has nothing to show can't be tapped.
-    view.tutorial.enabled = view.history.enabled = view.archive.enabled = false;
+    view.tutorial.enabled = view.archive.enabled = false;
+    host.start(async () => {
+      const cards = await countRecentCards(host);
+      view.historyCount.text = cards > 0 ? String(cards) : '';
+    });
     host.start(async () => {
       const { pages, videoUrl } = await loadTutorial(host, album);
       view.tutorial.enabled = pages.length > 0 || videoUrl !== '';
     });
-    host.start(async () => (view.history.enabled = (await countRecentCards(host)) > 0));
     host.start(async () => (view.archive.enabled = getArchivedAlbumInfos(await host.ask(knownAlbums)).length > 0));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, album)));
-    host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, {})));
+    host.on(
+      view.rules.tapped,
+      () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: collectionInfo(host)?.collectionId ?? -1 })),
+    );
     host.on(view.history.tapped, () => (trackMenuClicked(host, 'history'), showHistory(host, 'GlimCardsVer2/AlbumMenu/History')));
     host.on(view.archive.tapped, () => (trackMenuClicked(host, 'archive'), showArchive(host)));
   },
@@ -51,5 +59,9 @@ const MenuPopup = popup(
 );
 
 export default feature({
-  always: [answer(AlbumMenu, { open: async (host, { albumId }) => void (await host.show(MenuPopup, await loadAlbum(host, albumId))) })],
+  always: [
+    answer(AlbumMenu, {
+      open: async (host, { albumId, iteration }) => void (await host.show(MenuPopup, await loadAlbum(host, albumId, iteration))),
+    }),
+  ],
 });

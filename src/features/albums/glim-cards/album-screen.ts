@@ -113,7 +113,8 @@ const AlbumScreen = popup(
     host.on(marks.tapped, async ([, { id }]) => {
       if (id !== cover) trackSetClicked(host, album.id, id);
       const isStickers = album.sets.some((set) => set.id === id && set.setType === 'STICKERS') && album.id === activeAlbum(infos)?.id;
-      if (isStickers && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return update(); // it has a screen of its own while it runs
+      const isRunning = isStickers && (await host.ask(Stickers.activeSetId)) === id;
+      if (isRunning && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return update(); // it has a screen of its own while it runs
       turnTo(id);
     });
     host.on(cards.tapped, async ([what, card]) => {
@@ -129,7 +130,7 @@ const AlbumScreen = popup(
     const hasMenu = isServed(host, AlbumMenu.open) && !isFirstGeneration(album.id);
     view.menu.hidden = !hasMenu;
     view.rules.hidden = view.tutorial.hidden = hasMenu; // they are in it
-    host.on(view.menu.tapped, () => host.ask(AlbumMenu.open, { albumId: album.id }));
+    host.on(view.menu.tapped, () => host.ask(AlbumMenu.open, { albumId: album.id, iteration: info.iteration }));
     host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
     const { collectionId } = info;
@@ -153,7 +154,7 @@ const AlbumScreen = popup(
       view.aceGame.hidden = !hasAceGame;
       view.games.hidden = !hasStarWheel && !hasAceGame;
     });
-    if (introducesFoil && album.isFirstMilestoneCompleted) host.start((me) => fusionAlbumTutorial(me, info));
+    if (introducesFoil && album.isFirstMilestoneCompleted) host.start((me) => fusionAlbumTutorial(me));
     host.start(showPacks);
     host.start(showOffers);
     host.start(async (me) => {

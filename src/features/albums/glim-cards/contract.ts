@@ -89,7 +89,8 @@ export const GlimCards = topic('GB.GlimCards', {
   ),
   getWildCardsCount: request<void, number>('GetWildCardsCount', 0),
   wildCardsCountChanged: event<number>('WildCardsCountChanged'),
-  openWildCards: request('OpenWildCards'),
+  /** The one with this id, or else the one that expires first. */
+  openWildCards: request<{ readonly id?: string }>('OpenWildCards'),
   /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
   choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
 

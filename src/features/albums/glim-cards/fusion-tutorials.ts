@@ -1,21 +1,18 @@
 /** A full album has a second aim: its cards on foil. This tells the player so, step by step. */
 
-import { checkTutorial, resetTutorial, resolveTutorialService } from '../../../framework/tutorial/progress.ts';
+import { checkTutorial, resetTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { resolveTutorialType } from './album-tutorial.ts';
-import type { AlbumInfo, CardSet } from './album.ts';
+import type { CardSet } from './album.ts';
 import { isShiny } from './card-view.ts';
 
 const fusionAlbum = 'fusion-album-main-local';
 /** What each step points at. */
 const pointsAt = ['albumNameTxt', 'evolutionProgress', 'albumRewardTxt', 'placeSetsItem', 'packsBtn', 'timerChip', undefined] as const;
 
-/** It always begins with its first step. Who has seen it needs no other introduction to the album. */
-export async function fusionAlbumTutorial(host: Host, info: AlbumInfo): Promise<void> {
-  const introduction = resolveTutorialService(host, resolveTutorialType(host, info), 'Remote', 1);
-  host.start(() => introduction.processStep(1));
+/** It always begins with its first step. */
+export async function fusionAlbumTutorial(host: Host): Promise<void> {
   resetTutorial(host, fusionAlbum);
   if (!(await checkTutorial(host, fusionAlbum, 'Local', pointsAt.length))) return;
   const steps = pointsAt.map((node, i) => ({

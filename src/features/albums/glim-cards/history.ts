@@ -54,11 +54,11 @@ const HistoryPopup = popup(
   (view, { look, entries }, host) => {
     view.empty.visible = entries.length === 0;
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews(look)));
-    const items = rows(host, view.entries, itemIn(look), async (item, { card, setName, triggerType, receivedAt }: RecentCard, me) => {
+    const items = rows(host, view.entries, itemIn(look), async (item, { card, setName, triggerType, receivedDate }: RecentCard, me) => {
       item.name.text = card.name;
       item.set.text = setName;
-      item.date.text = receivedAt === undefined ? '' : dateText(receivedAt, words(me, 'history_DateFormat'));
-      const root = me.own(await drawCard(me, item.card, { ...card, isNew: false }, { hidesCount: true }));
+      item.date.text = receivedDate === undefined ? '' : dateText(receivedDate, words(me, 'history_DateFormat'));
+      const root = me.own(await drawCard(me, item.card, card));
       fitInParent(root);
       item.source.text = await triggerText(me, triggerType);
     });
@@ -72,8 +72,13 @@ async function loadRecentCards(host: Host): Promise<RecentCard[]> {
   const known = cardIdMap(albums.flatMap(cardsOf));
   const setNames = new Map(albums.flatMap(({ sets }) => sets.map(({ id, name }) => [id, name] as const)));
   return cards.flatMap((entry, id): RecentCard | [] => {
-    const card = known.regular.get(entry.cardId) ?? known.shiny.get(entry.cardId);
-    return card ? { ...entry, id, card, setName: setNames.get(card.setId) ?? '' } : [];
+    const plain = known.regular.get(entry.cardId);
+    const held = plain ?? known.shiny.get(entry.cardId);
+    if (!held) return [];
+    // As it came, whatever has become of it: in the next round it is missing again, and a plain one may be on foil by now.
+    const foil = plain ? undefined : held.shinyVersionInfo && { ...held.shinyVersionInfo, count: 1 };
+    const card = { ...held, isAvailable: true, isNew: false, count: 1, shinyVersionInfo: foil };
+    return { ...entry, receivedDate: entry.receivedDate ?? entry.receivedAt, id, card, setName: setNames.get(held.setId) ?? '' };
   });
 }
 

@@ -14,12 +14,14 @@ import {
   row,
   scene,
   sound,
+  type SourceNode,
   sprite,
   text,
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 
@@ -200,7 +202,7 @@ const shelf = scene(
     closeButton('closeBtn', { x: -24, y: 24, safe: true }),
   ),
 );
-const item = (path: string, face: ReturnType<typeof container>) =>
+const item = (path: string, face: SourceNode, ...more: SourceNode[]) =>
   scene(
     path,
     container(
@@ -216,6 +218,7 @@ const item = (path: string, face: ReturnType<typeof container>) =>
         ),
         captionButton('openBtn', 'pack_open', { at: 'bottom', y: -18, size: [190, 66] }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 10, y: 12, size: 46 }),
+        ...more,
       ),
     ),
   );
@@ -227,5 +230,9 @@ export default [
   packed,
   shelf,
   item('GlimCardsVer2/Pack/SelectScreen/scenePackItem.object', container({}, wrapper)),
-  item('GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object', container({}, picture('wild', { stretch: 'fit' }))),
+  item(
+    'GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object',
+    holder('wildFace', { size: full }, picture('wild', { stretch: 'fit' })),
+    timerChip({ at: 'bottom', y: -84, size: [210, 44] }),
+  ),
 ];

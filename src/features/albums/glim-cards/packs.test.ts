@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { WildCards } from '../wild-cards/api.ts';
 import { cardsOf } from './album.ts';
 import { getTargetPositions } from './card-places.ts';
 import cardScenes from './card.scene.ts';
@@ -155,8 +157,9 @@ test('a pack whose album cannot be had stays closed, and one without cards close
 
 test('the shelf closes once the last wild card is used', async () => {
   const { session, tap } = await play();
-  let count = 2;
-  answer(GlimCards, { getWildCardsCount: () => count, openWildCards: () => void count-- })(session);
+  let held = ['first', 'second'].map((id) => ({ id, type: 'any', expiration: clock.now() + 1e6 }));
+  answer(WildCards, { getActive: () => held, refresh() {} })(session);
+  answer(GlimCards, { openWildCards: (_, { id }) => void (held = held.filter((one) => one.id !== id)) })(session);
   const closed = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
   for (const _ of [1, 2]) await tap('sceneWildCardItem.object#openBtn');
   expect(await closed).toEqual({ remainingPackCount: 0, remainingWildCardCount: 0 });

@@ -5,16 +5,18 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
+import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, label, list, optional, sceneView, states } from '../../../framework/views/view.ts';
+import { button, closes, label, list, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
 import { list as listOf, text } from '../../../runtime/record.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
+import { type ActiveWildCard, wildCardPicture, WildCards } from '../wild-cards/api.ts';
 import { isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
@@ -32,7 +34,7 @@ const unlessRefused = (error: unknown): void => {
   if (!(error instanceof Refused)) throw error;
 };
 
-type Pack = Pick<Package, 'id' | 'presentationType'> & Partial<Package>;
+type Pack = Pick<Package, 'id' | 'presentationType'> & Partial<Package> & { readonly wild?: ActiveWildCard };
 
 /**
  * It goes on although the screen closes, and is noted until its cards can be shown. A refusal is an answer, too: then there
@@ -99,13 +101,30 @@ const item = {
   face: button('itemBtn'),
   info: button('infoBtn'),
   wrapper: optional(states('wrapper', 'BRONZE', 'SILVER', 'GOLD', 'SHINY')),
+  wildFace: optional(picture('wildFace', 'fit')),
+  timer: optional(timerParts.timer),
+  timeLeft: optional(timerParts.timeLeft),
 };
 const PackItem = sceneView('GlimCardsVer2/Pack/SelectScreen/scenePackItem.object', item);
 const WildCardItem = sceneView('GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object', item);
 
 const wildCard = 'WILD_CARD';
-const wildItems = (count: number) => range(count).map((i): Pack => ({ id: `${wildCard} ${i}`, presentationType: wildCard }));
-const isWild = ({ presentationType }: Pack) => presentationType === wildCard;
+/** They lie before the packs, each as itself. */
+const wildItems = (cards: readonly ActiveWildCard[]) =>
+  cards
+    .filter(({ expiration }) => expiration > clock.now())
+    .map((wild): Pack => ({ id: `${wildCard} ${wild.id}`, presentationType: wildCard, wild }));
+
+/** All that can be opened. */
+interface Held {
+  readonly packages: readonly Package[];
+  readonly wildCards: readonly ActiveWildCard[];
+}
+async function loadHeld(host: Host): Promise<Held> {
+  const hasWildCards = isServed(host, WildCards.getActive);
+  const [packages] = await host.wait(Promise.all([loadPackages(host), hasWildCards && host.ask(WildCards.refresh)]));
+  return { packages, wildCards: hasWildCards ? await host.ask(WildCards.getActive) : [] };
+}
 
 const tipMs = 4000;
 
@@ -119,48 +138,44 @@ const pointsAtPack = (host: Host): TutorialStep => ({
 export const PackSelectScreen = popup(
   'GlimCardsVer2/Pack/SelectScreen/scenePackSelectScreen@.object',
   { packs: list('packsHolder'), hint: label('hintTxt'), close: closes('closeBtn', 'CLOSE') },
-  async (view, { packages, wildCount }: { packages: readonly Package[]; wildCount: number }, host) => {
-    let wildLeft = wildCount;
+  async (view, { packages, wildCards }: Held, host) => {
     const shelf = rows<Pack, typeof item>(
       host,
       view.packs,
-      (pack) => (isWild(pack) ? WildCardItem : PackItem),
+      ({ wild }) => (wild ? WildCardItem : PackItem),
       (row, pack, me) => {
-        const { cardsCount = 0, rareness = 0 } = pack;
+        const { cardsCount = 0, rareness = 0, wild } = pack;
+        if (wild && row.wildFace) row.wildFace.picture = wildCardPicture(wild);
+        if (wild && row.timer && row.timeLeft) showTimer(me, { timer: row.timer, timeLeft: row.timeLeft }, wild.expiration);
         if (row.wrapper) row.wrapper.state = pack.presentationType as 'BRONZE';
         me.on(row.info.tapped, () => {
-          const told = isWild(pack) ? words(me, 'pack_wildInfo') : plural(me, 'pack_info_{0}', cardsCount);
+          const told = wild ? words(me, 'pack_wildInfo') : plural(me, 'pack_info_{0}', cardsCount);
           return showTip(me, row.info, rareness > 1 ? `${told} ${words(me, 'pack_best', rareness)}` : told, tipMs);
         });
       },
     );
-    const show = (now: readonly Package[]) => {
-      view.hint.text = plural(host, 'packs_left_{0}', now.length);
-      shelf.show([...wildItems(wildLeft), ...now]);
+    const show = (now: Held) => {
+      view.hint.text = plural(host, 'packs_left_{0}', now.packages.length);
+      shelf.show([...wildItems(now.wildCards), ...now.packages]);
     };
-    show(packages);
+    show({ packages, wildCards });
     host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
     for (;;) {
       const [, pack] = await host.next(shelf.tapped);
-      if (isWild(pack)) await host.ask(GlimCards.openWildCards);
+      if (pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
       else if (!(await openPack(host, pack))) return 'CLOSE';
-      const [left, wild] = await host.wait(Promise.all([loadPackages(host), countWildCards(host)]));
-      wildLeft = wild;
-      if (left.length + wildLeft === 0) return 'CLOSE';
+      const left = await loadHeld(host);
+      if (left.packages.length + left.wildCards.length === 0) return 'CLOSE';
       show(left);
     }
   },
 );
 
-const countWildCards = async (host: Host) => (isServed(host, GlimCards.getWildCardsCount) ? host.ask(GlimCards.getWildCardsCount) : 0);
-
 /** Answers what is left. */
 export async function openPacks(host: Host, { withOverlay = true }: { readonly withOverlay?: boolean } = {}) {
   await recoverPacks(host);
-  const load = (me: Host) => Promise.all([loadPackages(me), countWildCards(me)]);
-  const loaded = await (withOverlay ? busy(host, load) : host.attempt(load(host)));
-  const [packages, wildCount] = loaded ?? [[], 0];
-  if (packages.length + wildCount > 0) await host.show(PackSelectScreen, { packages, wildCount });
-  const [left, remainingWildCardCount] = await load(host);
-  return { remainingPackCount: left.length, remainingWildCardCount };
+  const held = await (withOverlay ? busy(host, loadHeld) : host.attempt(loadHeld(host)));
+  if (held && held.packages.length + held.wildCards.length > 0) await host.show(PackSelectScreen, held);
+  const left = await loadHeld(host);
+  return { remainingPackCount: left.packages.length, remainingWildCardCount: left.wildCards.length };
 }

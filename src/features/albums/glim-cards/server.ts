@@ -7,6 +7,7 @@ import {
   int,
   list,
   maybe,
+  moment,
   must,
   num,
   type Of,
@@ -216,8 +217,9 @@ const HistoryEntry = {
   albumId: must(int),
   /** Why it has come, as in `collectibles_trigger_texts`. */
   triggerType: text,
-  /** Not every server tells when. */
-  receivedAt: maybe(num),
+  /** Not every server tells when, and some write `receivedAt`. */
+  receivedDate: maybe(moment),
+  receivedAt: maybe(moment),
 };
 export type HistoryEntry = Of<typeof HistoryEntry>;
 

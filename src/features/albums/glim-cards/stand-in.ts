@@ -187,14 +187,19 @@ export interface HistoryEntry {
   readonly cardId: number;
   readonly albumId: number;
   readonly triggerType: string;
-  readonly receivedAt: number;
+  readonly receivedDate: string;
 }
 const historyLength = 60;
 /** The last cards of all albums, the newest first, and how many of them the player has not looked up. */
 export const cardHistoryOf = keeps('cardHistory', () => ({ cards: [] as HistoryEntry[], unseen: 0 }));
-function note(player: Player, { id: cardId, albumId }: KnownCard, triggerType: string): void {
+function note(player: Player, card: KnownCard, triggerType: string): void {
   const history = cardHistoryOf(player);
-  history.cards = [{ cardId, albumId, triggerType, receivedAt: clock.now() }, ...history.cards].slice(0, historyLength);
+  const { id, albumId } = card;
+  const cardId = card.isShiny && hasShinyVersion(card) ? id + shinyVersion : id;
+  history.cards = [{ cardId, albumId, triggerType, receivedDate: new Date(clock.now()).toISOString() }, ...history.cards].slice(
+    0,
+    historyLength,
+  );
   history.unseen = Math.min(history.unseen + 1, historyLength);
 }
 
@@ -549,7 +554,11 @@ export const albumsStandIn = {
     packagesInfo: (player, { packageIds }) => ({
       packages: packageIds.flatMap((id) => {
         const { cardsCount, rareness } = packageKinds[id as PackageKind] ?? albumsOf(player).packages.find((one) => one.id === id) ?? {};
-        return cardsCount ? { id, rewards: [item(SkuId.GLIM_CARDS, { totalCount: cardsCount, topCard: { count: 1, rareness } })] } : [];
+        if (!cardsCount) return [];
+        const gold = rareness! >= 4 ? 1 : 0;
+        const CardTypes = [{ Type: 'GOLD', Count: gold }, { Type: 'SIMPLE', Count: cardsCount - gold }].filter(({ Count }) => Count > 0); // prettier-ignore
+        const told = { PackageId: id, Rareness: rareness, Count: 1, TotalCount: cardsCount, CardTypes };
+        return { id, rewards: [item(SkuId.GLIM_CARDS, { totalCount: cardsCount, topCard: { count: 1, rareness }, package: told })] };
       }),
     }),
   }),

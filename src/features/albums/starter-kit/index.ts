@@ -8,10 +8,18 @@ import { build, button, fetchAssets, holder, label, picture, progress, sceneView
 import type { Host } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { getData } from '../../../store/rewards/api.ts';
+import { getData, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumCoverOutlet, GlimCards, isFirstGeneration, loadAlbum } from '../glim-cards/api.ts';
 import { assetUrl, StarterKitAssetsConfig as assets } from './images.ts';
-import { buildState, getCurrentMilestone, getPackageId, progressOf, type StarterKitMilestone, type StarterKitState } from './milestones.ts';
+import {
+  buildState,
+  getCurrentMilestone,
+  getPackageId,
+  packageOf,
+  progressOf,
+  type StarterKitMilestone,
+  type StarterKitState,
+} from './milestones.ts';
 import { StarterKitServer } from './server.ts';
 
 const Progress = sceneView('GlimCardsVer2/StarterKit/sceneStarterKitProgress@.object', {
@@ -41,24 +49,33 @@ const PreviewCard = sceneView('GlimCardsVer2/StarterKit/Cards/scenePreviewCard.o
   count: label('previewTxt'),
 });
 
-interface Preview {
-  readonly id: string;
-  readonly name: string;
-  readonly count: number;
+/** A kind of card, by its picture, or any other item. */
+type Content = { readonly card: string; readonly count: number } | { readonly sku: Sku };
+type Preview = Content & { readonly id: string };
+
+/** The cards of a pack by their kinds; where the server tells none, the best by their stars, and the others. */
+function cardsIn(sku: Sku): Content[] {
+  const cards = getData(sku, 'cards');
+  if (!cards) return [];
+  const { topCard, totalCount, package: pack } = cards;
+  const byStars: (readonly [string | number, number])[] = [[topCard.rareness, topCard.count], [1, totalCount - topCard.count]]; // prettier-ignore
+  const kinds = pack?.CardTypes.length ? pack.CardTypes.map(({ Type, Count }) => [Type, Count] as const) : byStars;
+  return kinds
+    .filter(([, count]) => count > 0)
+    .map(([kind, count]) => ({ card: `${assets.milestonePrizePreviewCardsPrefix}${kind}`.toLowerCase(), count }));
 }
-/** What the pack of a case holds: its best cards by their stars, and the others. */
-async function previewOf(host: Host, milestone: StarterKitMilestone): Promise<Preview[]> {
+const contentOf = (sku: Sku): Content =>
+  sku.skuId === SkuId.WILD_CARD
+    ? { card: `${assets.milestonePrizePreviewCardsPrefix}${assets.wildCardName}`, count: sku.skuData.amount ?? 1 }
+    : { sku };
+
+/** What a case holds: the cards of its pack, and all else that is in it. The last one stands for the prize of the album. */
+async function previewOf(host: Host, milestone: StarterKitMilestone, albumReward: number): Promise<Preview[]> {
+  if (milestone.isFinal) return [{ id: 'final', sku: skuOf(SkuId.COINS, albumReward) }];
   const packageId = getPackageId(milestone);
-  if (packageId === '-1') return [];
-  const [info] = await host.ask(GlimCards.getPackagesInfo, { packageIds: [packageId] });
-  return (info?.rewards ?? []).flatMap((sku) => {
-    const cards = getData(sku, 'cards');
-    if (!cards) return [];
-    const { topCard, totalCount } = cards;
-    const others = totalCount - topCard.count;
-    const card = (rareness: number, count: number) => ({ id: `${sku.skuId} ${rareness}`, name: `${assets.milestonePrizePreviewCardsPrefix}${rareness}`, count }); // prettier-ignore
-    return [card(topCard.rareness, topCard.count), ...(others > 0 ? [card(1, others)] : [])];
-  });
+  const [pack] = packageId === '-1' ? [] : await host.ask(GlimCards.getPackagesInfo, { packageIds: [packageId] });
+  const others = (milestone.rewards ?? []).flatMap(({ inner }) => inner).filter((sku) => !pack || packageOf(sku) !== packageId);
+  return [...(pack?.rewards ?? []).flatMap(cardsIn), ...others.map(contentOf)].map((one, i) => ({ ...one, id: `${milestone.id} ${i}` }));
 }
 
 async function loadState(host: Host, albumId: number, iteration: number): Promise<StarterKitState> {
@@ -82,18 +99,23 @@ async function starterKit(host: Host, into: SceneNode, { albumId, iteration }: {
     box.points.text = commas(one.pointsRequired);
     box.picture.picture = await pictureOf(one, 'Small');
   });
-  const cards = rows(host, placeCards, PreviewCard, async (item, { name, count }: Preview, me) => {
-    item.count.text = `×${count}`;
-    item.picture.picture = await assetUrl(me, assets.starterKitAssetsTag, name);
+  const cards = rows(host, placeCards, PreviewCard, async (item, one: Preview, me) => {
+    if ('sku' in one) await showReward(me, { icon: item.picture.node, caption: item.count }, one.sku, { isShort: true });
+    else {
+      item.count.text = `×${one.count}`;
+      item.picture.picture = await assetUrl(me, assets.starterKitAssetsTag, one.card);
+    }
     item.cardStates.state = 'AnimStart';
   });
   /** A case that is chosen meanwhile shows its own cards instead. */
   const showPreview = latest(host, async (me, milestone: StarterKitMilestone) => {
-    view.about.text = milestone.isAchieved
-      ? words(me, 'starterKit_achieved')
-      : words(me, 'starterKit_ahead', commas(milestone.pointsRequired - state.points));
+    view.about.text = milestone.isFinal
+      ? words(me, 'starterKit_final')
+      : milestone.isAchieved
+        ? words(me, 'starterKit_achieved')
+        : words(me, 'starterKit_ahead', commas(milestone.pointsRequired - state.points));
     cards.show([]);
-    cards.show(await me.wait(previewOf(me, milestone)));
+    cards.show(await me.wait(previewOf(me, milestone, reward)));
   });
   const show = async () => {
     const { starterKitMilestones: milestones } = state;

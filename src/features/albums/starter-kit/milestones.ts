@@ -10,6 +10,7 @@ export interface StarterKitReward {
   /** Of the packs inside, and what kind of thing each is, in the same order. */
   readonly packageIds: readonly string[];
   readonly innerRewardsSkuIds: readonly string[];
+  readonly inner: readonly Sku[];
 }
 type Flags = MilestoneFlags & { readonly isFinal: boolean };
 export interface StarterKitMilestone extends Flags {
@@ -25,14 +26,16 @@ export interface StarterKitState {
   readonly starterKitMilestones: readonly StarterKitMilestone[];
 }
 
+/** Empty for what is no pack. */
+export const packageOf = ({ skuData }: Sku): string => String((skuData as { packageId?: string | number }).packageId ?? '');
+
 /** A reward that holds nothing has nothing to show. */
 export function buildRewards(rewards: readonly Sku[] | undefined): StarterKitReward[] {
   if (!rewards) throw new TypeError('A milestone of the starter kit needs a list of rewards, which may be empty.');
   return rewards.flatMap(({ skuId, skuData }) => {
     const inner = (skuData as { rewards?: readonly Sku[] }).rewards ?? [];
     if (inner.length === 0) return [];
-    const packageIds = inner.map((one) => String((one.skuData as { packageId?: string | number }).packageId ?? ''));
-    return { skuId, packageIds, innerRewardsSkuIds: inner.map((one) => one.skuId) };
+    return { skuId, packageIds: inner.map(packageOf), innerRewardsSkuIds: inner.map((one) => one.skuId), inner };
   });
 }
 
@@ -70,7 +73,7 @@ export function buildState(
 
 /** -1 for a milestone without a pack. */
 export const getPackageId = ({ rewards }: Pick<StarterKitMilestone, 'rewards'>): string =>
-  rewards?.find(({ skuId }) => skuId === SkuId.STARTER_KIT)?.packageIds[0] ?? '-1';
+  rewards?.find(({ skuId }) => skuId === SkuId.STARTER_KIT)?.packageIds.find(Boolean) ?? '-1';
 
 type Milestones = readonly StarterKitMilestone[];
 /** The one that the player has reached last; until then, the first one ahead. */

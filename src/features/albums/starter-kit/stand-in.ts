@@ -58,6 +58,8 @@ operators({
         ],
       ]),
     ),
-    [folder]: ['1', '2', '3', '4', '5', 'wild'].map((name) => picture(`card_${name}`, `${folder}/card_${name}`)),
+    [folder]: Object.entries({ simple: '1', gold: '5', ace: '2', wild: 'wild' }).map(([kind, drawn]) =>
+      picture(`card_${kind}`, `${folder}/card_${drawn}`),
+    ),
   },
 });

@@ -10,6 +10,8 @@ export interface StickerCardReceived {
 }
 
 export const Stickers = topic('GB.Stickers', {
+  /** The set that can be collected now. */
+  activeSetId: request<void, number | undefined>('GetActiveStickersSet'),
   /** Is told from where, and answers whether the set could be opened. */
   openActiveSet: request<string, boolean>('OpenActiveStickersSet', false),
   /** Shows a sticker that has just come. Answers whether the player wants to see its set. */

@@ -4,7 +4,7 @@ import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { albumWidget } from '../glim-cards/api.ts';
 import { Stickers } from './api.ts';
-import { loadActiveSet } from './challenge.ts';
+import { loadActiveSet, runningSet } from './challenge.ts';
 import { payWaitingMilestones } from './prizes.ts';
 import { showReceived, stickersCame } from './received.ts';
 import { openActiveSet } from './set-screen.ts';
@@ -20,6 +20,9 @@ const stickersInGallery = albumWidget({
 });
 
 export default feature({
-  always: [stickersInGallery, answer(Stickers, { openActiveSet, showReceived, stickersCame })],
+  always: [
+    stickersInGallery,
+    answer(Stickers, { activeSetId: async (host) => (await runningSet(host))?.setId, openActiveSet, showReceived, stickersCame }),
+  ],
   lobby: [payWaitingMilestones],
 });

@@ -7,8 +7,8 @@ import { albumsStandIn, cardsIn, currentAlbum, giveCards, stickerSetOf } from '.
 import { Stickers } from './api.ts';
 import { isMilestoneAchieved, loadActiveSet } from './challenge.ts';
 import { stickersModule } from './module.ts';
-import { stickersTutorial } from './set-screen.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
+import { stickersTutorial } from './set-screen.ts';
 import { stickersOf, stickersStandIn } from './stand-in.ts';
 
 const challenge = (stickersRequired: number, isPaid: boolean, rewardLocked = false) => ({
@@ -86,13 +86,16 @@ test('where the server pays by itself, each prize is shown once', async () => {
 
 const end = Date.UTC(2040, 0, 1);
 test.each([
-  ['as a date', { finishingTimeTicks: '2040-01-01T00:00:00' }, end],
-  ['in ms from the year 1', { finishingTimeTicks: end + 62_135_596_800_000 }, end],
-  ['in ms from 1970', { finishingTimeTicks: end }, end],
-  ['nowhere', {}, undefined],
-])('the end of a set stands %s', async (_, told, expected) => {
+  ['which ends', { finishingTimeTicks: end }, end],
+  ['without an end', {}, undefined],
+])('a set %s runs', async (_, told, expected) => {
   const { session, server } = await play(0);
-  server.answer(StickersServer.activeSet.path, () => ({ groupId: 1, albumId: currentAlbum(), setId: stickerSetOf(currentAlbum()), ...told }));
+  server.answer(StickersServer.activeSet.path, () => ({
+    groupId: 1,
+    albumId: currentAlbum(),
+    setId: stickerSetOf(currentAlbum()),
+    ...told,
+  }));
   server.skip(minutes(1)); // what is known is old
   expect((await loadActiveSet(session))?.expireTime).toBe(expected);
 });

@@ -10,9 +10,17 @@ export interface ActiveWildCard {
   readonly expiration: number;
 }
 
+export const wildCardTypes = ['any', 'ordinary', 'gold', 'ace', 'shiny', 'beyond'] as const;
+/** One that this game doesn't know yet looks like the one for any card. */
+export const wildCardTypeOf = ({ type }: Pick<ActiveWildCard, 'type'>): (typeof wildCardTypes)[number] =>
+  wildCardTypes.find((known) => known === type.toLowerCase()) ?? 'any';
+export const wildCardPicture = (card: Pick<ActiveWildCard, 'type'>): string => `WildCard/ApplyScreen/card-${wildCardTypeOf(card)}`;
+
 /** How many there are, and opening them, stands in the albums' own topic. */
 export const WildCards = topic('GB.WildCards', {
   getActive: request<void, readonly ActiveWildCard[]>('GetActiveWildCards', []),
+  /** Asks the server anew, for whoever is about to show them. */
+  refresh: request('RefreshWildCards'),
   flowStarted: event('WildCardsFlowStarted'),
   flowEnded: event('WildCardsFlowEnded'),
   /** The player sees the cards among which they may choose. */

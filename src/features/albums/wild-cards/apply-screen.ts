@@ -13,9 +13,9 @@ import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Card } from '../glim-cards/api.ts';
 import { drawBigCard, showCardState, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
-import { type ActiveWildCard, WildCards } from './api.ts';
-import { appliedId, type CardFilter, filterFor, hasFusion, type OfferedCards, shownCards } from './card-filter.ts';
-import { cardTypeOf, closeCheck, ConfirmPopup } from './popups.ts';
+import { type ActiveWildCard, wildCardPicture, WildCards } from './api.ts';
+import { appliedId, type CardFilter, filterFor, hasFusion, offeredCard, type OfferedCards, shownCards } from './card-filter.ts';
+import { closeCheck, ConfirmPopup } from './popups.ts';
 import { WildCardsSettings } from './wild-cards.ts';
 
 export interface Choice extends OfferedCards {
@@ -59,7 +59,7 @@ export const WildCardApplyScreen = popup(
     let previewing: Host | undefined;
 
     const shown = rows(host, view.cards, SmallCard, (item, card: Card, me) => {
-      showSmallCard(me, item, { ...card, isNew: false });
+      showSmallCard(me, item, offeredCard(card, filter));
       showCardState(item, card.id === selected?.id ? 'SHADOW' : 'UP');
     });
     const preview = async () => {
@@ -69,7 +69,7 @@ export const WildCardApplyScreen = popup(
       view.chosen.text = selected?.name ?? words(host, 'wild_choose');
       view.add.enabled = selected !== undefined;
       if (!selected) return;
-      const root = await drawBigCard(me, view.previewCard, { ...selected, isAvailable: true, isNew: false, count: 1 });
+      const root = await drawBigCard(me, view.previewCard, { ...offeredCard(selected, filter), isNew: false, count: 1 });
       me.own(() => root.dispose());
     };
     const show = () => {
@@ -104,7 +104,7 @@ export const WildCardApplyScreen = popup(
       selected = card;
       show();
     });
-    view.preview.picture = `WildCard/ApplyScreen/card-${cardTypeOf(choice.wildCard)}`;
+    view.preview.picture = wildCardPicture(choice.wildCard);
     view.tabs.visible = isVisibleFusionTab;
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews('WildCard/ApplyScreen')));
     showTimer(host, view, choice.wildCard.expiration);
@@ -123,7 +123,7 @@ export const WildCardApplyScreen = popup(
     host.on(view.add.tapped, async () => {
       const [card, as] = [selected, filter];
       if (!card) return;
-      const answer = await host.show(ConfirmPopup, card);
+      const answer = await host.show(ConfirmPopup, offeredCard(card, as));
       if (answer === 'YES') done.emit({ cardId: appliedId(card, as) });
       else if (answer === undefined) await host.show(GenericErrorPopup, {}); // it could not be shown
     });

@@ -7,7 +7,7 @@ import { int, list, text } from '../../../runtime/record.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
-import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
+import { cardsOf, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { completionsOf, receivedCards, refreshAlbums, showCompletions } from '../glim-cards/kit/api.ts';
 import { type ActiveWildCard, WildCards } from './api.ts';
 import { type Choice, WildCardApplyScreen } from './apply-screen.ts';
@@ -70,9 +70,14 @@ export async function settleLostChoices(host: Host): Promise<void> {
 }
 
 async function loadChoice(host: Host, wildCard: ActiveWildCard): Promise<Choice> {
-  const { albumId, cardIds } = await host.ask(WildCardServer.choice, { wildCardId: wildCard.id });
-  const album = await loadAlbum(host, albumId);
-  return { wildCard, albumId, availableCards: cardsOf(album), offeredIds: new Set(cardIds) };
+  const told = await host.attempt(host.ask(WildCardServer.choice, { wildCardId: wildCard.id }));
+  const album = told ? await loadAlbum(host, told.albumId) : await loadActiveAlbum(host);
+  if (!album) throw new Error(`There is no album for wild card ${wildCard.id}.`);
+  const availableCards = cardsOf(album);
+  // Without its list, the server has the last word when the player has chosen.
+  const cardIds =
+    told?.cardIds ?? availableCards.flatMap(({ id, shinyVersionInfo }) => [id, ...(shinyVersionInfo ? [shinyVersionInfo.id] : [])]);
+  return { wildCard, albumId: album.id, availableCards, offeredIds: new Set(cardIds) };
 }
 
 const tellExpired = (host: Host) =>
@@ -82,10 +87,11 @@ const tellExpired = (host: Host) =>
     buttons: [words(host, 'popups_btnName_Ok')],
   });
 
-/** The one that expires first. */
-async function useWildCard(host: Host): Promise<void> {
+/** The one that the player has tapped, or the one that expires first. */
+async function useWildCard(host: Host, wanted: string | undefined): Promise<void> {
   await settleLostChoices(host);
-  const wildCard = activeWildCards(host).sort((a, b) => a.expiration - b.expiration)[0];
+  const active = activeWildCards(host).sort((a, b) => a.expiration - b.expiration);
+  const wildCard = wanted === undefined ? active[0] : active.find(({ id }) => id === wanted);
   if (!wildCard || (await host.show(WildCardInfoPopup, wildCard)) !== 'CHOOSE') return;
   const choice = await busy(host, (me) => loadChoice(me, wildCard));
   const answer = choice && (await host.show(WildCardApplyScreen, choice));
@@ -94,11 +100,11 @@ async function useWildCard(host: Host): Promise<void> {
 }
 
 /** Others wait until it is over. */
-export const openWildCards = async (host: Host): Promise<void> => {
+export const openWildCards = async (host: Host, { id }: { readonly id?: string } = {}): Promise<void> => {
   host.publish(WildCards.flowStarted);
   const end = host.own(() => host.get(Session).publish(WildCards.flowEnded));
   try {
-    await useWildCard(host);
+    await useWildCard(host, id);
   } finally {
     end();
   }

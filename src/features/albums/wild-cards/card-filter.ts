@@ -30,6 +30,13 @@ export function filterFor(
 /** What the wild card becomes if the player takes this one. */
 export const appliedId = (card: Card, { mode }: CardFilter): number => (mode === 'fusion' ? foilOf(card)!.id : card.id);
 
+/** What it would be in the album: in colours, plain or on foil, and marked as new where the player lacks it. */
+export function offeredCard(card: Card, { mode }: CardFilter): Card {
+  const foil = mode === 'fusion' ? foilOf(card) : undefined;
+  const { count } = foil ?? card;
+  return { ...card, count, isAvailable: true, isNew: count === 0, shinyVersionInfo: foil && { ...foil, count: Math.max(count, 1) } };
+}
+
 export function shownCards({ availableCards, offeredIds }: OfferedCards, filter: CardFilter): Card[] {
   if (filter.mode !== 'fusion') {
     const missing = (card: Card) => !filter.isShowMissingCheckboxActive || !card.isAvailable;

@@ -5,7 +5,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, fetchAssets, sceneView } from '../../../framework/views/view.ts';
-import { ClientType } from '../../../net/client-types.ts';
+import { isHomeScreenAppOnIOS } from '../../../net/client-types.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -14,13 +14,12 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { config } from '../../../runtime/settings.ts';
 import { rewardKind } from '../../../store/rewards/api.ts';
 import { AlbumPluginsOutlet, albumWidget, GlimCards } from '../glim-cards/api.ts';
-import { WildCards } from './api.ts';
+import { wildCardPicture, WildCards } from './api.ts';
 import { hasLostChoices, openWildCards, settleLostChoices } from './apply.ts';
 import { activeWildCards, followWildCards, refreshWildCards } from './wild-cards.ts';
 
 const Delays = config({ WILD_CARD_APPLY_ASSETS_CACHE_DELAY_MS: or(int, 10_000) });
-/** An app that is installed from the web has too little room on these phones. */
-const isPwaIOS = (host: Host) => host.scope.find(IGameSession)?.clientType === ClientType.PWA_IOS_FB;
+const isPwaIOS = (host: Host) => isHomeScreenAppOnIOS(host.scope.find(IGameSession)?.clientType);
 
 async function cacheApplyScreen(host: Host): Promise<void> {
   if (isPwaIOS(host)) return;
@@ -53,14 +52,14 @@ async function albumPlugin(host: Host, into: Parameters<typeof build>[2]): Promi
 export default feature({
   always: [
     answer(GlimCards, { getWildCardsCount: (host) => activeWildCards(host).length, openWildCards }),
-    answer(WildCards, { getActive: activeWildCards }),
+    answer(WildCards, { getActive: activeWildCards, refresh: async (host) => void (await refreshWildCards(host)) }),
     rewardKind(SkuId.WILD_CARD, { process: (session) => refreshWildCards(session) }),
     fill(AlbumPluginsOutlet, albumPlugin),
     albumWidget({
       type: 'WILD_CARDS',
-      picture: 'WildCard/ApplyScreen/card-any',
+      picture: wildCardPicture({ type: 'any' }),
       waiting: (host) => activeWildCards(host).length || undefined,
-      open: openWildCards,
+      open: (host) => openWildCards(host),
     }),
     cacheWhatFollows,
     followWildCards,

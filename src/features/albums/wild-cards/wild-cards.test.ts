@@ -5,12 +5,13 @@ import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
-import { GlimCards } from '../glim-cards/api.ts';
+import { type Card, GlimCards } from '../glim-cards/api.ts';
+import { paperOf } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import { WildCards } from './api.ts';
 import { applyTutorial } from './apply-screen.ts';
-import { filterFor } from './card-filter.ts';
+import { filterFor, offeredCard } from './card-filter.ts';
 import { wildCardsModule } from './module.ts';
 import { WildCardServer } from './server.ts';
 import { giveWildCard, useWildCard, wildCardsOf, wildCardsStandIn } from './stand-in.ts';
@@ -50,6 +51,18 @@ test.each([
   ['fusion', true, { mode: 'fusion', isHideFullyFusedCheckboxActive: false }],
 ] as const)('the %s tab of an album (with cards on foil: %s) filters by its own box', (tab, isVisibleFusionTab, filter) => {
   expect(filterFor(tab, { showsMissing: true, hidesFused: false, isVisibleFusionTab })).toEqual(filter);
+});
+
+test('a card is offered as the wild card would make it, whatever the player has of it', () => {
+  const card = { count: 2, isAvailable: true, shinyVersionInfo: { id: 9, count: 1 } } as Card;
+  const missing = { count: 0, isAvailable: false, shinyVersionInfo: { id: 9, count: 0 } } as Card;
+  const looks = ([card, missing] as const).flatMap((one) =>
+    (['regular', 'fusion'] as const).map((tab) => {
+      const offered = offeredCard(one, filterFor(tab, { showsMissing: true, hidesFused: true, isVisibleFusionTab: true }));
+      return [paperOf(offered) === 'SHINY', offered.isAvailable, offered.isNew];
+    }),
+  );
+  expect(looks).toEqual([[false, true, false], [true, true, false], [false, true, true], [true, true, true]]); // prettier-ignore
 });
 
 test('the card that was missing is in the album, and the wild card is gone', async () => {

@@ -1,5 +1,6 @@
 /** The player's wild cards, as the server told them last. */
 
+import { IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -45,6 +46,8 @@ function tellCounts(host: Host): void {
 
 export async function followWildCards(host: Host): Promise<void> {
   tellCounts(host);
+  // They also come in ways of which the game hears nothing, and the first answer may be lost.
+  host.on(host.get(IObservableViewContext).viewContextChanged, () => isIn(host, 'LOBBY') && refreshWildCards(host));
   const isEmptyModel = !(await refreshWildCards(host));
   log.info(`Initialization finished (isEmptyModel = ${isEmptyModel})`);
 }
