@@ -2,6 +2,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { build, button, closes, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { par, play, tween } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
@@ -85,12 +86,18 @@ export const AceChallengeProgressPopup = popup(
       const { spins, num } = milestones[place]!;
       spins.state = num.state = events[state];
     };
+    const reached = reachedMilestones(now.rewards, now.aceCardsCurrentAmount);
+    /** Where there are more milestones than places, those round the next one are shown. */
+    const first = clamp(reached + 1 - places.length, 0, Math.max(0, now.rewards.length - places.length));
+    const rewards = now.rewards.slice(first, first + places.length);
+    const barValue = (state: AceChallengeState) =>
+      clamp((calculateAceChallengeProgress(state) * now.rewards.length - first) / (rewards.length || 1), 0, 1);
     const show = (aces: number) => {
-      const reached = reachedMilestones(now.rewards, aces);
+      const reached = reachedMilestones(now.rewards, aces) - first;
       for (const i of places.keys()) setMilestoneIndicationState(i, i < reached ? 'ACTIVE' : i === reached ? 'SEMI_ACTIVE' : 'NOT_ACTIVE');
     };
     for (const [i, { spinsText, numText, coinsText }] of milestones.entries()) {
-      const reward = now.rewards[i];
+      const reward = rewards[i];
       places[i]!.hidden = !reward;
       spinsText.text = words(host, 'aces_spins', reward?.spins ?? 0);
       numText.text = String(reward?.cards ?? '');
@@ -100,13 +107,12 @@ export const AceChallengeProgressPopup = popup(
     view.spinCountHolder.visible = view.collect.visible = canOpenMachine(host);
     view.count.text = words(host, 'aces_count', now.aceCardsCurrentAmount, now.aceCardsTotalAmount);
     show(before.aceCardsCurrentAmount);
-    const [from, to] = [before, now].map(calculateAceChallengeProgress) as [number, number];
+    const [from, to] = [before, now].map(barValue) as [number, number];
     view.bar.value = from;
     host.start(showSpins);
     host.start(async (me) => {
       await me.animate(par(tween(700, (part) => void (view.bar.value = from + (to - from) * part))));
       show(now.aceCardsCurrentAmount);
-      const reached = reachedMilestones(now.rewards, now.aceCardsCurrentAmount);
       if (reached === 0) return;
       const session = me.get(Session);
       const collect = async () => {

@@ -46,7 +46,8 @@ export async function milestonePanel(host: Host, into: SceneNode, active: Active
     item.status.state = isPaid ? 'disable' : 'active';
     item.more.text = rewards.length > 1 ? `+${rewards.length - 1}` : '';
     const best = bestOf(rewards);
-    if (best) await showReward(me, { icon: item.icon, caption: item.caption }, best, { isShort: true });
+    const icon = best && showReward(me, { icon: item.icon, caption: item.caption }, best, { isShort: true });
+    await icon?.catch((error: unknown) => void (me.ended || log.error('Sku icons creating error', error)));
   });
   const show = ({ milestones }: StickersChallenge) => {
     const size = sizes[milestones.length - 1];
