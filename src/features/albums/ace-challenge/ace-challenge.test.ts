@@ -6,7 +6,7 @@ import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/s
 import { AceChallenge } from './api.ts';
 import { buildState, calculateAceChallengeProgress } from './challenge.ts';
 import { aceChallengeModule } from './module.ts';
-import { aceChallengeStandIn } from './stand-in.ts';
+import { acesOf, aceChallengeStandIn } from './stand-in.ts';
 
 const challenge = (currentCards: number, ...cards: number[]) =>
   buildState({
@@ -79,6 +79,7 @@ test('all milestones are celebrated once, in the lobby, and more aces bring no o
   await settle();
   const beside = tappable();
   returnToLobby();
+  await expect.poll(() => server.change((player) => acesOf(player).paid[currentAlbum()])).toBe(4);
   await settle();
   await tap('keepPlayingBtn');
   await settle();

@@ -187,7 +187,7 @@ export interface HistoryEntry {
   readonly cardId: number;
   readonly albumId: number;
   readonly triggerType: string;
-  readonly receivedDate: string;
+  readonly receivedDate: number;
 }
 const historyLength = 60;
 /** The last cards of all albums, the newest first, and how many of them the player has not looked up. */
@@ -196,10 +196,7 @@ function note(player: Player, card: KnownCard, triggerType: string): void {
   const history = cardHistoryOf(player);
   const { id, albumId } = card;
   const cardId = card.isShiny && hasShinyVersion(card) ? id + shinyVersion : id;
-  history.cards = [{ cardId, albumId, triggerType, receivedDate: new Date(clock.now()).toISOString() }, ...history.cards].slice(
-    0,
-    historyLength,
-  );
+  history.cards = [{ cardId, albumId, triggerType, receivedDate: clock.now() }, ...history.cards].slice(0, historyLength);
   history.unseen = Math.min(history.unseen + 1, historyLength);
 }
 

@@ -73,7 +73,8 @@ const contentOf = (sku: Sku): Content =>
 async function previewOf(host: Host, milestone: StarterKitMilestone, albumReward: number): Promise<Preview[]> {
   if (milestone.isFinal) return [{ id: 'final', sku: skuOf(SkuId.COINS, albumReward) }];
   const packageId = getPackageId(milestone);
-  const [pack] = packageId === '-1' ? [] : await host.ask(GlimCards.getPackagesInfo, { packageIds: [packageId] });
+  const packs = packageId === '-1' ? [] : await host.ask(GlimCards.getPackagesInfo, { packageIds: [packageId] });
+  const pack = packs[0];
   const others = (milestone.rewards ?? []).flatMap(({ inner }) => inner).filter((sku) => !pack || packageOf(sku) !== packageId);
   return [...(pack?.rewards ?? []).flatMap(cardsIn), ...others.map(contentOf)].map((one, i) => ({ ...one, id: `${milestone.id} ${i}` }));
 }

@@ -41,7 +41,7 @@ export async function loadActiveSet(host: Host): Promise<StickerSet | undefined>
 const Shown = saved({ 'GlimStickers.ShownPoints': byKey(int) });
 const rememberedGroups = 3;
 export function rememberShown(host: Host, groupId: number, points: number): void {
-  const groups = Object.entries({ ...host.get(Shown)['GlimStickers.ShownPoints'], [groupId]: points });
+  const groups = Object.entries<number>({ ...host.get(Shown)['GlimStickers.ShownPoints'], [groupId]: points });
   host.get(Shown)['GlimStickers.ShownPoints'] = Object.fromEntries(groups.slice(-rememberedGroups));
 }
 

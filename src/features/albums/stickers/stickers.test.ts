@@ -89,7 +89,8 @@ test.each([
   ['which ends', { finishingTimeTicks: end }, end],
   ['without an end', {}, undefined],
 ])('a set %s runs', async (_, told, expected) => {
-  const { session, server } = await play(0);
+  const { session, server, settle } = await play(0);
+  await settle();
   server.answer(StickersServer.activeSet.path, () => ({
     groupId: 1,
     albumId: currentAlbum(),
