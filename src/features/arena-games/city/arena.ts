@@ -1,11 +1,13 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { type AssetReference, bindImage } from '../../../framework/views/dynamic-art.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -20,18 +22,21 @@ import {
   states,
   type ViewOf,
 } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
+import { placeLike } from '../kit/api.ts';
 import { bindBuilding, buildNext, districtName } from './buildings.ts';
 import { openFuelMenu } from './fuel.ts';
-import { stationImage } from './look.ts';
+import { buildingImage, buildingsInDistrict, stationImage } from './look.ts';
 import { buildingCards, type CityState, factoryOf, fuelLevel, isMaxLevelReached, nextLevelDiff } from './model.ts';
 import { navigation, visit } from './navigation.ts';
 import { energyText, powerTimer } from './power-timer.ts';
-import { type CityFactoryType, factoryTypes } from './server.ts';
+import { type CityFactoryType, type CityLevel, factoryTypes } from './server.ts';
 import { city, collectDailyEnergyBonus, loadCityState } from './state.ts';
 
 const District = sceneView('GlimCity/Arena/sceneDistrict.object', {
@@ -47,6 +52,17 @@ const Building = sceneView('GlimCity/Arena/sceneBuilding.object', {
   sign: holder('openSign'),
 });
 const ItemOpen = sceneView('GlimCity/Arena/sceneItemOpen.object', { open: counted(button('openBuildingBtn')) });
+
+/** The plot of a building. More of them than are drawn stand behind the others, in rows that grow smaller with the distance. */
+function plotFor(buildings: SceneNode, id: number): SceneNode {
+  const drawn = buildings.find(`plot_${id}`);
+  if (drawn) return drawn;
+  const [column, row] = [(id - 1) % 3, Math.ceil((id - buildingsInDistrict) / 3)];
+  const [x, y] = [[-96, 84, 262][column]!, -92 - 130 * (1 - 0.6 ** row)];
+  const plot = placeLike(buildings.children[0]!, `plot_${id}`, { offset: [x, y], scale: 0.72 ** row });
+  plot.order = y;
+  return plot;
+}
 
 /** One district of the long picture: its station and its houses, which light up when they are built. */
 async function showDistrict(host: Host, view: ViewOf<typeof District>, type: CityFactoryType): Promise<void> {
@@ -65,27 +81,29 @@ async function showDistrict(host: Host, view: ViewOf<typeof District>, type: Cit
   /** Only what has changed since is touched. */
   async function updateContent(state: CityState): Promise<void> {
     const next = buildingCards(state).find((card) => card.type === type && !card.levelModel.isActive && !card.isLocked)?.levelModel.id;
-    for (const level of factoryOf(state, type)?.levels ?? []) {
-      const place = view.buildings.find(`plot_${level.id}`);
-      if (!place) continue;
+    const update = async (level: CityLevel) => {
       let house = houses.get(level.id);
       const isNew = !house;
-      if (!house) houses.set(level.id, (house = { view: await build(host, Building, place), skin: undefined }));
-      const skin = level.isActive ? level.skin : '';
-      if (skin !== house.skin) {
-        house.skin = skin;
-        await bindBuilding(host, house.view.picture, level);
-        house.view.light.state = !level.isActive ? 'dark' : isNew ? 'lit' : 'lightsUp';
-      }
+      if (!house) houses.set(level.id, (house = { view: await build(host, Building, plotFor(view.buildings, level.id)), skin: undefined }));
       if (level.id === next) await showSign(level.id, house.view.sign);
-    }
+      const skin = level.isActive ? level.skin : '';
+      if (skin === house.skin) return;
+      house.skin = skin;
+      await bindBuilding(host, house.view.picture, level);
+      house.view.light.state = !level.isActive ? 'dark' : isNew ? 'lit' : 'lightsUp';
+    };
+    await Promise.all((factoryOf(state, type)?.levels ?? []).map(update));
     if (next === undefined) signed?.life.end();
   }
 
   view.name.text = words(host, 'city_districtTitle', districtName(host, type));
-  const { arenaAssetKey = '', buildingsAssetKey = '' } = now.value ?? {};
-  host.start((me) => bindImage(me, { assetId: arenaAssetKey, assetName: type.toLowerCase() }, view.ground));
-  host.start((me) => bindImage(me, { assetId: buildingsAssetKey, assetName: stationImage(type) }, view.station));
+  // A new season may bring new pictures.
+  mapped(now, (state) => state?.arenaAssetKey).watch(host, (assetId = '') =>
+    host.start(() => bindImage(host, { assetId, assetName: type.toLowerCase() }, view.ground)),
+  );
+  mapped(now, (state) => state?.buildingsAssetKey).watch(host, (assetId = '') =>
+    host.start(() => bindImage(host, { assetId, assetName: stationImage(type) }, view.station)),
+  );
   let updating = Promise.resolve();
   now.watch(host, (state) => {
     if (state) updating = updating.then(() => updateContent(state)).catch((error: unknown) => host.report(error));
@@ -161,9 +179,29 @@ const Arena = popup(
   },
 );
 
-/** Shows the city in front of the lobby or a machine, once for all who ask. */
+/** Stations and built houses are there when the city appears. One that doesn't come is missed by its place alone. */
+async function loadPictures(host: Host, { factories, arenaAssetKey, buildingsAssetKey }: CityState, holder: Host): Promise<void> {
+  const houses = factories.flatMap(({ levels }) => levels.filter(({ isActive }) => isActive));
+  const wanted = [
+    ...factories.map(({ type }) => ({ assetId: arenaAssetKey, assetName: type.toLowerCase() })),
+    ...factories.map(({ type }) => ({ assetId: buildingsAssetKey, assetName: stationImage(type) })),
+    ...houses.map(({ type, id, skin }) => ({ assetId: buildingsAssetKey, assetName: buildingImage(type, id, skin) })),
+  ];
+  const load = async ({ assetId, assetName }: AssetReference) => {
+    const address = (await host.ask(dynamicAsset(assetId)))?.media(assetName);
+    if (address) await host.wait(host.get(Pictures).get(address, holder));
+  };
+  await Promise.all(wanted.map((art) => load(art).catch(() => {}))); // whoever shows it tells of the failure
+}
+
+/** Shows the city in front of the lobby or a machine, once for all who ask. Answers whether it could be loaded. */
 export const openArena = sessionVisit(async (host) => {
   host.get(navigation).reset();
-  if (await loadCityState(host, true)) await host.show(Arena);
-  else await showErrorPopup(host);
+  const isThere = await covered(host, async (me) => {
+    const state = await loadCityState(me, true);
+    if (state) await loadPictures(me, state, host);
+    return state !== undefined;
+  });
+  await (isThere ? host.show(Arena) : showErrorPopup(host));
+  return isThere ?? false;
 });

@@ -8,8 +8,9 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, button, closes, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { rewardDescription } from '../../../store/rewards/api.ts';
 import { buildingImage, type Skin, skins } from './look.ts';
-import { type BuildingCard, buildingCards, buildIterationReward, cardContent } from './model.ts';
+import { type BuildingCard, buildingCards, buildIterationReward, cardContent, fuelLevel } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
 import { FuelMenuItem, showCityReward } from './rewards.ts';
@@ -77,7 +78,10 @@ const BuildingsMenu = popup(
     return new Promise<CityFactoryType>((choose) => {
       host.on(table.tapped, ([which, { type, levelModel }]) => {
         const energy = now.value?.energyValue ?? 0;
-        if (which === 'info') return showTip(host, view.energy, words(host, 'city_buildingInfo'), tipMs);
+        if (which === 'info') {
+          const reward = buildIterationReward(levelModel, type, 1);
+          return reward && showTip(host, view.energy, words(host, 'city_buildingInfo', rewardDescription(host, reward)), tipMs);
+        }
         if (energy >= levelModel.cost) return choose(type);
         return showTip(host, view.energy, words(host, 'city_notEnough', levelModel.cost - energy), tipMs);
       });
@@ -156,9 +160,12 @@ export async function buildNext(host: Host, open?: CityFactoryType): Promise<voi
   if (!level) return log.warn(`There is nothing left to build in ${chosen}`);
   const design = await visit(host, 'CHOOSE_DESIGN', () => host.show(ChooseDesign, level));
   if (!design || design === 'CLOSE') return;
+  const capNow = () => fuelLevel(host.get(city).value!.fuel)?.cap ?? 0;
+  const capBefore = capNow();
   const answer = await upgradeFactory(host, chosen, design.skin);
   if (!answer) return showErrorPopup(host, { line: 'city_buildError' });
   const text = words(host, 'city_built', districtName(host, chosen), level.id);
   await host.delay(1400); // the player sees its windows light up
-  await visit(host, 'INFO', () => host.show(BuiltPopup, { text, buildings: [{ ...level, skin: design.skin }], capDelta: answer.capDelta }));
+  const capDelta = capNow() - capBefore;
+  await visit(host, 'INFO', () => host.show(BuiltPopup, { text, buildings: [{ ...level, skin: design.skin }], capDelta }));
 }

@@ -7,7 +7,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { minutes } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
-import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, postProcess, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { GlimCity } from './api.ts';
 import drawn from './city.scene.ts';
 import {
@@ -26,7 +26,7 @@ import { CityNavigation } from './navigation.ts';
 import { ALARM_MODE_TIME, timerMode } from './power-timer.ts';
 import type { CityLevel } from './server.ts';
 import { cityOf, glimCityStandIn } from './stand-in.ts';
-import { collectFactories, fillFactory, loadCityState, upgradeFactory } from './state.ts';
+import { city, collectFactories, fillFactory, loadCityState, upgradeFactory } from './state.ts';
 
 function newServer(): GameServer {
   const server = new GameServer(glimCityStandIn, currencyStandIn, paymentPageStandIn);
@@ -104,6 +104,27 @@ test('without the server the city stays as it was, and energy is neither spent n
   expect((await loadCityState(session, true))!.energyValue).toBe(state.energyValue - all);
   expect(errors.mock.calls.flat().join()).toContain('Failed to fill factory');
   errors.mockRestore();
+});
+
+test('an answer that tells nothing of the city leaves it as it was, and it is asked for anew', async () => {
+  const server = newServer();
+  const { session } = await startGame([], server);
+  const before = (await loadCityState(session))!;
+  server.answer('glim-city/upgrade', () => {
+    server.change((player) => void (cityOf(player).energy = 7));
+    return {};
+  });
+  expect(await upgradeFactory(session, 'COINS', 'classic')).toBeTruthy();
+  expect(session.get(city).value).toMatchObject({ energyValue: 7, factories: before.factories.map(({ type }) => ({ type })) });
+});
+
+test('bought energy is there as soon as it is delivered, though no message tells of it', async () => {
+  const server = newServer();
+  const { session } = await startGame([glimCity], server);
+  await loadCityState(session);
+  server.change((player) => void (cityOf(player).energy = 99));
+  await postProcess(session, [skuOf(SkuId.CITY_ENERGY_POINTS_PREMIUM, 40)]);
+  expect(session.get(city).value!.energyValue).toBe(99);
 });
 
 const level = (iterationReward: ReturnType<typeof skuOf>) => ({ iterationRewards: [iterationReward] });

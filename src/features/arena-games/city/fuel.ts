@@ -4,7 +4,7 @@ import { priceParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -17,7 +17,7 @@ import { affordable, factoryOf, iterationsOf } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
 import { type CityFactoryType, factoryTypes } from './server.ts';
-import { city, fillFactory, loadEnergyPaymentPage } from './state.ts';
+import { city, energyPage, fillFactory, loadEnergyPaymentPage } from './state.ts';
 
 const Option = sceneView('GlimCity/FuelMenu/sceneOption.object', {
   ...priceParts,
@@ -61,7 +61,9 @@ const FuelPopup = popup(
       row.status.text = words(me, !isBuilt ? 'city_dark' : isRunning ? 'city_running' : 'city_noPower');
       row.choose.enabled = isBuilt && !isRunning;
     });
-    const draw = () => {
+    let counting = host.child();
+    const draw = (): void => {
+      counting.end();
       const state = now.value;
       if (!state) return;
       view.energy.text = energyText(
@@ -73,8 +75,15 @@ const FuelPopup = popup(
       if (!factory) return;
       const [pieces, all] = [affordable(factory, state.energyValue), iterationsOf(factory)];
       view.name.text = words(host, 'city_fillDistrict', districtName(host, factory.type));
+      const { productionEndTs: end = 0 } = factory;
+      view.fillSome.visible = end <= clock.now();
+      if (end > clock.now()) {
+        view.fillAll.enabled = false;
+        counting = host.child();
+        return countdown(counting, { to: () => end, tick: (left) => void (view.fillAllText.text = timeText(left)), done: draw });
+      }
       view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
-      view.fillAll.enabled = pieces === all && !state.isPending;
+      view.fillAll.enabled = pieces > 0 && pieces === all && !state.isPending;
       view.fillSomeText.text = energyText(`#${Math.max(1, Math.min(pieces, all - 1)) * factory.iterationEnergyConsumption}`);
       view.fillSome.enabled = pieces > 0 && all > 1 && !state.isPending;
     };
@@ -100,21 +109,24 @@ const FuelPopup = popup(
     host.on(view.fillAll.tapped, () => fill(pieces().all));
     host.on(view.fillSome.tapped, () => fill(pieces().some));
 
-    const page = await loadEnergyPaymentPage(host);
-    if (!page) return;
-    const asset = await host.ask(dynamicAsset(page.dynamicAssetId));
     interface Sold {
       readonly id: number;
+      readonly assetId: string;
       readonly option: PageOption;
     }
-    const options = rows(host, view.options, Option, (row, { id, option }: Sold, me) => {
-      row.points.picture = asset?.media(`points_item_${id}`) ?? '';
+    const options = rows(host, view.options, Option, async (row, { id, assetId, option }: Sold, me) => {
       row.amount.text = `+${getBenefitOfSkuAmount(option, SkuId.CITY_ENERGY_POINTS_PREMIUM)}`;
       row.bucks.state = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS') ? 'with' : 'without';
-      return showOptionPrice(me, row, option);
+      await showOptionPrice(me, row, option);
+      row.points.picture = (await me.ask(dynamicAsset(assetId)))?.media(`points_item_${id}`) ?? '';
     });
-    options.show(page.options.map((option, i) => ({ id: i + 1, option })));
+    host
+      .get(energyPage)
+      .watch(host, (page) =>
+        options.show((page?.options ?? []).map((option, i) => ({ id: i + 1, assetId: page!.dynamicAssetId, option }))),
+      );
     host.on(options.tapped, ([, { option }]) => buy(host, option, { source: 'GLIM_CITY_ENERGY_POINTS' }));
+    await loadEnergyPaymentPage(host);
   },
 );
 

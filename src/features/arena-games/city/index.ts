@@ -11,7 +11,7 @@ import { GlimCity } from './api.ts';
 import { openArena } from './arena.ts';
 import { nightTown } from './look.ts';
 import { type CityState, fuelLevel } from './model.ts';
-import { city, loadCityState, log } from './state.ts';
+import { city, energyReward, loadCityState } from './state.ts';
 
 const Preview = sceneView('GlimCity/FeaturePreview/sceneDynamicFrameGlimCity.object', {
   play: counted(button('playButton')),
@@ -60,13 +60,10 @@ const preview = (host: Host): void =>
 export default feature({
   always: [
     answer(GlimCity, {
-      async openArena(host) {
-        await openArena(host);
-        return true;
-      },
+      openArena: async (host) => (await openArena(host)) ?? false,
     }),
+    energyReward,
     async (host) => {
-      log.info('Your feature [GlimCity] is started successfully!');
       await loadCityState(host);
       widget(host);
       preview(host);

@@ -110,9 +110,9 @@ export async function powerTimer(
     shownReward = key;
     if (!first) return showBubble(false);
     rewardLife.end();
-    rewardLife = host.child();
-    rewardLife.start(async (me) => {
-      await showCityReward(me, view.produced, first);
+    const life = (rewardLife = host.child());
+    life.start(async () => {
+      await showCityReward(life, view.produced, first);
       showBubble(true);
     });
   }
@@ -121,10 +121,10 @@ export async function powerTimer(
     if (factory.currentLevel === shownLevel) return;
     shownLevel = factory.currentLevel;
     levelLife.end();
-    levelLife = host.child();
+    const life = (levelLife = host.child());
     const level = currentLevelData(factory);
     const reward = level && buildIterationReward(level, type, iterationsOf(factory));
-    if (reward) levelLife.start((me) => showCityReward(me, view.topSku, reward));
+    if (reward) life.start(() => showCityReward(life, view.topSku, reward));
   }
 
   async function playCollect(): Promise<void> {

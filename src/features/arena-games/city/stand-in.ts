@@ -77,12 +77,18 @@ const costOf = (type: CityFactoryType, level: number) => Math.round(costs[level 
 function stateOf(player: Player) {
   const { energy, bonusFrom } = cityOf(player);
   const level = fuelLevelOf(player);
+  const [cap, capBefore] = [caps[level - 1]!, caps[level - 2]];
   return {
     energyValue: energy,
     dailyBonusFrom: Math.max(0, bonusFrom - clock.now()),
     buildingsAssetKey: 'glim_city_buildings',
     arenaAssetKey: 'glim_city_arena',
-    fuel: { currentLevel: level, levels: caps.map((cap, i) => ({ id: i + 1, cap })), lastUpdateSource: 'STATE', capDelta: 0 },
+    fuel: {
+      currentLevel: level,
+      levels: caps.map((cap, i) => ({ id: i + 1, cap })),
+      lastUpdateSource: 'STATE',
+      capDelta: capBefore ? cap - capBefore : 0,
+    },
     factories: factoryTypes.map((type) => {
       const factory = factoryNow(player, type);
       const { needs, energy: each } = districts[type];
@@ -154,9 +160,8 @@ export const glimCityStandIn = standIn(GlimCityServer, {
     if (level > buildingsInDistrict) refuse(409, `${type} is built.`);
     if (needs && cityOf(player).factories[needs.type].skins.length < needs.level) refuse(409, `${needs.type} is not large enough.`);
     spend(player, costOf(type, level));
-    const before = capOf(player);
     factory.skins.push(skins.find((one) => one === skin) ?? skins[0]);
-    return { state: stateOf(player), capDelta: capOf(player) - before };
+    return { state: stateOf(player) };
   },
   fillFactoryWithEnergy(player, { type, totalCost }) {
     mustHave(player, 'GlimCity');

@@ -4,7 +4,7 @@ import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
-import { postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type CityState, withFactoryTimes } from './model.ts';
 import { CityChanged, type CityFactoryType, type CityServerState, FactoryHurried, GlimCityServer } from './server.ts';
 
@@ -59,14 +59,18 @@ export async function loadCityState(host: Host, isForced = false): Promise<CityS
  * What the player does. The answer is kept even if the screen has gone meanwhile, since the server has taken the energy.
  * A failure is logged and gives nothing; the screen says so.
  */
-async function act<A extends { readonly state: CityServerState }>(
+async function act<A extends { readonly state: CityServerState | undefined }>(
   host: Host,
   failed: string,
   request: (session: Host) => PromiseLike<A>,
 ): Promise<A | undefined> {
   const now = host.get(city);
   const acting = now
-    .take(request, ({ state }) => settled(state))
+    .take(request, ({ state }) => state && settled(state))
+    .then(async (answer) => {
+      if (!answer.state) await now.refresh();
+      return answer;
+    })
     .catch((error: unknown) => {
       log.error(failed, error);
       host.get(Session).start(() => now.refresh()); // it may have counted, and only its answer is lost
@@ -84,7 +88,7 @@ export async function fillFactory(host: Host, type: CityFactoryType, cost: numbe
   const answer = await act(host, 'Failed to fill factory', (session) =>
     session.ask(GlimCityServer.fillFactoryWithEnergy, { type, cost, totalCost }),
   );
-  if (!answer && now.isKnown && now.value) now.replace({ ...now.value, isPending: false });
+  if (now.isKnown && now.value?.isPending) now.replace({ ...now.value, isPending: false });
   return answer;
 }
 
@@ -99,15 +103,20 @@ export const collectFactories = (host: Host, types: readonly CityFactoryType[]):
 export const collectDailyEnergyBonus = (host: Host) =>
   act(host, 'Failed to collect Daily Energy Bonus', (session) => session.ask(GlimCityServer.collectEnergyBonus));
 
-const energyPage = perSession(() => new Observable<PaymentPage | undefined>(undefined));
+export const energyPage = perSession(() => new Observable<PaymentPage | undefined>(undefined));
 /** What sells energy. */
 export async function loadEnergyPaymentPage(host: Host, isForced = false): Promise<PaymentPage | undefined> {
   const kept = host.get(energyPage);
   if (kept.value && !isForced) return kept.value;
   try {
-    return (kept.value = await host.wait(getPaymentPageByType(host, 'GLIM_CITY_ENERGY_POINTS', true)));
+    return (kept.value = await host.wait(getPaymentPageByType(host, 'GLIM_CITY_ENERGY_POINTS', !isForced)));
   } catch (error) {
     if (host.ended) throw error;
     return void log.warn(`Failed to get payment page model: ${(error as Error).message}`);
   }
 }
+
+/** Energy that the player has got is there at once, however late it is delivered; and what else is for sale may have changed. */
+export const energyReward = rewardKind(SkuId.CITY_ENERGY_POINTS_PREMIUM, {
+  process: (session) => Promise.all([loadCityState(session, true), session.get(energyPage).value && loadEnergyPaymentPage(session, true)]),
+});
