@@ -1,5 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
-import { count, sound } from '../../../framework/motion/motion.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { count } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -12,13 +13,22 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { move as bring, par } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { collectRewards, faceOf, getCoinsAmount, showReward } from '../../../store/rewards/api.ts';
+import { collectRewards, faceOf, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { Towers } from './api.ts';
 import { assetId, towersBoard } from './board.ts';
 import { meadow as theme } from './look.ts';
-import { currentMilestoneReward, isFull, milestoneOf, tutorialBoardReward, tutorialMilestoneReward } from './model.ts';
-import { InactivePopup, WinPopup } from './popups.ts';
+import {
+  collectedPoints,
+  completedMilestonesAmount,
+  currentMilestoneReward,
+  isFull,
+  milestoneOf,
+  totalPoints,
+  tutorialBoardReward,
+  tutorialMilestoneReward,
+} from './model.ts';
+import { InactivePopup, showWins, WinPopup } from './popups.ts';
 import {
   completedByBot,
   rewardOf,
@@ -30,7 +40,7 @@ import {
   type TowersPlayResult,
   TowersServer,
 } from './server.ts';
-import { playTutorial, tutorialCells } from './tutorial-script.ts';
+import { lastStep, playTutorial, resumedAt, tutorialCells, tutorialMilestones } from './tutorial-script.ts';
 import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
 
 export const log = logger('Towers', Category.FEATURE);
@@ -71,6 +81,11 @@ const Arena = popup(
     milestone: progress('milestoneProgress'),
     milestoneText: label('milestoneTxt'),
     milestoneIcon: holder('milestoneIcon'),
+    milestonesDone: label('milestonesDoneTxt'),
+    snatch: holder('snatch'),
+    snatchProgress: progress('snatchProgress'),
+    snatchText: label('snatchTxt'),
+    snatchIcon: holder('snatchIcon'),
     leaders: holder('leaders'),
     flags: holder('flags'),
     tokens: label('tokensTxt'),
@@ -83,7 +98,7 @@ const Arena = popup(
     const [tokens, board] = [host.get(towers.tokens), host.get(towers.board)];
     const field = await towersBoard(host, view.cells);
     let milestoneShown = 0;
-    let iconShown = '';
+    const iconsShown = new Map<SceneNode, string>();
 
     host.own(host.get(Game).sounds.music('Towers/music'));
     showTimer(host, view, season.endsAt);
@@ -103,16 +118,26 @@ const Arena = popup(
         ),
       );
     });
+    function showIcon(icon: SceneNode, reward: Sku | undefined): void {
+      const key = JSON.stringify(reward);
+      if (!reward || key === iconsShown.get(icon)) return;
+      iconsShown.set(icon, key);
+      host.start(() => showReward(host, { icon }, reward));
+    }
     function showMilestone({ milestones }: Pick<TowersBoard, 'milestones'>): void {
       const level = milestoneOf(milestones, 'LEVEL');
       if (!level) return log.error('Level milestone model is undefined');
       const target = level.milestoneInfos[level.milestoneIndex]?.targetPoints ?? 0;
       host.start(() => updateMilestoneProgress(level.currentPoints, target));
-      const reward = currentMilestoneReward(level);
-      const key = JSON.stringify(reward);
-      if (!reward || key === iconShown) return;
-      iconShown = key;
-      host.start(() => showReward(host, { icon: view.milestoneIcon }, reward));
+      view.milestonesDone.text = `${completedMilestonesAmount(level)}/${level.milestoneInfos.length}`;
+      showIcon(view.milestoneIcon, currentMilestoneReward(level));
+      const snatched = milestoneOf(milestones, 'SNATCH');
+      view.snatch.visible = snatched !== undefined;
+      if (!snatched) return;
+      const [points, all] = [collectedPoints(snatched), totalPoints(snatched)];
+      view.snatchText.text = `${Math.min(points, all)}/${all}`;
+      view.snatchProgress.value = all > 0 ? Math.min(1, points / all) : 1;
+      showIcon(view.snatchIcon, currentMilestoneReward(snatched));
     }
     function showBoardReward(coins: number): void {
       if (coins > 0) view.boardReward.text = commas(coins);
@@ -126,14 +151,7 @@ const Arena = popup(
       if (found.length > 0) await pay(from, found);
       for (const { index, state, floors } of others) await field.capture(index, state, floors);
       showMilestone(result);
-      if (result.milestoneRewards.length > 0) {
-        await me.show(WinPopup, { kind: 'milestone', skus: result.milestoneRewards });
-        await pay(view.milestoneIcon, result.milestoneRewards);
-      }
-      if (!result.boardCompleted) return;
-      await me.animate(sound('Towers/won'));
-      await me.show(WinPopup, { kind: 'board', skus: result.boardCompletionRewards });
-      await pay(view.cells, result.boardCompletionRewards);
+      await showWins(me, result, pay, { milestone: view.milestoneIcon, board: view.cells });
     }
 
     function playGame(): void {
@@ -155,20 +173,28 @@ const Arena = popup(
 
     async function playOnboarding(me: Host, { initialStep, rewards }: Onboarding): Promise<void> {
       view.mode.state = 'tutorial';
-      const [coins, other] = [tutorialBoardReward(rewards), tutorialMilestoneReward(rewards)];
-      showBoardReward(coins?.skuData.amount ?? 0);
-      if (other) me.start(() => showReward(me, { icon: view.milestoneIcon }, other));
-      await field.show(tutorialCells(initialStep));
+      showBoardReward(tutorialBoardReward(rewards)?.skuData.amount ?? 0);
+      const cells = tutorialCells(resumedAt(initialStep));
+      let captured = cells.filter(({ state }) => state === 'CAPTURED').length;
+      const showProgress = () => showMilestone({ milestones: tutorialMilestones(captured, tutorialMilestoneReward(rewards)) });
+      showProgress();
+      await field.show(cells);
       await playTutorial(me, initialStep, {
         begins: (step) => step === 5 && host.start((one) => one.animate(bring(view.leaders, { alpha: 1 }, 300))),
         show: (step) => showStep(me, step, field.buttons),
-        play: (cell) => field.capture(cell, 'CAPTURED'),
+        async play(cell) {
+          await field.capture(cell, 'CAPTURED');
+          captured++;
+          showProgress();
+        },
         capture: (cell, state) => me.start(() => field.capture(cell, state)),
         complete: (step) => completeStep(me, step),
       });
-      if (rewards.length === 0) return;
-      await me.show(WinPopup, { kind: 'tutorial', skus: rewards });
-      await collectRewards(me, view.cells, async () => (await me.ask(TowersServer.finishTutorial)).rewards);
+      if (rewards.length > 0) {
+        await me.show(WinPopup, { kind: 'tutorial', skus: rewards });
+        await collectRewards(me, view.cells, async () => (await me.ask(TowersServer.finishTutorial)).rewards);
+      }
+      await completeStep(me, lastStep);
     }
 
     tokens.watch(host, (now) => {

@@ -7,7 +7,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { list, num } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
-import { mostFloors } from './look.ts';
+import { movePlace, placeLike } from '../kit/api.ts';
+import { mostFloors, towerPlace } from './look.ts';
 import { isCapturable } from './model.ts';
 import { cellStates, type TowersCell, type TowersCellState } from './server.ts';
 
@@ -29,13 +30,27 @@ export async function towersBoard(host: Host, into: SceneNode) {
   const known = new Map<number, TowersCell>();
   const layout = (await host.ask(dynamicAsset(assetId)))?.object('itemsPositionConfig', Positions);
 
+  const places = [...into.children];
+
+  /** For boards that are larger than the drawn one. */
+  function makeRoomFor(count: number): void {
+    if (count <= places.length) return;
+    while (places.length < count) places.push(placeLike(places[0]!, `tower_${places.length}`));
+    for (const [i, place] of places.entries()) {
+      const { x, y, scale, order, upright } = towerPlace(i, count);
+      place.order = order;
+      movePlace(place, { offset: [x, y], scale });
+      changePlace(place, 'upright', { offset: [upright.x, upright.y], scale });
+    }
+    settle(into.game);
+  }
   async function add(index: number): Promise<TowerView> {
-    const place = into.children[index]!;
+    const place = places[index]!;
     const view = await build(host, Tower, place);
     views.set(index, view);
     const own = layout?.positions[index];
     if (own) {
-      for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(place, shape, { offset: [own.x, own.y] });
+      movePlace(place, { offset: [own.x, own.y] });
       settle(into.game);
     }
     host.on(view.capture.tapped, () => tapped.emit(index));
@@ -52,8 +67,9 @@ export async function towersBoard(host: Host, into: SceneNode) {
       return [...views].sort(([a], [b]) => a - b).map(([, { capture }]) => capture);
     },
     async show(cells: readonly TowersCell[]): Promise<void> {
+      makeRoomFor(Math.max(0, ...cells.map(({ index }) => index + 1)));
       for (const cell of cells) {
-        if (!into.children[cell.index]) continue;
+        if (!places[cell.index]) continue;
         const view = views.get(cell.index) ?? (await add(cell.index));
         known.set(cell.index, cell);
         draw(view, cell);

@@ -1,9 +1,13 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label } from '../../../framework/views/view.ts';
+import type { Host } from '../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { usePaymentPagePurchase } from '../../../store/selling/api.ts';
-import { inactivePopup, winPopup } from '../kit/api.ts';
+import { inactivePopup, type Pay, winPopup } from '../kit/api.ts';
+import type { TowersPlayResult } from './server.ts';
 
 export const WinPopup = winPopup(
   {
@@ -13,6 +17,22 @@ export const WinPopup = winPopup(
   },
   { milestone: 2400 },
 );
+/** What a move has brought beside the prize of the tower itself. */
+export async function showWins(
+  host: Host,
+  { milestoneRewards, boardCompleted, boardCompletionRewards }: TowersPlayResult,
+  pay: Pay,
+  from: Readonly<Record<'milestone' | 'board', SceneNode>>,
+): Promise<void> {
+  if (milestoneRewards.length > 0) {
+    await host.show(WinPopup, { kind: 'milestone', skus: milestoneRewards });
+    await pay(from.milestone, milestoneRewards);
+  }
+  if (!boardCompleted) return;
+  await host.animate(sound('Towers/won'));
+  await host.show(WinPopup, { kind: 'board', skus: boardCompletionRewards });
+  await pay(from.board, boardCompletionRewards);
+}
 export const InactivePopup = inactivePopup('Towers/Popups/sceneInactive.object');
 
 /** Sells flags. Answers when it has closed. */

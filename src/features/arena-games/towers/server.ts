@@ -1,7 +1,9 @@
-import { anything, flag, int, list, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { perSession } from '../../../runtime/host.ts';
+import { anything, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { Sku } from '../../../store/rewards/api.ts';
-import { arenaGame, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
+import { type ArenaGame, arenaGame, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
 
 /** Both bots are neighbours who capture towers, too. */
 export const cellStates = ['FREE', 'CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
@@ -22,30 +24,65 @@ export type TowersMilestone = Readonly<Of<typeof Milestone>>;
 const Common = { ...TokenAmounts, milestones: list(Milestone), optionalTokens: optionalTokens('SHIELD') };
 const BoardState = { ...Common, board: { number: int, cells: list(Cell), boardCompletionRewards: list(Sku) } };
 export type TowersBoard = Readonly<Of<typeof BoardState>>;
-const Result = {
+const Answer = {
   ...Common,
-  /** The played one first, then what the neighbours have done. */
-  cells: list(Cell),
+  /** The played one first, then what the neighbours have done. How they look now may be left out. */
+  cells: list({ ...Cell, state: maybe(Cell.state), floors: maybe(Cell.floors) }),
   boardCompleted: flag,
   boardCompletionRewards: list(Sku),
-  milestoneRewards: list(Sku),
 };
-export type TowersPlayResult = Readonly<Of<typeof Result>>;
+type TowersAnswer = Readonly<Of<typeof Answer>>;
+export interface TowersPlayResult extends Omit<TowersAnswer, 'cells'> {
+  readonly cells: readonly TowersCell[];
+  /** Of all milestones that the move has reached. */
+  readonly milestoneRewards: readonly Sku[];
+}
 
 export const towerRewards = ({ cells }: Pick<TowersPlayResult, 'cells'>): readonly Sku[] => cells.flatMap(({ rewards }) => rewards);
 
+/** Without a word about it, the played tower is the player's, and the others are as they were. */
+function cellsAfter(known: readonly TowersCell[], { cells }: TowersAnswer): TowersCell[] {
+  return cells.map((cell, i) => {
+    const before = known.find(({ index }) => index === cell.index);
+    const state = cell.state ?? (i === 0 ? 'CAPTURED' : (before?.state ?? 'FREE'));
+    return { ...cell, state, floors: cell.floors ?? Math.max(before?.floors ?? 0, state === 'FREE' ? 0 : 1) };
+  });
+}
+/** A move tells only how far the tracks have got; what they have brought stands in the board before it. */
+const reachedBetween = (before: readonly TowersMilestone[], now: readonly TowersMilestone[]): Sku[] =>
+  before.flatMap(({ type, milestoneIndex: from, milestoneInfos }) => {
+    const to = now.find((one) => one.type === type)?.milestoneIndex ?? from;
+    return milestoneInfos.filter(({ milestoneIndex: at }) => at >= from && at < to).flatMap(({ rewards }) => rewards);
+  });
+
 export const featureGameId = 'TOWERS';
-export const towers = arenaGame({
+const game = arenaGame({
   id: featureGameId,
   name: 'Towers',
   board: BoardState,
-  result: Result,
-  rewards: (result) => [...towerRewards(result), ...result.milestoneRewards, ...result.boardCompletionRewards],
-  after: (state, { cells, boardCompleted, milestones, optionalTokens: boosters }) =>
-    boardCompleted
-      ? undefined
-      : { ...state, milestones, optionalTokens: boosters, board: { ...state.board, cells: newest(state.board.cells, cells) } },
+  result: Answer,
+  rewards: () => [],
+  after(state, answer) {
+    if (answer.boardCompleted) return undefined;
+    const { milestones, optionalTokens: boosters } = answer;
+    const cells = newest(state.board.cells, cellsAfter(state.board.cells, answer));
+    return { ...state, milestones, optionalTokens: boosters, board: { ...state.board, cells } };
+  },
 });
+/** One after the other, since what a move has reached shows only beside the board before it. */
+const moves = perSession((session) =>
+  inTurn(session, async (me, playArguments: readonly unknown[]): Promise<TowersPlayResult> => {
+    const before = await me.ask(game.board);
+    const answer = await me.ask(game.play, playArguments);
+    const milestoneRewards = reachedBetween(before.milestones, answer.milestones);
+    return { ...answer, cells: cellsAfter(before.board.cells, answer), milestoneRewards };
+  }),
+);
+export const towers: ArenaGame<TowersBoard, TowersPlayResult> = {
+  ...game,
+  play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<TowersPlayResult> },
+  rewardsOf: (result) => [...towerRewards(result), ...result.milestoneRewards, ...result.boardCompletionRewards],
+};
 /** In place of a cell: the neighbours have taken the last tower, and the board is to be settled. It costs no flag. */
 export const completedByBot = -1;
 

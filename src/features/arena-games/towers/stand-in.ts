@@ -90,15 +90,15 @@ function botMoves(state: State): number[] {
   return [index];
 }
 
-/** Points on a track, and what they bring when a milestone is reached. */
-function advance(player: Player, state: State, type: Track): Item[] {
+/** A point on a track. A milestone that is reached pays at once. */
+function advance(player: Player, state: State, type: Track): void {
   const next = tracks[type][state.reached[type]];
   state.points[type]++;
-  if (!next || state.points[type] < next.targetPoints) return [];
+  if (!next || state.points[type] < next.targetPoints) return;
   const rewards = rewardsAt(player, type, state.reached[type]);
   state.points[type] = 0;
   state.reached[type]++;
-  return grant(player, rewards);
+  grant(player, rewards);
 }
 
 const rivals = 7;
@@ -149,13 +149,13 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
     const isFull = () => state.towers.every((one) => one.state !== 'FREE');
     if (index === completedByBot ? !isFull() : !tower || tower.state === 'CAPTURED') refuse(409, `Tower ${index} can't be captured.`);
     const cells: object[] = [];
-    const milestoneRewards: Item[] = [];
     if (tower) {
       const isSnatched = tower.state !== 'FREE';
       capture(state, index, 'CAPTURED');
       state.captured++;
-      cells.push(cellAt(state, index, grant(player, [coins(player, floorBets * tower.floors)])));
-      milestoneRewards.push(...advance(player, state, 'LEVEL'), ...(isSnatched ? advance(player, state, 'SNATCH') : []));
+      cells.push({ index, floors: tower.floors, rewards: grant(player, [coins(player, floorBets * tower.floors)]) });
+      advance(player, state, 'LEVEL');
+      if (isSnatched) advance(player, state, 'SNATCH');
       if (chance.chance(answers)) cells.push(...botMoves(state).map((one) => cellAt(state, one)));
     }
     const boardCompleted = isFull();
@@ -166,7 +166,6 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
       cells,
       boardCompleted,
       boardCompletionRewards,
-      milestoneRewards,
       milestones: milestonesOf(player, state),
       optionalTokens: [],
     };

@@ -23,22 +23,9 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { cellsCount, logo, meadow as theme, mostFloors } from './look.ts';
+import { cellsCount, logo, meadow as theme, mostFloors, towerPlace } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
-
-/** Rows that lie behind each other, each moved aside by half a tower. */
-function place(i: number) {
-  const [across, down] = [4, 3];
-  const [x, y] = [i % across, Math.floor(i / across)];
-  const [tallX, tallY] = [i % down, Math.floor(i / down)];
-  return {
-    x: (x - 1.5) * 182 + (y % 2 ? 44 : -44),
-    y: (y - 1) * 124 + 4,
-    order: y,
-    upright: { x: (tallX - 1) * 206 + (tallY % 2 ? 18 : -18), y: (tallY - 1.5) * 178 + 50 },
-  };
-}
 
 const floorHeight = 36;
 const tower = container(
@@ -132,7 +119,8 @@ const leader = card(
 const milestone = card(
   theme,
   { id: 'milestone', at: 'bottom', x: 40, y: -4, size: [430, 74], edge: 'gold', narrow: { size: [380, 74] }, upright: { x: 0, y: -110, size: [620, 84] } }, // prettier-ignore
-  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 7, size: [280, 26], align: 'left', fontSize: 20 }),
+  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 7, size: ['56%', 26], align: 'left', fontSize: 20 }),
+  text('', 'label-small', { id: 'milestonesDoneTxt', at: 'top right', x: -92, y: 7, size: [64, 26], align: 'right', fontSize: 20 }),
   container(
     { at: 'bottom left', x: 16, y: -10, size: [310, 28], narrow: { size: [260, 28] }, upright: { size: [490, 32] } },
     sprite('ui/progress-track', { size: full }),
@@ -140,6 +128,20 @@ const milestone = card(
     text('0/0+', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 21 }),
   ),
   holder('milestoneIcon', { at: 'right', x: -14, size: [64, 64] }),
+);
+
+/** Towers that were the neighbours' before. */
+const snatch = card(
+  theme,
+  { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 14, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
+  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 17 }),
+  container(
+    { at: 'bottom left', x: 12, y: -9, size: ['70%', 22] },
+    sprite('ui/progress-track', { size: full }),
+    progress('snatchProgress', 'ui/progress-blue', { size: full, margin: 3 }),
+    text('', 'label-small', { id: 'snatchTxt', size: full, fontSize: 18 }),
+  ),
+  holder('snatchIcon', { at: 'right', x: -10, size: [50, 50] }),
 );
 
 const arena = page(
@@ -163,10 +165,11 @@ const arena = page(
       sprite('Towers/green-upright', { gone: true, upright: { gone: false, y: -30, size: [668, 750] } }),
       container(
         { id: 'towers', x: -6, y: 10, size: [760, 480], narrow: { x: -40, scale: 0.86 }, upright: { x: 0, y: -80, size: [660, 740] } },
-        Array.from({ length: cellsCount }, (_, i) => container({ ...place(i), size: [150, 150] })),
+        Array.from({ length: cellsCount }, (_, i) => container({ ...towerPlace(i), size: [150, 150] })),
       ),
       leaders,
       milestone,
+      snatch,
       sprite('Towers/hedgehog', { at: 'left', x: -6, y: 100, size: [170, 170], narrow: { gone: true }, upright: { at: 'bottom right', x: 0, y: 0, gone: false, size: [110, 110] }, ...floating(5, 1300) }), // prettier-ignore
       container(
         { id: 'flags', at: 'bottom left', x: 0, y: -2, size: [226, 84], narrow: { scale: 0.86, x: -12 }, upright: { y: -8 } },

@@ -18,6 +18,7 @@ import {
   completedMilestonesAmount,
   currentMilestoneReward,
   isCapturable,
+  milestoneOf,
   totalPoints,
   tutorialBoardReward,
   tutorialMilestoneReward,
@@ -77,6 +78,17 @@ test('a meadow whose last place a neighbour has taken is settled as soon as the 
   expect(server.change((player) => towersRules.stateOf(player).number)).toBe(2);
 });
 
+test('a milestone that a move reaches is paid out, though the answer tells only how far its track has got', async () => {
+  const server = newServer((player) => Object.assign(towersRules.stateOf(player), { points: { LEVEL: 4, SNATCH: 0 } }));
+  const { session } = await startGame([], server);
+  const { milestones } = await session.ask(towers.board);
+  await session.ask(towers.tokens);
+  const result = await session.ask(towers.play, [3]);
+  expect(result.milestoneRewards).toEqual(milestoneOf(milestones, 'LEVEL')!.milestoneInfos[0]!.rewards);
+  const tower = { index: 3, state: 'CAPTURED', floors: 1 };
+  expect([result.cells[0], session.get(towers.board).value.board.cells.find(({ index }) => index === 3)]).toMatchObject([tower, tower]);
+});
+
 test('the tutorial captures by a script, and the neighbours follow after their time', async () => {
   vi.useFakeTimers();
   const told: string[] = [];
@@ -108,7 +120,7 @@ test('whoever has left the tutorial at its eighth step goes on with the ninth', 
     capture: () => {},
     complete: async (step) => void told.push(`done ${step}`),
   });
-  expect(told).toEqual(['done 8', 'step 9', 'done 9', 'step 10', 'done 10']);
+  expect(told).toEqual(['done 8', 'step 9', 'step 10']); // the end counts when the reward is paid
   expect([-1, 0, 9, 10].map(isResumed)).toEqual([false, true, true, false]);
   expect(tutorialCells(10).filter(({ state }) => state === 'FREE')).toEqual([]);
 });

@@ -1,7 +1,8 @@
 import type { Life } from '../../../runtime/life.ts';
 import { range } from '../../../runtime/numbers.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
 import { cellsCount } from './look.ts';
-import type { TowersCell, TowersCellState } from './server.ts';
+import type { TowersCell, TowersCellState, TowersMilestone } from './server.ts';
 
 /** From `STEP_0` to `STEP_10`. */
 export const lastStep = 10;
@@ -45,6 +46,13 @@ export function tutorialCells(step: number): TowersCell[] {
   });
 }
 
+/** The player's own towers bring them to the one milestone that the tutorial has. */
+export function tutorialMilestones(captured: number, reward: Sku | undefined): TowersMilestone[] {
+  const targetPoints = Object.keys(stepCells).length;
+  const milestoneInfos = [{ milestoneIndex: 0, targetPoints, rewards: reward ? [reward] : [] }];
+  return [{ type: 'LEVEL', currentPoints: captured, milestoneIndex: 0, milestoneInfos }];
+}
+
 export interface TutorialArena {
   readonly begins: (step: number) => void;
   /** Speaks, and lasts until the player has understood, or has tapped the tower of that step. */
@@ -58,14 +66,16 @@ export interface TutorialArena {
 /** Whether a player who has done so many steps still has some to see. The last one is never resumed. */
 export const isResumed = (step: number): boolean => step >= 0 && step < lastStep;
 
-/** Plays the steps from the one where the player has stopped. */
+/** Where a player goes on who has stopped at a step. The tower of step 8 may be captured already, and nobody knows. */
+export const resumedAt = (step: number): number => (step === 8 ? 9 : step);
+
+/**
+ * Plays the steps from the one where the player has stopped. The last two are not told to the server: whoever leaves there
+ * plays them again, until the reward that follows has been paid.
+ */
 export async function playTutorial(life: Life, first: number, arena: TutorialArena): Promise<void> {
-  let step = first;
-  if (step === 8) {
-    // Its tower may be captured already, and nobody knows.
-    await arena.complete(step);
-    step++;
-  }
+  let step = resumedAt(first);
+  if (step !== first) await arena.complete(first);
   for (; step <= lastStep; step++) {
     arena.begins(step);
     await life.wait(Promise.resolve(arena.show(step)));
@@ -79,6 +89,6 @@ export async function playTutorial(life: Life, first: number, arena: TutorialAre
     if (own !== undefined) await life.wait(Promise.resolve(arena.play(own)));
     const pause = pauses[step];
     if (pause) await life.delay(pause);
-    await life.wait(Promise.resolve(arena.complete(step)));
+    if (step < lastStep - 1) await life.wait(Promise.resolve(arena.complete(step)));
   }
 }
