@@ -1,21 +1,24 @@
 import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
+import { back, build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at } from '../../../runtime/clock.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Random } from '../../../runtime/random.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, postProcess, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { showGameRules } from '../kit/api.ts';
+import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { rampart as theme } from './look.ts';
 import {
   emptyGame,
@@ -34,16 +37,15 @@ import { wall } from './wall.ts';
 /** True from a tap until the player has seen what it has brought: the season's end waits for that. */
 export const isSmashing = perSession(() => new Observable(false));
 
-const rules = {
-  assetId: 'smash_ahead_info_pages',
-  title: 'smash_title',
-  theme,
-  rules: [
-    ['SmashAhead/ram', 'smash_rule1'],
-    ['SmashAhead/ogre', 'smash_rule2'],
-    ['SmashAhead/treasure', 'smash_rule3'],
-  ],
-} as const;
+const infoPagesTag = 'smash_ahead_info_pages';
+const rules = [
+  ['SmashAhead/ram', 'smash_rule1'],
+  ['SmashAhead/ogre', 'smash_rule2'],
+  ['SmashAhead/treasure', 'smash_rule3'],
+] as const;
+export const howToPlay = infoPages(infoPagesTag, (host) => [
+  rulesPage(...rules.map(([icon, text]) => ({ icon, text: words(host, text) }))),
+]);
 /** The season's own text, or the usual one. */
 const written = async (host: Host, name: string): Promise<string> =>
   (await host.ask(dynamicAsset('smash_ahead_texts')))?.text(name) ?? words(host, `smash_${name}`);
@@ -74,6 +76,7 @@ const Arena = popup(
     ram: states('ram', 'rests', 'runs', 'cheers'),
     table: list('SmashAheadSideRewardsTable'),
     chest: states('treasure', 'waits', 'opens'),
+    finalRewards: holder('finalRewards'),
     play: counted(button('playBtn'), 'Play'),
     grabAndGo: counted(button('grabAndGoBtn'), 'Grab_And_Go'),
     gems: counted(button('gemsBtn'), 'BuyGems'),
@@ -85,13 +88,17 @@ const Arena = popup(
     const viewState = new Observable<SmashAheadPlayState>('INITIAL');
     const stones = wall(host, view.wall, view.wallRows, view.ram);
     const [chance, purse, busy] = [new Random(), host.get(wallet), host.get(isSmashing)];
+    const session = host.get(Session);
     let close!: (result: ArenaResult | 'CLOSE') => void;
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
 
     view.play.enabled = view.grabAndGo.enabled = false; // until there is a stone to smash
     host.own(host.get(Game).sounds.music('SmashAhead/music'));
     await build(host, backgrounds[Number(premium)]!, view.background);
-    const table = rows(host, view.table, RewardRow, (row, { value, isNew }: SkuRewardItem, me) => {
+    const icons = new Map<string, SceneNode>();
+    const table = rows(host, view.table, RewardRow, (row, { id, value, isNew }: SkuRewardItem, me) => {
+      icons.set(id, row.icon);
+      me.own(() => void icons.delete(id));
       row.row.state = isNew ? 'new' : 'known';
       return faceOf(value)(me, row);
     });
@@ -99,6 +106,17 @@ const Arena = popup(
       const known = new Set(before.map((sku) => JSON.stringify(sku)));
       table.show(game.rewards.map((sku, i) => rewardItem(sku, !known.has(JSON.stringify(sku)), i)));
     };
+    let treasure = host.child();
+    let treasureShown = '';
+    /** What lies behind the wall may change with every stone. */
+    function showTreasure(): void {
+      const key = JSON.stringify(game.finalRewards);
+      if (key === treasureShown) return;
+      treasureShown = key;
+      treasure.end();
+      const life = (treasure = host.child());
+      life.start(() => showRewards(life, view.finalRewards, game.finalRewards));
+    }
     viewState.watch(host, (state) => {
       const mayPick = state === 'WAIT_FOR_PICK';
       if (mayPick) stones.highlight(game);
@@ -107,14 +125,14 @@ const Arena = popup(
       view.grabAndGo.enabled = mayPick && game.canGrabAndGo;
     });
 
-    async function showPrizePopup({ pickedItemId, rewards }: SmashAheadPlayResponse, release: () => void): Promise<void> {
+    async function showPrizePopup({ pickedItemId, rewards }: SmashAheadPlayResponse, release: () => void): Promise<boolean> {
       const isWin = pickedItemId !== SmashAheadPickedItemId.GRAB_AND_GO;
       const name = isWin ? 'win' : 'grab_and_go';
       const main = isWin ? getMainReward(rewards) : undefined;
       const [title, subTitle, content] = await Promise.all(
         [`${name}_popup_title`, `${name}_popup_sub_title`, 'win_popup_collect_btn'].map((one) => written(host, one)),
       );
-      await showWinningPopup(host, {
+      return showWinningPopup(host, {
         title: title!,
         subTitle: subTitle!,
         // The server has paid already; the bar counts up when the coins arrive.
@@ -132,30 +150,46 @@ const Arena = popup(
       const [before, level] = [game, game.activeLevel];
       game = next;
       await stones.smash(game, level);
+      const raised = before.rewards.map((sku, i) => rewardItem(sku, false, i)).filter((item) => item.isMultipliable && item.isCountable);
+      await stones.moveMultipliers(
+        game,
+        level,
+        raised.flatMap(({ id }) => icons.get(id) ?? []),
+      );
       showRewardsTable(before.rewards);
-      await stones.moveMultipliers(game, level, view.table.children);
+      showTreasure();
       if (game.isLastLevel) return openGame();
       if (game.isEndGame) return onShowVillainPopup();
       viewState.value = 'WAIT_FOR_PICK';
     }
 
-    /** One pick on the server, and what comes of it. */
+    /**
+     * One pick on the server, and what comes of it. The last one pays: it belongs to the session, so the player has the prize
+     * even if the arena closes before they have seen it.
+     */
     async function play(pickedItemId: string): Promise<void> {
+      const { finalItemId } = game;
+      const isLast = [SmashAheadPickedItemId.GRAB_AND_GO, SmashAheadPickedItemId.BOMB_GIVE_UP, finalItemId].includes(pickedItemId);
       viewState.value = 'INITIAL';
       busy.value = true;
       const release = host.own(purse.hold());
+      const staying = host.child();
+      view.close.enabled = !isLast;
+      if (isLast) staying.on(back, () => {});
+      const playing = session.ask(SmashAheadServer.play, { gameUid, pickedItemId });
+      let isCollected = false;
       try {
-        const answer = await host.ask(SmashAheadServer.play, { gameUid, pickedItemId });
+        const answer = await host.wait(playing);
         if (answer.pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO) {
-          await showPrizePopup(answer, release);
+          isCollected = await showPrizePopup(answer, release);
           close('SUCCESS');
         } else if (answer.pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP) {
           close('SUCCESS');
-        } else if (answer.pickedItemId === game.finalItemId) {
+        } else if (answer.pickedItemId === finalItemId) {
           view.ram.state = 'cheers';
           view.chest.state = 'opens';
           await host.delay(1100);
-          await showPrizePopup(answer, release);
+          isCollected = await showPrizePopup(answer, release);
           close('SUCCESS');
         } else {
           release();
@@ -167,7 +201,10 @@ const Arena = popup(
         close('FAIL');
       } finally {
         release();
+        staying.end();
+        if (!host.ended) view.close.enabled = true;
         busy.value = false;
+        if (isLast && !isCollected) session.start(async (me) => postProcess(me, (await playing.catch(() => undefined))?.rewards ?? []));
       }
     }
     const grabAndGo = () => play(SmashAheadPickedItemId.GRAB_AND_GO);
@@ -205,6 +242,7 @@ const Arena = popup(
         villain: onShowVillainPopup,
         purchase: () => void (view.ram.state = 'cheers'),
         async preview() {
+          stones.greetSafeRows(game);
           stones.highlight(game);
           await stones.appear(game);
           viewState.value = 'WAIT_FOR_PICK';
@@ -228,7 +266,12 @@ const Arena = popup(
     host.on(view.gems.tapped, () => host.ask(GlimStore.open, { tab: 'GEMS' }));
     host.on(view.info.tapped, () => {
       logEvent(host, 'SMASH_AHEAD_INFO_PAGE_OPENED', {});
-      return showGameRules(host, rules);
+      return host.ask(FeatureInfo.open, {
+        title: words(host, 'smash_title'),
+        theme,
+        dynamicAssetTag: infoPagesTag,
+        staticAssetsTag: infoPagesTag,
+      });
     });
     host.on(view.close.tapped, () => close('CLOSE'));
 
@@ -236,7 +279,9 @@ const Arena = popup(
     if (!found) return 'FAIL' as const;
     game = found;
     showRewardsTable();
+    showTreasure();
     host.start(async () => {
+      if (game.isLastLevel) await stones.lay(game, false); // it falls before their eyes
       if (game.activeLevel > 0 && !game.isEndGame && !game.isLastLevel) await host.show(RecoveryPopup);
       await openGame();
     });
@@ -248,7 +293,7 @@ const Arena = popup(
 export const openArena = sessionVisit(async (host) => {
   const state = await covered(host, (me) => me.get(smashGames).refresh());
   const [next] = state?.games ?? [];
-  if (next) await host.show(Arena, next);
-  else await host.show(SimplePopup);
+  if (!next) await host.show(SimplePopup);
+  else if ((await host.show(Arena, next)) === 'FAIL') await showErrorPopup(host, { line: 'smash_failed' });
   await host.get(smashGames).refresh();
 });

@@ -6,3 +6,4 @@ export const rampart: Theme = { light: '#e88a2c', dark: '#54200c', accent: '#3c7
 export const hornsForGame = 5;
 /** How many stones lie beside each other, from the lowest row up. */
 export const stonesInRow = [5, 5, 4, 4, 4, 3] as const;
+export const [rowWidth, rowHeight] = [612, 78];

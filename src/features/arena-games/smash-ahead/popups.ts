@@ -1,12 +1,13 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
-import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { noteParts } from '../kit/api.ts';
-import type { SmashAheadGame } from './server.ts';
+import { type SmashAheadGame, SmashAheadServer } from './server.ts';
+import { smashGames } from './state.ts';
 
 /** Asks whoever wants to stop whether they take what they have. */
 export const GrabAndGoPopup = popup(
@@ -24,19 +25,35 @@ export const GrabAndGoPopup = popup(
 export const VillainPopup = popup(
   'SmashAhead/Popups/sceneVillain@.object',
   { ...priceParts, won: holder('rewards'), keep: counted(button('keepBtn')), quit: counted(closes('quitBtn', 'QUIT')) },
-  async (view, { rewards }: SmashAheadGame, host) => {
+  async (view, { gameUid, rewards }: SmashAheadGame, host) => {
     host.start(() => showRewards(host, view.won, rewards));
     view.keep.enabled = false;
-    const option = (await getPaymentPageByType(host, 'SMASH_AHEAD_KEEP_PLAYING'))?.firstOption;
-    if (!option) return undefined;
-    await showOptionPrice(host, view, option);
-    view.keep.enabled = true;
-    return new Promise<'KEEP_PLAYING'>((done) => {
+    const isPaid = new Promise<'KEEP_PLAYING'>((done) => {
+      let isBuying = false;
+      /** The store may deliver late. */
+      const lookForOgre = async () => {
+        if (isBuying) return;
+        const { game } = await host.ask(SmashAheadServer.getGame, { gameUid });
+        if (game && !game.isEndGame && !isBuying) done('KEEP_PLAYING');
+      };
+      host.on(host.get(smashGames).changed, lookForOgre);
+      host.on(Payments.purchaseRecovered, lookForOgre);
       host.on(view.keep.tapped, async () => {
-        const { outcome } = await buy(host, option, { source: 'SMASH_AHEAD_KEEP_PLAYING', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } }); // prettier-ignore
-        if (outcome === 'delivered') done('KEEP_PLAYING');
+        isBuying = true;
+        const { outcome } = await buy(host, option!, { source: 'SMASH_AHEAD_KEEP_PLAYING', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } }); // prettier-ignore
+        isBuying = false;
+        if (outcome === 'delivered') return done('KEEP_PLAYING');
+        if (outcome !== 'pending') return undefined;
+        view.keep.enabled = false; // it must not be sold twice
+        return lookForOgre();
       });
     });
+    const option = (await getPaymentPageByType(host, 'SMASH_AHEAD_KEEP_PLAYING'))?.firstOption;
+    if (option) {
+      await showOptionPrice(host, view, option);
+      view.keep.enabled = true;
+    }
+    return isPaid;
   },
   { back: false },
 );
@@ -45,5 +62,7 @@ export const VillainPopup = popup(
 export const RecoveryPopup = popup('SmashAhead/Popups/sceneRecovery.object', noteParts);
 /** There is no wall to smash yet. */
 export const SimplePopup = popup('SmashAhead/Popups/sceneSimple.object', noteParts);
+/** A wall has been found, and the hall of fame isn't there to tell. */
+export const FoundPopup = popup('SmashAhead/Popups/sceneFound.object', noteParts);
 /** The season is over; what was won by then is paid. */
 export const OverPopup = popup('SmashAhead/Popups/sceneOver.object', noteParts);

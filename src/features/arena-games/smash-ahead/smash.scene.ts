@@ -24,11 +24,10 @@ import { floating, glint, halo, landscape, rays } from '../../../framework/look/
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { noteScene } from '../kit/look/api.ts';
-import { rampart as theme, stonesInRow } from './look.ts';
+import { rampart as theme, rowHeight, rowWidth, stonesInRow } from './look.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
-const rowHeight = 78;
 const wall = container(
   {
     id: 'wallPlace',
@@ -53,6 +52,7 @@ const wall = container(
     rays(520, '#fff08a', { id: 'shine', hidden: true }),
     sprite('SmashAhead/treasure', { size: full, ...floating(5, 1400) }),
   ),
+  container({ at: 'top right', y: -86, size: [250, 82] }, row({ id: 'finalRewards', gap: 8, size: ['own', 'own'], fit: 1 })),
   container(
     {
       id: 'wall',
@@ -65,7 +65,7 @@ const wall = container(
     sprite('SmashAhead/core', { size: full }),
     container(
       { id: 'wallRows' },
-      stonesInRow.map((_, i) => container({ at: 'bottom', y: -22 - i * rowHeight, size: [612, rowHeight] })),
+      stonesInRow.map((_, i) => container({ at: 'bottom', y: -22 - i * rowHeight, size: [rowWidth, rowHeight] })),
     ),
   ),
 );
@@ -134,7 +134,7 @@ const arena = page(
 const wallRow = container(
   {
     id: 'wallRow',
-    size: [612, rowHeight],
+    size: full,
     state: 'ahead',
     states: {
       ahead: [see('light', false), to({ brightness: 0.72 })],
@@ -143,8 +143,23 @@ const wallRow = container(
     },
   },
   sprite('kit/highlight', { id: 'light', size: full, margin: -4, tint: '#fff08a', hidden: true }),
-  row({ id: 'stones', gap: 3, size: ['own', 'own'] }),
-  container({ id: 'safeMark', at: 'left', x: -26, size: [46, 46], hidden: true }, sprite('kit/medal-green', { size: full }), sprite('ui/star', { size: [28, 28] })), // prettier-ignore
+  row({ id: 'stones', gap: 3, size: ['own', 'own'], fit: 1 }),
+  container(
+    {
+      id: 'safeMark',
+      at: 'left',
+      x: -26,
+      size: [46, 46],
+      hidden: true,
+      state: 'still',
+      states: {
+        still: to({ scale: 1, angle: 0 }),
+        shines: [par(to({ scale: 1.6 }, 260, 'spring'), to({ angle: 72 }, 420)), to({ scale: 1, angle: 0 }, 240)],
+      },
+    },
+    sprite('kit/medal-green', { size: full }),
+    sprite('ui/star', { size: [28, 28] }),
+  ),
 );
 
 const flies = (i: number, x: number, y: number) =>
@@ -253,6 +268,7 @@ export default [
   scene('SmashAhead/Arena/sceneSmashAheadArena@.object', arena),
   scene('SmashAhead/Arena/sceneRow.object', wallRow),
   scene('SmashAhead/Arena/sceneStone.object', stone),
+  scene('SmashAhead/Arena/sceneMultiplier.object', container({ id: 'multiplier', size: [118, 74] }, text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46 }))), // prettier-ignore
   scene('SmashAhead/Arena/sceneRewardRow.object', rewardRow),
   scene('SmashAhead/FreemiumBg/sceneFreemiumBg.object', background('Freemium')),
   scene('SmashAhead/PremiumBg/scenePremiumBg.object', background('Premium')),
@@ -260,6 +276,7 @@ export default [
   scene('SmashAhead/Popups/sceneGrabAndGo@.object', grabAndGo),
   scene('SmashAhead/Popups/sceneRecovery.object', noteScene(theme, 'smash_recovery', hero('ram'), 'smash_on')),
   scene('SmashAhead/Popups/sceneSimple.object', noteScene(theme, 'smash_none', hero('ram'))),
+  scene('SmashAhead/Popups/sceneFound.object', noteScene(theme, 'smash_offer', hero('ram'), 'smash_on')),
   scene('SmashAhead/Popups/sceneOver.object', noteScene(theme, 'smash_over', hero('ogre'))),
   scene('SmashAhead/WidgetMsp/sceneMsp.object', container({ id: 'mspIconContainer' }, onTile('ram'))),
   scene(

@@ -67,6 +67,37 @@ test('the player smashes a stone, stops, and takes what was behind it', async ()
   expect((await server.ask(SmashAheadServer.getState)).state!.games).toEqual([]);
 });
 
+test('an ogre who is paid late goes by himself, and lets the ram run on', async () => {
+  const server = newServer();
+  const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));
+  const { session, tap, tappable } = await startGame([smashAhead], server, drawn);
+  session.start(() => session.ask(SmashAhead.openArena));
+  await expect.poll(tappable).toContain('SmashAhead/Popups/sceneVillain@.object#keepBtn');
+  server.change((player) => grant(player, [item(SkuId.SMASH_AHEAD_GAME, { paysOgre: true })]));
+  await tap('playBtn');
+  const smashed = async () =>
+    (await server.ask(SmashAheadServer.getGame, { gameUid })).game!.levels[2]!.items.some(({ isPicked }) => isPicked);
+  await expect.poll(smashed).toBe(true);
+  session.end();
+});
+
+test('nobody closes the wall between the last word and its prize', async () => {
+  const server = newServer();
+  server.change((player) => Object.assign(buildWall(player, false), { picked: [0] }));
+  const { session, see, tap, settle, tappable } = await startGame([smashAhead], server, drawn);
+  session.start(() => session.ask(SmashAhead.openArena));
+  await tap('sceneRecovery.object#okBtn');
+  let pay!: (answer: object) => void;
+  server.answer('smash-ahead/games/{gameUid}/play', () => new Promise((done) => (pay = done)));
+  await tap('grabAndGoBtn');
+  await tap('sceneGrabAndGo@.object#quitBtn');
+  await settle();
+  expect(tappable().filter((name) => name.endsWith('#closeBtn'))).toEqual([]);
+  pay({ pickedItemId: SmashAheadPickedItemId.GRAB_AND_GO, rewards: [skuOf(SkuId.COINS, 5)] });
+  await see('sceneWinningPopup@.object#okBtn');
+  session.end();
+});
+
 test('before the ogre only what was won up to the last star is safe', async () => {
   const server = newServer();
   const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));

@@ -1,17 +1,20 @@
 import { curves } from '../../../engine/actions/easing.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { flyTo, sound } from '../../../framework/motion/motion.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { build, button, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { move, par, play, type Stateful } from '../../../runtime/steps.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
+import { movePlace, placeLike } from '../kit/api.ts';
+import { rowHeight, rowWidth, stonesInRow } from './look.ts';
 import { showLevelsAppearing } from './model.ts';
 import type { SmashAheadGame, SmashAheadItem } from './server.ts';
 
 const Row = sceneView('SmashAhead/Arena/sceneRow.object', {
   row: states('wallRow', 'ahead', 'active', 'past'),
-  safe: holder('safeMark'),
+  safe: states('safeMark', 'still', 'shines'),
   stones: holder('stones'),
 });
 const Stone = sceneView('SmashAhead/Arena/sceneStone.object', {
@@ -24,6 +27,9 @@ const Stone = sceneView('SmashAhead/Arena/sceneStone.object', {
   smash: button('stoneBtn'),
 });
 type StoneView = ViewOf<typeof Stone>;
+const Multiplier = sceneView('SmashAhead/Arena/sceneMultiplier.object', { multiplier: holder('multiplier'), text: label('multiplierTxt') });
+
+const units = (length: number) => ({ share: 0, units: length });
 
 /** The wall of stones, and the ram who runs at it. */
 export function wall(
@@ -43,16 +49,27 @@ export function wall(
     if (first) await faceOf(first)(life, view);
   }
 
+  /** The rows share the height of the wall, however many there are. */
+  function placesFor(count: number): readonly SceneNode[] {
+    const [lowest] = into.children;
+    while (into.children.length < count) placeLike(lowest!, `row_${into.children.length}`);
+    const scale = Math.min(1, stonesInRow.length / count);
+    for (const [i, place] of into.children.entries())
+      movePlace(place, { offset: [0, -22 - i * rowHeight * scale], size: [units(rowWidth / scale), units(rowHeight)], scale });
+    return into.children;
+  }
+
   return {
     picked,
     /** Lays the whole wall anew; its stones are hidden until they appear. */
     async lay(game: SmashAheadGame, isHidden: boolean): Promise<void> {
       shown?.life.end();
       const life = host.child();
+      const places = placesFor(game.levels.length);
       const [rows, stones] = [[] as ViewOf<typeof Row>[], new Map<string, StoneView>()];
       shown = { life, rows, stones };
       for (const [i, { items, isSafe }] of game.levels.entries()) {
-        const row = await build(life, Row, into.children[i]);
+        const row = await build(life, Row, places[i]);
         rows.push(row);
         row.safe.visible = isSafe;
         row.row.state = i < game.activeLevel ? 'past' : 'ahead';
@@ -72,6 +89,11 @@ export function wall(
         host,
         levels.map(({ items }) => items.flatMap(({ id }) => shown?.stones.get(id)?.stone ?? [])),
       ),
+    /** Where no ogre hides, the star shines for a moment. */
+    greetSafeRows({ levels }: SmashAheadGame): void {
+      for (const [i, row] of shown?.rows.entries() ?? [])
+        if (levels[i]?.isSafe) shown!.life.start((me) => me.animate(play(row.safe, 'shines')));
+    },
     /** The row that comes next is lit. */
     highlight({ activeLevel }: SmashAheadGame): void {
       for (const [i, row] of shown?.rows.entries() ?? []) {
@@ -103,17 +125,20 @@ export function wall(
       const { life, stones } = shown;
       await Promise.all(items.filter((item) => item !== hit).map((item) => fill(life, stones.get(item.id)!, item, true)));
     },
-    /** A found multiplier flies to the rewards that it raises. */
+    /** A found multiplier flies to each of the rewards that it raises. */
     async moveMultipliers(game: SmashAheadGame, level: number, targets: readonly SceneNode[]): Promise<void> {
-      const views = (game.levels[level]?.items ?? []).flatMap((item) =>
-        item.isPicked && item.kind === 'MULTIPLIER' ? (shown?.stones.get(item.id)?.multiplier ?? []) : [],
-      );
-      const flights = views.flatMap((view, i) => {
-        const target = targets[i];
-        return target ? par(flyTo(view, target, 620, curves.in), move(view, { scale: 1.5 }, 620)) : [];
+      const found = game.levels[level]?.items.find(({ isPicked, kind }) => isPicked && kind === 'MULTIPLIER');
+      const from = found && shown?.stones.get(found.id)?.multiplier;
+      if (!from || targets.length === 0) return;
+      await host.run(async (me) => {
+        const { flights } = me.get(Screen);
+        const flying = await Promise.all(targets.map(() => build(me, Multiplier, flights)));
+        for (const { text } of flying) text.text = from.text;
+        const flight = ({ multiplier }: ViewOf<typeof Multiplier>, i: number) =>
+          [flyTo(multiplier, from, 0), par(flyTo(multiplier, targets[i]!, 620, curves.in), move(multiplier, { scale: 1.5 }, 620))]; // prettier-ignore
+        from.visible = false;
+        await me.animate(sound('SmashAhead/multiplies'), par(...flying.map(flight)));
       });
-      if (flights.length > 0) await host.animate(sound('SmashAhead/multiplies'), par(...flights));
-      for (const view of views) view.visible = false;
     },
     fall: () => host.animate(play(whole, 'falls')),
   };
