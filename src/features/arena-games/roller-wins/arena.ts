@@ -105,15 +105,17 @@ const Arena = popup(
       view.nextTile.value = (model.tiles.length + model.nextTileProgress) / Math.max(1, model.tilesCount);
       view.filled.text = `${model.tiles.length}/${model.tilesCount}`;
       const isBoughtNow = model.isPurchased || isGamePurchased;
-      view.status.state = isBoughtNow ? 'PURCHASED' : model.isExpired ? 'EXPIRED' : model.isFilled ? 'FOR_SALE' : 'FILLING';
+      const isForSale = model.isFilled || option !== undefined;
+      view.status.state = isBoughtNow ? 'PURCHASED' : model.isExpired ? 'EXPIRED' : isForSale ? 'FOR_SALE' : 'FILLING';
       view.roll.enabled = model.isPurchased;
       await track.show(model);
-      if (option || view.status.state !== 'FOR_SALE') return;
+      if (option || isBoughtNow || model.isExpired) return;
       view.buy.enabled = false;
       option = (await getPaymentPage(host, model))?.firstOption;
       if (!option) return;
       await showOptionPrice(host, view, option);
       view.buy.enabled = true;
+      if (view.status.state === 'FILLING') view.status.state = 'FOR_SALE';
     }
 
     /** The server keeps what was won until the player takes it, so a page that closes here opens on it again. */
@@ -129,7 +131,7 @@ const Arena = popup(
         collectBtn: { clicked: (me) => me.ask(RollerWinsServer.collect, { challengeId }) },
       });
       log.info(`Done showing win popup. Challenge: ${challenge}`);
-      if (isPaid) store.complete();
+      if (isPaid && store.model.id === challengeId) store.complete(); // the next one may have come meanwhile
       closed.emit(isPaid ? 'PAID' : 'CLOSE');
     }
 
@@ -174,12 +176,9 @@ const Arena = popup(
       log.info(`Close button clicked. Challenge: ${describe(model)}`);
       const mayLeave = !model.isFilled || model.isPurchased || model.isExpired || isGamePurchased || !option;
       if (mayLeave) return closed.emit('CLOSE');
-      const offer = { rewards: bestRewards(model), isLastChance: true, option: option! };
-      const result = await purchase(async () => {
-        const wanted = await host.show(PurchasePopup, offer);
-        return wanted === 'SUCCESS' || wanted === 'REWARD_NOT_RECEIVED' ? wanted : 'UNKNOWN';
-      });
-      if (isBought(result)) await purchased(result);
+      const buy = (me: Host) => purchase(() => buyThrow(me, option!));
+      const result = await active.show(PurchasePopup, { rewards: bestRewards(model), isLastChance: true, option: option!, buy });
+      if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await purchased(result);
       else closed.emit('CLOSE');
     }
 
@@ -212,7 +211,9 @@ const Arena = popup(
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.close.tapped, closeClicked);
 
+    const wasExpired = store.model.isExpired; // before anybody here could hear of it
     await draw();
+    if (wasExpired) host.start(timeIsUp);
     const { result } = store.model;
     if (result) {
       isThrowing.value = true;

@@ -8,13 +8,14 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { RollerWins } from './api.ts';
 import { openArena } from './arena.ts';
 import { rinkColours } from './look.ts';
 import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
 import { PurchasePopup } from './popups.ts';
-import { getPaymentPage } from './purchase.ts';
+import { buyThrow, getPaymentPage } from './purchase.ts';
 import { RollerWinsChanged, RollerWinsServer } from './server.ts';
 import { infoFrom, storage, watched } from './storage.ts';
 
@@ -61,19 +62,35 @@ const offerFullBoard = (host: Host): void =>
       const option = (await getPaymentPage(me, info))?.firstOption;
       if (!option) return;
       await interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (place) => {
-        const result = await place.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option });
+        const result = await place.show(PurchasePopup, {
+          rewards: bestRewards(info),
+          isLastChance: false,
+          option,
+          buy: (me) => buyThrow(me, option),
+        });
         if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await openArena(place);
       });
     },
   );
+
+const retryMs = 30_000;
+/** Asks until the server answers, or tells of a challenge by itself. */
+async function loadChallenge(host: Host): Promise<void> {
+  const store = host.get(storage);
+  while (isEmpty(store.model)) {
+    const answer = await host.attempt(host.ask(RollerWinsServer.getChallenge));
+    if (answer && isEmpty(store.model)) store.init(infoFrom(answer.challenge));
+    if (answer) return;
+    await host.choice({ told: store.updated, later: after(retryMs) });
+  }
+}
 
 /** The challenge as the server has it, until its time is over. */
 async function follow(host: Host): Promise<void> {
   const store = host.get(storage);
   host.own(() => store.closeRequested.emit());
   host.on(RollerWinsChanged, (challenge) => store.update(infoFrom(challenge), 'PROGRESSED'));
-  const { challenge } = await host.ask(RollerWinsServer.getChallenge);
-  store.init(infoFrom(challenge));
+  await loadChallenge(host);
   const end = mapped(watched(store), (info) => (isEmpty(info) || info.isExpired || info.isPurchased ? undefined : info.endsAt));
   stateSwitch(host, end, (me, endsAt) => endsAt !== undefined && me.on(at(endsAt), () => store.expire()));
   widget(host);

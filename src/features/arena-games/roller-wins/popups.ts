@@ -12,7 +12,7 @@ import { getCoinsAmount, getData, isSignificant, showReward, type Sku, SkuId } f
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { noteParts } from '../kit/api.ts';
 import { dicePresentation } from './model.ts';
-import { buyThrow, isBought, type RollerWinsPurchaseResult } from './purchase.ts';
+import { isBought, type RollerWinsPurchaseResult } from './purchase.ts';
 import type { PlayGameInfo } from './server.ts';
 
 /** Both dice roll out, and one of the three multipliers lights up. */
@@ -66,6 +66,7 @@ interface PurchaseOffer {
   /** The player is about to leave the full board. */
   readonly isLastChance: boolean;
   readonly option: PageOption;
+  readonly buy: (host: Host) => Promise<RollerWinsPurchaseResult>;
 }
 const goSpinMs = 250;
 
@@ -82,7 +83,7 @@ export const PurchasePopup = popup(
     goSpin: counted(button('goSpinBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, { rewards, isLastChance, option }: PurchaseOffer, host) => {
+  async (view, { rewards, isLastChance, option, buy }: PurchaseOffer, host) => {
     const coins = getCoinsAmount(rewards);
     if (coins > 0) view.coins.text = isSignificant(coins) ? commas(coins) : '0';
     view.subtitle.state = isLastChance ? 'lastChance' : 'usual';
@@ -97,7 +98,7 @@ export const PurchasePopup = popup(
     const bought = new Promise<RollerWinsPurchaseResult>((done) => {
       host.on(view.buy.tapped, async () => {
         status.value = 'BUYING';
-        const result = await buyThrow(host, option);
+        const result = await buy(host);
         status.value = 'OPEN';
         if (isBought(result)) done(result);
       });

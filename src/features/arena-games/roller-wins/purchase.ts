@@ -7,9 +7,9 @@ import { isEmpty, type RollerWinsInfo } from './model.ts';
 export type RollerWinsPurchaseResult = 'UNKNOWN' | 'SUCCESS' | 'REWARD_NOT_RECEIVED';
 export const isBought = (result: RollerWinsPurchaseResult): boolean => result !== 'UNKNOWN';
 
-/** Nothing for a challenge without a board to sell. */
+/** What the server sells for the challenge: mostly nothing until its board is full. */
 export const getPaymentPage = async (host: Host, info: RollerWinsInfo): Promise<PaymentPage | undefined> =>
-  isEmpty(info) || !info.isFilled || info.isPurchased ? undefined : getPaymentPageByType(host, 'ROLLER_WINS_GAME', true);
+  isEmpty(info) || info.isPurchased ? undefined : getPaymentPageByType(host, 'ROLLER_WINS_GAME', true);
 
 export async function buyThrow(host: Host, option: PageOption): Promise<RollerWinsPurchaseResult> {
   const { outcome } = await buy(host, option, { source: 'ROLLER_WINS_GAME', popups: 'NO_SUCCESS_POPUP' });

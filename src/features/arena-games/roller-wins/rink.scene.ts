@@ -22,41 +22,13 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { noteScene } from '../kit/look/api.ts';
 import { rinkColours as theme, tilesCount } from './look.ts';
+import { tilePlace } from './track.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
-/** Where a tile lies on an oval track: evenly along it, from the upper left corner to the right. */
-function onTrack(i: number, width: number, height: number): { readonly x: number; readonly y: number } {
-  const radius = Math.min(width, height) / 2;
-  const [across, down] = [width - 2 * radius, height - 2 * radius];
-  const quarter = (Math.PI * radius) / 2;
-  const corners = [
-    { length: across, at: (part: number) => [-across / 2 + part * across, -down / 2 - radius] },
-    { length: quarter, at: (part: number) => bend(part, 1, -1, false) },
-    { length: down, at: (part: number) => [across / 2 + radius, -down / 2 + part * down] },
-    { length: quarter, at: (part: number) => bend(part, 1, 1, true) },
-    { length: across, at: (part: number) => [across / 2 - part * across, down / 2 + radius] },
-    { length: quarter, at: (part: number) => bend(part, -1, 1, false) },
-    { length: down, at: (part: number) => [-across / 2 - radius, down / 2 - part * down] },
-    { length: quarter, at: (part: number) => bend(part, -1, -1, true) },
-  ] as const;
-  /** A quarter of a circle in one of the corners; `fromSide` where it leaves a side and not the upper or lower edge. */
-  function bend(part: number, right: number, below: number, fromSide: boolean): readonly number[] {
-    const angle = ((fromSide ? part : 1 - part) * Math.PI) / 2;
-    return [right * (across / 2 + radius * Math.cos(angle)), below * (down / 2 + radius * Math.sin(angle))];
-  }
-  let way = ((2 * (across + down) + 4 * quarter) * i) / tilesCount;
-  for (const { length, at } of corners) {
-    if (way < length) {
-      const [x, y] = at(way / length);
-      return { x: Math.round(x!), y: Math.round(y!) };
-    }
-    way -= length;
-  }
-  return { x: 0, y: 0 };
-}
-const place = (i: number) => ({ ...onTrack(i, 656, 398), upright: onTrack(i, 490, 742) });
 const tileSize = [126, 112] as const;
+/** Where no tile lies yet. */
+const gap = sprite('RollerWins/gap', { size: full });
 
 const prize = container(
   { size: [400, 118] },
@@ -113,14 +85,13 @@ const rink = container(
   },
   sprite('RollerWins/floor', { size: full, upright: { gone: true } }),
   sprite('RollerWins/floor-upright', { size: full, gone: true, upright: { gone: false } }),
-  Array.from({ length: tilesCount }, (_, i) => sprite('RollerWins/gap', { ...place(i), size: tileSize })),
   container(
     { id: 'tiles' },
-    Array.from({ length: tilesCount }, (_, i) => holder(`tile_${i}`, { ...place(i), size: tileSize })),
+    Array.from({ length: tilesCount }, (_, i) => holder(`tile_${i}`, { ...tilePlace(i), size: tileSize }, gap)),
   ),
   column({ gap: 10, size: ['own', 'own'], scale: 0.96, upright: { y: 92, scale: 0.84 } }, prize, status),
   container(
-    { ...place(0), size: [10, 10], acceptTouch: false },
+    { ...tilePlace(0), size: [10, 10], acceptTouch: false },
     container({ id: 'marker', y: -42, size: [92, 92] }, sprite('RollerWins/skate', { size: full, ...floating(5, 900) })),
   ),
 );
@@ -274,6 +245,7 @@ const hero = (size = 230) => sprite('RollerWins/flamingo', { size: [size, size] 
 
 export default [
   scene('RollerWins/Arena/sceneArena@.object', arena),
+  scene('RollerWins/Arena/sceneGap.object', container({ size: tileSize }, gap)),
   scene('RollerWins/Arena/sceneTile.object', tile),
   scene('RollerWins/Popups/sceneDice@.object', dice),
   scene('RollerWins/Popups/scenePurchase@.object', purchase),

@@ -1,4 +1,5 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { changePlace, settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { flyTo } from '../../../framework/motion/motion.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
@@ -9,8 +10,10 @@ import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
+import { movePlace, placeLike } from '../kit/api.ts';
 import { type RollerWinsInfo, stepsBefore, type TileColour, tileColour } from './model.ts';
 import type { RollerWinsPlayResult, RollerWinsTile } from './server.ts';
+import { tilePlace } from './track.ts';
 
 export const assetId = 'roller_wins';
 
@@ -22,6 +25,7 @@ const Tile = sceneView('RollerWins/Arena/sceneTile.object', {
   more: holder('tileRewards'),
 });
 type TileView = ViewOf<typeof Tile>;
+const Gap = sceneView('RollerWins/Arena/sceneGap.object', {});
 
 /** What the operators may draw anew for a season. */
 const pictures: Readonly<Record<TileColour | 'MAX_REWARD', string>> = {
@@ -32,7 +36,10 @@ const pictures: Readonly<Record<TileColour | 'MAX_REWARD', string>> = {
 };
 
 /** The ring of prizes, and the skater who goes round it. */
-export function rink(host: Host, holders: readonly SceneNode[], marker: SceneNode) {
+export function rink(host: Host, drawn: readonly SceneNode[], marker: SceneNode) {
+  const holders = [...drawn];
+  /** Round the ring; the marker begins anew after the last one. */
+  let tilesCount = holders.length;
   const diceThrown = new Signal<{ readonly firstDiceAmount: number; readonly secondDiceAmount: number }>();
   const tileReached = new Signal<{ readonly amount: number; readonly isFinalUpdate: boolean }>();
   let tiles = new Map<number, TileView>();
@@ -51,10 +58,28 @@ export function rink(host: Host, holders: readonly SceneNode[], marker: SceneNod
     if (additionalRewards.length > 0) life.start(() => showRewards(life, view.more, additionalRewards));
   }
 
+  function layOut(count: number): void {
+    if (count === tilesCount) return;
+    tilesCount = count;
+    while (holders.length < count) {
+      const place = placeLike(holders[0]!, `tile_${holders.length}`);
+      holders.push(place);
+      host.start(() => build(host, Gap, place));
+    }
+    for (const [i, place] of holders.entries()) {
+      place.visible = i < count;
+      const { x, y, scale, upright } = tilePlace(i, count);
+      movePlace(place, { offset: [x, y], scale });
+      changePlace(place, 'upright', { offset: [upright.x, upright.y], scale });
+    }
+    settle(marker.game);
+  }
+
   return {
     diceThrown,
     tileReached,
-    async show({ tiles: now, maxRewardTileId }: RollerWinsInfo): Promise<void> {
+    async show({ tiles: now, tilesCount: count, maxRewardTileId }: RollerWinsInfo): Promise<void> {
+      layOut(Math.max(1, count, ...now.map(({ id }) => id + 1)));
       const key = now.map(({ id, amount }) => `${id}:${amount}`).join();
       if (key === shown?.key) return;
       shown?.life.end();
@@ -66,7 +91,7 @@ export function rink(host: Host, holders: readonly SceneNode[], marker: SceneNod
     async move({ playGameInfo, diceResultsAmount, tiles: amounts, wonTileId }: RollerWinsPlayResult): Promise<void> {
       const amountOf = (id: number) => amounts.find((tile) => tile.id === id)?.amount ?? 0;
       diceThrown.emit({ firstDiceAmount: playGameInfo.firstDiceResult, secondDiceAmount: playGameInfo.secondDiceResult });
-      for (const id of stepsBefore(diceResultsAmount, holders.length)) {
+      for (const id of stepsBefore(diceResultsAmount, tilesCount)) {
         const tile = tiles.get(id);
         if (!tile) break;
         tileReached.emit({ amount: amountOf(id), isFinalUpdate: false });

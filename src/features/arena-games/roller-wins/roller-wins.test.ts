@@ -3,6 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine } from '../../../machine/api.ts';
 import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts';
 import { LogManager } from '../../../runtime/log.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -56,6 +57,16 @@ test('a throw that is bought is made and paid once, with a new page after each s
     await server.ask(RollerWinsServer.collect, { challengeId }); // its answer had got lost
     expect(coinsOf(server)).toBe(before + getCoinsAmount(thrown.rewards));
   }
+});
+
+test('a ring of another size than usual shows all of its prizes', async () => {
+  const server = newServer();
+  const tiles = range(16).map((id) => ({ id, amount: 1000 + id }));
+  server.answer('roller-wins/challenge', () => ({ challenge: { id: 'large', endsAt: hours(1), tiles, tilesCount: 16 } }));
+  const { session, see } = await startGame([rollerWins], server, drawn);
+  session.publish(RollerWins.openArena);
+  expect((await see('tileTxt', 15)).text).toBeTruthy();
+  session.end();
 });
 
 test('whoever leaves a full board is asked once more, and one that still fills closes at once', async () => {

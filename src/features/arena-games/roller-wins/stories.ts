@@ -5,7 +5,7 @@ import { openArena } from './arena.ts';
 import { tilesCount } from './look.ts';
 import { bestRewards } from './model.ts';
 import { DicePopup, PurchasePopup, TimesUpPopup } from './popups.ts';
-import { getPaymentPage } from './purchase.ts';
+import { buyThrow, getPaymentPage } from './purchase.ts';
 import { boardOf } from './stand-in.ts';
 import { storage } from './storage.ts';
 
@@ -17,7 +17,8 @@ const laidOut =
 async function offer(host: Host): Promise<void> {
   const info = host.get(storage).model;
   const option = (await getPaymentPage(host, info))!.firstOption;
-  await host.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option });
+  const buy = (me: Host) => buyThrow(me, option);
+  await host.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option, buy });
 }
 
 export default stories(
