@@ -27,7 +27,7 @@ const BoardBoosters = {
   shieldUsed: flag,
   moveBoostCount: int,
   moveBoostOn: flag,
-  /** Of the last move. */
+  /** Of the last move; some servers tell the next one's as soon as it is armed. */
   moveMultiplier: num,
 };
 

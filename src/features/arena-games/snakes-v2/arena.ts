@@ -1,8 +1,8 @@
 import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { sound } from '../../../framework/motion/motion.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -20,12 +20,13 @@ import {
   type BoardPlayResult,
   type BoardReward,
   type BoardShortInfo,
+  filterOnlyBoardPrize,
+  filterOnlyMapPrize,
   getActiveBoard,
-  hasChallengeFinishReward,
 } from '../board-games/api.ts';
 import { onBoard, type Pay, seasonOver, showGameRules } from '../kit/api.ts';
 import { assetId, loadDynamicAssets, loadRemoteAssets } from './assets.ts';
-import { galaxyBoard, isBitten, wayOf } from './board.ts';
+import { galaxyBoard, isBitten, isCrossed, wayOf } from './board.ts';
 import { activate, loadBoostersPaymentOptions, multiWheel, shield } from './boosters.ts';
 import { challenge, dice, diceLeft, log, refreshState, snakes } from './game.ts';
 import { galaxy as theme } from './look.ts';
@@ -123,33 +124,34 @@ const Arena = popup(
     }
     const move = onBoard(host, snakes, (info) => {
       shown = info;
-      host.start(() => galaxy.show(info));
+      showBoosters(info);
+      galaxy.show(info);
       host.start(() => setProgressSkus(progressSkus(info)));
       view.stage.text = words(host, 'snlV2_stage', getActiveBoard(info)?.stageNumber ?? 1, info.boards.length);
     });
-    table.watch(host, showBoosters);
 
     // --- the wheel ---------------------------------------------------------------------------------------------
 
-    let isWheelShown = false;
-    async function showWheel(me: Host, multiplier: number): Promise<void> {
-      isWheelShown = true;
-      await me.show(MultiWheelPopup, { segments: shown.moveBoostSegments, multiplier });
-    }
+    /** What the player has seen it stop at for their next roll. */
+    let wheelRestsAt = 1;
+    const showWheel = shared(
+      host,
+      async (me, multiplier: number) => {
+        if (wheelRestsAt === multiplier) return;
+        if (await me.show(MultiWheelPopup, { segments: shown.moveBoostSegments, multiplier })) wheelRestsAt = multiplier;
+      },
+      (multiplier) => multiplier,
+    );
 
     // --- a roll ------------------------------------------------------------------------------------------------
 
     async function celebrate(me: Host, rewards: readonly BoardReward[], pay: Pay): Promise<void> {
-      const of = (source: BoardReward['source']) => rewards.filter((one) => one.source === source).map(({ sku }) => sku);
-      const [board, whole] = [of('BOARD'), of('CHALLENGE')];
-      const found = rewards.map(({ sku }) => sku).filter((sku) => !board.includes(sku) && !whole.includes(sku));
-      if (found.length > 0) await pay(galaxy.pawn, found);
-      if (board.length > 0) {
-        await me.animate(sound('SnlV2/won'));
-        await me.show(WinPopup, { kind: 'board', skus: board });
-        await pay(view.board, board);
-      }
-      if (!hasChallengeFinishReward(rewards)) return;
+      const skusOf = (all: readonly BoardReward[]) => all.map(({ sku }) => sku);
+      const [board, whole] = [skusOf(filterOnlyBoardPrize(rewards)), skusOf(filterOnlyMapPrize(rewards))];
+      await me.animate(sound('SnlV2/won'));
+      await me.show(WinPopup, { kind: 'board', skus: board });
+      await pay(view.board, board);
+      if (whole.length === 0) return;
       await me.show(WinPopup, { kind: 'challenge', skus: whole });
       await pay(view.board, whole);
     }
@@ -158,12 +160,13 @@ const Arena = popup(
       view.dieText.text = String(wedge.value);
       await me.animate(play(view.die, 'rolls'));
       // Some servers turn the wheel only with the roll.
-      if (boosters.moveMultiplier > 1 && !isWheelShown) await showWheel(me, boosters.moveMultiplier);
-      isWheelShown = false;
+      if (boosters.moveMultiplier > 1) await showWheel(boosters.moveMultiplier);
+      wheelRestsAt = 1;
       const way = wayOf(shown.boardStructure, result);
       await galaxy.hop(way);
       if (isBitten(way) && hasFlag(me, 'SnakesV2Shield')) host.start(() => showShieldTooltip());
-      await celebrate(me, rewards, pay);
+      if (isCrossed(shown.boardStructure, result)) await celebrate(me, rewards, pay);
+      else if (rewards.length > 0) await pay(galaxy.pawn, snakes.rewardsOf(result));
     }
     const isOver = ({ boards }: BoardGameFullInfo) => boards.length > 0 && boards.every(({ state }) => state === 'COMPLETED');
     /** Answers whether the die has rolled. */
@@ -214,10 +217,11 @@ const Arena = popup(
     // --- boosters ----------------------------------------------------------------------------------------------
 
     const armWheel = shared(host, async (me) => {
+      const before = table.value.boosters.moveMultiplier;
       if (!(await activate(me, multiWheel))) return;
-      await table.refresh();
-      const { moveMultiplier } = table.value.boosters;
-      if (moveMultiplier > 1) me.start((one) => showWheel(one, moveMultiplier));
+      const { boosters } = await me.wait(table.refresh());
+      // The same number as before may be that of the last roll. The wheel then turns with the next one.
+      if (boosters.moveMultiplier > 1 && boosters.moveMultiplier !== before) host.start(() => showWheel(boosters.moveMultiplier));
     });
     const armShield = shared(host, async (me) => {
       if (await activate(me, shield)) await me.animate(sound('SnlV2/bubble'));
@@ -252,11 +256,13 @@ const Arena = popup(
 
 /** Opens the galaxy in front of lobby or machine. */
 export const openArena = sessionVisit(async (host) => {
-  const running = await covered(host, async (me) => {
+  const running = await busy(host, async (me) => {
     const info = await me.ask(challenge);
-    if (!info || !(await loadRemoteAssets(me))) return undefined;
+    if (!info) return 'OVER';
+    if (!(await loadRemoteAssets(me))) throw new Error('The arena has not been downloaded');
     await Promise.all([loadDynamicAssets(me), me.ask(snakes.board), me.ask(dice)]);
     return info;
   });
-  if (!running || (await host.show(Arena, running)) === 'OVER') await host.show(InactivePopup);
+  if (!running) return; // the player has read why
+  if (running === 'OVER' || (await host.show(Arena, running)) === 'OVER') await host.show(InactivePopup);
 });

@@ -7,6 +7,7 @@ import {
   type BoardGameFullInfo,
   type BoardPlayResult,
   boardItem,
+  getActiveBoard,
   type Leg,
   legsOf,
   onResize,
@@ -37,6 +38,9 @@ export function wayOf(structure: Structure, { startPosition, wedge, boosters }: 
   const isHeldOff = boosters.shieldUsed && jump !== undefined && jump.to < landed;
   return legsOf(startPosition, moves, last, jump && !isHeldOff ? [jump.to] : []);
 }
+/** The rabbit has reached the middle, and all that the roll has paid is for that. */
+export const isCrossed = (structure: Structure, result: BoardPlayResult): boolean =>
+  wayOf(structure, result).at(-1)?.cell === lastCell(structure);
 export const isBitten = (way: readonly Leg[]): boolean => way.some(({ cell, isCarried }, i) => isCarried && cell < way[i - 1]!.cell);
 
 const [tileSize, pawnSize] = [76, 96];
@@ -45,19 +49,25 @@ const [tileSize, pawnSize] = [76, 96];
 export function galaxyBoard(host: Host, into: SceneNode, pawnHolder: SceneNode) {
   const pawn = boardItem(pawnHolder, pawnSize);
   let drawn = host.child();
-  let key = '';
+  let galaxy = '';
+  let size = '';
   let middles = [{ x: 0, y: 0 }];
   const middleOf = (cell: number) => middles[Math.min(cell, middles.length - 1)]!;
+  const sizeOf = (structure: Structure) => Math.min(1, 34 / lastCell(structure));
+  /** Where the rabbit has come down in this galaxy. It has only flown past the other stars behind it. */
+  const landedOn = new Set<number>();
+  const tiles = new Map<number, { readonly look: string; readonly host: Host }>();
 
-  async function render({ boardStructure: structure, userState: { position } }: BoardGameFullInfo): Promise<void> {
+  function render({ boardStructure: structure }: BoardGameFullInfo): void {
     drawn.end();
     const me = (drawn = host.child());
+    tiles.clear();
     const last = lastCell(structure);
     middles = spiral(last + 1, into.width - tileSize, into.height - tileSize).map(({ x, y }) => ({
       x: x + into.width / 2,
       y: y + into.height / 2,
     }));
-    const scale = Math.min(1, 34 / last);
+    const scale = sizeOf(structure);
     for (const cell of range(last)) putThing(me, into, `SnlV2/star-${cell % 3}`, { ...middleOf(cell), scale });
     putThing(me, into, 'SnlV2/goal', middleOf(last));
     for (const { from, to } of structure.jumps) {
@@ -65,30 +75,44 @@ export function galaxyBoard(host: Host, into: SceneNode, pawnHolder: SceneNode) 
       putConnector(me, into, `SnlV2/${isWorm ? 'worm' : 'trail'}`, middleOf(from), middleOf(to));
       if (isWorm) putThing(me, into, 'SnlV2/worm-head', middleOf(from));
     }
-    const put = (cell: number, tile: SceneNode) => standAt(tile, middleOf(cell), tileSize * scale);
-    await Promise.all([
-      ...structure.jumps.filter(({ from, to }) => to > from).map(async ({ from }) => put(from, (await build(me, Tiles.rocket, into)).root)),
-      ...structure.prizes.map(async ({ cell, rewards: [reward] }) => {
-        if (cell <= position) return put(cell, (await build(me, Tiles.checkmark, into)).root);
+    for (const { from, to } of structure.jumps)
+      if (to > from) me.start(async () => standAt((await build(me, Tiles.rocket, into)).root, middleOf(from), tileSize * scale));
+  }
+
+  /** Prizes that wait in front of the rabbit, and marks where it has found one. Only what has changed is drawn anew. */
+  function showPrizes({ boardStructure: structure, userState: { position } }: BoardGameFullInfo): void {
+    const prizes = new Map(structure.prizes.map(({ cell, rewards: [reward] }) => [cell, reward]));
+    for (const cell of range(lastCell(structure))) {
+      const reward = cell > position ? prizes.get(cell) : undefined;
+      const look = reward ? JSON.stringify(reward) : prizes.has(cell) && landedOn.has(cell) ? 'found' : '';
+      const before = tiles.get(cell);
+      if ((before?.look ?? '') === look) continue;
+      before?.host.end();
+      const me = drawn.child();
+      tiles.set(cell, { look, host: me });
+      const put = (tile: SceneNode) => standAt(tile, middleOf(cell), tileSize * sizeOf(structure));
+      me.start(async () => {
+        if (look === 'found') return put((await build(me, Tiles.checkmark, into)).root);
+        if (!reward) return undefined;
         const tile = await build(me, Tiles.questionmark, into);
-        put(cell, tile.root);
-        return reward && showReward(me, tile, reward);
-      }),
-    ]);
+        put(tile.root);
+        return showReward(me, tile, reward);
+      });
+    }
   }
 
   let shown: BoardGameFullInfo | undefined;
-  onResize(host, into, () => shown && host.start(() => show(shown!)));
-  async function show(info: BoardGameFullInfo): Promise<void> {
-    shown = info;
-    const { boardStructure, userState, challengeId } = info;
-    const passed = boardStructure.prizes.filter(({ cell }) => cell <= userState.position).length;
-    const now = JSON.stringify([challengeId, boardStructure, passed, into.width, into.height]);
-    if (now !== key) {
-      key = now;
-      await render(info);
-    }
-    pawn.position = middleOf(userState.position);
+  onResize(host, into, () => shown && show(shown));
+  function show(info: BoardGameFullInfo): void {
+    const { columns, rows, jumps } = info.boardStructure;
+    const nowIn = JSON.stringify([info.challengeId, getActiveBoard(info)?.stageNumber, columns, rows, jumps]);
+    const nowSize = `${into.width} ${into.height}`;
+    if (nowIn !== galaxy) landedOn.clear();
+    if (nowIn !== galaxy || nowSize !== size) render(info);
+    [shown, galaxy, size] = [info, nowIn, nowSize];
+    landedOn.add(info.userState.position);
+    showPrizes(info);
+    pawn.position = middleOf(info.userState.position);
   }
 
   return {

@@ -264,8 +264,8 @@ const item = container(
       container(
         {
           id: 'die',
-          y: -10,
-          size: [74, 74],
+          y: -22,
+          size: [66, 66],
           state: 'rests',
           states: {
             rests: to({ angle: 0 }),
@@ -275,7 +275,13 @@ const item = container(
         sprite('SnlV2/Missions/die', { size: full }),
         text('', 'title', { id: 'dieTxt', size: ['56%', '56%'], fontSize: 32 }),
       ),
-      text('', 'label', { id: 'diceTxt', at: 'bottom', size: ['100%', 30], fontSize: 25 }),
+      container(
+        { at: 'top right', size: [36, 30] },
+        sprite('ui/badge-red', { size: full }),
+        text('', 'badge', { id: 'diceTxt', size: full, fontSize: 21 }),
+      ),
+      sprite('ui/button-green-small', { at: 'bottom', size: ['100%', 46] }),
+      text('snlV2_roll', 'button', { at: 'bottom', y: -7, size: ['88%', 34], fontSize: 22 }),
     ),
     captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 18, upright: { size: [92, 56] } }),
   ),

@@ -18,8 +18,8 @@ import type { BoardGame, Tokens } from '../kit/api.ts';
 export const log = logger('SnakesV2', Category.FEATURE);
 export const boardType = 'SNAKES_AND_LADDERS';
 
-/** The challenge that runs; nothing between two of them. */
-export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, { freshUntil: (info) => info?.expiresAt ?? Infinity });
+/** The challenge that runs; nothing between two of them, when whoever asks again may hear of a new one. */
+export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, { freshUntil: (info) => info?.expiresAt ?? -Infinity });
 
 type DiceNow = Pick<BoardTokensUpdate, 'regularTokens' | 'expiringTokens'>;
 const withDice = (known: BoardDice | undefined, { regularTokens, expiringTokens }: DiceNow): BoardDice => ({
@@ -39,6 +39,9 @@ export const dice = live<BoardDice | undefined>(
       session.on(boardTokensUpdated, (update) => {
         const { tokens, maxTokens } = update;
         now.set({ ...withDice(now.isKnown ? now.value : undefined, update), totalTokens: tokens, maxTokens });
+      });
+      session.on(session.get(challenge).changed, (info) => {
+        if (!info) now.replace(undefined);
       });
     },
   },

@@ -17,6 +17,9 @@ async function followChallenge(host: Host): Promise<void> {
   host.on(host.get(IObservableViewContext).viewContextChanged, () => isIn(host, 'LOBBY') && host.start((me) => me.get(dice).refresh()));
 }
 
+/** The server doesn't tell when one begins. */
+const lookForChallenge = (host: Host): Promise<unknown> => host.ask(challenge);
+
 export default feature({
   always: [
     followChallenge,
@@ -26,4 +29,6 @@ export default feature({
     widget,
     mission,
   ],
+  lobby: [lookForChallenge],
+  game: [lookForChallenge],
 });

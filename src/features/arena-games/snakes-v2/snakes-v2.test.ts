@@ -69,6 +69,17 @@ test('the player hops in the arena, and the balance waits for what they find', a
   await visit;
 });
 
+test('a wheel that the player arms turns at once, and says by how much the next hop grows', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer((player) => snakesV2Rules.giveBooster(player, 'MOVE_BOOST', 1));
+  const { session, tap, see } = await startGame([snakesV2], server, drawn);
+  const visit = session.ask(SnakesAndLadders.openArena);
+  await tap('multiWheelBtn');
+  await expect.poll(async () => (await see('resultTxt')).text).toMatch(/^×[234]$/);
+  await tap('sceneSnlV2Arena@.object#closeBtn');
+  await visit;
+});
+
 test.each([
   { booster: multiWheel, tokens: undefined, says: "Multi wheel can't be activated: no dices available" },
   { booster: shield, tokens: undefined, says: '' },

@@ -16,7 +16,7 @@ const given = (player: Player) => {
   Object.assign(snakesV2Rules.stateOf(player), { position: 9, board: 1, shieldOn: true });
 };
 
-/** Without the older game, whose tile stands in the same place. */
+/** Without the older game, whose tile has the same type. */
 const alone = (player: Player) => switchFor(player, { [segments.SNAKES_AND_LADDERS]: false });
 
 export default stories(

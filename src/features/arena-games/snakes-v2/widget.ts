@@ -15,7 +15,7 @@ import type { BoardDice } from '../board-games/api.ts';
 import { onBoard } from '../kit/api.ts';
 import { SnakesMinimizedOutlet, SnakesOutlet } from './api.ts';
 import { openArena, progressSkus } from './arena.ts';
-import { lastCell } from './board.ts';
+import { isCrossed, lastCell } from './board.ts';
 import { challenge, dice, diceLeft, snakes } from './game.ts';
 import { galaxy, logo } from './look.ts';
 
@@ -40,6 +40,7 @@ export const widget = (host: Host): void =>
     host,
     {
       type: 'SNAKES',
+      mission: 'SnakesV2', // the older game on dice boards has a tile of the same type
       title: 'snlV2_title',
       logo: customView,
       flyIcon: logo,
@@ -79,13 +80,14 @@ async function missionItem(host: Host, into: SceneNode): Promise<void> {
   now.watch(host, (value) => void (view.dice.text = String(diceLeft(value))));
   const roll = shared(host, async (me) => {
     if (diceLeft(now.value) === 0) return openWhole(host);
-    const { rewards } = await move([], async (result, pay) => {
-      view.dieText.text = String(result.wedge.value);
+    const { boardStructure } = host.get(snakes.board).value;
+    const result = await move([], async (answer, pay) => {
+      view.dieText.text = String(answer.wedge.value);
       await me.animate(play(view.die, 'rolls'));
-      const found = snakes.rewardsOf(result);
+      const found = snakes.rewardsOf(answer);
       if (found.length > 0) await pay(view.place, found);
     });
-    if (rewards.some(({ source }) => source !== 'CELL')) await openWhole(host); // a new galaxy begins
+    if (isCrossed(boardStructure, result)) await openWhole(host); // a new galaxy begins
   });
   host.on(view.roll.tapped, () => roll());
   host.on(view.open.tapped, () => openWhole(host));
