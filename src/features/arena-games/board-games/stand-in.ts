@@ -107,7 +107,7 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
   hears(Spun, (player, { kind, bet }) => {
     if (kind !== 'spin' || !isRunning(player, game)) return;
     const state = stateOf(player);
-    if (state.regular + state.expiring >= rules.dice.limit) return;
+    if (state.regular + state.expiring >= rules.dice.limit || state.board >= rules.boards.length) return;
     state.bet += bet;
     rules.older?.tellProgress(player);
     if (state.bet < goalOf(player, rules)) return;

@@ -4,23 +4,24 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { area, button, counted, holder, label, states } from '../../../framework/views/view.ts';
+import { FeatureOffers } from '../../../offers/feature-offers/api.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { getCoinsAmount, getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { Profile } from '../../social/profile/api.ts';
 import {
   type BoardMoveResult,
-  type BoardReward,
+  filterOnlyBoardPrize,
   filterOnlyMapPrize,
   hasChallengeFinishReward,
   hasMultipliedReward,
 } from '../board-games/api.ts';
 import { onBoard, type Pay, seasonOver, showGameRules } from '../kit/api.ts';
-import { carpetBoard, wayOf } from './board.ts';
-import { log, snakes, type SnakesInfo, userState } from './game.ts';
+import { carpetBoard, isCrossed, wayOf } from './board.ts';
+import { boardPrize, log, snakes, type SnakesInfo, userState } from './game.ts';
 import { palace as theme } from './look.ts';
 import { WinPopup } from './popups.ts';
 import { addSnakesShield, shieldParts, showShieldTooltipOnNoMoves } from './shield.ts';
@@ -40,10 +41,6 @@ const rules = {
     ['SnlGame/treasure', 'snl_rule3'],
   ],
 } as const;
-
-/** For the board, with what its finds have added. */
-const boardPrize = ({ boardState }: SnakesInfo): number =>
-  Math.round((getCoinsAmount(boardState.rewards) * Math.max(100, boardState.boardCompleteMultiplierPercent)) / 100);
 
 const BoardPopup = popup(
   'SnlGame/Board/sceneBoard@.object',
@@ -80,30 +77,36 @@ const BoardPopup = popup(
 
     function updateMultipliedReward(): void {
       const more = info.boardState.boardCompleteMultiplierPercent - 100;
-      view.prize.text = commas(boardPrize(info));
+      view.prize.text = commas(boardPrize(info.boardState));
       view.percentage.text = more > 0 ? `+${more}%` : '';
     }
-    const offerDice = shared(host, (me) =>
-      me.ask(PersonalOffers.triggerAndShow, {
+    const dice = host.get(userState);
+    const offerDice = shared(host, async (me) => {
+      const result = await me.ask(PersonalOffers.triggerAndShow, {
         triggerType: 'SNAKES_DICE',
         transactionSourceType: 'SNL_OFFER_ON_OUT_OF_DICE',
         showImmediately: true,
-      }),
-    );
-    const diceLeft = () => host.get(userState).value?.currentMovesCount ?? 0;
+      });
+      if (result.is === 'purchased' && result.purchase.status === 'COMPLETED') await dice.refresh();
+    });
+    const diceLeft = () => dice.value?.currentMovesCount ?? 0;
+    let isRolling = false;
     const showMoves = (movesLeft: number) => {
       view.movesLeft.text = words(host, 'snl_rollsLeft', movesLeft);
+      view.move.enabled = movesLeft > 0 && !isRolling;
       if (movesLeft > 0) view.controls.state = 'movement';
     };
     /** Between two rolls the carpet steps back behind what the player can do. */
-    async function updateMovementControl(movesLeft: number): Promise<void> {
-      showMoves(movesLeft);
+    async function updateMovementControl(): Promise<void> {
+      showMoves(diceLeft());
       view.fade.state = 'show';
-      if (movesLeft > 0) return;
+      if (diceLeft() > 0) return;
       await offerDice();
-      if (!diceLeft()) view.controls.state = 'outOfMovements';
+      if (diceLeft() === 0) view.controls.state = 'outOfMovements';
     }
-    host.get(userState).watch(host, (state) => state && showMoves(state.currentMovesCount)); // they may have bought some
+    dice.watch(host, (state) => state && showMoves(state.currentMovesCount));
+    // An offer whose popup belongs to a feature tells its purchases here.
+    host.on(FeatureOffers.closedWithResult, (hasBought) => hasBought && dice.refresh());
 
     const move = onBoard(host, snakes, (now) => {
       info = now;
@@ -113,22 +116,18 @@ const BoardPopup = popup(
       host.start(() => board.show(now));
     });
 
-    async function celebrate(me: Host, { rewards }: BoardMoveResult, pay: Pay): Promise<void> {
-      const found = rewards.filter(({ source }) => source === 'CELL' || source === 'UNKNOWN').map(({ sku }) => sku);
-      if (found.length > 0) await pay(board.pawn, found);
-      const skusOf = (source: BoardReward['source']) => rewards.flatMap((one) => (one.source === source ? one.sku : []));
-      const won = skusOf('BOARD');
-      if (won.length === 0) return;
+    /** All that the last roll of a carpet pays is for the carpet, or for the whole challenge, which the map tells. */
+    async function celebrate(me: Host, result: BoardMoveResult, pay: Pay): Promise<void> {
       await me.animate(sound('SnlGame/won'));
-      await me.show(WinPopup, { kind: 'board', skus: won });
-      await pay(view.carpet, [...won, ...skusOf('CHALLENGE')]);
+      await me.show(WinPopup, { kind: 'board', skus: filterOnlyBoardPrize(result.rewards).map(({ sku }) => sku) });
+      await pay(view.carpet, snakes.rewardsOf(result));
     }
     async function showRoll(me: Host, result: BoardMoveResult, pay: Pay): Promise<void> {
       view.dieText.text = String(result.movesResult);
       await me.animate(play(view.die, 'rolls'));
       if (result.movesLeft === 0) await showShieldTooltipOnNoMoves(me, result);
       await board.run(wayOf(info, result));
-      shield.rolled(result);
+      await shield.rolled(result);
       if (hasMultipliedReward(result.rewards)) {
         const more = getRewardAmount(snakes.rewardsOf(result), SkuId.BOARD_GAME_MULTIPLIER);
         const { boardState } = info;
@@ -136,22 +135,26 @@ const BoardPopup = popup(
         info = { ...info, boardState: { ...boardState, boardCompleteMultiplierPercent } };
         updateMultipliedReward();
       }
-      await celebrate(me, result, pay);
+      if (isCrossed(info, result)) await celebrate(me, result, pay);
+      else if (result.rewards.length > 0) await pay(board.pawn, snakes.rewardsOf(result));
     }
     const roll = shared(host, async (me) => {
+      const rolledOn = info;
+      isRolling = true;
       view.move.enabled = false;
       view.fade.state = 'hide';
       try {
         const result = await move([], (answer, pay) => showRoll(me, answer, pay));
-        const { rewards, movesLeft } = result;
+        const { rewards } = result;
         if (hasChallengeFinishReward(rewards)) {
           return close({ is: 'CHALLENGE_FINISH', rewards: filterOnlyMapPrize(rewards).map(({ sku }) => sku) });
         }
-        if (rewards.some(({ source }) => source === 'BOARD')) return close({ is: 'BOARD_FINISH' });
-        await updateMovementControl(movesLeft);
+        if (isCrossed(rolledOn, result)) return close({ is: 'BOARD_FINISH' });
       } finally {
-        view.move.enabled = true;
+        isRolling = false;
+        showMoves(diceLeft());
       }
+      return updateMovementControl();
     });
 
     for (const [button, status] of [
@@ -163,7 +166,7 @@ const BoardPopup = popup(
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.viewBoard.tapped, () => void (view.fade.state = 'hide'));
     host.on(view.move.tapped, () => roll());
-    host.start(() => updateMovementControl(info.userState.currentMovesCount));
+    host.start(updateMovementControl);
     host.start(async (me) => {
       await seasonOver(me, { endsAt: info.expiresAt, configId: info.challengeId });
       close({ is: 'GAME_OVER' });
@@ -174,7 +177,10 @@ const BoardPopup = popup(
 
 /** Shows the board until it is finished, or the player goes. */
 export async function openBoardPopup(host: Host): Promise<BoardGameStatus> {
-  const info = await busy(host, (me) => me.get(snakes.board).refresh());
+  const info = await busy(host, async (me) => {
+    const [board] = await Promise.all([me.get(snakes.board).refresh(), me.get(userState).refresh()]);
+    return board;
+  });
   if (!info) {
     log.error('Board game info not loaded');
     return { is: 'ERROR' };

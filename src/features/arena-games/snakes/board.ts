@@ -1,9 +1,10 @@
 import type { AreaNode } from '../../../engine/input/area.ts';
-import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
-import { build, holder, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { byHand, SceneNode } from '../../../engine/nodes/node.ts';
+import { PictureHolder } from '../../../framework/views/pictures.ts';
+import { build, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
-import { showReward } from '../../../store/rewards/api.ts';
+import { getRewardAmount, showReward, SkuId } from '../../../store/rewards/api.ts';
 import {
   type BoardGameInfo,
   type BoardMoveResult,
@@ -25,7 +26,10 @@ const UserItem = sceneView('SnlGame/Board/sceneUserItem.object', {
   photo: picture('photoHolder'),
   item: states('item', 'rests', 'play_one_step_sound', 'move_user_item'),
 });
-const Find = sceneView('SnlGame/Board/sceneFind.object', { root: holder('find'), icon: holder('rewardIcon') });
+const Find = sceneView('SnlGame/Board/sceneFind.object', { root: holder('find'), icon: holder('rewardIcon'), more: label('findTxt') });
+
+/** Of squares on a picture that the operators have for the carpet. */
+const squareAlpha = 0.4;
 
 /** Of the size that squares have if they fill the window from side to side. */
 const leastShare = 0.72;
@@ -34,13 +38,19 @@ const leastShare = 0.72;
 export const wayOf = ({ boardState }: BoardGameInfo, { startPosition, movesResult, jumpCells }: BoardMoveResult): Leg[] =>
   legsOf(startPosition, movesResult, boardState.columnsQuantity * boardState.rowsQuantity - 1, jumpCells);
 
+/** The peacock has reached the treasure at the end. */
+export const isCrossed = (info: BoardGameInfo, result: BoardMoveResult): boolean =>
+  wayOf(info, result).at(-1)?.cell === info.boardState.columnsQuantity * info.boardState.rowsQuantity - 1;
+
 /** A carpet with the peacock on it. It is as wide as its window, and as much of it is seen as there is room for. */
 export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: SceneNode, avatarUrl: string) {
   const { root: pawn, photo, item } = await build(host, UserItem, carpet);
   const user = boardItem(pawn, cellSize);
   pawn.order = 1; // in front of all that comes later
   let drawn = host.child();
-  let woven: Carpet = { jumps: [], prizes: [] };
+  let woven: Carpet = { jumps: [], prizes: [], picture: undefined };
+  let squares: readonly SceneNode[] = [];
+  const finds = new Map<number, SceneNode>();
   let shown: BoardGameInfo | undefined;
   let key = '';
 
@@ -70,36 +80,66 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
   };
   host.on(user.positionUpdate, follow);
 
+  /** Lies below the squares, which let it through once it has come. */
+  async function putPicture(me: Host, address: string): Promise<void> {
+    const [width, height] = [size().width * cellSize, size().height * cellSize];
+    const ground = me.own(new SceneNode(carpet.game));
+    carpet.add(ground);
+    ground.layout = byHand;
+    ground.place(width / 2, height / 2, width, height);
+    const hasCome = await new PictureHolder(me, ground, 'pan').load(address);
+    for (const square of hasCome ? squares : []) square.alpha = squareAlpha;
+  }
+  function putJump(me: Host, { from, to }: Carpet['jumps'][number]): void {
+    const way = to > from ? 'rope' : 'snake';
+    putConnector(me, carpet, `SnlGame/${way}`, middleOf(from), middleOf(to));
+    putThing(me, carpet, `SnlGame/${way}-start`, middleOf(from));
+  }
   async function render(info: BoardGameInfo): Promise<void> {
     drawn.end();
+    finds.clear();
     const me = (drawn = host.child());
     woven = await carpetOf(me, info);
     const { width, height } = size();
     const last = width * height - 1;
-    for (const cell of range(last + 1)) {
+    const { picture } = woven;
+    if (picture) me.start(() => putPicture(me, picture));
+    squares = range(last + 1).map((cell) => {
       const { column, row } = placeOnBoard(cell, size());
-      putThing(me, carpet, `SnlGame/cell-${cell === last ? 'goal' : (column + row) % 2}`, middleOf(cell));
-    }
-    for (const { from, to } of woven.jumps) {
-      const way = to > from ? 'rope' : 'snake';
-      putConnector(me, carpet, `SnlGame/${way}`, middleOf(from), middleOf(to));
-      putThing(me, carpet, `SnlGame/${way}-start`, middleOf(from));
-    }
-    for (const { cell, rewards } of woven.prizes) {
-      if (cell <= info.userState.position || !rewards[0]) continue;
+      return putThing(me, carpet, `SnlGame/cell-${cell === last ? 'goal' : (column + row) % 2}`, middleOf(cell));
+    });
+    for (const jump of woven.jumps) putJump(me, jump);
+    for (const {
+      cell,
+      rewards: [reward],
+    } of woven.prizes) {
+      if (!reward) continue;
       const find = await build(me, Find, carpet);
+      finds.set(cell, find.root);
       standAt(find.root, middleOf(cell), cellSize * 0.7);
-      me.start(() => showReward(me, find, rewards[0]!));
+      if (reward.skuId === SkuId.BOARD_GAME_MULTIPLIER) find.more.text = `+${getRewardAmount([reward], reward.skuId)}%`;
+      else me.start(() => showReward(me, find, reward));
+    }
+  }
+  /** Operators may not have told of all ropes and snakes. Those that carry the player are seen from then on. */
+  function putUnknownJumps(way: readonly Leg[]): void {
+    for (const [i, { cell: to, isCarried }] of way.entries()) {
+      const from = way[i - 1]?.cell;
+      if (!isCarried || from === undefined || woven.jumps.some((jump) => jump.from === from && jump.to === to)) continue;
+      woven.jumps.push({ from, to });
+      putJump(drawn, { from, to });
     }
   }
 
   async function show(info: BoardGameInfo): Promise<void> {
     shown = info;
-    const now = JSON.stringify([info.boardState, scrollArea.width, scrollArea.height]);
+    const { stageNumber, columnsQuantity, rowsQuantity, assetId } = info.boardState;
+    const now = JSON.stringify([info.challengeId, stageNumber, columnsQuantity, rowsQuantity, assetId]);
     if (now !== key) {
       key = now;
       await render(info);
     }
+    for (const [cell, find] of finds) find.hidden = cell <= info.userState.position;
     updateScrollTouch();
     user.position = middleOf(info.userState.position);
   }
@@ -110,8 +150,9 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
     updateScrollTouch,
     show,
     /** The peacock struts from field to field; ropes and snakes carry it. */
-    run: (way: readonly Leg[]): Promise<void> =>
-      walk(
+    run(way: readonly Leg[]): Promise<void> {
+      putUnknownJumps(way);
+      return walk(
         host,
         user,
         way,
@@ -123,6 +164,7 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
           sounds: { hop: 'SnlGame/step', up: 'SnlGame/rope', down: 'SnlGame/snake' },
         },
         ({ isCarried }) => void (item.state = isCarried ? 'move_user_item' : 'play_one_step_sound'),
-      ),
+      );
+    },
   };
 }

@@ -3,31 +3,32 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Boosters } from '../../app/boosters/api.ts';
 import { type BoardGameStatus, openBoardPopup } from './board-popup.ts';
-import { boardType, challenge, snakes, userState } from './game.ts';
+import { boardsOf, challenge, isCompleted, skipsActivityPopups, snakes, userState } from './game.ts';
 import { GameOverPopup, ProgressionMapPopup } from './popups.ts';
-import { SnakesServer } from './server.ts';
+import type { MapBoard } from './server.ts';
 
 /** Meanwhile nothing else tells of dice. */
 export const isBoardOpen = perSession(() => new Observable(false));
 
 /** Shows all boards, and answers whether the player wants to go on at once. */
-async function showProgressionMap(host: Host, status: BoardGameStatus): Promise<boolean> {
-  const { boards } = await host.ask(SnakesServer.map, { boardType });
-  const won = status.is === 'CHALLENGE_FINISH' ? { won: status.rewards } : {};
+async function showProgressionMap(host: Host, boards: readonly MapBoard[], status?: BoardGameStatus): Promise<boolean> {
+  const won = status?.is === 'CHALLENGE_FINISH' ? { won: status.rewards } : {};
   const result = await host.show(ProgressionMapPopup, { boards, ...won });
   // A board may have paid boosters.
-  if (status.is === 'BOARD_FINISH' || status.is === 'CHALLENGE_FINISH') await host.ask(Boosters.getActiveBoosters);
+  if (status?.is === 'BOARD_FINISH' || status?.is === 'CHALLENGE_FINISH') await host.ask(Boosters.getActiveBoosters);
   return result === 'PLAY_NOW';
 }
 
 /** From board to board for as long as the player likes. */
 async function visitBoards(host: Host): Promise<void> {
   for (;;) {
-    if (!(await host.get(challenge).refresh())) return void (await host.show(GameOverPopup));
+    const [info, boards] = await Promise.all([host.get(challenge).refresh(), host.attempt(boardsOf(host))]);
+    if (!info) return void (await host.show(GameOverPopup));
+    if (boards && isCompleted(boards)) return void (await showProgressionMap(host, boards));
     const status = await openBoardPopup(host);
-    if (status.is === 'GAME_OVER') return void (await host.show(GameOverPopup));
+    if (status.is === 'GAME_OVER' && !(await skipsActivityPopups(host))) await host.show(GameOverPopup);
     const hasMap = status.is === 'GO_TO_MAP' || status.is === 'BOARD_FINISH' || status.is === 'CHALLENGE_FINISH';
-    if (!hasMap || !(await showProgressionMap(host, status))) return;
+    if (!hasMap || !(await showProgressionMap(host, await boardsOf(host), status))) return;
   }
 }
 

@@ -2,19 +2,19 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { flag, list, maybe, must, int } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, must, type Of } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { Sku } from '../../../store/rewards/api.ts';
-import { type BoardGameInfo, type BoardMoveResult, type BoardUserState, getShortInfo } from '../board-games/api.ts';
+import { getCoinsAmount, Sku } from '../../../store/rewards/api.ts';
+import { type BoardGameInfo, type BoardMoveResult, type BoardState, type BoardUserState, getShortInfo } from '../board-games/api.ts';
 import type { BoardGame, Tokens } from '../kit/api.ts';
-import { MovesReceived, SnakesServer } from './server.ts';
+import { type MapBoard, MovesReceived, SnakesServer } from './server.ts';
 
 export const log = logger('SnakesAndLadders', Category.FEATURE);
 export const boardType = 'SNAKES_AND_LADDERS';
 
-/** The challenge that runs; nothing between two of them. */
-export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, { freshUntil: (info) => info?.expiresAt ?? Infinity });
+/** The challenge that runs; nothing between two of them, when whoever asks again may hear of a new one. */
+export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, { freshUntil: (info) => info?.expiresAt ?? -Infinity });
 
 /** How far the next die is, and how many the player has; nothing while there is no challenge. */
 export const userState = live<BoardUserState | undefined>(
@@ -27,6 +27,19 @@ export const userState = live<BoardUserState | undefined>(
     },
   },
 );
+
+/** All boards of the challenge. */
+export const boardsOf = async (host: Host): Promise<readonly MapBoard[]> => (await host.ask(SnakesServer.map, { boardType })).boards;
+/** There is nothing left to roll for. */
+export const isCompleted = (boards: readonly MapBoard[]): boolean =>
+  boards.length > 0 && boards.every(({ state }) => state === 'COMPLETED');
+
+/** What a board pays at its end, with what its finds have added. */
+export const boardPrize = ({
+  rewards,
+  boardCompleteMultiplierPercent,
+}: Pick<BoardState, 'rewards' | 'boardCompleteMultiplierPercent'>): number =>
+  Math.round((getCoinsAmount(rewards) * Math.max(100, boardCompleteMultiplierPercent)) / 100);
 
 export type SnakesInfo = BoardGameInfo & { readonly shieldOn: boolean };
 const board = live<SnakesInfo>({
@@ -83,10 +96,12 @@ const Carpet = {
   jumps: list({ from: must(int), to: must(int) }),
   prizes: list({ cell: must(int), rewards: list(Sku) }),
 };
-/** What is woven into a board's carpet. The server tells only where a move has led. */
+/** What is woven into a board's carpet, and the picture that the operators may have for it. The server tells only where a move has led. */
 export async function carpetOf(host: Host, { boardState }: BoardGameInfo) {
   const asset = await host.attempt(host.ask(dynamicAsset(boardState.assetId)));
-  return asset?.object('board', Carpet) ?? { jumps: [], prizes: [] };
+  const [picture = ''] = asset?.namesOf('IMAGE') ?? [];
+  const woven: Of<typeof Carpet> = asset?.object('board', Carpet) ?? { jumps: [], prizes: [] };
+  return { ...woven, picture: asset?.media(picture) };
 }
 export type Carpet = Awaited<ReturnType<typeof carpetOf>>;
 

@@ -24,4 +24,7 @@ const icon = barIcon({
   state: (state) => state && { badge: state.currentMovesCount },
 });
 
-export default feature({ always: [followChallenge, icon], lobby: [refreshState], game: [followProgress, besideTheReels] });
+/** In machines the bar and the tile look for a new challenge by themselves. */
+const refreshInLobby = (host: Host): Promise<unknown> => Promise.all([host.ask(challenge), refreshState(host)]);
+
+export default feature({ always: [followChallenge, icon], lobby: [refreshInLobby], game: [followProgress, besideTheReels] });

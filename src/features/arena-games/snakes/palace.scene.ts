@@ -174,7 +174,7 @@ const userItem = container(
 const dim = (alpha: number, saturation: number) => to({ alpha, saturation }, 240);
 const mapItem = card(
   theme,
-  { edge: 'gold', size: [236, 400], upright: { size: [600, 190] } },
+  { edge: 'gold', size: [236, 350], upright: { size: [600, 190] } },
   container(
     {
       id: 'itemContent',
@@ -253,6 +253,7 @@ const map = container(
   themedFrame(theme, rays(1200, theme.glow, { alpha: 0.25 })),
   themedRibbon(theme, 'snl_map', { at: 'top', y: -44, size: [560, 88] }),
   row({ id: 'challengeRewards', at: 'top', y: 48, gap: 14, size: ['own', 80], scale: 0.7 }),
+  text('snl_allDone', 'label', { id: 'doneTxt', at: 'top', y: 50, size: ['88%', 36], fontSize: 26, hidden: true }),
   list('boards', { flow: 'right', margin: [24, 92, 24, 30], gap: 16, padding: 6, rowLength: 236, centersFew: true, upright: { flow: 'down', margin: [24, 92, 24, 24] } }), // prettier-ignore
   closeButton(),
 );
@@ -329,7 +330,12 @@ export default [
   scene('SnlGame/Board/sceneUserItem.object', userItem),
   scene(
     'SnlGame/Board/sceneFind.object',
-    container({ id: 'find', size: [58, 58], acceptTouch: false }, halo(84, '#fff08a', { alpha: 0.6 }), holder('rewardIcon', { size: [48, 48], ...floating(4, 1500) })), // prettier-ignore
+    container(
+      { id: 'find', size: [58, 58], acceptTouch: false },
+      halo(84, '#fff08a', { alpha: 0.6 }),
+      holder('rewardIcon', { size: [48, 48], ...floating(4, 1500) }),
+      text('', 'amount', { id: 'findTxt', size: [72, 40], fontSize: 28, ...floating(4, 1500) }),
+    ),
   ),
   scene('SnlGame/Popups/ProgressionMap/sceneProgressionMap@.object', map),
   scene('SnlGame/Popups/ProgressionMap/sceneSnlBoardItem.object', mapItem),

@@ -4,9 +4,10 @@ import { button, closes, counted, holder, label, list, optional, picture, sceneV
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { faceOf, getCoinsAmount, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { faceOf, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { BoardMovesUpdate } from '../board-games/api.ts';
 import { inactivePopup, winPopup } from '../kit/api.ts';
+import { boardPrize, isCompleted } from './game.ts';
 import type { MapBoard } from './server.ts';
 
 const log = logger('SnakesShieldAnalytics', Category.FEATURE);
@@ -82,7 +83,12 @@ export interface Progression {
 /** All boards of the challenge. One that the player has just reached unlocks before their eyes. */
 export const ProgressionMapPopup = popup(
   'SnlGame/Popups/ProgressionMap/sceneProgressionMap@.object',
-  { boards: list('boards'), won: optional(holder('challengeRewards')), close: counted(closes('closeBtn', 'CLOSE')) },
+  {
+    boards: list('boards'),
+    won: optional(holder('challengeRewards')),
+    done: label('doneTxt'),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
   (view, { boards, won = [] }: Progression, host) => {
     /** Unlocked ones stay so when the list draws them again. */
     const unlocked = new Set<number>();
@@ -97,7 +103,7 @@ export const ProgressionMapPopup = popup(
       [item.content.state, item.lock.state] = looks[state];
       if (boardPreviewUrl) item.preview.picture = boardPreviewUrl;
       item.name.text = words(me, 'snl_board', stageNumber);
-      item.reward.text = commas(getCoinsAmount(rewards));
+      item.reward.text = commas(boardPrize(board));
       const other = rewards.find(({ skuId }) => skuId !== SkuId.COINS);
       if (other) me.start(() => faceOf(other)(me, { icon: item.more }));
       item.percentage.visible = more > 0 && state !== 'COMPLETED';
@@ -117,6 +123,7 @@ export const ProgressionMapPopup = popup(
     table.show(boards.map((board) => ({ ...board, id: board.stageNumber })));
     const current = boards.findIndex(({ state }) => state === 'ACTIVE' || state === 'TO_UNLOCK');
     if (current >= 0) table.reveal(current);
+    view.done.visible = isCompleted(boards) && won.length === 0;
     if (view.won && won.length > 0) host.start(() => showRewards(host, view.won!, won));
     return host.next(table.tapped).then(() => 'PLAY_NOW' as const);
   },

@@ -6,7 +6,7 @@ import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { idle, inTurn } from '../../../runtime/turns.ts';
 import { type BoardMovesUpdate, isReachedMaximumMoves } from '../board-games/api.ts';
 import { isBoardOpen, openBoard } from './entrance.ts';
-import { challenge, log, skipsActivityPopups, userState } from './game.ts';
+import { boardsOf, challenge, isCompleted, log, skipsActivityPopups, userState } from './game.ts';
 import { GameOverPopup, MovesReceivedPopup, SnakesAreYouSurePopup } from './popups.ts';
 import { type BoardProgressMessage, MovesReceived, ProgressReceived } from './server.ts';
 
@@ -46,6 +46,8 @@ async function showAreYouSurePopup(host: Host, diceAmount: number): Promise<void
 
 export async function handleMovesReceivedPopup(host: Host, message: BoardMovesUpdate): Promise<void> {
   if (await skipsActivityPopups(host)) return;
+  const boards = await host.attempt(boardsOf(host));
+  if (boards && isCompleted(boards)) return; // there is nothing to roll for
   await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (place) => {
     log.info(`moves received: ${message.movesCount}. creating movesReceivedController`);
     const action = (await place.show(MovesReceivedPopup, message)) ?? 'CLOSE';
@@ -85,7 +87,10 @@ export async function followProgress(host: Host): Promise<void> {
     if (!bar.value || !counter.tryUpdateCount(message.movesCount, message.timestamp)) return;
     bar.value = { ...bar.value, current: bar.value.goal };
     await me.delay(runMs);
-    bar.value = { ...bar.value, current: 0, dice: counter.count, maxDice: message.maxMovesCount };
+    // Dice that were given or bought leave the way to the next one as it was.
+    const now = await me.wait(me.get(userState).refresh());
+    if (!now) return; // the challenge has ended meanwhile
+    bar.value = { current: now.currentProgress, goal: now.goal, dice: counter.count, maxDice: message.maxMovesCount };
     // The board may open from there, and `me` ends with that.
     await me.wait(handleMovesReceivedPopup(host, message));
   }

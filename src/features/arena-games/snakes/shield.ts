@@ -1,11 +1,14 @@
 import { hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { play } from '../../../runtime/steps.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import type { BoardMoveResult } from '../board-games/api.ts';
+import { snakes } from './game.ts';
 import { ShieldInfoPopup } from './popups.ts';
 
 export const hasShields = (host: Host): boolean => hasFlag(host, segments.SNAKES_AND_LADDERS_SHIELD);
@@ -17,16 +20,14 @@ const getSnakeShieldOption = async (host: Host): Promise<PageOption | undefined>
 const ShieldTooltip = popup(
   'SnlGame/Popups/sceneShieldTooltip.object',
   { ...buyButtonParts, info: counted(button('shieldInfoBtn')), close: counted(closes('closeBtn', 'CLOSE')) },
-  async (view, _: void, host) => {
+  async (view, option: PageOption, host) => {
     host.on(view.info.tapped, () => host.show(ShieldInfoPopup));
-    view.buy.enabled = false;
-    const option = await getSnakeShieldOption(host);
-    if (!option) return 'CLOSE' as const;
     await showOptionPrice(host, view, option);
-    view.buy.enabled = true;
     return new Promise<'BOUGHT'>((done) => {
       host.on(view.buy.tapped, async () => {
-        if (await purchasePaymentPageOption(host, option, 'SNAKE_SHIELD')) done('BOUGHT');
+        if (!(await purchasePaymentPageOption(host, option, 'SNAKE_SHIELD'))) return;
+        await host.get(snakes.board).refresh(); // it says that the parasol is up
+        done('BOUGHT');
       });
     });
   },
@@ -34,7 +35,8 @@ const ShieldTooltip = popup(
 
 /** With the last die, the player hears of the shield before anything else. */
 export async function showShieldTooltipOnNoMoves(host: Host, { offerShield }: BoardMoveResult): Promise<void> {
-  if (hasShields(host) && offerShield) await host.show(ShieldTooltip);
+  const option = hasShields(host) && offerShield ? await host.attempt(getSnakeShieldOption(host)) : undefined;
+  if (option) await host.show(ShieldTooltip, option);
 }
 
 export const shieldParts = { shield: counted(button('shieldBtn')), shieldState: states('shield', 'NO_SHIELD', 'ON', 'USED', 'WASTED') };
@@ -44,15 +46,15 @@ export function addSnakesShield(host: Host, view: View<typeof shieldParts>) {
   view.shield.visible = hasShields(host);
   const isOn = () => view.shieldState.state === 'ON';
   host.on(view.shield.tapped, async () => {
-    if (isOn()) return host.show(ShieldInfoPopup);
-    if ((await host.show(ShieldTooltip)) === 'BOUGHT') view.shieldState.state = 'ON';
-    return undefined;
+    const option = isOn() ? 'NONE' : await busy(host, async (me) => (await getSnakeShieldOption(me)) ?? 'NONE');
+    if (option === 'NONE') await host.show(ShieldInfoPopup);
+    else if (option) await host.show(ShieldTooltip, option);
   });
   return {
     show: (shieldOn: boolean) => void (view.shieldState.state = shieldOn ? 'ON' : 'NO_SHIELD'),
     /** It has held a snake off, or nobody needed it on this board. */
-    rolled({ shield }: BoardMoveResult): void {
-      if (shield === 'USED' || shield === 'WASTED') view.shieldState.state = shield;
+    async rolled({ shield }: BoardMoveResult): Promise<void> {
+      if (shield === 'USED' || shield === 'WASTED') await host.animate(play(view.shieldState, shield));
     },
   };
 }

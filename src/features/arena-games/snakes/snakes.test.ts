@@ -7,20 +7,24 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
-import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
 import { Boosters } from '../../app/boosters/api.ts';
 import { boardItem } from '../board-games/api.ts';
 import { boardGamesStandIn } from '../board-games/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { isBoardOpen, openBoard } from './entrance.ts';
-import { boardType, snakes, userState } from './game.ts';
+import { boardType, challenge, snakes, userState } from './game.ts';
 import { snakesAndLadders } from './module.ts';
 import drawn from './palace.scene.ts';
 import { boardMovesCounter, progressBar } from './progress-bar.ts';
 import { SnakesServer } from './server.ts';
 import { snakesRules, snakesStandIn } from './stand-in.ts';
+
+vi.mock('../../../store/api.ts', async (real) => ({ ...(await real<object>()), buy: vi.fn<typeof buy>() }));
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
   const server = new GameServer(boardGamesStandIn, snakesStandIn, paymentPageStandIn, currencyStandIn);
@@ -93,6 +97,67 @@ test('with the last die the player hears of the parasol first, then of more dice
   await tap('letsGoBtn');
   await visit;
   expect(told).toEqual(['offer']);
+});
+
+test('what is bought with the last die is there at once, without a word of the server', async () => {
+  quiet();
+  const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 1 }));
+  const { session, tap, see } = await startGame([snakesAndLadders], server, drawn);
+  server.answer(`v1/{boardType}/roll`, () => ({
+    startPosition: 0, wedgeId: 1, movesResult: 1, jumpCells: [], rewards: [], movesLeft: 0, timeStamp: 1, shield: '', offerShield: true,
+  })); // prettier-ignore
+  vi.mocked(buy).mockImplementation(async () => {
+    server.change((player) => deliver(player, ordersOn(player, 'SNAKE_SHIELD')[0]!));
+    return { status: 'COMPLETED' } as never;
+  });
+  const bought = { is: 'purchased', purchase: { status: 'COMPLETED' } } as never;
+  const giveDice = () => server.change((player) => void (snakesRules.stateOf(player).regular = 3));
+  answer(PersonalOffers, { triggerAndShow: () => (giveDice(), bought) })(session);
+  const visit = openBoard(session);
+  await tap('moveBtn');
+  await tap('buyBtn');
+  await expect.poll(async () => (await see('moveBtn')).enabled && (await see('shield')).state).toBe('ON');
+  await tap('sceneBoard@.object#closeBtn');
+  await visit;
+});
+
+test('the last field ends a carpet, whatever the server calls its prize', async () => {
+  quiet();
+  const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { position: 28 }));
+  const { session, tap } = await startGame([snakesAndLadders], server, drawn);
+  answer(Boosters, { getActiveBoosters: () => ({}) })(session);
+  const rewards = [{ source: 'FINISH_LINE', sku: { id: SkuId.COINS, data: { amount: 5 } } }];
+  server.answer(`v1/{boardType}/roll`, () => ({ startPosition: 28, wedgeId: 4, movesResult: 4, rewards, movesLeft: 2 }));
+  const visit = openBoard(session);
+  await tap('moveBtn');
+  await tap('sceneBoardWin.object#collectBtn');
+  await tap('sceneProgressionMap@.object#closeBtn');
+  await visit;
+  expect(session.get(isBoardOpen).value).toBe(false);
+});
+
+test('after the last carpet there is the map, and nobody is asked to roll', async () => {
+  quiet();
+  const { session, see, tap, say, settle, screen } = await spinning(newServer((player) => void (snakesRules.stateOf(player).board = 4)));
+  say('BOARD_MOVES_RECEIVED', dice(5));
+  await expect.poll(() => session.get(progressBar).value?.dice).toBe(5);
+  await settle();
+  expect(screen.find('openBoardBtn')).toBeUndefined();
+  const visit = openBoard(session);
+  expect((await see('doneTxt')).visible).toBe(true);
+  await tap('closeBtn');
+  await visit;
+});
+
+test('a challenge that has begun since the login is found in the next machine', async () => {
+  quiet();
+  const turn = (isOn: boolean) => (player: Player) => switchFor(player, { [segments.SNAKES_AND_LADDERS]: isOn });
+  const server = newServer(turn(false));
+  const { session, leaveLobby } = await startGame([snakesAndLadders], server, drawn);
+  await session.ask(challenge);
+  server.change(turn(true));
+  leaveLobby();
+  await expect.poll(() => session.get(progressBar).value).toBeDefined();
 });
 
 /** A player in a machine. */

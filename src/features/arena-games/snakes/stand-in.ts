@@ -38,13 +38,18 @@ const findsOn = (player: Player, board: number): Readonly<Record<number, readonl
 const raisedOf = keeps('snakesRaised', () => ({ board: -1, percent: 0 }));
 const percentOf = (player: Player, board: number) => 100 + (raisedOf(player).board === board ? raisedOf(player).percent : 0);
 
+/** Before the finds add to its coins. */
+const prizeOf = (player: Player, board: number): Item[] => [coins(player, 20 + 10 * board), ...(board > 1 ? [item(SkuId.GEMS, 15)] : [])];
+const raised = (prize: Item, percent: number): Item =>
+  prize.skuId === SkuId.COINS ? item(SkuId.COINS, Math.round(((prize.skuData.amount ?? 0) * percent) / 100)) : prize;
+
 const boards = carpets.map(({ rows, jumps }, board): BoardRules => ({
   name: `carpet-${board + 1}`,
   columns,
   rows,
   jumps,
   prizes: (player) => findsOn(player, board),
-  reward: (player) => [coins(player, ((20 + 10 * board) * percentOf(player, board)) / 100), ...(board > 1 ? [item(SkuId.GEMS, 15)] : [])],
+  reward: (player) => prizeOf(player, board).map((prize) => raised(prize, percentOf(player, board))),
 }));
 
 export const snakesRules: StandInBoardGame = playsBoardGame('SNAKES_AND_LADDERS', {
@@ -84,15 +89,14 @@ export const snakesStandIn = standIn(SnakesServer, {
     if (!snakesRules.isOpen(player)) return { game: undefined };
     const state = snakesRules.stateOf(player);
     const board = boardOf(player);
-    const { name, rows, reward } = boards[board]!;
+    const { name, rows } = boards[board]!;
     return {
       game: {
         userState: userStateOf(player),
         boardState: {
           stageNumber: board + 1,
           boardName: name,
-          // Without what the finds have added: the client adds it.
-          rewards: reward(player).map((one) => (one.skuId === SkuId.COINS ? coins(player, 20 + 10 * board) : one)),
+          rewards: prizeOf(player, board),
           boardCompleteMultiplierPercent: percentOf(player, board),
           columnsQuantity: columns,
           rowsQuantity: rows,
@@ -111,11 +115,11 @@ export const snakesStandIn = standIn(SnakesServer, {
     const state = snakesRules.stateOf(player);
     const isNew = state.position === 0 && state.board > 0;
     return {
-      boards: boards.map(({ name, rows, reward }, i) => ({
+      boards: boards.map(({ name, rows }, i) => ({
         boardName: name,
         stageNumber: i + 1,
         cellsQuantity: columns * rows,
-        rewards: [...reward(player)],
+        rewards: prizeOf(player, i),
         boardCompleteMultiplierPercent: percentOf(player, i),
         state: i < state.board ? 'COMPLETED' : i > state.board ? 'LOCKED' : isNew ? 'TO_UNLOCK' : 'ACTIVE',
         movesLeft: dicesOf(player).movesCount,
@@ -130,8 +134,8 @@ export const snakesStandIn = standIn(SnakesServer, {
     const { startPosition, wedge, landed, jump, shieldUsed, rewards, isCompleted } = rollDie(player, snakesRules);
     for (const { sku } of rewards) {
       if (sku.id !== SkuId.BOARD_GAME_MULTIPLIER) continue;
-      const raised = raisedOf(player);
-      Object.assign(raised, { board, percent: (raised.board === board ? raised.percent : 0) + multipliers });
+      const before = raisedOf(player);
+      Object.assign(before, { board, percent: (before.board === board ? before.percent : 0) + multipliers });
     }
     const isWasted = wasOn && !shieldUsed && isCompleted;
     if (isWasted) state.shieldOn = false;

@@ -40,7 +40,7 @@ export default stories(
     },
     tile: {
       machine: 585,
-      given: (player) => switchFor(player, { SnakesV2: false }), // its tile would stand in the same place
+      given: (player) => switchFor(player, { SnakesV2: false }), // its tile has the same type
       opens: (host) => revealWidget(host, 'SNAKES'),
       sees: '',
       closes: [],
