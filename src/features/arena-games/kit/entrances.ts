@@ -20,8 +20,11 @@ export interface TileGame extends Pick<WidgetLook, 'type' | 'open'> {
   /** A prize for whoever is done before its time is over. */
   readonly extraRewardOf: (board: any) => TimedRewards | undefined;
 }
-/** Tiles that games have beside the reels in place of the usual one, by the games' ids. */
-export const gameTiles = perSession(() => new Observable<Readonly<Record<string, (game: TileGame) => Content>>>({}));
+/**
+ * Tiles that games have beside the reels in place of the usual one, by the games' ids. The host lives as long as the game has
+ * its tile, and the content only while that is in view.
+ */
+export const gameTiles = perSession(() => new Observable<Readonly<Record<string, (host: Host, game: TileGame) => Content>>>({}));
 
 interface TileRules<B> {
   readonly extraRewardOf?: (board: B) => TimedRewards | undefined;
@@ -40,7 +43,8 @@ export const gameWidget =
     });
     const tileOf = mapped(host.get(gameTiles), (tiles) => tiles[game.id]);
     stateSwitch(host, tileOf, (me, tile) => {
-      if (tile) showFeatureWidget(me, { ...look, tile: tile({ game, endsAt, type: look.type, open: look.open, extraRewardOf }) }, state);
+      if (tile)
+        showFeatureWidget(me, { ...look, tile: tile(me, { game, endsAt, type: look.type, open: look.open, extraRewardOf }) }, state);
       else if (!needsOwnTile) showFeatureWidget(me, look, state);
     });
   };

@@ -1,36 +1,34 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build } from '../../../framework/views/view.ts';
 import type { Content } from '../../../framework/widgets/widget.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { FeatureId } from '../../../runtime/server/flags.ts';
-import { words } from '../../../runtime/words.ts';
 import { gameTiles, type TileGame } from '../kit/api.ts';
 import { Towers } from '../towers/api.ts';
 import { seasonalWidget } from './controller.ts';
-import { looks, type SeasonalLook, seasonalView } from './views.ts';
+import { looks, type SeasonalLook, seasonalTile } from './views.ts';
 
 const log = logger('SeasonalWidget', Category.FEATURE);
 
 /** These open by themselves only with a flag of their own. */
 const autoOpenFlags: Readonly<Record<string, FeatureId>> = { TOWERS: 'TowersAutoOpen' };
 
+/** Follows the game for as long as the player is in a machine, whether its tile is in view or not. */
 const tileOf =
   (look: SeasonalLook) =>
-  (tile: TileGame): Content =>
-  async (host, into) => {
-    const view = await build(host, look.scene, into);
+  (host: Host, tile: TileGame): Content => {
     const { game } = tile;
     const needed = autoOpenFlags[game.id];
-    const openArena = await seasonalWidget(host, {
-      ...tile,
-      view: seasonalView(host, view, tile, look),
-      opensByItself: needed === undefined || hasFlag(host, needed),
-    });
-    host.on(view.open.tapped, openArena);
-    if (game.id === 'TOWERS')
-      host.on(Towers.towerSnatched, () => void host.start((me) => showTip(me, view.open, words(me, 'seasonal_snatched'), 3500)));
+    const view = seasonalTile(host, tile, look);
+    const openArena = seasonalWidget(host, { ...tile, view, opensByItself: needed === undefined || hasFlag(host, needed) });
+    host.start(() => openArena);
+    if (game.id === 'TOWERS') host.on(Towers.towerSnatched, () => void host.start((me) => view.showTip(me, 'seasonal_snatched')));
+    return async (me, into) => {
+      const parts = await build(me, look.scene, into);
+      view.lend(me, parts);
+      me.on(parts.open.tapped, async () => (await openArena)());
+    };
   };
 
 /** In machines some games have a tile of their own. */

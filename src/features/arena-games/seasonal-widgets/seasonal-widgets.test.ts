@@ -125,16 +125,24 @@ test('in a machine a game has its seasonal tile, and its usual one elsewhere', a
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
   const server = newServer();
   server.change((player) => diggingRules.giveTokens(player, 2));
-  const widget = gameWidget(digging, { type: 'DIGGING_DOG', logo: () => {}, open() {} }, { needsOwnTile: true });
+  const open = vi.fn<() => void>();
+  const widget = gameWidget(digging, { type: 'DIGGING_DOG', logo: () => {}, open }, { needsOwnTile: true });
   const game = featureModule({
     name: 'Digging',
     flags: [],
     load: async () => ({ default: { always: [(host: Host) => widget(host, { endsAt: clock.now() + 1e6, configId: '' })] } }),
   });
   const { session, screen, see, leaveLobby } = await startGame([game, seasonalWidgets], server, drawn);
+  answer(Machine, { current: () => ({ machine: 7 }) as never })(session);
   await session.ask(digging.tokens);
-  widgetList(session, screen);
+  const panel = session.child();
+  widgetList(panel, screen);
   expect(screen.find('organicTokensTxt')).toBeUndefined();
   leaveLobby();
-  await see('organicTokensTxt');
+  await expect.poll(async () => (await see('organicTokensTxt')).text).toMatch(/\/15$/);
+
+  // With another tab open the tile is gone, but the game is not.
+  panel.end();
+  session.get(digging.tokens).set(tokens(15, 15));
+  await expect.poll(() => open.mock.calls.length).toBe(1);
 });

@@ -1,6 +1,5 @@
 import {
   button,
-  type Child,
   container,
   forever,
   full,
@@ -13,11 +12,31 @@ import {
   sprite,
   text,
   to,
+  wait,
 } from '../../../engine/scenes/source.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { floating, halo, withIcon } from '../../../framework/look/parts.ts';
 
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
+
+/** On a ribbon below the hero. */
+const extraPrize = container(
+  { id: 'prize', at: 'top', y: 48, size: [114, 28], hidden: true },
+  sprite('ui/progress-gold', { size: full }),
+  container(
+    {
+      id: 'rewardStates',
+      state: 'coins',
+      states: showingOnly({ coins: ['coins'], gems: ['gems'], coinsWithGems: ['coins', 'gems'] }),
+    },
+    row(
+      { gap: 5, size: ['own', 28], fit: 0.94 },
+      withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 20 }), { id: 'coins' }),
+      withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 20 }), { id: 'gems' }),
+    ),
+  ),
+  text('', 'number', { id: 'missionTimerTxt', size: ['92%', 26], fontSize: 20, alpha: 0 }),
+);
 
 /** A medal that fills up from below with the next token; its hero sits in the middle, and the tokens stand on the rim. */
 const widget = ([dark, light]: readonly [dark: string, light: string], hero: string, token: string): SourceNode =>
@@ -36,14 +55,33 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
       'widgetBtn',
       { size: full },
       container(
-        { at: 'top', y: 2, size: [96, 96] },
-        halo(140, '#ffe46a', { id: 'call', hidden: true }),
-        sprite('kit/disc', { size: full, margin: 2, tint: dark }),
-        progress('progressBar', 'kit/disc', { size: full, margin: 7, tint: light, toward: 'up' }),
-        sprite('kit/ring', { size: full }),
-        container({ id: 'hero', y: -15, size: [60, 60] }, sprite(hero, { size: full, stretch: 'fit', ...floating(3, 1800) })),
+        {
+          id: 'missionStates',
+          size: full,
+          state: 'hidden',
+          // The hero looks over the ribbon, on which the prize and its time take turns.
+          states: {
+            hidden: [see('prize', false), on('hero', to({ scale: 1, y: 0 }))],
+            shown: [
+              see('prize', true),
+              on('hero', to({ scale: 0.76, y: -9 })),
+              par(
+                on('rewardStates', forever(to({ alpha: 1 }, 200), wait(2800), to({ alpha: 0 }, 200), wait(1800))),
+                on('missionTimerTxt', forever(to({ alpha: 0 }, 200), wait(2800), to({ alpha: 1 }, 200), wait(1800))),
+              ),
+            ],
+          },
+        },
+        container(
+          { at: 'top', y: 2, size: [96, 96] },
+          halo(140, '#ffe46a', { id: 'call', hidden: true }),
+          sprite('kit/disc', { size: full, margin: 2, tint: dark }),
+          progress('progressBar', 'kit/disc', { size: full, margin: 7, tint: light, toward: 'up' }),
+          sprite('kit/ring', { size: full }),
+          container({ id: 'hero', y: -15, size: [60, 60] }, sprite(hero, { size: full, stretch: 'fit', ...floating(3, 1800) })),
+        ),
+        extraPrize,
       ),
-      mission(),
       container(
         { at: 'top', y: 74, size: [106, 30] },
         sprite('ui/progress-track', { size: full }),
@@ -79,29 +117,6 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
       text('1', 'badge', { id: 'totalTokensTxt' }),
     ),
   );
-
-/** The extra prize, on a ribbon over the hero. */
-function mission(): Child {
-  return container(
-    { id: 'missionStates', at: 'top', y: 46, size: [114, 28], state: 'hidden', states: showingOnly({ hidden: [], shown: ['prize'] }) },
-    container(
-      { id: 'prize' },
-      sprite('ui/progress-gold', { size: full }),
-      container(
-        {
-          id: 'rewardStates',
-          state: 'coins',
-          states: showingOnly({ coins: ['coins'], gems: ['gems'], coinsWithGems: ['coins', 'gems'] }),
-        },
-        row(
-          { gap: 5, size: ['own', 28], fit: 0.94 },
-          withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 20 }), { id: 'coins' }),
-          withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 20 }), { id: 'gems' }),
-        ),
-      ),
-    ),
-  );
-}
 
 export default [
   scene('Seasonal/Widget/sceneTumblefoldWidget@.object', widget(['#0c3c64', '#2ab89c'], 'Seasonal/Widget/frog', 'Seasonal/Widget/stone')),

@@ -2,9 +2,10 @@ import { sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { at, countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { move, par, play } from '../../../runtime/steps.ts';
+import { move, par, play, type Step } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { plural, short, words } from '../../../runtime/words.ts';
 import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
@@ -24,6 +25,7 @@ const parts = {
   coins: label('coinsTxt'),
   gems: label('gemsTxt'),
   timeLeft: label('timerTxt'),
+  missionTimeLeft: label('missionTimerTxt'),
 };
 type Parts = View<typeof parts>;
 
@@ -47,7 +49,7 @@ export const looks = {
 /** Once in a session, and not in each machine. */
 const missionsExplained = perSession(() => new Set<SeasonalLook>());
 
-const [progressMs, tooltipMs, dayMs] = [350, 3500, 86_400_000];
+const [progressMs, focusMs, tooltipMs, dayMs] = [350, 300, 3500, 86_400_000];
 
 /** The first coins and the first gems. Where there is neither, all stays as it is. */
 export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, rewards: readonly Sku[]): void {
@@ -58,57 +60,94 @@ export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, re
   if (coins || gems) view.rewards.state = coins && gems ? 'coinsWithGems' : coins ? 'coins' : 'gems';
 }
 
-export function seasonalView(
-  host: Host,
-  view: Parts,
-  { endsAt, type }: Pick<TileGame, 'endsAt' | 'type'>,
-  look: SeasonalLook,
-): SeasonalWidgetView {
+/**
+ * A game's tile. The panel has one only while it is in view, so what it shows is remembered for the next one:
+ * a list that scrolls, or another tab, must not keep the arena from opening.
+ */
+export interface SeasonalTile extends SeasonalWidgetView {
+  /** A tile has come. It shows all that is known, and moves with it until its host ends. */
+  lend(tile: Host, view: Parts): void;
+  /** Beside the tile, or the tab behind which it is. */
+  showTip(host: Host, key: string): Promise<void>;
+}
+
+export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsAt' | 'type'>, look: SeasonalLook): SeasonalTile {
+  const shown = new Map<string, (view: Parts) => void>();
+  let lent: { readonly tile: Host; readonly view: Parts } | undefined;
+  let missionEndsAt = 0;
+
+  const show = (what: string, draw: (view: Parts) => void) => {
+    shown.set(what, draw);
+    if (lent) draw(lent.view);
+  };
+  /** Lasts until the step is over, or the tile gone. */
+  async function animate(me: Host, stepOf: (view: Parts) => Step<Host>): Promise<void> {
+    await me.run(async (one) => {
+      if (!lent) return;
+      one.own(lent.tile.own(() => one.end()));
+      await one.animate(stepOf(lent.view));
+    });
+  }
   const timeText = (left: number) =>
     look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTime(left, true);
-  /** Counts down to a moment, and then to the end of the season again. */
-  const countTo = latest(host, async (me, to: number) => {
-    countdown(me, { to: () => to, tick: (left) => (view.timeLeft.text = timeText(left)) });
-    await me.next(at(to));
-    if (to !== endsAt) hide();
-  });
-  const timer = (to: number) => host.start(() => countTo(to));
-  const tip = (me: Host, key: string) => showTip(me, view.open, words(me, key), tooltipMs).then(() => {});
-  const explained = host.get(missionsExplained);
-  let isMissionShown = false;
-  timer(endsAt);
+  async function tip(me: Host, key: string): Promise<void> {
+    if (!widgetAnchor(me, type)) {
+      me.get(widgetAskForFocus).emit({ widget: type });
+      await me.delay(focusMs);
+    }
+    const node = widgetAnchor(me, type);
+    if (node) await showTip(me, node, words(me, key), tooltipMs);
+  }
 
-  const setOrganicTokens = (amount: number, limit: number) => void (view.tokens.text = `${amount}/${limit}`);
+  const setProgress = (percentage: number) => show('progress', (view) => void (view.bar.value = percentage / 100));
+  const setOrganicTokens = (amount: number, limit: number) => show('tokens', (view) => void (view.tokens.text = `${amount}/${limit}`));
+  const hideMission = () => show('mission', (view) => void (view.mission.state = 'hidden'));
+  const hideMissionInTime = latest(host, async (me) => {
+    await me.next(at(missionEndsAt));
+    hideMission();
+  });
   return {
-    setProgress: (percentage) => void (view.bar.value = percentage / 100),
-    updateProgress: (me, percentage) => me.animate(move(view.bar, { value: percentage / 100 }, progressMs)),
+    setProgress,
+    async updateProgress(me, percentage) {
+      await animate(me, (view) => move(view.bar, { value: percentage / 100 }, progressMs));
+      setProgress(percentage);
+    },
     setOrganicTokens,
     async setOrganicTokensWithAnimation(me, amount, limit) {
-      await me.animate(par(sound('Seasonal/Widget/token'), play(view.token, 'arrives')));
+      await animate(me, (view) => par(sound('Seasonal/Widget/token'), play(view.token, 'arrives')));
       setOrganicTokens(amount, limit);
     },
-    setTotalTokensAmount(organic, extra) {
-      view.total.text = String(organic + extra);
-      view.totalHolder.visible = organic + extra > 0;
-    },
-    setWidgetState: (amount, limit) => void (view.widget.state = amount >= limit ? 'full' : amount > 0 ? 'filling' : 'empty'),
+    setTotalTokensAmount: (organic, extra) =>
+      show('total', (view) => {
+        view.total.text = String(organic + extra);
+        view.totalHolder.visible = organic + extra > 0;
+      }),
+    setWidgetState: (amount, limit) =>
+      show('widget', (view) => void (view.widget.state = amount >= limit ? 'full' : amount > 0 ? 'filling' : 'empty')),
     showFirstTokenTooltip: (me) => tip(me, 'seasonal_firstToken'),
     showLimitTokensTooltip: (me) => tip(me, 'seasonal_limit'),
+    showTip: tip,
     showMission(rewards, until) {
-      applyRewards(view, rewards);
-      view.mission.state = 'shown';
-      isMissionShown = true;
-      timer(until);
+      missionEndsAt = until;
+      show('mission', (view) => {
+        applyRewards(view, rewards);
+        view.mission.state = 'shown';
+      });
+      host.start(() => hideMissionInTime());
+      const explained = host.get(missionsExplained);
       if (!look.explainsMission || explained.has(look)) return;
       explained.add(look);
       addToShowingQueue(host, type, { content: words(host, 'seasonal_mission'), type: 'seasonal mission', focusWidget: false });
     },
-    hideMission: () => hide(),
+    hideMission,
+    lend(tile, view) {
+      lent = { tile, view };
+      tile.own(() => {
+        if (lent?.tile === tile) lent = undefined;
+      });
+      for (const draw of shown.values()) draw(view);
+      countdown(tile, { to: () => endsAt, tick: (left) => (view.timeLeft.text = timeText(left)) });
+      countdown(tile, { to: () => missionEndsAt, tick: (left) => (view.missionTimeLeft.text = roughTime(left, true)) });
+    },
   };
-  function hide(): void {
-    if (!isMissionShown) return;
-    isMissionShown = false;
-    view.mission.state = 'hidden';
-    timer(endsAt);
-  }
 }
