@@ -132,7 +132,7 @@ const tile: Content = async (host, into) => {
   countdown(host, { to: () => games.value?.endsAt ?? 0, tick: (left) => (view.timer.text = roughTime(left, true)) });
   host.start(() => showCollected(host, view));
 
-  const open = () => host.start(() => Promise.resolve(host.ask(SmashAhead.openArena)));
+  const open = () => host.ask(SmashAhead.openArena);
   const explain = () => {
     const { collected, needed, minBet } = games.value!;
     const text =

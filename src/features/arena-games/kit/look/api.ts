@@ -120,7 +120,7 @@ export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Lo
     themedFrame(theme),
     container({ id: 'hero', at: 'top', y: -130, size: [200, 200] }, hero),
     text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['90%', 60], fontSize: 50 }),
-    row({ id: 'skus', y: 34, gap: 16, fit: 0.92 }),
+    row({ id: 'skus', y: 12, gap: 16, fit: 0.92 }),
     captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 
