@@ -15,7 +15,7 @@ import { gainExperience, keeps, newPlayer } from './player.ts';
 import { deeds, residents } from './residents.ts';
 import { deliver, ordersOn, pageOf, sells } from './sales.ts';
 import { GameServer } from './testkit.ts';
-import { days, hours, seasonal, seasonAt, type Timing } from './time.ts';
+import { days, hours, seasonal, seasonAt, type Timing, withoutPauses } from './time.ts';
 
 const Gift = message('test.gift', { gems: int });
 const giftsSent = shared('test gifts', () => ({ count: 0 }));
@@ -115,6 +115,27 @@ test('a season is settled once when it is over, however late the player comes, a
   expect([drive(), paid]).toEqual([1, [2]]);
   server.skip(days(70));
   expect([drive(), paid, rung]).toEqual([1, [2, 1], 1]);
+});
+
+test('an event that is switched on in its pause begins anew, and one that runs goes on beyond its calendar', () => {
+  const [timing, server] = [{ days: 3, everyDays: 7 }, new GameServer()];
+  let isSwitched = false;
+  const raceOf = seasonal(
+    'test long race',
+    () => (isSwitched ? withoutPauses(timing) : timing),
+    () => ({ laps: 0 }),
+  );
+  const drive = () => server.change((player) => ++raceOf(player).laps);
+  const left = () => Math.round((server.change((player) => raceOf(player).season.endsAt) - clock.now()) / days(1));
+  toStartOf(server, timing);
+  drive();
+  isSwitched = true;
+  expect([drive(), left()]).toEqual([2, 7]);
+  isSwitched = false;
+  server.skip(days(4));
+  expect(left()).toBe(-1);
+  isSwitched = true;
+  expect([drive(), left()]).toEqual([1, 3]);
 });
 
 test('players climb a leaderboard among residents, whose scores only grow and stand still at its end', () => {

@@ -49,10 +49,11 @@ export function seasonal<T extends object>(
     const last = kept.part;
     const hasEnded = last && !kept.isSettled && clock.now() >= last.season.endsAt;
     if (hasEnded) kept.isSettled = true;
-    if (last?.season.id !== season.id) {
+    const isOver = clock.now() >= season.endsAt;
+    if (last?.season.id !== season.id || (kept.isSettled && !isOver)) {
       kept.part = { ...fresh(player, season), season };
-      kept.isSettled = clock.now() >= season.endsAt; // who comes in a pause has not taken part
-    }
+      kept.isSettled = isOver; // who comes in a pause has not taken part
+    } else if (last.season.endsAt !== season.endsAt) Object.assign(last, { season }); // the event was switched on beyond its calendar
     if (hasEnded) onEnd?.(player, last);
     return kept.part!;
   };
