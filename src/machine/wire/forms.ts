@@ -47,9 +47,17 @@ export const readable = <T, R>(entries: readonly T[], read: (entry: T, index: nu
 
 export const some = <F extends Form>(form: F): Field<Of<F>[]> => orEmpty(list(form));
 export const sent: Field<Sent> = byKey(anything);
+export const isRecord = (raw: unknown): raw is Sent => typeof raw === 'object' && raw !== null && !Array.isArray(raw);
 
 /** The key of a cell, whichever way it is written; nothing where there is none. */
 export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');
+const storedPlace = reader({ reelEngineId: int, reelId: must(int), nestId: must(int) });
+/** The same, also where the server has stored it in pieces. */
+export const storedCell: Field<string> = (raw, at) => {
+  if (!isRecord(raw)) return cellKey(raw, at);
+  const { reelEngineId: field, reelId: reel, nestId: line } = storedPlace(raw, at);
+  return keyOf({ field, reel, line });
+};
 /** What a server names by a word with a number at its end: "reels_4" is 4. */
 export const endNumber: Field<number> = (raw, at) => Number(/\d+$/.exec(text(raw, at))?.[0] ?? 0);
 

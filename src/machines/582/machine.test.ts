@@ -16,7 +16,7 @@ test('a window that a bell has closed stays closed, until the whole chalet wakes
 
 test('where the server names no windows, marks go everywhere, and yet no scatter greets from the closed attic', async () => {
   const without = ({ machine, ...answer }: Sent): Sent => {
-    const { inactivePositions: _, ...part } = machine as Sent;
+    const { persistentState: _, ...part } = machine as Sent;
     return { ...answer, machine: part };
   };
   const { spin, slot } = await sitDownAt(582, 1, without);
@@ -28,6 +28,6 @@ test('where the server names no windows, marks go everywhere, and yet no scatter
 
 test('features may mark symbols in open windows only', async () => {
   const { slot } = await sitDownAt(582);
-  const spin = { ...slot.spin, part: { inactivePositions: ['F_1_P_3_1'] } };
+  const spin = { ...slot.spin, part: { persistentState: { inactivePositions: [{ reelEngineId: 1, reelId: 3, nestId: 1 }] } } };
   expect([isMarkable({ reel: 3, line: 1 }, spin), isMarkable({ reel: 3, line: 2 }, spin)]).toEqual([false, true]);
 });

@@ -27,7 +27,7 @@ export const serverRules: ServerRules = {
         spin.mark('FreeSpinTrigger', bells);
         spin.winFreeSpins(freeSpinsOfHouse);
       },
-      tell: (spin) => void (spin.own['inactivePositions'] = house(spin).closed),
+      tell: (spin) => void (spin.own['persistentState'] = { inactivePositions: house(spin).closed }),
       deals: {
         fullHouse: (spin) => {
           if (spin.kind !== 'spin') return;

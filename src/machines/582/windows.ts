@@ -1,6 +1,7 @@
-import { cellOf, type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { fieldsOf, iconsOf, type Machine } from '../../machine/machine.ts';
-import { cellKey } from '../../machine/wire/forms.ts';
+import { storedCell } from '../../machine/wire/forms.ts';
 import { list, maybe } from '../../runtime/record.ts';
 
 /** Cowbells. The second kind is worth more. */
@@ -10,22 +11,18 @@ export const windowsNeeded = 9;
 /** The attic of a chalet that nobody has visited yet. */
 export const closedAtFirst: readonly string[] = ['P_0_0', 'P_4_0'];
 
-const told = own('inactivePositions', maybe(list(cellKey)));
-
-/** What an answer leaves out has not changed. */
-export const keepInactivePositions = (spin: Spin): Partial<Spin> =>
-  told(spin) || !told(spin.before) ? {} : { part: { ...spin.part, inactivePositions: told(spin.before) } };
+export const inactivePositions = persistentState('inactivePositions', maybe(list(storedCell)));
 
 const isAt = (key: string, { field = 0, reel, line }: Cell) => keyOf({ field, reel, line }) === key;
 
 /** What features of the rest of the game may mark: no symbol behind a closed window, whatever field the server names. */
 export const isMarkable = ({ reel, line }: Cell, spin: Spin): boolean =>
-  !(told(spin) ?? []).map(cellOf).some((closed) => closed.reel === reel && closed.line === line);
+  !(inactivePositions.at(spin) ?? []).map(cellOf).some((closed) => closed.reel === reel && closed.line === line);
 
 /** The closed windows before this answer and after it. */
 export function iconsFeatures(spin: Spin) {
-  const before = told(spin.before) ?? closedAtFirst;
-  const closed = told(spin) ?? before;
+  const before = inactivePositions.at(spin.before, spin.baseBet) ?? closedAtFirst;
+  const closed = inactivePositions.at(spin) ?? before;
   const without = (cells: readonly string[], others: readonly string[]) => cells.filter((cell) => !others.includes(cell));
   return { before, closed, closing: without(closed, before), opened: without(before, closed) };
 }

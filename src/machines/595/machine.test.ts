@@ -23,7 +23,7 @@ test('each bet keeps its pouches until a boomerang opens them for three respins'
   expect(seen(/^boomerang_flight/)).toEqual(['boomerang_flight round']);
   expect(slot.entries.get(win)).toBe(slot.spin.total);
   await spin('nothing');
-  expect([framed(), frames.at(slot.spin, slot.spin.baseBet).cells]).toEqual([0, []]);
+  expect([framed(), frames.at(slot.spin)]).toEqual([0, []]);
 });
 
 test('coins of a respin begin the coin grab at once', async () => {

@@ -1,12 +1,13 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { movedTo } from '../../machine/kit/coins.ts';
-import { eachBet } from '../../machine/kit/each-bet.ts';
+import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, removeAll, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { list, text as word } from '../../runtime/record.ts';
+import { storedCell } from '../../machine/wire/forms.ts';
+import { list } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const [pouch, boomerang, wild] = [12, 13, 0];
@@ -20,7 +21,7 @@ export const boomerangScene = 'slot/frames/boomerang.object';
 export const boomerangNode = 'boomerang_flight';
 
 /** A pouch leaves a frame in its cell, which stays there for everybody who plays this bet again. */
-export const frames = eachBet('frames', { cells: list(word) });
+export const frames = persistentState('frames', list(storedCell));
 
 const frameOn = (cell: string) => `frame_${cell}`;
 const wildOn = (cell: string) => `pouchWild_${cell}`;
@@ -28,8 +29,8 @@ const lay = (found: readonly string[]): Step<Slot> => [
   removeAll('frame_'),
   found.map((cell) => [add(frameScene, { as: frameOn(cell), on: cell }), set(frameOn(cell), 'rest')]),
 ];
-const layChosen: Step<Slot> = (m) => lay(frames.chosen(m).cells);
-const cellsAt = (spin: Spin) => frames.at(spin, spin.baseBet).cells;
+const layChosen: Step<Slot> = (m) => lay(frames.chosen(m));
+const cellsAt = (spin: Spin) => frames.at(spin);
 
 const playsRespins = ({ route }: Spin) => route.next === 'reSpin';
 /** For the three respins of a boomerang, the box waits until their lines have been shown. */

@@ -65,7 +65,7 @@ export const serverRules: ServerRules = {
     // Listed after the coin grab, which knows of no coins that land in other respins.
     pouches: {
       always: (spin) => (spin.route === 'reSpin' ? respin(spin) : hop(spin)),
-      tell: (spin) => void (spin.own['frames'] = bush.told(spin)),
+      tell: (spin) => void (spin.own['persistentState'] = bush.told(spin, ({ cells }) => cells)),
       deals: {
         pouch: (spin) => spin.put(pouch, 2),
         boomerang: (spin) => {

@@ -31,6 +31,12 @@ const meow = (from: number, top: number, to: number): Sound =>
     play(into, { ...voice, at: 0.19, note: top, to, length: 0.34, cutTo: 900 });
   });
 
+/** Hardly more than breath. */
+const murmur = effect(0.5, -34, (into) => {
+  for (let i = 0; i < 6; i++)
+    play(into, { at: 0.07 * i, wave: 'saw', note: 38 + (i % 2), length: 0.06, attack: 0.01, fall: 0.5, cut: 420, level: 0.6 });
+});
+
 export default [
   {
     machine: 596,
@@ -46,6 +52,6 @@ export default [
       cat: drawing(220, 220, cat, { over: 10 }),
       net: drawing(256, 256, net, { over: 6 }),
     },
-    sounds: { 'meow-0': meow(68, 75, 66), 'meow-1': meow(72, 80, 71), 'meow-2': meow(64, 73, 69) },
+    sounds: { 'meow-0': meow(68, 75, 66), 'meow-1': meow(72, 80, 71), 'meow-2': meow(64, 73, 69), murmur },
   },
 ] satisfies Face[];

@@ -36,7 +36,7 @@ export const serverRules: ServerRules = {
         box.wilds = Math.min(mostInBox, box.wilds + landed);
       },
       tell: (spin) => {
-        spin.own['catBox'] = boxOf.told(spin, ({ wilds }) => ({ wilds }));
+        spin.own['persistentState'] = boxOf.told(spin, ({ wilds }) => ({ wilds }));
         if (spin.state.freeSpins.total) spin.own['guarantiedWilds'] = { value: netWilds[spin.state.freeSpins.mode] };
       },
       deals: {

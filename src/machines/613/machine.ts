@@ -4,7 +4,7 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
-import { goldenKettle, goldenMode, keepPersistentState, withGoldenScatters } from './golden-scatter.ts';
+import { goldenKettle, goldenMode, level, withGoldenScatters } from './golden-scatter.ts';
 import { goldenStrips, looksLike, stackFrame, withStacks } from './stacks.ts';
 
 /** Scatters that pay anywhere are not shown as wins of their own. */
@@ -18,7 +18,7 @@ export const m613 = machine(613, {
   fields: [{ reels: 5, rows: 3, lines: 25 }],
   icons: { paying: range(10).map((i) => 3 + i) },
   looksLike,
-  converters: [keepPersistentState, withoutScatterPays],
+  converters: [level.keep, withoutScatterPays],
   strips: [withGoldenScatters],
   stripsOnAnswer: [goldenStrips],
   stops: [withStacks],

@@ -23,7 +23,7 @@ test('an elephant remembers its peanuts for each bet, multiplies the line of a w
 });
 
 const withoutState = (answer: Sent): Sent => {
-  const { pumpItUp: _, ...part } = answer['machine'] as Sent;
+  const { persistentState: _, ...part } = answer['machine'] as Sent;
   return { ...answer, machine: part };
 };
 

@@ -1,6 +1,6 @@
 import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { eachBet } from '../../machine/kit/each-bet.ts';
 import { fly } from '../../machine/kit/icons.ts';
+import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
 import { play, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -15,7 +15,7 @@ export const reelsCount = 5;
 export const elephantAt = (reel: number): string => `multiplier_${reel}`;
 
 /** Each bet has elephants of its own, which remember. */
-export const pumped = eachBet('pumpItUp', { multipliers: list(int) });
+export const pumped = persistentState('pumpItUp', { multipliers: list(int) });
 const multiplierOf = (multipliers: readonly number[], reel: number) => multipliers[reel] ?? 1;
 
 const write = (multipliers: readonly number[]): Step<Slot> =>

@@ -33,7 +33,7 @@ export const serverRules: ServerRules = {
     multipliers: {
       always: eat,
       afterWins: trumpet,
-      tell: (spin) => void (spin.own['pumpItUp'] = elephants.told(spin)),
+      tell: (spin) => void (spin.own['persistentState'] = elephants.told(spin)),
       deals: {
         peanuts: ({ grid }) => [1, 2, 4].forEach((reel) => (grid[reel]![reel % 3] = peanuts)),
         trumpet: (spin) => {

@@ -1,6 +1,6 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { eachBet } from '../../machine/kit/each-bet.ts';
 import { fly } from '../../machine/kit/icons.ts';
+import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, reelStands, removeAll, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -14,7 +14,7 @@ export const meterNode = 'pots_meter';
 export const frameScene = 'slot/frames/frame.object';
 
 /** Each bet has a cauldron of its own. */
-export const meters = eachBet('potsMeter', { current: maybe(int) });
+export const meters = persistentState('potsMeter', { current: maybe(int) });
 const currentOf = (spin: Spin) => meters.at(spin, spin.baseBet).current ?? 0;
 export const isMaxThresholdReached = (value: number): boolean => value >= maxThreshold;
 

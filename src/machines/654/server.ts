@@ -48,7 +48,7 @@ export const serverRules: ServerRules = {
   features: {
     potsMeter: {
       always: stir,
-      tell: (spin) => void (spin.own['potsMeter'] = cauldron.told(spin)),
+      tell: (spin) => void (spin.own['persistentState'] = cauldron.told(spin)),
       deals: { ladle: (spin) => spin.put(ladle, 1), boilingOver: boil },
     },
     potJackpots: {
