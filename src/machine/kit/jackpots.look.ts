@@ -92,7 +92,7 @@ function uprightPlace(i: number, count: number): Place {
   const row = Math.floor(i / 3);
   const inRow = Math.min(3, count - Number(count <= 4) - 3 * row);
   const [room, scale] = [672 / inRow, inRow < 3 && row < 2 ? 1.2 : 1];
-  return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * room, y: 12 - 48 * row, size: [(room - 8) / scale, 44], scale };
+  return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * room, y: (count > 6 ? 12 : 2) - 48 * row, size: [(room - 8) / scale, 44], scale };
 }
 
 /** `signs`: the tiers that share this scene. */

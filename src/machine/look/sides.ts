@@ -22,6 +22,8 @@ const [halfReels, halfNarrowReels] = [419 + 10, 361 + 6];
 const edge = 24;
 const outer = 8 - edge;
 const half = ['50%', '100%'] as const;
+/** Where things may begin: below the upper bar, and on a wide screen below the jackpots, which reach over the sides there. */
+const [belowBar, belowPlates] = [78, 126];
 
 type Side = 'left' | 'right';
 const beside = (side: Side, reels: number, below: number): Look => {
@@ -56,13 +58,14 @@ const treasure = container(
  * What stands beside the reels, and never on them, whatever the screen's shape. The right side ends above the big button.
  * On an upright screen both stand in the middle of a row between reels and panel, or make room there for the player's panel.
  */
-export function sides(around: readonly Around[], crest?: string): Child {
+export function sides(around: readonly Around[], hasPlates = false, crest?: string): Child {
   const things = own(around);
   const row = container(
     {
       id: 'sides',
       order: -1, // a step may bring them in front of the reels for a moment
-      margin: [0, 78, 0, 110],
+      margin: [0, hasPlates ? belowPlates : belowBar, 0, 110],
+      narrow: { margin: [0, belowBar, 0, 110] },
       upright: {
         at: 'bottom',
         y: -panelHeight - 10,
