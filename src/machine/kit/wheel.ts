@@ -8,7 +8,7 @@ import type { Slot } from '../slot.ts';
 import { money } from '../steps/money.ts';
 import { lines } from '../steps/win-lines.ts';
 import { entrance, gameWith } from './bonus.ts';
-import { showJackpotsWon } from './jackpots.ts';
+import { jackpotsOf, jackpotsWon, showJackpotsWon } from './jackpots.ts';
 import { turningWheel } from './turning-wheel.ts';
 
 const defaults = {
@@ -35,12 +35,12 @@ const prizeOf = ({ Standard: bets, jackpot, freeSpinAmount: freeSpins }: Of<type
   jackpot ? { jackpot: jackpot.toLowerCase() } : freeSpins ? { freeSpins } : bets === undefined ? undefined : { bets };
 
 /** For an answer that names no sector. */
-const fits = (prize: Prize, { jackpots, freeSpins, win, baseBet }: Spin) =>
+const fits = (prize: Prize, { spin, machine }: Slot) =>
   'jackpot' in prize
-    ? jackpots.some(({ id }) => id === prize.jackpot)
+    ? jackpotsWon(spin, jackpotsOf(machine)).some(({ tier }) => tier === prize.jackpot)
     : 'freeSpins' in prize
-      ? prize.freeSpins === freeSpins.won
-      : 'bets' in prize && Math.round(prize.bets * baseBet) === win;
+      ? prize.freeSpins === spin.freeSpins.won
+      : 'bets' in prize && Math.round(prize.bets * spin.baseBet) === spin.win;
 
 /** A wheel of coins, jackpots and free spins. What its sectors show, the server may tell. */
 export function wheel(options: Partial<typeof defaults> = {}) {
@@ -63,8 +63,9 @@ export function wheel(options: Partial<typeof defaults> = {}) {
     let won = 0;
     const disc = turningWheel({ ...settings, turnTo: ({ screen }, angle) => screen.setValue(node('disc'), { angle }) });
     const counter = ({ spin }: Slot) => text(node('txt_spinsLeft'), resultOf(spin).spinsLeft ?? Number(isNext(spin)));
-    const stop = ({ spin }: Slot): Step<Slot> => {
-      const sector = Math.max(0, resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, spin))) % sectors.length;
+    const stop = (m: Slot): Step<Slot> => {
+      const { spin } = m;
+      const sector = Math.max(0, resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m))) % sectors.length;
       return [
         disc.stopAt(360 - (360 * sector) / sectors.length),
         stopSound('wheel_spin'),

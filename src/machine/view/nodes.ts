@@ -7,7 +7,7 @@ import type { Slot } from '../slot.ts';
 
 /** What the parts of the panel know of a machine. One that was built outside the client has no more to offer. */
 export interface Played extends Pick<Slot, 'entries' | 'bets' | 'chooseBet'> {
-  readonly machine: Pick<Machine, 'id' | 'panel'>;
+  readonly machine: Pick<Machine, 'id' | 'panel' | 'featureBetModes'>;
   readonly spin?: Slot['spin'];
 }
 

@@ -76,7 +76,7 @@ test('upright, treasure lies in the row for as long as nobody else has anything 
 test('lying, what stands beside the reels begins below the jackpots', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);
-  const tall = (id: string) => container({ id, size: [120, 900] });
+  const tall = (id: string) => container({ id, size: [120, 480] });
   provideScenes(
     game,
     kitScenes(machine(1, { features: { jackpots: jackpots() } }), { around: { left: tall('left'), right: tall('right') } }),

@@ -171,13 +171,13 @@ const changesIn = (part: Part): Spin['changes'] =>
   (['previousStickyIcons', 'mysteryIcon', 'iconReplacer', 'randomWild'] as const).flatMap((by) =>
     readable(Object.entries(part[by].replacements), ([key, icons]) => ({
       by,
-      position: by === 'randomWild' ? randomWildLocation(key) : cellOf(key),
+      position: by === 'randomWild' ? cellByNumbers(key) : cellOf(key),
       ...reader(replacement)(icons, `${by}.${key}`),
     })),
   );
 
 /** Only the numbers in these keys count: reel and line, and before them perhaps the field. */
-export function randomWildLocation(key: string): Required<Cell> {
+export function cellByNumbers(key: string): Required<Cell> {
   const [line, reel, field = 0, ...more] = (key.match(/\d+/g) ?? []).map(Number).reverse();
   if (line === undefined || reel === undefined || more.length) throw new Error(`Format like: [${key}] does not support!`);
   return { field, reel, line };

@@ -13,10 +13,11 @@ export const m575 = machine(
   {
     pictures: { [ticket]: 'ticket' },
     features: {
-      jackpots: jackpots(usualTiers, { fallsByLuck: false }),
       betModeSelector,
-      winbox,
+      winbox, // celebrates the jackpots of its ponies, so that the next one leaves them out
+      jackpots: jackpots(usualTiers, { fallsByLuck: false, ids: { grand: 1, major: 2, minor: 3, mini: 4 } }),
       wheelBonus: wheel({
+        name: 'scatterMiniGame',
         icon: ticket,
         sectors: [3, { freeSpins: 6 }, 8, { jackpot: 'mini' }, 5, { freeSpins: 10, mode: maxSpinBonusMode }, 12, { jackpot: 'minor' }, 4, { jackpot: 'major' }, 20, { jackpot: 'grand' }], // prettier-ignore
       }),

@@ -1,4 +1,4 @@
-import { areaOf, type Cell, cells, own, type Spin } from '../../machine/answer.ts';
+import { areaOf, type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { range } from '../../runtime/numbers.ts';
 import { int, maybe } from '../../runtime/record.ts';
@@ -47,9 +47,11 @@ export function caught(spin: Spin) {
     : cells(spin, ...special).filter(({ reel, line }) => inside.some((cell) => cell.reel === reel && cell.line === line));
 }
 
-/** What a pony pays at the bet of the spin. */
+/** What a pony pays, where the server doesn't write it on its cell. */
 export const payoutOf = (icon: number, boxSize: number, baseBet: number): number =>
   Math.round((highIcons[icon] ?? 0) * richnessOf(boxSize || largest) * baseBet);
+export const writtenOn = (spin: Spin, cell: Cell): number | undefined =>
+  spin.values.find(({ position }) => position === keyOf(cell))?.coins;
 
 const winSounds: readonly (readonly [icon: number, sound: string])[] = [
   ...Object.keys(jackpotIcons).map((icon) => [Number(icon), 'pony_jackpot'] as const),

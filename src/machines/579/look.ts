@@ -137,7 +137,13 @@ export const look: Look = (theme) => ({
         },
       },
       flash('#ffd27a'),
-      button('btn_pick', { size: [150, 138] }, halo(190, '#ffe08a', { alpha: 0.7 }), sprite(`${theme}/door`, { size: [128, 128] })),
+      button(
+        'btn_pick',
+        { size: [150, 138] },
+        sprite(`${theme}/panel`, { size: full }), // or the scatter beneath would look out on both sides
+        halo(150, '#ffe08a', { alpha: 0.7 }),
+        sprite(`${theme}/door`, { size: [136, 136] }),
+      ),
       sparks,
     ),
     [metaGame]: container(

@@ -24,5 +24,5 @@ export const m579 = machine(
       megaWin: megaWin(),
     },
   },
-  buy({ name: 'buyFreeSpins', bets: 45, deal: 'doors' }),
+  buy({ name: 'buyFreeSpins', bets: 45, deal: 'freeSpins' }),
 );

@@ -1,10 +1,12 @@
-import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { cells, keyOf, leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { notice } from '../../machine/entries.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
-import { feature } from '../../machine/machine.ts';
+import { feature, type Machine, scattersOf } from '../../machine/machine.ts';
 import { add, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
+import { welcome } from '../../machine/steps/panel.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -13,7 +15,7 @@ import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { character, characterActs, superMode } from './character.ts';
 
-export const pickGame = 'scatterPick';
+export const pickGame = 'scatterMiniGame';
 export const maxPickItemsCount = 5;
 export const autoClickTime = 12_000;
 export const [itemScene, metaGame] = ['slot/scatterPick/item.object', 'slot/popups/metaGame/scene.object'] as const;
@@ -21,8 +23,9 @@ export const [itemMultiplierType, itemExtraFreeSpinType, itemCoinsType] = ['MULT
 
 const item = { type: word, value: num };
 export type PickItem = Of<typeof item>;
+export const told = 'scatterPick';
 /** Where the doors are, and once one was opened: what it was, and what lay behind all of them. */
-export const scatterPickIn = own(pickGame, { itemsPositions: list(cellKey), picked: int, items: list(item) });
+export const scatterPickIn = own(told, { itemsPositions: list(cellKey), picked: int, items: list(item) });
 
 /** An item's look: its state, and the text that it fills. */
 const looks: Readonly<Record<string, { readonly state: string; readonly written: (value: number) => string }>> = {
@@ -44,24 +47,26 @@ const showItem = (each: PickItem, index: number): Step<Slot> => {
 const metaGamePopup: Step<Slot> = ({ spin }) => {
   const { items, picked } = scatterPickIn(spin);
   const shown = items.slice(0, maxPickItemsCount);
-  return (
-    shown.length > 0 && [
-      lockPanel(pickGame),
-      withPopup(metaGame, [
-        range(maxPickItemsCount).map((index) => setValue(popupItem(index), { visible: index < shown.length })),
-        shown.map(showItem),
-        play(`${metaGame}.popup`, 'show'),
-        par(...shown.map((_, index) => play(popupItem(index), index === picked ? 'win' : 'dim'))),
-        wait(900),
-      ]),
-      set(character, 'default'),
-      money.count,
-      unlockPanel(pickGame),
-    ]
-  );
+  const reveal = withPopup(metaGame, [
+    range(maxPickItemsCount).map((index) => setValue(popupItem(index), { visible: index < shown.length })),
+    shown.map(showItem),
+    play(`${metaGame}.popup`, 'show'),
+    par(...shown.map((_, index) => play(popupItem(index), index === picked ? 'win' : 'dim'))),
+    wait(900),
+  ]);
+  return [lockPanel(pickGame), shown.length > 0 && reveal, set(character, 'default'), money.count, unlockPanel(pickGame)];
 };
 
+/** Where no server names them, they are what has led to them: its combination, or else the scatters of the spin. */
+function doorsIn(spin: Spin, machine: Machine): readonly string[] {
+  const { itemsPositions } = scatterPickIn(spin);
+  const marked = spin.combinations.flatMap(({ combinationType, positions }) => (combinationType === 'MiniGameTrigger' ? positions : []));
+  const landed = spin.was === 'bonus' ? [] : cells(spin, ...scattersOf(machine)).map(keyOf);
+  return [itemsPositions, marked, landed].find(({ length }) => length > 0) ?? [];
+}
+
 const pick = (positions: readonly string[]): Step<Slot> => {
+  if (!positions.length) return (m) => m.ask();
   const names = positions.slice(0, maxPickItemsCount).map((on, index) => ({ on, as: itemNode(index) }));
   let choice = 0;
   const tapped = tap(
@@ -72,7 +77,9 @@ const pick = (positions: readonly string[]): Step<Slot> => {
     names.map(({ on, as }) => add(itemScene, { as, on, holder: 'UnderAllPanels' })),
     par(...names.map(({ as }) => play(as, 'show'))),
     characterActs('pick'),
+    (m) => m.entries.set(notice, 'machine_pick_door'),
     race(tapped, wait(autoClickTime)),
+    welcome,
     (m) => m.ask({ choice }),
     () => par(...names.map(({ as }, index) => play(as, index === choice ? 'open' : 'left'))),
     names.map(({ as }) => remove(as)),
@@ -82,7 +89,7 @@ const pick = (positions: readonly string[]): Step<Slot> => {
 /** Scatters are doors. Behind one the crew finds coins, more free spins, or a multiplier for them. */
 export const scatterPick = feature({
   when: leadsToGame(pickGame),
-  play: { bonus: (spin) => [lines.clear, pick(scatterPickIn(spin).itemsPositions), metaGamePopup] },
+  play: { bonus: (spin, { machine }) => [lines.clear, pick(doorsIn(spin, machine)), metaGamePopup] },
   brings: { miniGame: pickGame },
 });
 
@@ -95,5 +102,10 @@ const showMultiplier = (spin: Spin): Step<Slot> =>
   ];
 /** What all lines of a super series pay. */
 export const superMultiplier = feature({
-  play: { freeSpinsBegin: showMultiplier, freeSpinsRestore: showMultiplier, freeSpinsEnd: () => set(aboveReelsMultiplier, 'default') },
+  play: {
+    freeSpinsBegin: showMultiplier,
+    freeSpinsRestore: showMultiplier,
+    afterReelsStop: (spin) => spin.was === 'freeSpin' && multiplierIn(spin) > 0 && showMultiplier(spin), // it may have grown
+    freeSpinsEnd: () => set(aboveReelsMultiplier, 'default'),
+  },
 });

@@ -5,9 +5,11 @@ import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { superMode } from './character.ts';
 import { randomFeaturesName, randomMultiplierFeatureName } from './random-features.ts';
-import { itemCoinsType, itemExtraFreeSpinType, itemMultiplierType, pickGame } from './scatter-pick.ts';
+import { itemCoinsType, itemExtraFreeSpinType, itemMultiplierType, pickGame, told } from './scatter-pick.ts';
 
 const spinsBehindDoors = 8;
+/** Nothing has landed for them. */
+const boughtDoors = ['P_1_1', 'P_2_1', 'P_3_1'];
 const wildsChance = { spin: 0.045, freeSpin: 0.4 } as const;
 const [fewestWilds, mostWilds] = [2, 6];
 const multiplierChance = 0.08; // of the wins
@@ -44,8 +46,8 @@ const openDoor: Deal = (spin) => {
   if (type === itemCoinsType) spin.pay(value);
   mine.multiplier = type === itemMultiplierType ? value : 1;
   spin.winFreeSpins(spinsBehindDoors + (type === itemExtraFreeSpinType ? value : 0), type === itemMultiplierType ? superMode : 0);
-  const told = items.map((item) => (item.type === itemCoinsType ? { ...item, value: item.value * state.bet } : item));
-  spin.own[pickGame] = { itemsPositions: mine.doors, picked, items: told };
+  const written = items.map((item) => (item.type === itemCoinsType ? { ...item, value: item.value * state.bet } : item));
+  spin.own[told] = { itemsPositions: mine.doors, picked, items: written };
 };
 
 export const serverRules: ServerRules = {
@@ -64,12 +66,11 @@ export const serverRules: ServerRules = {
     },
     scatterPick: {
       routes: { [gameRoute(pickGame)]: openDoor },
-      deals: { doors: (spin) => spin.rulebook.deals['freeSpins']!(spin) },
     },
     superMultiplier: {
       always: (spin) => {
-        const doors = spin.special.find(({ combinationType }) => combinationType === 'MiniGameTrigger')?.positions;
-        if (doors) crew(spin).doors = doors;
+        if (spin.state.bonus !== gameRoute(pickGame)) return;
+        crew(spin).doors = spin.special.find(({ combinationType }) => combinationType === 'MiniGameTrigger')?.positions ?? boughtDoors;
       },
       afterWins: (spin) => {
         const { multiplier } = crew(spin);
@@ -77,7 +78,7 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         const { bonus, freeSpins } = spin.state;
-        if (bonus === gameRoute(pickGame)) spin.own[pickGame] = { itemsPositions: crew(spin).doors };
+        if (bonus === gameRoute(pickGame)) spin.own[told] = { itemsPositions: crew(spin).doors };
         if (freeSpins.total && freeSpins.mode === superMode) spin.own['superMultiplier'] = crew(spin).multiplier;
       },
     },

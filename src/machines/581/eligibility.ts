@@ -4,7 +4,7 @@ import { feature } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import { popup, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { num } from '../../runtime/record.ts';
+import { int, num } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 
@@ -12,7 +12,9 @@ export const [eligibilityButton, eligibilityPopup] = ['btn_eligibility', 'slot/p
 
 const averageBet = own('averageBet', { value: num });
 const betInfo = own('betInfo', { bet: num });
-export const eligibleId = ({ eligibleFeatureId }: Pick<Spin, 'eligibleFeatureId'>): number => eligibleFeatureId;
+const eligibleFeature = own('eligibleFeature', { id: int });
+/** 0: none. The core keeps the last one, but this machine's button goes with it. */
+export const eligibleId = (spin: Spin): number => eligibleFeature(spin).id;
 /** The bet from which a feature of the machine takes part. */
 export const eligibleBet = (spin: Spin): number => averageBet(spin).value || betInfo(spin).bet;
 

@@ -29,7 +29,10 @@ import {
   answerNodeId,
   answerText,
   answerTooltip,
+  boardButton,
   boardOf,
+  largeBoard,
+  largeSlot,
   questionOf,
   questionTextOf,
   scoreText,
@@ -139,6 +142,47 @@ const board = (isFreeSpins: boolean): SourceNode => {
   );
 };
 
+/** In two columns over the reels. */
+const largeAnswer = (place: number): SourceNode => {
+  const node = largeSlot(place);
+  return looks(
+    { id: node, size: [372, 58] },
+    {
+      empty: container({}),
+      number: container({}, sprite('ui/inset', { size: full }), text(String(place), 'label', { fontSize: 36, size: [60, 44] })),
+      answer: container(
+        {},
+        sprite('ui/meter-blue', { size: full }),
+        text('', 'label', { id: `${node}_${answerText}`, at: 'left', x: 18, size: [264, 44], align: 'left', fontSize: 34 }),
+        text('', 'amount', { id: `${node}_${scoreText}`, at: 'right', x: -16, size: [64, 44], fontSize: 36 }),
+      ),
+    },
+  );
+};
+
+/** Fills the reels, also where they are small. */
+const readable = (theme: string): SourceNode =>
+  container(
+    {
+      states: {
+        show: [sound('popup-open', 0.5), par(to({ alpha: [0, 1] }, 160), on('card', to({ y: [-40, 0] }, 320, 'spring')))],
+        hide: to({ alpha: 0 }, 180, 'in'),
+      },
+    },
+    container(
+      { fit: 1, size: [800, 440] },
+      container(
+        { id: 'card' },
+        sprite(`${theme}/panel`, { size: full }),
+        text('', 'title', { id: 'txt_question', at: 'top', y: 22, size: [740, 120], wrap: true, fontSize: 44 }),
+        column(
+          { at: 'bottom', y: -24, columns: 2, gap: 10, size: ['own', 'own'] },
+          range(maxFSAnswersCount).map((i) => largeAnswer(i + 1)),
+        ),
+      ),
+    ),
+  );
+
 const strikes: SourceNode = row(
   {
     at: 'bottom left',
@@ -176,6 +220,7 @@ const whole = (theme: string): SourceNode =>
   container(
     { size: [wide, high], narrow: { size: [112, high] }, upright: { size: [640, 106] } },
     sprite(`${theme}/panel`, { size: full }),
+    button(boardButton, { at: 'top', size: ['100%', high - 58], upright: { at: 'left', size: [484, '100%'] } }),
     board(false),
     board(true),
     strikes,
@@ -256,10 +301,11 @@ export const look: Look = (theme) => ({
       container(
         {
           id: answerTooltip,
-          at: 'top',
-          y: -26,
-          size: [430, 66],
+          at: 'bottom',
+          y: 46,
+          size: [430, 60],
           hidden: true,
+          upright: { y: 35 },
           states: {
             default: to({ visible: false }),
             show: [to({ visible: true, alpha: 1 }), to({ scale: [0.4, 1] }, 320, 'spring'), wait(750), to({ alpha: 0 }, 160)],
@@ -270,13 +316,14 @@ export const look: Look = (theme) => ({
           { size: ['own', 48], gap: 10 },
           sprite('ui/coin', { size: [44, 44] }),
           text('', 'amount', { id: tooltipCoins, fontSize: 38 }),
-          text('machine_points', 'label', { fontSize: 26 }),
           text('', 'amount', { id: tooltipPoints, fontSize: 38 }),
+          text('machine_points', 'label', { fontSize: 26 }),
         ),
       ),
     ],
   },
   scenes: {
+    [largeBoard]: readable(theme),
     [proposal]: present(
       theme,
       'machine_last_strike',
@@ -301,14 +348,14 @@ export const look: Look = (theme) => ({
           ),
         ),
       ),
-      row(
-        { y: -16, gap: 10, size: ['own', 50] },
-        text('', 'amount', { id: 'txt_answersAmount', fontSize: 44 }),
+      container(
+        { y: -16, size: [420, 50] },
+        text('', 'amount', { id: 'txt_answersAmount', at: 'left', size: [84, 50], align: 'right', fontSize: 44 }),
         looks(
-          { id: 'answers', size: [330, 44] },
+          { id: 'answers', at: 'right', size: [324, 44] },
           {
-            more: text('machine_answers_found', 'title', { size: full, fontSize: 32 }),
-            one: text('machine_answer_found', 'title', { size: full, fontSize: 32 }),
+            more: text('machine_answers_found', 'title', { size: full, align: 'left', fontSize: 32 }),
+            one: text('machine_answer_found', 'title', { size: full, align: 'left', fontSize: 32 }),
           },
         ),
       ),

@@ -1,11 +1,11 @@
 import { keyOf } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
-import { move, play, playSound, set, setValue, text } from '../../machine/screen.ts';
+import { move, play, playSound, set, setValue, text, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { type Answer, maxAnswersCount, maxFSAnswersCount, type QuestionBoard, strikesAllowed } from './survey.ts';
+import { type Answer, answersOn, maxAnswersCount, maxFSAnswersCount, type QuestionBoard, strikesAllowed } from './survey.ts';
 
 /** The board beside the reels: one for the question of the moment, and a larger one for free spins. */
 export const [infoBoard, fsInfoBoard] = ['infoBoard', 'fsInfoBoard'] as const;
@@ -19,6 +19,10 @@ export const [answerTooltip, tooltipCoins, tooltipPoints] = ['answerTooltip', 't
 export const [totalSwitcher, totalText, strikeTooltip] = ['totalSwitcher', 'txt_totalPoints', 'strikeTooltip'] as const;
 export const strikeNode = (strike: number) => `strike_${strike}`;
 export const [correctInGame, correctInFreeSpins] = ['correct_answer_bg', 'correct_answer_fs'] as const;
+
+/** A tap on the board shows all of it over the reels. */
+export const [boardButton, largeBoard] = ['btn_board', 'slot/tooltips/board.object'] as const;
+export const largeSlot = (slot: number) => `slot_${slot}`;
 
 const settleMs = 300;
 const written = (words: string) => words.toUpperCase();
@@ -47,6 +51,20 @@ export const setAnswer = ({ index, text: words, score }: Answer, isFreeSpins: bo
     ]
   );
 };
+/** For the large board. */
+export function largeTexts(board: QuestionBoard): Texts {
+  const { isFreespins, currentQuestion } = board;
+  const count = isFreespins ? maxFSAnswersCount : currentQuestion.maxAnswers;
+  const inSlot = (slot: number): Texts => {
+    const answer = answersOn(board).find(({ index }) => index === slot);
+    const node = largeSlot(slot);
+    return answer
+      ? { [node]: { state: 'answer' }, [`${node}_${answerText}`]: written(answer.text), [`${node}_${scoreText}`]: answer.score }
+      : { [node]: { state: slot <= count ? 'number' : 'empty' } };
+  };
+  return Object.assign({ txt_question: written(currentQuestion.text) }, ...slotsOf(true).map(inSlot));
+}
+
 const setAnswers = (answers: readonly Answer[], isFreeSpins: boolean) => answers.map((answer) => setAnswer(answer, isFreeSpins));
 
 /** As the player has left it. */

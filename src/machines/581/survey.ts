@@ -47,6 +47,18 @@ export function newAnswers(spin: Spin): readonly Answer[] {
 /** Free spins that somebody has given to the player come first. */
 const waitsForGift = leadsTo('fsAsASku');
 
-/** A player who comes back has decided before they left. */
-export const offersStrikeRemoval = (spin: Spin): boolean =>
-  !atStart(spin) && !waitsForGift(spin) && questionBoard(spin)?.shouldOfferStrikeRemoval === true;
+/** Also to a player who comes back: they may have been interrupted before they could decide. */
+export const offersStrikeRemoval = (spin: Spin): boolean => !waitsForGift(spin) && questionBoard(spin)?.shouldOfferStrikeRemoval === true;
+
+/** What takes the last strike back, and by which request. */
+export const strikeRemoval = { name: 'removeStrike', bets: 3, deal: 'lastStrike', route: 'surveyBoard/removeStrike' } as const;
+/** It has been paid for, and then the player was interrupted. */
+export const owesStrikeRemoval = leadsTo(strikeRemoval.route);
+
+/** What stands on the board between two spins: a question that is over has given way to the next one. */
+export function boardAtRest(spin: Spin): QuestionBoard | undefined {
+  const board = questionBoard(spin);
+  return !board || spin.next === 'freeSpin'
+    ? board
+    : { ...board, currentQuestion: board.nextQuestion ?? board.currentQuestion, isFreespins: false };
+}

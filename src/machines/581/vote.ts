@@ -1,20 +1,23 @@
-import type { Spin } from '../../machine/answer.ts';
+import { areaOf, type Spin } from '../../machine/answer.ts';
 import { Machine } from '../../machine/api.ts';
 import { bet } from '../../machine/entries.ts';
 import { awaited, publishEvent } from '../../machine/kit/bus.ts';
-import { inMode } from '../../machine/kit/detectors.ts';
+import { columnsIn, inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, removeAll, set, tap, text, tooltip, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { locked } from '../../machine/steps/panel.ts';
+import { locked, skippable } from '../../machine/steps/panel.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import {
+  boardButton,
   correctInFreeSpins,
   correctInGame,
   fsInit,
   init,
   isTotalHigh,
+  largeBoard,
+  largeTexts,
   openAnswer,
   openAnswerTooltip,
   openBGBoard,
@@ -27,11 +30,19 @@ import {
   transitionToFS,
   tryChangeQuestion,
 } from './question-board.ts';
-import { answersOn, newAnswers, offersStrikeRemoval, questionBoard, scroll, surveyMode } from './survey.ts';
+import {
+  answersOn,
+  boardAtRest,
+  newAnswers,
+  offersStrikeRemoval,
+  owesStrikeRemoval,
+  questionBoard,
+  scroll,
+  strikeRemoval,
+  surveyMode,
+} from './survey.ts';
 
 export const proposal = 'slot/popups/removeStrike/scene.object';
-/** What takes the last strike back, and by which request. */
-export const strikeRemoval = { name: 'removeStrike', bets: 3, deal: 'lastStrike', route: 'surveyBoard/removeStrike' } as const;
 const paidFrom = {
   source: 'SURVEY_BOARD_REMOVE_STRIKE_PROPOSAL',
   questSource: 'SURVEY_BOARD_GLIM_QUEST_REMOVE_STRIKE_PROPOSAL',
@@ -47,7 +58,7 @@ const removeStrikeProposal: Step<Slot> = (m) => {
   if (!board || !offersStrikeRemoval(m.spin)) return undefined;
   const found = answersOn(board).length;
   const asked = { feature: strikeRemoval.name, mode: 0, bet: m.entries.get(bet), ...paidFrom };
-  return publishEvent(Machine.featureOffer, asked, (option) => {
+  const offer = publishEvent(Machine.featureOffer, asked, (option) => {
     if (!option) return undefined;
     let isPaid = false;
     const choose: Step<Slot> = () => {
@@ -59,7 +70,7 @@ const removeStrikeProposal: Step<Slot> = (m) => {
     };
     return [
       withPopup(proposal, [
-        set(`${proposal}.answers`, found > 1 ? 'more' : 'one'),
+        set(`${proposal}.answers`, found === 1 ? 'one' : 'more'),
         text(`${proposal}.txt_price`, commas(option.gems)),
         text(`${proposal}.txt_answersAmount`, found),
         play(`${proposal}.popup`, 'show'),
@@ -68,6 +79,7 @@ const removeStrikeProposal: Step<Slot> = (m) => {
       () => isPaid && [m.ask({ route: strikeRemoval.route }), showStrikes],
     ];
   });
+  return locked(offer);
 };
 
 const showStrikes: Step<Slot> = ({ spin }) => {
@@ -95,8 +107,18 @@ const showAnswers = (spin: Spin): Step<Slot> => {
 /** A question that nobody has offered to keep is over: the board shows the next one, also if the player has declined. */
 const nextQuestion: Step<Slot> = ({ spin }) => {
   const board = questionBoard(spin);
-  return board && spin.was !== 'freeSpin' && !spin.freeSpins.first && tryChangeQuestion({ ...board, shouldOfferStrikeRemoval: false });
+  if (!board || spin.was === 'freeSpin' || spin.freeSpins.first) return undefined;
+  return [tryChangeQuestion({ ...board, shouldOfferStrikeRemoval: false }), board.nextQuestion && askAloud];
 };
+
+/** All that the board says, over the reels and large enough for a phone, until the player touches the screen. */
+const readAloud: Step<Slot> = ({ spin }) => {
+  const board = boardAtRest(spin);
+  return board && tooltip(largeBoard, { on: areaOf(columnsIn(spin).flat()), texts: largeTexts(board), ms: 5000 });
+};
+const readingAloud = 'question';
+const askAloud: Step<Slot> = (m) => void (m.auto || m.beside(readingAloud, readAloud));
+const stopReading: Step<Slot> = (m) => [() => m.channels.stop(readingAloud), removeAll(largeBoard)];
 
 /** What did a hundred people of the sea say? Scrolls on the reels hold their answers. List it before the free spins. */
 export const vote = feature({
@@ -105,10 +127,12 @@ export const vote = feature({
       const board = questionBoard(spin);
       entries.set(isTotalHigh, false);
       if (!board || (spin.next === 'freeSpin' && inSurvey(spin))) return board && fsInit(board);
-      return init({ ...board, currentQuestion: board.nextQuestion ?? board.currentQuestion, isFreespins: false });
+      return init(offersStrikeRemoval(spin) || owesStrikeRemoval(spin) ? board : boardAtRest(spin)!);
     },
-    beforeReelsStart: () => set(strikeTooltip, 'default'),
-    afterReelsStop: (spin) => locked(showAnswers(spin), spin.was === 'spin' && showStrikes),
+    initToIdleTriggered: (spin) => (offersStrikeRemoval(spin) ? [removeStrikeProposal, nextQuestion] : askAloud),
+    bonus: (spin) => owesStrikeRemoval(spin) && [(m) => m.ask(), showStrikes],
+    beforeReelsStart: () => [stopReading, set(strikeTooltip, 'default')],
+    afterReelsStop: (spin) => skippable(showAnswers(spin), spin.was === 'spin' && showStrikes),
     afterWinLines: () => [removeStrikeProposal, nextQuestion],
     freeSpinsBegin: (spin) => {
       const board = questionBoard(spin);
@@ -121,6 +145,8 @@ export const vote = feature({
   },
   takes: [scroll],
   brings: {
+    tooltips: { question: (m) => m.beside(readingAloud, readAloud) },
+    infoButtons: { [boardButton]: 'question' },
     pictures: { [scroll]: '581-scroll' },
     sounds: { [correctInGame]: 'win-2', [correctInFreeSpins]: 'win-3' },
   },

@@ -6,9 +6,9 @@ import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { areaOfCrown, type Crown, crownIcons, crownsOn } from './crowns.ts';
+import { areaOfCrown, type Crown, crownIcons, crownsOn, withoutCrownIcons } from './crowns.ts';
 
-export const coronationGame = 'coronation';
+export const coronationGame = 'scatterMiniGame';
 export const [inviteScene, crownScene, coinScene] = [
   'slot/popups/coronation/scene.object',
   'slot/crowns/crown.object',
@@ -57,7 +57,12 @@ export const coronation = feature({
     endOfRespinsEntered: () => set('ball', 'hide'),
   },
   takes: Object.values(crownIcons),
-  brings: { pictures: Object.fromEntries(Object.values(crownIcons).map((icon) => [icon, 'great-crown'])) },
+  brings: {
+    miniGame: coronationGame,
+    stops: [withoutCrownIcons],
+    opening: [withoutCrownIcons],
+    pictures: Object.fromEntries(Object.values(crownIcons).map((icon) => [icon, 'great-crown'])),
+  },
 });
 
 export const herald = 'herald';

@@ -1,4 +1,4 @@
-import { areaOf, cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { areaOf, cellOf, cells, type Grid, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { range } from '../../runtime/numbers.ts';
 
@@ -13,6 +13,8 @@ export const crownIcons: Readonly<Record<CrownSize, number>> = { Big: 22, Medium
 const extent: Readonly<Record<CrownSize, readonly [reels: number, lines: number]>> = { Big: [5, 3], Medium: [3, 3], Small: [2, 2] };
 
 const crown = (size: CrownSize, head: string): Crown => ({ size, head });
+const nothing = -1;
+
 /** How crowns can land. The first that fits is it: two small ones are more than one of them. */
 export const megaCrownOutcomes: readonly (readonly Crown[])[] = [
   [crown('Big', 'P_0_0')],
@@ -23,6 +25,10 @@ export const megaCrownOutcomes: readonly (readonly Crown[])[] = [
   [crown('Small', 'P_1_1')],
   [crown('Small', 'P_3_1')],
 ];
+
+/** For `stops` and `opening`: beneath a great crown there is nothing to be seen. */
+export const withoutCrownIcons = (icons: Grid): Grid =>
+  icons.map((lines) => lines.map((icon) => (Object.values(crownIcons).includes(icon) ? nothing : icon)));
 
 export const cellsOf = ({ size, head }: Crown): string[] => {
   const [{ reel, line }, [reels, lines]] = [cellOf(head), extent[size]];

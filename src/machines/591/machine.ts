@@ -6,14 +6,13 @@ import { reelSelector } from '../../machine/kit/reel-selector.ts';
 import { jackpotIcons as jackpotIngots } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
 import { bagsReveal } from './bags-reveal.ts';
-import { inactiveIngotCashIcon, ingotCashIcon, jackpotIcons, scatter, withIconValues, withJackpotIngots } from './satchels.ts';
+import { inactiveIngotCashIcon, ingotCashIcon, jackpotIcons, scatter, withJackpotIngots } from './satchels.ts';
 
 const ingots = jackpotIngots(jackpotIcons, { reels: [0, 1] });
 
 /** Leprechauns have hidden their savings in satchels, on as many reels as the player dares. */
 export const m591 = machine(591, {
   icons: { scatter },
-  converters: [withIconValues],
   strips: [withJackpotIngots],
   stops: [ingots],
   opening: [ingots],

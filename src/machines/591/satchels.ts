@@ -1,4 +1,4 @@
-import { cellOf, cells, type Grid, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, cells, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { readable } from '../../machine/wire/forms.ts';
 import type { Random } from '../../runtime/random.ts';
@@ -33,16 +33,6 @@ export function featureIconData(spin: Spin) {
     /** Every reel counts, whichever the player has chosen. */
     fortuneFeature: fortuneFeature(spin),
   };
-}
-
-/** They are written on the icons like any other values. */
-export function withIconValues(spin: Spin): Partial<Spin> {
-  const { coins, jackpots } = featureIconData(spin);
-  const values: IconValue[] = [
-    ...coins.map(({ position, value }) => ({ position, type: 'coins', value: String(value), coins: value, added: 0 })),
-    ...jackpots.map(({ position, value }) => ({ position, type: 'jackpot', value, coins: 0, added: 0 })),
-  ];
-  return { values: [...spin.values, ...values] };
 }
 
 export interface Revealed {

@@ -20,7 +20,7 @@ export const filterPositions = <C extends Cell>(positions: readonly C[], height:
 /** A converter: what doesn't play is not there, and the first line is the upper one of those that do. */
 export function withoutUpperFloors(spin: Spin): Partial<Spin> {
   const [whole] = spin.fields;
-  const shown = clamp(heightOf(spin), fewestLines, lines);
+  const shown = clamp(heightOf(spin), 1, lines);
   const above = Math.max(0, whole![0]!.length - shown);
   if (!above) return {};
   const field = whole!.map((icons) => icons.slice(above));

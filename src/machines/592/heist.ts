@@ -21,7 +21,7 @@ export interface HeistModel {
 export function heistModel(spin: Spin): HeistModel {
   const loot = changes(spin).filter(({ toIcon }) => toIcon === blueIconId || toIcon === goldIconId);
   return {
-    currentAmount: told(spin)?.currentAmount ?? 0,
+    currentAmount: told(spin)?.currentAmount ?? loot.length,
     replaceIcons: loot.map(({ position, toIcon }) => ({ iconId: toIcon, position: keyOf(position) })),
   };
 }

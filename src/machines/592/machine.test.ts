@@ -46,3 +46,14 @@ test('a great heist opens the vault for its free spins', async () => {
   expect(heights.length).toBeGreaterThanOrEqual(8);
   expect(Math.min(...heights)).toBe(6);
 });
+
+/** By a server that sends only the lines that play, under their own numbers. */
+const onlyPlaying = (answer: Sent): Sent => JSON.parse(JSON.stringify(answer).replaceAll(/"P_\d_[0-8]":17,/g, '')) as Sent;
+
+test('the upper floors need not be sent', async () => {
+  const { spin, screen } = await sitDownAt(592, 1, onlyPlaying);
+  const { answers } = await spin('win');
+  const [{ reels, lines }] = answers as [(typeof answers)[0]];
+  expect([reels.map((icons) => icons.length), lines.length > 0]).toEqual([[3, 3, 3, 3, 3], true]);
+  expect(screen.fields.get(0)).toEqual(reels);
+});

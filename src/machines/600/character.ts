@@ -38,7 +38,10 @@ const smashIcons = (model: SpinModel): Step<Slot> =>
 
 const showWildIdle = ({ isFreeSpin, hasWild, wilds }: SpinModel): Step<Slot> => [
   stopsIdling(wildHolder),
-  hasWild && [move(wildHolder, keyOf(wilds[0]!)), isFreeSpin ? set(wildHolder, 'fsIdle') : idles(wildHolder, inOrder(wildIdleFlow), 0)],
+  (isFreeSpin || hasWild) && [
+    move(wildHolder, keyOf(wilds[0] ?? { reel: middleReelIndex, line: 1 })),
+    isFreeSpin ? set(wildHolder, 'fsIdle') : idles(wildHolder, inOrder(wildIdleFlow), 0),
+  ],
 ];
 
 const snowballThrow: Step<Slot> = [

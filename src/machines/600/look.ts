@@ -7,6 +7,8 @@ import { characterHolder, rewindScene, wildHolder } from './character.ts';
 const body = (...steps: Parameters<typeof par>) => on('body', ...steps);
 const stands = to({ x: 0, y: 0, angle: 0, scale: 1 }, 160);
 const swing = [on('club', to({ alpha: 1, angle: [-80, -100] }, 160), to({ angle: 24 }, 150, 'in'))];
+/** A blow may have been cut short. */
+const atRest = [to({ visible: true }), on('club', to({ alpha: 0 }))];
 const strike = (times: number) => [
   to({ visible: true }),
   repeat(times, swing, par(flare(320), burst(160, 420))),
@@ -62,9 +64,9 @@ export const look: Look = (theme) => ({
         hidden: true,
         states: {
           default: to({ visible: false }),
-          idle_glint: [to({ visible: true }), flare(900)],
-          idle_hop: [to({ visible: true }), on('wild', repeat(2, to({ y: -12 }, 140), to({ y: 0 }, 140, 'in')))],
-          fsIdle: [to({ visible: true }), on('wild', forever(to({ scale: 1.06 }, 700, 'linear'), to({ scale: 1 }, 700, 'linear')))],
+          idle_glint: [atRest, flare(900)],
+          idle_hop: [atRest, on('wild', repeat(2, to({ y: -12 }, 140), to({ y: 0 }, 140, 'in')))],
+          fsIdle: [atRest, on('wild', forever(to({ scale: 1.06 }, 700, 'linear'), to({ scale: 1 }, 700, 'linear')))],
           smash: [sound('reel-stop-1'), strike(3)],
           fsSmash: strike(1),
         },

@@ -1,5 +1,6 @@
-import { cellOf, cells, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cells, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { readable } from '../../machine/wire/forms.ts';
+import { cellByNumbers } from '../../machine/wire/machine-service.ts';
 import { byKey, text } from '../../runtime/record.ts';
 
 export const [wild, coin, die] = [0, 12, 13] as const;
@@ -11,7 +12,7 @@ const jpCoinPerPosition = own('jpCoinPerPosition', byKey(text));
 /** A converter: the server may tell a coin's jackpot only by its cell, on whichever field it counts that. */
 export function withJackpotCoins(spin: Spin): Partial<Spin> {
   const told = readable(Object.entries(jpCoinPerPosition(spin)), ([key, name]): IconValue => {
-    const { reel, line } = cellOf(key);
+    const { reel, line } = cellByNumbers(key);
     const field = spin.playing.find((each) => spin.fields[each]?.[reel]?.[line] !== undefined) ?? 0;
     return { position: keyOf({ field, reel, line }), type: 'jackpot', value: name.toLowerCase(), coins: 0, added: 0 };
   }).filter(({ value }) => value in jackpotIcons);
