@@ -93,7 +93,7 @@ export const confirmation = (theme: Theme, yes: string, no: string): SourceNode 
   );
 
 /** Springs up over the map before the game that the player has reached. */
-export const gameInfo = (title: string, width: number, thing: string, size: readonly [number, number]): SourceNode =>
+export const gameInfo = (title: string, width: number, thing: string, size: readonly [number, number], ...onIt: SourceNode[]): SourceNode =>
   container(
     {
       id: 'gameInfo',
@@ -106,6 +106,6 @@ export const gameInfo = (title: string, width: number, thing: string, size: read
     },
     halo(900, '#0a0220', { alpha: 0.8 }),
     rays(620, '#ffe46a', { alpha: 0.8 }),
-    sprite(picture(thing), { y: -30, size }),
+    container({ y: -30, size }, sprite(picture(thing), { size: full }), onIt),
     text(title, 'title', { at: 'bottom', size: [width - 20, 90], fontSize: 62 }),
   );

@@ -73,6 +73,8 @@ export const Machine = topic('GB.Machines', {
   betChanged: event<BetInfo>('TotalBetChanged'),
   /** The bets on offer may have changed: the machine asks for them anew. */
   reloadBets: event('ReloadBetsRequest'),
+  /** The player has chosen free spins in the machine. The texts are numbers. */
+  rewardFreeSpin: event<{ count: string; totalBetValue: number; modeId: string }>('RewardFreeSpin'),
   freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
   /** Explains something beside the reels, by the name of one of the machine's `tooltips`. */
   showTooltip: event<string>('ShowTooltipEvent'),

@@ -1,7 +1,10 @@
-import type { Sent, Spin, Trigger } from '../machine/answer.ts';
-import type { GameServer } from '../machine/request.ts';
+import { keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts';
+import { fieldsOf, type Machine } from '../machine/machine.ts';
+import type { Ask, GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
+import { wholeFieldOf } from '../machine/wire/whole-field.ts';
+import { range } from '../runtime/numbers.ts';
 import { Random } from '../runtime/random.ts';
 import { faces } from './registry.ts';
 import { readRulebook } from './rulebooks.ts';
@@ -11,11 +14,14 @@ const named = process.env['MACHINES']?.split(',').map(Number);
 export const testedFaces = faces.filter(({ machine }) => named?.includes(machine) ?? true);
 export const testedMachines = testedFaces.map(({ machine }) => machine);
 
-/** A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would write them. */
-export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): Sent => answer) {
+/**
+ * A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would
+ * write them; `asked`: and what such a server is asked, as ours knows it.
+ */
+export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): Sent => answer, asked = (ask: Ask): Ask => ask) {
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
-  const ask: GameServer = async (machine, asked) => retold(await server.ask(machine, asked));
+  const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)));
   const walk = await Walk.open(rulebook.machine, { ask }, { services: server });
   const { screen, slot } = walk;
   server.sellFeatures(slot);
@@ -51,4 +57,30 @@ export function withoutCoinValues(answer: Sent): Sent {
   const result = answer['spinResult'] as (Sent & { readonly features: readonly Trigger[] }) | undefined;
   const features = result?.features.filter(({ triggerType, winType }) => triggerType !== 'ICON' || winType !== 'COINS');
   return result ? { ...answer, spinResult: { ...result, features, iconValues: undefined } } : answer;
+}
+
+const indexKeys = new Set(['position', 'fromPosition', 'toPosition']);
+const indexLists = new Set(['positions', 'iconsIndexes', 'restoredIconsIndexes']);
+
+/** A legacy answer of a server that sends the lines of the fields that have turned, no others, and counts positions in these. */
+export function onlyWhatTurned(machine: Machine, answer: Sent): Sent {
+  const result = answer['spinResult'] as Sent | undefined;
+  if (!result?.['viewReels']) return answer;
+  const whole = wholeFieldOf(machine);
+  const topOf = (field: number) => Math.floor(whole.decodeIconIndex(keyOf({ field, reel: 0, line: 0 }))! / whole.reels);
+  const linesOf = (field: number) => range(fieldsOf(machine)[field]!.rows).map((line) => topOf(field) + line);
+  const sent = [...new Set((result['activeFields'] as number[]).flatMap(linesOf))].sort((a, b) => a - b);
+  const moved = (index: number) => {
+    const line = sent.indexOf(Math.floor(index / whole.reels));
+    return line < 0 ? [] : [line * whole.reels + (index % whole.reels)];
+  };
+  const retell = (told: unknown, key = ''): unknown => {
+    if (typeof told === 'number' && indexKeys.has(key)) return moved(told)[0];
+    if (Array.isArray(told)) return indexLists.has(key) ? told.flatMap(moved) : told.map((each) => retell(each));
+    if (typeof told !== 'object' || told === null) return told;
+    const own = Object.fromEntries(Object.entries(told).map(([key, inner]) => [key, retell(inner, key)]));
+    return own['triggerType'] === 'ICON' ? { ...own, triggerId: moved(Number(own['triggerId']))[0] } : own;
+  };
+  const viewReels = (result['viewReels'] as number[][]).filter((_, line) => sent.includes(line));
+  return { ...answer, spinResult: { ...(retell(result) as Sent), viewReels } };
 }

@@ -3,6 +3,7 @@ import { BarnsMap, BoatsMap } from './buildings.ts';
 import type { MapName, ProgressMapKey } from './keys.ts';
 import { PathMap } from './path-map.ts';
 import { showPinecrestMap } from './pinecrest-map.ts';
+import { mapFeatures } from './pinecrest.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 export interface OpenedMap {
@@ -29,7 +30,7 @@ export const progressMaps: Readonly<Record<MapName, ProgressMapConfiguration>> =
   PATH_MAP: { features: [], select: (host, opened) => host.show(PathMap, opened) },
   BARNS_MAP: { features: [], select: (host, opened) => host.show(BarnsMap, opened) },
   PINECREST: {
-    features: ['PATH', 'REPEAT_WIN'],
+    features: [...mapFeatures],
     defaultSelection: { groupId: 0, type: 'PATH' },
     select: showPinecrestMap,
   },

@@ -105,11 +105,13 @@ interface Opened extends OpenedMap {
 }
 
 async function watchMap(view: PinecrestView, { state, averageBet }: Opened, host: Host): Promise<MapSelection | 'CLOSE'> {
-  const { path, prizeTables } = state;
-  if (!path) throw new Error('The server has told no way for the map of machine 493.');
-  const { transition, position } = path;
+  const { prizeTables } = state;
+  const { transition, position } = state.path ?? { transition: undefined, position: 0 }; // a server that tells no way: from the camp
   const from = transition?.from ?? position;
-  for (const table of prizeTables) setScgItemState(itemNode(view, table.item), table, averageBet);
+  for (const table of prizeTables) {
+    setScgItemState(itemNode(view, table.item), table, averageBet);
+    if (table.item === position) setScgItemState(view.gameInfo, table, averageBet);
+  }
   view.slider.scrollBehaviour.resistance = 0;
   buildStaticMapState(view, from);
   host.on(view.slider.scrolled, () => setItemsVisibility(view));

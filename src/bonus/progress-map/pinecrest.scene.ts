@@ -114,7 +114,7 @@ export default [
           upright: { at: 'bottom', x: 0, y: -40, size: [320, 88] },
         }),
       ),
-      gameInfo('progressMap_coin_grab', 620, 'prize-board', [250, 210]),
+      gameInfo('progressMap_coin_grab', 620, 'prize-board', [250, 210], ...amounts),
     ),
   ),
 ];

@@ -12,6 +12,9 @@ export const MAP_SUPER_COIN_GRAB_PRIZE_INDEX: ReadonlySet<number> = new Set([4, 
 /** At these a wheel, the later the richer. */
 export const wheelItems: readonly number[] = [2, 6, 10, 14];
 
+/** What the server adds to the usual choices of this map. */
+export const mapFeatures: readonly string[] = ['PATH', 'REPEAT_WIN'];
+
 export const averageBetKey = 'pinecrestAverageBet';
 export const wheelType = (wheel: number): string => `PinecrestWheel_${wheel}`;
 export const superCoinGrabType = 'PinecrestSuperCoinGrab';

@@ -63,7 +63,7 @@ export default stories(
       mustBePlayed: true,
     },
     hike: {
-      given: (player) => void (hikeOf(player, 'PINECREST').position = 7),
+      given: (player) => void Object.assign(hikeOf(player, 'PINECREST'), { position: 7, bet: 5000 }),
       opens: opens('PINECREST'),
       sees: 'btn_backToGame',
       closes,

@@ -40,9 +40,23 @@ export function segmentStateOf(totalBet: number, from: number | undefined, bets:
   return lowest === undefined ? 'EMPTY_SEGMENT' : 'BELOW_SEGMENT';
 }
 
-/** Where the chosen bet stands to a segment. A server that tells none leaves its feature open. */
+/** The bet from which a segment plays. A server that tells none leaves its feature open. */
+const segmentFrom = (spin: Spin, segment: string): number | undefined => (segmentsOf(spin) ?? { [segment]: 0 })[segment];
+/** Where the chosen bet stands to a segment. */
 export const segmentStateIn = (m: Slot, segment: string): SegmentState =>
-  segmentStateOf(m.entries.get(bet), (segmentsOf(m.spin) ?? { [segment]: 0 })[segment], m.bets);
+  segmentStateOf(m.entries.get(bet), segmentFrom(m.spin, segment), m.bets);
+/** Whether this answer was played at a bet that reaches the segment. */
+export const isPlayedIn = (spin: Spin, segment: string): boolean => spin.bet >= (segmentFrom(spin, segment) ?? Infinity);
+
+const lowestIn = (m: Slot, segment: string) => m.bets.find((each) => each >= (segmentFrom(m.spin, segment) ?? Infinity));
+/** Below a segment, the bet rises to the lowest that reaches it. Where none does, the player is told. */
+export const reachSegment =
+  (segment: string): Step<Slot> =>
+  (m) => {
+    const [state, lowest] = [segmentStateIn(m, segment), lowestIn(m, segment)!];
+    if (state === 'EMPTY_SEGMENT') return popup(noSegmentScene, {}, 'btn_ok');
+    return state === 'BELOW_SEGMENT' && [() => m.smartBet.choose(lowest), () => m.entries.set(bet, lowest), at('betChosen')];
+  };
 
 const ofASpin: readonly Phase[] = [
   'stopEntering',
@@ -59,14 +73,11 @@ export function lockedByBet<F extends Feature>(inner: F, { lock: ownLock, ...opt
   const { segment, over, scene, unlocksOnTouch } = settings;
   const [button, lock] = [lockButton(over), ownLock ?? `lock_${over}`];
   const isLocked = entry<boolean | undefined>(`${over} is locked`, undefined);
-  const fromIn = (spin: Spin) => (segmentsOf(spin) ?? { [segment]: 0 })[segment];
-  const stateIn = (m: Slot) => segmentStateOf(m.entries.get(bet), fromIn(m.spin), m.bets);
-  const lowestIn = (m: Slot) => m.bets.find((each) => each >= (fromIn(m.spin) ?? Infinity));
 
   /** The first time without a show. */
   const update: Step<Slot> = (m) => {
-    const [was, is] = [m.entries.get(isLocked), /BELOW|EMPTY/.test(stateIn(m))];
-    const lowest = lowestIn(m);
+    const [was, is] = [m.entries.get(isLocked), /BELOW|EMPTY/.test(segmentStateIn(m, segment))];
+    const lowest = lowestIn(m, segment);
     m.entries.set(isLocked, is);
     const change = was === undefined ? set(lock, is ? 'locked' : 'unlocked') : play(lock, is ? 'lock' : 'unlock');
     const shown = (visible: boolean) => setValue(button, { visible });
@@ -75,16 +86,12 @@ export function lockedByBet<F extends Feature>(inner: F, { lock: ownLock, ...opt
       () => was !== is && m.beside(lock, [shown(true), change, shown(is)]),
     ];
   };
-  const tapped: Step<Slot> = (m) => {
-    const [state, lowest] = [stateIn(m), lowestIn(m)!];
-    if (state === 'EMPTY_SEGMENT') return popup(noSegmentScene, {}, 'btn_ok');
-    if (!unlocksOnTouch) return set(`${lock}.betUnlockTooltip`, 'show');
-    return state === 'BELOW_SEGMENT' && [() => m.smartBet.choose(lowest), () => m.entries.set(bet, lowest), at('betChosen')];
-  };
+  const tapped: Step<Slot> = (m) =>
+    unlocksOnTouch || segmentStateIn(m, segment) === 'EMPTY_SEGMENT' ? reachSegment(segment) : set(`${lock}.betUnlockTooltip`, 'show');
   const unlessLocked =
     (step: Step<Slot>): Step<Slot> =>
     ({ spin }) =>
-      spin.bet >= (fromIn(spin) ?? Infinity) && step;
+      isPlayedIn(spin, segment) && step;
 
   return {
     ...inner,

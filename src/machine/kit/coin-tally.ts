@@ -17,14 +17,17 @@ const collectDelayMs = 400;
 export function coinTally(settings: Settings) {
   const { extras = {}, counter } = settings;
   /** The answer that pays a jackpot has emptied its pool, so only the reward still tells what it was worth. */
-  const worthsOf = ({ spin, coins }: CoinGrabModel, { machine }: Slot): number[] => {
+  const worthsOf = ({ spin, coins, isIn, goesOn }: CoinGrabModel, { machine }: Slot): number[] => {
     const own = jackpotsOf(machine);
     const jackpots = { ...own, tiers: { ...own.tiers, ...settings.jackpots } };
     const rewards = jackpotsWon(spin, jackpots);
+    // The last legacy answer names every jackpot that it pays.
+    const arePaid = isIn && !goesOn && !('machine' in spin.raw);
     return coins.map(({ type, value, coins }) => {
       if (type !== 'jackpot') return coins;
       const paid = rewards.findIndex(({ tier }) => tier === value);
-      return paid < 0 ? jackpotWorth(spin, value, jackpots, spin.baseBet) : rewards.splice(paid, 1)[0]!.win;
+      if (paid >= 0) return rewards.splice(paid, 1)[0]!.win;
+      return arePaid ? 0 : jackpotWorth(spin, value, jackpots, spin.baseBet);
     });
   };
   /** Coins that go to several boards count on each. */
@@ -54,15 +57,17 @@ export function coinTally(settings: Settings) {
       const worths = worthsOf(now, m);
       return [
         wait(collectDelayMs),
-        now.coins.map(
-          (coin, i) =>
+        now.coins.map((coin, i) => {
+          const isJackpot = coin.type === 'jackpot' && worths[i]! > 0;
+          return (
             pays(coin) && [
               text('txt_coins', commas(sum(worths.slice(0, i + 1)))),
-              coin.type === 'jackpot' && playSound('jackpot_trigger_sound'),
+              isJackpot && playSound('jackpot_trigger_sound'),
               play(coinAt(coin.position), 'collect'),
-              coin.type === 'jackpot' && jackpotWon(coin.value, worths[i]!),
-            ],
-        ),
+              isJackpot && jackpotWon(coin.value, worths[i]!),
+            ]
+          );
+        }),
       ];
     },
   };

@@ -1,4 +1,4 @@
-import { int, list, num } from '../../runtime/record.ts';
+import { anything } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cellOf, cells, type IconValue, keyOf, own, type Spin } from '../answer.ts';
@@ -14,13 +14,36 @@ export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.fil
 /** One of the `extras` among the coins. */
 export const extraAt = (position: string, name: string): IconValue => ({ position, type: 'extra', value: name, coins: 0, added: 0 });
 
+const reelInfos = own('cashIconReelInfos', anything);
+/** A list, or by icon; either of them perhaps below fields or reels. */
+function multipliersIn(told: unknown, icons: readonly string[]): [icon: string, multiplier: number][] {
+  if (typeof told !== 'object' || told === null) return [];
+  const first = (multipliers: unknown) => Number([multipliers].flat()[0]) || 0;
+  if ('iconId' in told) return 'multipliers' in told && first(told.multipliers) ? [[String(told.iconId), first(told.multipliers)]] : [];
+  return Object.entries(told).flatMap(([key, inner]) =>
+    !Array.isArray(told) && icons.includes(key) && first(inner) ? [[key, first(inner)]] : multipliersIn(inner, icons),
+  );
+}
+/** The first answer may tell once what each kind of coins is worth, in bets. `otherwise`: where it doesn't. */
+const coinMultipliersIn = (spin: Spin, otherwise: Readonly<Record<number, number>>): Readonly<Record<number, number>> => ({
+  ...otherwise,
+  ...Object.fromEntries(multipliersIn(reelInfos(spin.opening ?? spin), Object.keys(otherwise))),
+});
+
 /**
- * A converter for servers that tell some coins by their icons alone. `bets`: what each kind is worth; `jackpots`: the tier
- * for which it stands. What the answer says of a coin counts more.
+ * A converter for servers that tell some coins by their icons alone. `bets`: what each kind is worth, unless the
+ * server tells it once; `jackpots`: the tier for which it stands. What the answer says of a coin counts more.
  */
 export const coinsByIcon =
-  ({ bets, jackpots }: { readonly bets: Readonly<Record<number, number>>; readonly jackpots: Readonly<Record<number, string>> }) =>
+  ({
+    bets: usualBets,
+    jackpots,
+  }: {
+    readonly bets: Readonly<Record<number, number>>;
+    readonly jackpots: Readonly<Record<number, string>>;
+  }) =>
   (spin: Spin): Partial<Spin> => {
+    const bets = coinMultipliersIn(spin, usualBets);
     const icons = [...Object.keys(bets), ...Object.keys(jackpots)].map(Number);
     // What respins hold may lie on a field that does not play in this answer.
     const held = spin.changes.flatMap(({ by, position, toIcon }) =>
@@ -36,13 +59,6 @@ export const coinsByIcon =
     };
     return { values: [...spin.values, ...[...silent].map(read)] };
   };
-
-const reelInfos = own('cashIconReelInfos', list({ iconId: int, multipliers: list(num) }));
-/** The first answer tells once what each kind of coins is worth, in bets. `otherwise`: where it doesn't. */
-export const coinMultipliersIn = (spin: Spin, otherwise: Readonly<Record<number, number>>): Readonly<Record<number, number>> => ({
-  ...otherwise,
-  ...Object.fromEntries(reelInfos(spin.opening ?? spin).flatMap(({ iconId, multipliers: [first] }) => (first ? [[iconId, first]] : []))),
-});
 
 /** `icon`: where coins have several, the one that this is. */
 export type Coin = IconValue & { readonly icon?: number };

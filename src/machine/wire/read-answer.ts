@@ -44,22 +44,22 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const result = (isService || isStart ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;
-  const legacy = readSpinResult(
-    { totalWin: raw['totalWin'], ...result, featuresTrigger },
-    machine,
+  const { activeFields, fieldsToSpin } = fieldLists(part, machine);
+  const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
+  const usual = firstFilled(expected ?? [], fieldsDuring('spin', machine));
+  const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, {
     was,
-    orEmpty(flag)(raw['bonusGameCompleted']),
-  );
+    playing: firstFilled(activeFields, usual),
+    isBonusOver: orEmpty(flag)(raw['bonusGameCompleted']),
+  });
   const service = isService ? readMachinePart(raw['machine'], isStart, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;
   const next = kindOf(told.next);
 
   const visit = before ?? visitIn(raw, machine);
   const toldFields = told.fields.some(Boolean) ? told.fields : legacy.fields;
-  const { activeFields, fieldsToSpin } = fieldLists(part, machine);
   const sentFields = service ? fieldsOf(machine).flatMap((_, field) => (toldFields[field] ? field : [])) : [];
-  const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
-  const playing = firstFilled(activeFields, was === 'bonus' ? [] : sentFields, expected ?? [], fieldsDuring('spin', machine));
+  const playing = firstFilled(activeFields, was === 'bonus' ? [] : sentFields, usual);
   const fields = fieldsOf(machine).map((size, field) => {
     const whole = toldFields[field];
     const icons = whole && withUpperLines(whole, size);

@@ -1,3 +1,4 @@
+import { range } from '../../runtime/numbers.ts';
 import { type Cell, cellOf, type Grid } from '../answer.ts';
 import { fieldsOf, linesOf, type Machine } from '../machine.ts';
 
@@ -16,16 +17,23 @@ export class WholeField {
   readonly rows: number;
   readonly #parts: readonly Part[];
 
-  constructor(machine: Machine) {
-    let [below, nextLine] = [0, 1];
-    this.#parts = fieldsOf(machine).map(({ reels, rows, at = { reel: 0, line: below }, firstLine = nextLine, paysNothing }, field) => {
-      const lines = linesOf(machine, field);
-      below = at.line + rows;
-      nextLine = firstLine + (lines === 'ways' ? 0 : lines.length);
-      return { left: at.reel, top: at.line, reels, rows, firstLine: paysNothing ? Infinity : firstLine };
-    });
-    this.reels = Math.max(...this.#parts.map(({ left, reels }) => left + reels));
-    this.rows = Math.max(...this.#parts.map(({ top, rows }) => top + rows));
+  constructor(parts: readonly Part[]) {
+    this.#parts = parts;
+    this.reels = Math.max(...parts.map(({ left, reels }) => left + reels));
+    this.rows = Math.max(...parts.map(({ top, rows }) => top + rows));
+  }
+
+  /**
+   * Some servers send only the fields that turn. Then the lines that none of these has are missing, and positions are
+   * counted without them.
+   */
+  sentFor(playing: readonly number[], { length }: Grid): WholeField {
+    if (length === this.rows) return this;
+    const turned = this.#parts.filter((_, field) => playing.includes(field));
+    const lines = range(this.rows).filter((y) => turned.some(({ top, rows }) => y >= top && y < top + rows));
+    if (length !== lines.length) return this;
+    const isSent = (part: Part) => turned.includes(part);
+    return new WholeField(this.#parts.map((part) => ({ ...part, ...(isSent(part) ? { top: lines.indexOf(part.top) } : { rows: 0 }) })));
   }
 
   /** The server calls its first pay line 0, and what lies on none -1. */
@@ -81,6 +89,16 @@ export class WholeField {
   }
 }
 
+function partsOf(machine: Machine): Part[] {
+  let [below, nextLine] = [0, 1];
+  return fieldsOf(machine).map(({ reels, rows, at = { reel: 0, line: below }, firstLine = nextLine, paysNothing }, field) => {
+    const lines = linesOf(machine, field);
+    below = at.line + rows;
+    nextLine = firstLine + (lines === 'ways' ? 0 : lines.length);
+    return { left: at.reel, top: at.line, reels, rows, firstLine: paysNothing ? Infinity : firstLine };
+  });
+}
+
 const wholes = new WeakMap<Machine, WholeField>();
 export const wholeFieldOf = (machine: Machine): WholeField =>
-  wholes.get(machine) ?? wholes.set(machine, new WholeField(machine)).get(machine)!;
+  wholes.get(machine) ?? wholes.set(machine, new WholeField(partsOf(machine))).get(machine)!;

@@ -1,5 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { ProgressMap } from '../../machine/api.ts';
+import { reachSegment, segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
@@ -10,7 +11,10 @@ import { progressBar } from '../../machine/kit/progress-bar.ts';
 import { randomWilds } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Texts } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 import { jackpotPanel } from './jackpot-panel.ts';
 import { iconCount } from './lobsters.ts';
 import { netsInMode, trips, wildsInMode } from './trips.ts';
@@ -18,6 +22,11 @@ import { netsInMode, trips, wildsInMode } from './trips.ts';
 export const [pearl, boat, pot] = [13, 14, 15];
 export const mapButton = 'btn_map';
 const map = 'BOATS_MAP';
+const segment = 'PROGRESSIVE_FEATURE_447';
+const endScene = 'slot/popups/freespins/win@.object';
+/** Below its bets it is part of what the lock covers. */
+const openMap: Step<Slot> = (m) =>
+  /BELOW|EMPTY/.test(segmentStateIn(m, segment)) ? reachSegment(segment) : sendEvent(ProgressMap.open, { gameId: m.machine.id, map });
 
 /** How many wilds each spin of the series brings. */
 const wildCounter = ({ freeSpins: { mode } }: Spin): Texts => ({ wild_count: { state: `wilds_${wildsInMode[mode] ?? 1}` } });
@@ -32,6 +41,7 @@ export const m447 = machine(447, {
   plays: [({ kind, mode }) => (kind === 'freeSpin' ? range(netsInMode(mode)) : undefined)],
   pictures: { 12: 'pot-lobster', [pearl]: 'pearl', [boat]: 'boat', [pot]: 'pot' },
   panel: { welcome: 'machine_lines_and_feature' },
+  names: { meter_catch: 'holder_feature' },
   features: {
     iconCount,
     jackpotPanel,
@@ -42,16 +52,23 @@ export const m447 = machine(447, {
       size: 20,
       prize: { deal: 'voyage' },
       map,
-      segment: 'PROGRESSIVE_FEATURE_447',
+      segment,
       scene: 'slot/popups/LockProgressMaps/scene.object',
       unlocksOnTouch: true,
       reach: flyCopies,
     }),
-    progressMap: { brings: { buttons: { [mapButton]: (m) => sendEvent(ProgressMap.open, { gameId: m.machine.id, map }) } } },
+    progressMap: { brings: { buttons: { [mapButton]: openMap } } },
     boats: externalBonus({ type: 'LobsterJetty', icon: boat }),
     lobsterPots: externalBonus({ type: 'LobsterJettyPots', icon: pot }),
     randomWilds: randomWilds([0, 0], ...trips.map(({ wilds }) => [wilds, wilds] as const)),
-    freeSpins: freeSpins({ count: 5, modes: trips.map(({ mode }) => mode), startTexts: wildCounter }),
+    freeSpins: freeSpins({
+      count: 5,
+      modes: trips.map(({ mode }) => mode),
+      startTexts: wildCounter,
+      win: endScene,
+      lose: endScene,
+      format: short,
+    }),
     megaWin: megaWin(),
   },
 });

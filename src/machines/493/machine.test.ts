@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { BonusGames } from '../../bonus/api.ts';
 import { BonusGamePlayed, holdBonusGame, stateAt } from '../../bonus/games.server.ts';
 import { Machine, MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
+import { Walk } from '../../machine/testkit.ts';
 import { raise } from '../../stand-in/events.ts';
 import { serve } from '../../stand-in/memory.ts';
 import { sitDownAt } from '../testkit.ts';
@@ -52,4 +53,16 @@ test('coins that a game on the map has won begin a coin grab in the machine, wit
   expect(begun).toBe(1);
   expect(slot.wallet.status.balance - balance).toBeGreaterThanOrEqual(10 * 2000);
   expect([locks, screen.opened.size]).toEqual([['map bonus'], 0]);
+});
+
+test('who has left a game on the map goes on with it when the machine opens', async () => {
+  const { server, slot } = await sitDownAt(493);
+  const miniGame = { id: 'left', type: 'PinecrestWheel_1', external: true };
+  const send = async ({ path }: { path: string }) => (path === 'progress-map/map' ? { miniGame } : undefined);
+  const walk = await Walk.open(slot.machine, server, { services: { on: server.on, send } });
+  const opened: unknown[] = [];
+  walk.slot.host.on(ProgressMap.open, (map) => opened.push(map));
+  await walk.toIdle();
+  await walk.run(500);
+  expect(opened).toEqual([{ gameId: 493, map: 'PINECREST' }]);
 });

@@ -1,8 +1,11 @@
 import { BonusGames } from '../../bonus/api.ts';
-import { bonusTypes } from '../../bonus/progress-map/pinecrest.ts';
+import { keyIn } from '../../bonus/progress-map/keys.ts';
+import { bonusTypes, mapFeatures } from '../../bonus/progress-map/pinecrest.ts';
+import { ProgressMapServer } from '../../bonus/progress-map/server.ts';
 import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
-import { MachinesBottomPanel, ProgressMap, SlotActivities } from '../../machine/api.ts';
+import { isQuestEdition, MachinesBottomPanel, ProgressMap, SlotActivities } from '../../machine/api.ts';
 import { waitEvent } from '../../machine/kit/bus.ts';
+import { openMapDue } from '../../machine/kit/progress-bar.ts';
 import { feature } from '../../machine/machine.ts';
 import { playSound, tooltip } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -78,6 +81,16 @@ function onBonusFinish(m: Slot): void {
   m.host.publish(MachinesBottomPanel.unlock, owner);
 }
 
+/** Who has left a game on the way goes on with it as soon as the machine is open. */
+async function resumeGame(m: Slot): Promise<void> {
+  const { host, machine } = m;
+  const asked = { map: keyIn(isQuestEdition(machine.id), mapKey), features: [...mapFeatures] };
+  const state = await host.attempt(host.ask(ProgressMapServer.state, asked));
+  if (!state?.miniGame || mapOf(m).state !== 'INITIALIZING') return;
+  if (m.idle) host.publish(ProgressMap.open, { gameId: machine.id, map: mapKey });
+  else openMapDue(m, { map: mapKey });
+}
+
 const follow = (m: Slot): void => {
   const { host, machine } = m;
   let hasPlayed = false;
@@ -94,6 +107,7 @@ const follow = (m: Slot): void => {
     else finish(m, 'CLOSED');
     hasPlayed = false;
   });
+  host.start(() => resumeGame(m));
 };
 
 /** A hike past signposts. The player may look at it whenever the machine rests. */

@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { controlFeature } from '../../machine/kit/bus.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { coinMultipliersIn, coinsByIcon } from '../../machine/kit/coins.ts';
+import { coinsByIcon } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -48,5 +48,5 @@ export const bellRespins = feature({
         play('title', 'default'),
       ],
   },
-  brings: { converters: [(spin) => coinsByIcon({ bets: coinMultipliersIn(spin, chips), jackpots: {} })(spin)] },
+  brings: { converters: [coinsByIcon({ bets: chips, jackpots: {} })] },
 });

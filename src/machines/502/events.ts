@@ -1,5 +1,5 @@
 import { event, request, topic } from '../../runtime/bus.ts';
-import { int, list, text } from '../../runtime/record.ts';
+import { int, list, type Of, text } from '../../runtime/record.ts';
 import { message } from '../../runtime/server.ts';
 
 /** What the parts of the tower tell each other. */
@@ -20,12 +20,18 @@ export const BelfryCoinGrab = topic('BELFRY_SQUARE_COIN_GRAB', {
 const amounts = list({ id: text, amount: int });
 /** How far the player is after a coin grab, or after a mission. */
 export const CoinGrabEnded = message('chips.collecting.update.BexwoldCoinGrabEnded', { coinGrabEnded: amounts }, 'UNHEARD');
-export const CurrentMission = message(
-  'chips.collecting.update.BexwoldCurrentMission',
-  { currentMission: list({ amount: { missionId: int, goalLimit: int, spinLimit: int } }) },
+const missions = list({ amount: { missionId: int, goalLimit: int, spinLimit: int } });
+export const CurrentMission = message('chips.collecting.update.BexwoldCurrentMission', { currentMission: missions }, 'UNHEARD');
+export const MissionProgress = message('chips.collecting.update.BexwoldMissionProgress', { missionProgress: amounts }, 'UNHEARD');
+/** Any of these may also come in one message, beside what it tells of the power-up. */
+export const TowerUpdate = message(
+  'chips.collecting.update.Bexwold',
+  { coinGrabEnded: amounts, currentMission: missions, missionProgress: amounts, bexwoldMissionProgress: amounts },
   'UNHEARD',
 );
-export const MissionProgress = message('chips.collecting.update.BexwoldMissionProgress', { missionProgress: amounts }, 'UNHEARD');
+
+export type Missions = Of<typeof missions>;
+export type Amounts = Of<typeof amounts>;
 
 /** What the amounts in these messages count. The chips service knows them under the same names. */
 export const ids = {

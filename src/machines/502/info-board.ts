@@ -10,7 +10,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import { race, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
-import { Belfry, BelfryCoinGrab, CoinGrabEnded } from './events.ts';
+import { Belfry, BelfryCoinGrab, CoinGrabEnded, TowerUpdate } from './events.ts';
 import { reels, rows, tiers } from './icons.ts';
 import { lastStep, segment } from './progress-meter.ts';
 
@@ -79,9 +79,10 @@ export const infoBoard = feature({
       () => {
         m.host.on(Belfry.averageBet, (amount) => averageBets.set(m, amount));
         m.host.on(Belfry.progress, (steps) => m.entries.set(stepsReached, steps));
-        m.host.on(CoinGrabEnded, ({ coinGrabEnded }) =>
-          m.entries.set(stepsReached, coinGrabEnded.at(-1)?.amount ?? m.entries.get(stepsReached)),
-        );
+        for (const message of [CoinGrabEnded, TowerUpdate])
+          m.host.on(message, ({ coinGrabEnded }) =>
+            m.entries.set(stepsReached, coinGrabEnded.at(-1)?.amount ?? m.entries.get(stepsReached)),
+          );
         m.host.on(Belfry.showInfoBoard, () => m.beside(channel, showAtCoinGrabEnd));
       },
     ],

@@ -42,14 +42,18 @@ const step = (theme: string, i: number): SourceNode =>
       id: nodeOf(i),
       size: [24, 24],
       states: {
-        default: [on('lamp', to({ tint: '#7a6c94' })), on('glow', to({ alpha: 0 }))],
-        static_disabled: [on('lamp', to({ tint: '#4a4258' })), on('glow', to({ alpha: 0 }))],
-        static_completed: [on('lamp', to({ tint: '#ffc83a' })), on('glow', to({ alpha: 0.45 }))],
+        default: [on('lamp', to({ tint: '#7a6c94', scale: 1 })), on('glow', to({ alpha: 0 }))],
+        static_disabled: [on('lamp', to({ tint: '#4a4258', scale: 1 })), on('glow', to({ alpha: 0 }))],
+        static_completed: [on('lamp', to({ tint: '#ffc83a', scale: 1 })), on('glow', to({ alpha: 0.45 }))],
         anim_idle: [
           sound('coin', 0.5),
-          par(on('lamp', to({ tint: '#ffffff', scale: [2.2, 1] }, 420, 'spring')), on('glow', to({ alpha: [1, 0.9] }, 420))),
+          par(on('lamp', to({ tint: '#ffffff', scale: [2.6, 1.8] }, 420, 'spring')), on('glow', to({ alpha: [1, 0.9] }, 420))),
         ],
-        static_current: [on('lamp', to({ tint: '#ffffff' })), on('glow', forever(to({ alpha: 1 }, 480), to({ alpha: 0.5 }, 480)))],
+        // Larger than the others: the player finds it at a glance.
+        static_current: [
+          on('lamp', to({ tint: '#ffffff', scale: 1.8 })),
+          on('glow', forever(to({ alpha: 1 }, 480), to({ alpha: 0.5 }, 480))),
+        ],
       },
     },
     halo(58, gold, { id: 'glow', alpha: 0, blend: 'add' }),

@@ -39,6 +39,7 @@ export const m502 = machine(502, {
     powerUp,
     freeSpins: freeSpins({
       count: 6,
+      startTexts: () => ({ txt_freeSpins: 6 }), // also where the server gives another number
       startAmount: {
         node: 'txt_repeatWinPool',
         caption: 'machine_repeat_win',

@@ -11,7 +11,17 @@ import { Category, logger } from '../../runtime/log.ts';
 import { byKey, int, reader } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { pluralFormOf, words } from '../../runtime/words.ts';
-import { Belfry, CurrentMission, ids, missionKeys, MissionProgress, missionWheel } from './events.ts';
+import {
+  type Amounts,
+  Belfry,
+  CurrentMission,
+  ids,
+  missionKeys,
+  MissionProgress,
+  type Missions,
+  missionWheel,
+  TowerUpdate,
+} from './events.ts';
 
 const log = logger('BelfryMissions', Category.MACHINE);
 
@@ -109,18 +119,24 @@ const checkProgress = (m: Slot): void => {
 const follow = (m: Slot): void => {
   const { host, entries } = m;
   const change = (changed: Partial<Mission>) => entries.set(mission, { ...entries.get(mission), ...changed });
-  host.on(CurrentMission, ({ currentMission: [first] }) => {
+  const onReceivedMissionData = ([first]: Missions) => {
     if (first) change({ ...first.amount, progress: 0, spins: 0 });
     entries.set(incorrectSpins, 0);
     showWhenReelsStand(m);
-  });
-  host.on(MissionProgress, (payload) => {
-    log.trace(`Belfry Square Mission Progress read ${JSON.stringify(payload)}`);
-    for (const { id, amount } of payload.missionProgress) {
+  };
+  const onReceivedMissionProgressData = (missionProgress: Amounts) => {
+    log.trace(`Belfry Square Mission Progress read ${JSON.stringify({ missionProgress })}`);
+    for (const { id, amount } of missionProgress) {
       if (id === ids.missionSpins) change({ spins: amount });
       if (id === ids.missionProgress) change({ progress: amount });
     }
     showWhenReelsStand(m);
+  };
+  host.on(CurrentMission, ({ currentMission }) => onReceivedMissionData(currentMission));
+  host.on(MissionProgress, ({ missionProgress }) => onReceivedMissionProgressData(missionProgress));
+  host.on(TowerUpdate, ({ currentMission, missionProgress, bexwoldMissionProgress }) => {
+    if (currentMission.length > 0) onReceivedMissionData(currentMission);
+    onReceivedMissionProgressData([...missionProgress, ...bexwoldMissionProgress]);
   });
   answer(Belfry, {
     checkProgress: (_, missionId) => ({ isCorrect: entries.get(mission).missionId !== missionId || !isOver(entries.get(mission)) }),

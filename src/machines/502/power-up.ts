@@ -36,15 +36,14 @@ const applyPaymentPageUi = (page: PaymentPage, isOffered: boolean, isLocked: boo
     text(`${buyButton}.priceTxt`, commas(page.firstOption.cost)),
   ];
 };
-const isButtonLocked = entry('power-up button is locked', true);
 /** Whoever has waited for the power-up hears when the next one can be had. */
 const lockBuyButton =
   (isLocked: boolean): Step<Slot> =>
-  ({ entries }) => {
-    const isFreed = entries.get(isButtonLocked) && !isLocked;
-    entries.set(isButtonLocked, isLocked);
-    return [set(buyButton, isLocked ? 'dis' : 'up'), setValue(buyButton, { enabled: !isLocked }), isFreed && sendEvent(PowerUp.ended)];
-  };
+  ({ entries }) => [
+    set(buyButton, isLocked ? 'dis' : 'up'),
+    setValue(buyButton, { enabled: !isLocked }),
+    !isLocked && !entries.get(model).progressModel && sendEvent(PowerUp.ended),
+  ];
 
 const update: Step<Slot> = (m) => {
   const { isFeatureEnabled, isInnerCircle, progressModel, bonusPageModel, paymentPageModel } = m.entries.get(model);

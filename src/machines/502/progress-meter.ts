@@ -1,7 +1,9 @@
 import { ChipsServer } from '../../bonus/chips/server.ts';
 import type { Spin } from '../../machine/answer.ts';
+import { SlotActivities } from '../../machine/api.ts';
 import { entry } from '../../machine/entries.ts';
 import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -9,7 +11,7 @@ import { locked } from '../../machine/steps/panel.ts';
 import { range } from '../../runtime/numbers.ts';
 import { int, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { Belfry, CoinGrabEnded, ids } from './events.ts';
+import { Belfry, CoinGrabEnded, ids, TowerUpdate } from './events.ts';
 
 /** The steps of the tower, and node 0, its great window. */
 export const lastStep = 28;
@@ -59,12 +61,15 @@ const runNodeAnimation = (step: number): Step<Slot> => [
 
 const isLocked = (m: Slot): boolean => segmentStateIn(m, segment) === 'BELOW_SEGMENT';
 
+/** On the clock the next mission is drawn, also where the answer names no game. */
+const tryBonusGame: Step<Slot> = ({ spin }) => !spin.isBonus && sendEvent(SlotActivities.tryLaunchBonusGame);
+
 /** Light climbs to where the player has got. From the last step the window lights up, and the next way begins below. */
 const climb: Step<Slot> = (m) => {
   const [from, to] = [m.entries.get(shown), m.entries.get(progress)];
   m.entries.set(shown, to);
   if (from === to || isLocked(m)) return undefined;
-  if (to > from) return locked(upTo(to).slice(from).map(runNodeAnimation));
+  if (to > from) return [locked(upTo(to).slice(from).map(runNodeAnimation)), tryBonusGame];
   return locked(
     upTo(lastStep).slice(from).map(runNodeAnimation),
     changeAllNodesToCompletedStateAfterCoinGrab,
@@ -86,11 +91,12 @@ const follow = (m: Slot): void => {
     entries.set(progress, steps);
     host.publish(Belfry.progress, steps);
   };
-  host.on(CoinGrabEnded, ({ coinGrabEnded }) => {
-    for (const { id, amount } of coinGrabEnded) if (id === ids.mainProgress || id === ids.mainProgressForSkipMission) reach(amount);
-    // What comes later than its spin is shown at once.
-    if (m.idle) m.beside(channel, climb);
-  });
+  for (const message of [CoinGrabEnded, TowerUpdate])
+    host.on(message, ({ coinGrabEnded }) => {
+      for (const { id, amount } of coinGrabEnded) if (id === ids.mainProgress || id === ids.mainProgressForSkipMission) reach(amount);
+      // What comes later than its spin is shown at once.
+      if (m.idle) m.beside(channel, climb);
+    });
   host.start(async () => {
     const names = [ids.mainProgress, ids.averageBet];
     const raw = await host.attempt(host.ask(ChipsServer.getRawDataByNativeName, { names, machineId: machine.id }));

@@ -1,7 +1,7 @@
 import { cellOf, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { coinAt, coinMultipliersIn, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
+import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { isNextSpinCoinGrab } from '../../machine/kit/detectors.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
@@ -82,6 +82,6 @@ export const coinTally = feature({
       ],
   },
   brings: {
-    converters: [(spin) => coinsByIcon({ bets: coinMultipliersIn(spin, { [coin]: 1 }), jackpots: iconIndexFastCashJackpots })(spin)],
+    converters: [coinsByIcon({ bets: { [coin]: 1 }, jackpots: iconIndexFastCashJackpots })],
   },
 });

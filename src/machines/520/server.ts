@@ -1,5 +1,6 @@
-import { cellOf, type Change } from '../../machine/answer.ts';
+import { cellOf, type Change, keyOf } from '../../machine/answer.ts';
 import { boardsOfType } from '../../machine/kit/coin-grab-types.server.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
 import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { temples } from './gong.ts';
@@ -49,13 +50,16 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const grownInto = spin.state.freeSpins.total > 0 ? wildIconFsExpandedIndex : wildIconBgExpandedIndex;
         const isGrown = ({ by, toIcon }: Change) => by === 'iconReplacer' && toIcon === wild;
-        for (const { position } of spin.changes.filter(isGrown)) {
-          const grid = spin.fields[position.field]!;
-          spin.fields[position.field] = grid.map((lines, reel) =>
-            reel === position.reel ? lines.map((icon, line) => (line === position.line ? grownInto : icon)) : lines,
-          );
-        }
+        const over = spin.changes.filter(isGrown).map(({ position }) => position);
+        const hasGrown = (field: number, reel: number) => over.some((cell) => cell.field === field && cell.reel === reel);
+        const told = new Set(over.map(keyOf));
+        const wilds = columnsIn(spin).flat().filter((cell) => hasGrown(cell.field, cell.reel) && !told.has(keyOf(cell))); // prettier-ignore
         spin.changes.forEach((change, i) => isGrown(change) && (spin.changes[i] = { ...change, toIcon: grownInto }));
+        // The wild itself is told, too.
+        spin.changes.push(...wilds.map((position): Change => ({ by: 'iconReplacer', position, fromIcon: wild, toIcon: grownInto })));
+        spin.fields.forEach((grid, field) => {
+          spin.fields[field] = grid.map((lines, reel) => (hasGrown(field, reel) ? lines.map(() => grownInto) : lines));
+        });
       },
     },
   },

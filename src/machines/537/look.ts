@@ -57,9 +57,10 @@ const strips = [
     ),
   ),
 ];
+/** Of the egg with the secret. */
 const rollsOpen = [
   wait(1000),
-  par(on('txt_free_spin', to({ alpha: 0 }, 100)), on('multipliers', to({ alpha: 0 }, 100))),
+  par(on(`txt_free_spin_${mysteryMode}`, to({ alpha: 0 }, 100)), on('multipliers', to({ alpha: 0 }, 100))),
   par(
     roll('strip_counts', rowsOfStrip.counts, countHeight, 1300),
     roll('strip_multipliers', rowsOfStrip.multipliers, multiplierHeight, 1800),
@@ -104,11 +105,11 @@ const egg = (theme: string, mode: number): SourceNode => {
       state: 'rock',
     }),
     sprite(`${theme}/phoenix`, { id: 'phoenix', y: -92, size: [150, 150], alpha: 0 }),
-    text(mode === mysteryMode ? '?' : '', 'shout', { id: 'txt_free_spin', y: 18, size: [150, 76], fontSize: 66 }),
+    text(mode === mysteryMode ? '?' : '', 'shout', { id: `txt_free_spin_${mode}`, y: 18, size: [150, 76], fontSize: 66 }),
     text(mode === mysteryMode ? 'machine_secret_egg' : 'machine_free_spins', 'caption', { y: 64, size: [166, 24], fontSize: 20 }),
     row(
       { id: 'multipliers', at: 'bottom', y: -18, size: ['own', 44], gap: 9 },
-      multipliers.map((_, i) => text(mode === mysteryMode ? '?' : '', 'amount', { id: `multiplier_txt_${i}`, fontSize: 30 })),
+      multipliers.map((_, i) => text(mode === mysteryMode ? '?' : '', 'amount', { id: `item_${mode}_multiplier_txt_${i}`, fontSize: 30 })),
     ),
     mode === mysteryMode && strips,
   );

@@ -1,11 +1,13 @@
-import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { Machine } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set, setValue, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int, list, num } from '../../runtime/record.ts';
+import { anything, byKey, int, list, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { modes, mysteryMode } from './modes.ts';
 
@@ -29,13 +31,16 @@ export const [countRows, multiplierRows] = [2, 3] as const;
 
 const triple = ({ first, second, third }: { first: number; second: number; third: number }) => [first, second, third];
 
+/** Every game of this machine is this one, whatever the server calls it. The goods of the store are collected by themselves. */
+const leadsToSelection = ({ next, route }: Spin): boolean => next === 'bonus' && route.next !== 'collectReward';
+
 /** An egg with no free spins in it tells nothing: that is the one with the secret. */
 const prepareScreen: Step<Slot> = ({ spin }) =>
   offer(spin)
     .items.filter(({ freeSpinsCount }) => freeSpinsCount > 0)
     .map(({ itemId, freeSpinsCount, multipliers }) => [
-      text(node(`item_${itemId}.txt_free_spin`), freeSpinsCount),
-      triple(multipliers).map((multiplier, i) => text(node(`item_${itemId}.multiplier_txt_${i}`), `x${multiplier}`)),
+      text(node(`txt_free_spin_${itemId}`), freeSpinsCount),
+      triple(multipliers).map((multiplier, i) => text(node(`item_${itemId}_multiplier_txt_${i}`), `x${multiplier}`)),
       // The strip of the closed egg.
       range(countRows).map((turn) => text(node(`text_fs_${itemId + mysteryMode * turn}`), freeSpinsCount)),
       range(multiplierRows).map((turn) =>
@@ -103,17 +108,20 @@ const choose: Step<Slot> = (m) => {
       note('select item request - MaasNextRoute published'),
       showSelected,
     ]),
+    ({ spin }) => sendEvent(Machine.rewardFreeSpin, { count: String(spin.freeSpins.total), totalBetValue: 0, modeId: String(picked) }),
   ];
 };
 
 const stored = own('delayedWinsState', { miniGameCount: int });
 export const storedGames = (spin: Spin): number => stored(spin).miniGameCount;
-const storesGame = ({ combinations }: Spin) => combinations.some(({ combinationType }) => combinationType === 'DelayedMiniGameTrigger');
+const told = own('combinations', { payload: byKey(anything) });
+/** Some servers don't say where its scatters lie. */
+const storesGame = (spin: Spin) => told(spin).payload['DelayedMiniGameTrigger'] !== undefined;
 
-/** So many further choices wait until the free spins are over. The one to which this answer leads is not counted among them. */
+/** So many further choices wait until the free spins are over. The server doesn't count the one to which its answer leads. */
 const showStored = (spin: Spin) => {
-  const count = storedGames(spin) + Number(storesGame(spin) && leadsToGame(selection)(spin));
-  return [text('retrigger_txt', count || ''), set('retrigger_animation', count > 0 ? 'anim' : 'empty')];
+  const count = storedGames(spin) + Number(leadsToSelection(spin));
+  return [text('retrigger_txt', count || ''), set('retrigger_animation', storesGame(spin) || storedGames(spin) > 0 ? 'anim' : 'empty')];
 };
 
 export const retriggerScene = 'slot/popups/freespins/retrigger/scene.object';
@@ -124,7 +132,7 @@ export const freeSpinSelection = feature({
     afterWinLines: (spin) =>
       storesGame(spin) &&
       spin.freeSpins.total > 0 && [withPopup(retriggerScene, play(`${retriggerScene}.popup`, 'show')), showStored(spin)],
-    bonus: (spin) => leadsToGame(selection)(spin) && [choose, ({ spin: now }) => showStored(now)],
+    bonus: (spin) => leadsToSelection(spin) && [choose, ({ spin: now }) => showStored(now)],
   },
   brings: {
     miniGame: selection,

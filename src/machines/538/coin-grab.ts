@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { readCoinGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { coinsOf } from '../../machine/kit/coins.ts';
+import { coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, stopSound, type Texts } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
@@ -54,7 +54,10 @@ export const respinModes = feature({
     afterWinLines: (spin) => [changesMode(spin) && notes.respinsBegin, isLastCoinGrabSpin(spin) && money.catchUp],
     freeSpinsRestore: (spin) => spin.respins.total > 1 && scenery('coinGrab'),
   },
-  brings: { converters: [respinModeByRoute], sounds: { [landFullChipsSoundId]: 'win-3', [landNewChipSoundId]: 'scatter-1' } },
+  brings: {
+    converters: [respinModeByRoute, coinsByIcon({ bets: { [note]: 1 }, jackpots: {} })],
+    sounds: { [landFullChipsSoundId]: 'win-3', [landNewChipSoundId]: 'scatter-1' },
+  },
 });
 
 /** A whole planet stays, and the other reels turn once more round it. */

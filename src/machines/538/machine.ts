@@ -29,7 +29,7 @@ export const m538 = machine(538, {
     jackpots: jackpots(tiers, { fallsByLuck: false }),
     freeSpins: freeSpins({
       count: usualFreeSpins,
-      endTexts: ({ freeSpins: { total } }) => ({ txt_freeSpinsCount: total || usualFreeSpins }),
+      endTexts: () => ({ txt_freeSpinsCount: usualFreeSpins }), // also after a series that has grown
     }),
     megaWin: megaWin(),
   },

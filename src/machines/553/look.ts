@@ -8,6 +8,8 @@ import { lamps, roofs } from './roofs.ts';
 
 const neon = '#7ab8ff';
 const colours = ['#ff8ad8', '#ffe46a', '#7ae8ff'];
+/** Lamps without light still show how many there are. */
+const unlit = 0.25;
 const filled = new Set([1, 3, 7, 8, 10, 14]);
 
 /** A small roof with its coins. */
@@ -57,9 +59,9 @@ export const look: Look = (theme) => ({
           {
             id: `lamp_${lamp}`,
             size: [28, 28],
-            alpha: 0,
+            alpha: unlit,
             states: {
-              default: to({ alpha: 0 }, 200),
+              default: to({ alpha: unlit, scale: 1 }, 200),
               intro: to({ alpha: 1, scale: [0.2, 1] }, 260, 'spring'),
               shine: [to({ alpha: 1 }), forever(to({ scale: 1.25 }, 300), to({ scale: 1 }, 300))],
             },

@@ -63,7 +63,8 @@ export const gems = match({ types: gemTypes, rewards: [40, 20, 10, 5], counts: [
 
 const jackpots = [200, 50, 20, 8];
 export const sixteenJackpots = match({ types: [tavern, dolls, masks, acorns].flat(), rewards: jackpots, counts: [4, 4, 4, 4] });
-export const lobsters = match({ types: lobsterTypes, rewards: jackpots, counts: [4, 4, 4, 4] });
+/** The same jackpots as on the plates of its machine. */
+export const lobsters = match({ types: lobsterTypes, rewards: [1000, 250, 50, 10], counts: [4, 4, 4, 4] });
 export const nineteenJackpots = match({ types: [candles, hive].flat(), rewards: jackpots, counts: [4, 5, 5, 5] });
 
 type Find = readonly [kind: 'COINS' | 'SILVER' | 'GOLD', bets: number];
