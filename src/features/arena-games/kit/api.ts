@@ -1,6 +1,6 @@
 /** What the games have in common that players play with tokens from their spins. Begin with the README. */
 export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
-export { allMovesSeen, onBoard, type Pay } from './board.ts';
+export { allMovesSeen, asMove, onBoard, type Pay } from './board.ts';
 export { type BoardSummary, gameMission, gameTiles, gameWidget, missionItemView, type TileGame } from './entrances.ts';
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';

@@ -12,6 +12,17 @@ const movesShown = perSession(() => new Observable(0));
 /** Lasts until the player has seen what all their moves have brought. */
 export const allMovesSeen = (host: Host): Promise<unknown> => reaches(host, host.get(movesShown), (count) => count === 0);
 
+/** Shows what a move has brought. The end of a season waits for it. */
+export async function asMove<R>(host: Host, show: () => Promise<R>): Promise<R> {
+  const all = host.get(movesShown);
+  all.value++;
+  try {
+    return await show();
+  } finally {
+    all.value--;
+  }
+}
+
 /** Lets rewards of the move fly from a node. The balance counts up when the first ones arrive. */
 export type Pay = (from: SceneNode, skus: readonly Sku[]) => Promise<void>;
 
@@ -39,16 +50,15 @@ export function onBoard<B, R>(
       await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
     };
     const played = session.ask(game.play, playArguments);
-    const all = session.get(movesShown);
     playing++;
-    all.value++;
     try {
-      const result = await host.wait(played);
-      await show(result, pay);
-      return result;
+      return await asMove(session, async () => {
+        const result = await host.wait(played);
+        await show(result, pay);
+        return result;
+      });
     } finally {
       playing--;
-      all.value--;
       release();
       if (!host.ended && playing === 0) draw(board.value);
       // Also what the player has won after leaving.

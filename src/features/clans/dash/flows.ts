@@ -21,7 +21,7 @@ const updateRank = (host: Host, router: string) =>
   host.wait(rankState.update(host.get(Session)), () => log.error(`${router}: host completed at clanRankUpdateStateCommand`));
 
 export function followMessages(host: Host): void {
-  host.on(onlyOnce(ReachedEligibility), async () => {
+  host.on(onlyOnce(ReachedEligibility, 'clan dash'), async () => {
     await updateMainStates(host);
     host.publish(ClanDash.eligibilityReached);
     if (host.get(pageParams).has('MissionsTab')) return;
@@ -29,12 +29,12 @@ export function followMessages(host: Host): void {
     if (await host.ask(ClanDash.isPageOpen)) open();
     else await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, open);
   });
-  host.on(onlyOnce(RankRewarded), async ({ rewardId }) => {
+  host.on(onlyOnce(RankRewarded, 'clan dash'), async ({ rewardId }) => {
     if (!rewardId || !hasFlag(host, 'ClanRank')) return;
     await updateRank(host, 'clanRankCompletedMessagingRouter');
     host.publish(ClanRank.rewardReceived, rewardId);
   });
-  host.on(onlyOnce(RankChanged), async (change) => {
+  host.on(onlyOnce(RankChanged, 'clan dash'), async (change) => {
     if (change.currentRankId < 0 || change.previousRankId < 0 || !hasFlag(host, 'ClanRank')) return;
     await updateRank(host, 'clanRankChangedMessagingRouter');
     host.get(rankChange).value = change;

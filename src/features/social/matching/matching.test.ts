@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { reader } from '../../../runtime/record.ts';
+import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { days } from '../../../stand-in/time.ts';
 import { friendsStandIn } from '../friends/stand-in.ts';
-import { MatchingSystem } from './api.ts';
+import { InvitationReceived, MatchingSystem } from './api.ts';
 import { hasUser, MatchingInvitation, sectionOf, withoutUser } from './model.ts';
 import { matchingSystemModule } from './module.ts';
 import { MatchingServer, search } from './server.ts';
@@ -57,6 +58,14 @@ test('one player invites another, whose yes reaches the open screen of the first
   await ann.tap('closeBtn');
   expect(await Promise.all([waiting, answering])).toEqual([{ invitationAccepted: false }, { invitationAccepted: true }]);
   expect(server.change((player) => partnersOf(player, featureName))).toEqual([other.row.id]);
+});
+
+test('an invitation reaches all who listen for it, and each of them once', async () => {
+  const { session, say } = await startGame([], new GameServer());
+  const heard: string[] = [];
+  for (const name of ['notice', 'arena']) session.on(onlyOnce(InvitationReceived, name), () => void heard.push(name));
+  for (let time = 0; time < 2; time++) say(InvitationReceived.type, { userId: 7 }, 'one and the same');
+  expect(heard).toEqual(['notice', 'arena']);
 });
 
 test('an invitation that has run out says so, and goes', async () => {

@@ -3,32 +3,30 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
+import { arenaParts, showBadge, showTimer } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, counted, holder, label, list, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { at } from '../../../runtime/clock.ts';
+import { button, closes, counted, fetchAssets, holder, label, list, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
-import { type Season, seasonOf } from '../../arena-games/kit/api.ts';
+import { arenaVisit, asMove, inactivePopup, type Season, seasonOver } from '../../arena-games/kit/api.ts';
 import { playTogetherName } from './api.ts';
 import { PlayTogetherEvents } from './events.ts';
-import { inviteFriends } from './invitations.ts';
+import { callForAnswers, inviteFriends } from './invitations.ts';
 import { purpleFrame, strongroom } from './look.ts';
 import { openMiniGame } from './mini-game.ts';
-import { tokensLeft, type UserCard } from './model.ts';
-import { isOfferAvailable, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
+import { isBusted, tokensLeft, type UserCard } from './model.ts';
+import { findOffers, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
 import { showFinalVault, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
-import { showSafe } from './safe.ts';
-import { loadArena, log, storesOf } from './state.ts';
+import { safePackage, showSafe } from './safe.ts';
+import { loadArena, storesOf } from './state.ts';
 
 const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object', {
   ...personParts(),
@@ -37,7 +35,10 @@ const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object
   safe: holder('safeHolder'),
   open: counted(button('safeBtn')),
   invite: counted(button('inviteBtn')),
+  /** Somebody waits for the player's answer. */
+  invitations: holder('inviteDot'),
 });
+const SeasonOver = inactivePopup('PlayTogether/Popups/sceneSeasonOver.object');
 const VaultReward = sceneView('PlayTogether/Arena/MainScreen/sceneSkuReward.object', {
   icon: holder('skuHolder'),
   caption: label('skuTxt'),
@@ -49,6 +50,7 @@ const parts = {
   music: states('backgroundSound', 'on', 'off'),
   safes: list('safes'),
   prize: holder('vaultPrize'),
+  opened: label('openedTxt'),
   tokens: label('tokensTxt'),
   goal: label('goalTxt'),
   offer: counted(button('offerBtn')),
@@ -83,6 +85,7 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
   const stores = storesOf(host);
   const block = (page: SceneNode, isBlocked: boolean) => void (page.enabled = !isBlocked);
   let isIntroduced = false;
+  const claimed = new Set<string>();
   block(view.page, true);
 
   const consumers: { readonly [K in Item['is']]: (me: Host, item: Extract<Item, { is: K }>) => unknown } = {
@@ -94,9 +97,14 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
     },
     async matchRewards(me, { info: { matchId, userIndex } }) {
       const release = me.own(me.get(wallet).hold());
-      const rewards = await takeMatchRewards(me, matchId);
-      await showSafeBusted(me, userIndex, rewards, release);
-      release();
+      try {
+        const rewards = await busy(me, (one) => takeMatchRewards(one, matchId));
+        if (!rewards) return; // the player knows, and can tap the safe
+        await showSafeBusted(me, userIndex, rewards, release);
+      } finally {
+        release();
+        claimed.delete(matchId);
+      }
       if (stores.vault) push({ is: 'vault' });
       else await loadArena(me);
     },
@@ -120,7 +128,7 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
   };
   const showNext = inTurn(host, async (me, item: Item) => {
     try {
-      await consumers[item.is](me, item as never);
+      await asMove(me, async () => consumers[item.is](me, item as never));
     } catch (error) {
       if (me.ended) throw error;
       me.report(error); // the next one has its turn all the same
@@ -130,7 +138,13 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
   // Who closes the arena ends what still waits for its turn.
   const push = (item: Item) => host.start(() => showNext(item));
   host.own(() => stores.vault?.open());
-  return push;
+  /** Has the rewards of an open safe shown, unless that is about to happen. */
+  const claim = (matchId: string, userIndex: number) => {
+    if (claimed.has(matchId) || stores.collected.has(matchId)) return;
+    claimed.add(matchId);
+    push({ is: 'matchRewards', info: { matchId, userIndex } });
+  };
+  return { push, claim };
 }
 
 type Cell = { readonly id: string; readonly index: number; readonly card?: UserCard };
@@ -140,13 +154,13 @@ const Arena = popup(
   parts,
   async (view, season: Season, host) => {
     const stores = storesOf(host);
-    const { arena, tokens, rewardEligibility } = stores;
+    const { arena, tokens, invitations, rewardEligibility } = stores;
     const invite = async (me: Host) => {
       const hasFriend = await inviteFriends(me);
       await busy(me, loadArena);
       if (hasFriend) push({ is: 'onboarding', step: 'SAFES' });
     };
-    const push = arenaQueue(host, view, invite);
+    const { push, claim } = arenaQueue(host, view, invite);
     view.music.state = 'on';
     showTimer(host, view, season.endsAt);
     tokens.watch(host, (amount) => void (view.tokens.text = String(amount)));
@@ -170,36 +184,38 @@ const Arena = popup(
       }),
     );
 
+    /** The match whose mini game is open; it shows by itself what is in the safe. */
+    let played = '';
     /** Friends whose safe has gone open while the player was away. */
-    const told = new Set<string>();
     const showBusted = ({ userCards }: typeof arena.value) =>
-      userCards.forEach(({ status, user: { id: matchId } }, userIndex) => {
-        if (status !== 'busted' || told.has(matchId)) return;
-        told.add(matchId);
-        push({ is: 'matchRewards', info: { matchId, userIndex } });
+      userCards.forEach(({ status, user: { id } }, userIndex) => {
+        if (isBusted(status) && id !== played) claim(id, userIndex);
       });
 
     const safes = rows(host, view.safes, FriendSafe, (cell, { card, index }: Cell, me) => {
       cell.card.state = card ? 'friend' : 'invite';
       cell.friend.visible = card !== undefined;
+      invitations.watch(me, ({ hasInvitations }) => showBadge(cell.invitations, !card && hasInvitations));
       if (!card) return undefined;
       showPerson(cell, { name: card.user.userName, avatar: card.user.avatarUrl, frame: purpleFrame });
       return showSafe(me, cell.safe, index);
     });
     arena.watch(host, (info) => {
       const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
-      safes.show([...friends, { id: 'invite', index: -1 }]);
+      safes.show([{ id: 'invite', index: -1 }, ...friends]);
+      const opened = info.userCards.filter(({ status }) => status !== 'active').length;
+      view.opened.text = info.safesForVault > 0 ? `${Math.min(opened, info.safesForVault)}/${info.safesForVault}` : '';
       for (const child of view.prize.children.slice()) child.dispose();
       host.start(() => showRewards(host, view.prize, info.vaultRewards, { tile: VaultReward }));
       showBusted(info);
     });
     host.on(safes.tapped, async ([, { card, index: userIndex }]) => {
       if (!card) return invite(host);
-      if (card.status !== 'active') return undefined;
       const matchId = card.user.id;
-      told.add(matchId); // the mini game shows by itself what is in the safe
-      const isBusted = await openMiniGame(host, { matchId, userIndex, endsAt: season.endsAt });
-      if (!isBusted) told.delete(matchId);
+      if (card.status !== 'active') return isBusted(card.status) && claim(matchId, userIndex);
+      played = matchId;
+      await openMiniGame(host, { matchId, userIndex, endsAt: season.endsAt });
+      played = '';
       return stores.vault ? push({ is: 'vault' }) : busy(host, loadArena);
     });
 
@@ -209,22 +225,33 @@ const Arena = popup(
 
     if (stores.season.showMatchingOnStart) push({ is: 'invitations' });
     stores.season.showMatchingOnStart = false;
-    await host.next(at(season.endsAt));
-    return 'OVER';
+    return Promise.race([
+      seasonOver(host, season, playTogetherName).then(() => 'OVER' as const),
+      // From the mini game, which then closes with the arena.
+      host.next(PlayTogetherEvents.closeFeature).then(() => 'LEFT' as const),
+    ]);
   },
   { showing: 'snapshotBack', assets: 'PlayTogether' },
 );
 
-/** One arena for all who ask for it. Nothing opens between two seasons. */
-export const openArena = sessionVisit(async (host) => {
-  const season = await seasonOf(host, playTogetherName);
-  if (!season) return log.info('There is no season now');
-  const isLoaded = await busy(host, async (me) => {
-    await loadArena(me);
-    storesOf(me).isOfferAvailable.value = (await me.attempt(isOfferAvailable(me))) ?? false;
-    return true;
-  });
-  if (!isLoaded) return;
-  storesOf(host).season.configId = season.configId;
-  if ((await host.show(Arena, season)) === 'SPIN') host.publish(PlayTogetherEvents.closeFeature);
-});
+/** One arena for all who ask for it. */
+export const openArena = arenaVisit(
+  playTogetherName,
+  async (host, season) => {
+    const isLoaded = await busy(host, async (me) => {
+      await Promise.all([loadArena(me), findOffers(me), fetchAssets(me, safePackage)]);
+      return true;
+    });
+    if (!isLoaded) return;
+    storesOf(host).season.configId = season.configId;
+    const choice = await host.show(Arena, season);
+    if (choice === 'SPIN') host.publish(PlayTogetherEvents.closeFeature);
+    else if (choice === 'OVER') await host.show(SeasonOver);
+  },
+  (host) => host.show(SeasonOver),
+);
+
+export function answerInvitations(host: Host): Promise<void> {
+  callForAnswers(host);
+  return openArena(host);
+}

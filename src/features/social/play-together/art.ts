@@ -1,3 +1,4 @@
+import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, drawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, crash, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
@@ -25,6 +26,8 @@ export default [
       ),
     },
   }),
+  // What lobby and machines show of it.
+  art('PlayTogether/FeatureWidget', { pictures: { vault: drawing(170, 170, () => at(0, 0, 0.5, vault()), { over: 5 }) } }),
   /** A safe comes by itself, wherever it is shown. */
   art('play_together_arena_safe', {
     pictures: {

@@ -3,6 +3,15 @@ import { MatchingSystem } from '../matching/api.ts';
 import { playTogetherName } from './api.ts';
 import { invitationsOf, log, storesOf } from './state.ts';
 
+/** Not every server tells what an invitation is for. */
+export const isOurs = ({ featureName }: { readonly featureName: string }): boolean => !featureName || featureName === playTogetherName;
+
+/** For places with a red dot: invitations that wait are the first thing that the player sees in the arena. */
+export function callForAnswers(host: Host): void {
+  const { season, invitations } = storesOf(host);
+  season.showMatchingOnStart = invitations.value.hasInvitations;
+}
+
 /** Lets the player find partners, and answers whether they have a new one. */
 export async function inviteFriends(host: Host): Promise<boolean> {
   const { invitationAccepted } = await host.ask(MatchingSystem.open, {

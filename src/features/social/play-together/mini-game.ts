@@ -2,10 +2,14 @@
 
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/popups/busy.ts';
+import { busy, tellFailure } from '../../../framework/popups/busy.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
+import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
   button,
@@ -13,7 +17,6 @@ import {
   fetchAssets,
   holder,
   label,
-  type Part,
   progress,
   sceneView,
   sprite,
@@ -22,36 +25,34 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, play, tween, wait } from '../../../runtime/steps.ts';
-import { latest } from '../../../runtime/turns.ts';
+import { inTurn, latest } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { asMove, movePlace } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { purpleFrame } from './look.ts';
-import { PlayTogetherMatch, type PlayTogetherMilestone, shortName } from './model.ts';
+import { type PlayTogetherMatch, type PlayTogetherMilestone, shortName, tokensLeft } from './model.ts';
 import { PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
 import { showMilestoneReward, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
-import { showSafe } from './safe.ts';
-import { loadMiniGame, log, roll, storesOf } from './state.ts';
+import { safePackage, showSafe } from './safe.ts';
+import { loadArena, loadMiniGame, log, roll, storesOf } from './state.ts';
 
 /** Tokens for a roll, which multiply its points. */
 export const betMultipliers = [1, 2, 5, 10] as const;
-const milestoneCount = 3;
 
 const SafeReward = sceneView('PlayTogether/MiniGame/Arena/sceneSkuReward.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 const WinReward = sceneView('PlayTogether/Popups/DiceWin/sceneSkuReward.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
+const MilestoneMark = sceneView('PlayTogether/MiniGame/Arena/sceneMilestone.object', {
+  mark: states('milestone', 'ahead', 'completed'),
+});
 
-const milestoneParts = Object.fromEntries(
-  range(milestoneCount).map((i) => [`milestone${i}`, states(`milestone${i}`, 'ahead', 'completed')]),
-) as Record<`milestone${0 | 1 | 2}`, Part<SceneNode & { state: string }>>;
 const parts = {
   ...arenaParts,
   ...personParts('friendAvatar', 'friendNameTxt'),
-  ...milestoneParts,
   tokens: label('tokensTxt'),
   offer: counted(button('offerBtn')),
   friendPoints: label('friendPointsTxt'),
@@ -59,8 +60,10 @@ const parts = {
   briefcase: holder('briefcaseHolder'),
   safe: holder('safeHolder'),
   rewards: holder('safeRewards'),
+  share: label('shareTxt'),
   bar: progress('matchProgress'),
   barText: label('matchProgressTxt'),
+  milestones: holder('milestones'),
 };
 type MiniGameView = View<typeof parts>;
 
@@ -80,20 +83,32 @@ const Briefcase = sceneView('play_together_briefcase/scene.object', {
 });
 
 /** Runs the bar to the points of a match, and then marks what lies behind them. */
-export function milestoneProgress(host: Host, view: Pick<MiniGameView, 'bar' | 'barText' | keyof typeof milestoneParts>) {
+function milestoneProgress(host: Host, view: MiniGameView) {
   let shown = 0;
   const write = (value: number, target: number) => {
     shown = value;
     view.bar.value = target > 0 ? Math.min(1, value / target) : 0;
-    view.barText.text = `${Math.round(value)}/${target}`;
+    view.barText.text = target > 0 ? `${Math.round(value)}/${target}` : '';
   };
-  return latest(host, async (me, { currentPoints, targetPoints, milestoneInfos }: PlayTogetherMilestone) => {
-    const from = shown;
+  const marks = rows(
+    host,
+    view.milestones,
+    MilestoneMark,
+    ({ mark }, { share, isDone }: { id: number; share: number; isDone: boolean }) => {
+      movePlace(mark, { at: [share, 0.5] });
+      mark.state = isDone ? 'completed' : 'ahead';
+    },
+  );
+  const showMarks = ({ milestoneInfos, targetPoints: target }: PlayTogetherMilestone, points: number) =>
+    marks.show(
+      // The last milestone is the open safe itself.
+      milestoneInfos.slice(0, -1).map(({ targetPoints }, id) => ({ id, share: targetPoints / target, isDone: points >= targetPoints })),
+    );
+  return latest(host, async (me, milestone: PlayTogetherMilestone) => {
+    const [from, { currentPoints, targetPoints }] = [shown, milestone];
+    showMarks(milestone, from);
     await me.animate(tween(500, (part) => write(from + (currentPoints - from) * part, targetPoints)));
-    milestoneInfos.slice(0, -1).forEach((info, i) => {
-      const milestone = (view as Partial<Record<string, { state: string }>>)[`milestone${i}`];
-      if (milestone && currentPoints >= info.targetPoints) milestone.state = 'completed';
-    });
+    showMarks(milestone, currentPoints);
   });
 }
 
@@ -102,17 +117,31 @@ function friendPanel(view: MiniGameView, { userName, avatarUrl }: { readonly use
   view.name.text = shortName(userName);
 }
 
-/** The dice tumble until the answer is there, and lie still on what it says. */
+/** The dice tumble, and lie still on what the server says. */
 async function showRoll(host: Host, view: ViewOf<typeof Briefcase>, dice: readonly number[]): Promise<void> {
   const { content } = host.get(Game);
   const chance = new Random();
-  const face = (side: number) => content.picture(`PlayTogether/die-${side}`);
+  const face = (side: number) => content.picture(`PlayTogether/die-${Math.min(side, 6)}`);
+  const sides = [view.side0, view.side1];
   const tumble = tween(900, (part) => {
-    for (const side of [view.side0, view.side1]) if (chance.chance(0.35)) side.shown = face(chance.nextInRange(1, 7));
-    if (part === 1) [view.side0, view.side1].forEach((side, i) => (side.shown = face(dice[i] ?? 1)));
+    for (const side of sides) if (chance.chance(0.35)) side.shown = face(chance.nextInRange(1, 7));
+    if (part === 1) dice.forEach((value, i) => sides[i] && (sides[i].shown = face(value)));
   });
   await host.animate(par(play(view.die0, 'tumbles'), play(view.die1, 'tumbles'), tumble));
 }
+
+/** Without tokens there is no roll: the player can buy some, or spin for more. */
+async function askForTokens(host: Host): Promise<void> {
+  if (storesOf(host).isOfferAvailable.value) return host.publish(PlayTogetherEvents.showOffer, insideTheGame);
+  const answer = await host.show(GenericPopup, {
+    title: words(host, 'playTogether_noTokens_title'),
+    lines: [words(host, 'playTogether_noTokens_line')],
+    picture: 'PlayTogether/die-5',
+    buttons: [words(host, 'playTogether_spin')],
+  });
+  if (answer === 'FIRST_BUTTON') host.publish(PlayTogetherEvents.closeFeature);
+}
+const insideTheGame = { trigger: PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD, showImmediately: true };
 
 interface Opening {
   readonly matchId: string;
@@ -120,15 +149,17 @@ interface Opening {
   readonly endsAt: number;
 }
 
+const briefcasePackage = 'play_together_briefcase';
+
 async function briefcase(
   host: Host,
   into: SceneNode,
   { matchId, userIndex }: Opening,
+  inOrder: (work: (host: Host) => Promise<void>) => Promise<unknown>,
   tell: (match: PlayTogetherMatch) => Promise<unknown>,
 ): Promise<void> {
-  if (!(await fetchAssets(host, 'play_together_briefcase'))) return;
   const view = await build(host, Briefcase, into);
-  const { betMultiplier, tokens, matchUpdates } = storesOf(host);
+  const { betMultiplier, tokens, arena, matchUpdates } = storesOf(host);
   const affordable = () => betMultipliers.filter((bet) => bet <= Math.max(1, tokens.value));
   betMultiplier.watch(host, (bet) => void (view.betText.text = words(host, 'playTogether_bet', bet)));
   tokens.watch(host, () => {
@@ -141,47 +172,57 @@ async function briefcase(
   await host.animate(play(view.lid, 'opens'));
 
   const winPopup = async (me: Host, points: number, rewards: readonly Sku[]) => {
+    if (points <= 0 && rewards.length === 0) return;
     view.winText.text = words(me, 'playTogether_points', points);
     for (const child of view.winRewards.children.slice()) child.dispose();
     await showRewards(me, view.winRewards, rewards, { tile: WinReward });
     await me.animate(play(view.win, 'show'), wait(500), play(view.win, 'hide'));
   };
-  host.on(view.roll.tapped, async () => {
-    if (tokens.value < betMultiplier.value) {
-      host.publish(PlayTogetherEvents.showOffer, { trigger: PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD, showImmediately: true });
-      return;
-    }
+  /** The friend may have been quicker. Then the arena has what was in the safe. */
+  const afterRefusal = async (me: Host, error: unknown): Promise<undefined> => {
+    if (me.ended) throw error;
+    me.report(error);
+    await me.attempt(loadArena(me));
+    if (arena.value.userCards[userIndex]?.status === 'active') await tellFailure(me, error);
+    else me.publish(PlayTogetherEvents.closeMiniGame, matchId);
+  };
+  const rollDice = async (me: Host) => {
     // What a milestone pays stays out of the balance until the player has seen it.
-    const release = host.own(host.get(wallet).hold());
+    const release = me.own(me.get(wallet).hold());
     try {
-      const before = storesOf(host).currentMatch.value?.totalPoints ?? 0;
-      const now = await busy(host, (me) => roll(me, matchId), { overlay: 'invisible' });
+      const now = await covered(me, (one) => roll(one, matchId), { overlay: 'invisible' }).catch((error) => afterRefusal(me, error));
       if (!now) return;
-      await showRoll(host, view, now.dice);
-      const { status, progressMilestone, totalPoints } = now.match;
-      await winPopup(host, totalPoints - before, status === 'active' ? progressMilestone.rewards : []);
-      matchUpdates.value = now.match;
-      await tell(now.match);
-      await showEnd(host, now.match, userIndex, release);
+      const { match, dice, points } = now;
+      await showRoll(me, view, dice);
+      const isActive = match.status === 'active';
+      await winPopup(me, points, isActive ? match.progressMilestone.rewards : []);
+      matchUpdates.value = match;
+      await tell(match);
+      if (!isActive) await showEnd(me, match, userIndex, release);
+      else if (match.progressMilestone.rewards.length > 0) await showMilestoneReward(me, match.progressMilestone.rewards, release);
     } finally {
       release();
     }
-  });
+  };
+  host.on(view.roll.tapped, () => (tokens.value < betMultiplier.value ? askForTokens(host) : inOrder(rollDice)));
+
+  await tutorial(host, 'play-together-dice', 'Remote', [
+    { text: words(host, 'playTogether_tutorial_roll'), highlight: ['rollBtn'] },
+    { text: words(host, 'playTogether_tutorial_bet'), highlight: ['betBtn'] },
+    { text: words(host, 'playTogether_tutorial_friend'), highlight: ['other'] },
+  ]);
 }
 
-/** What a roll has brought beside its points. With the last milestone the safe is open, and the mini game over. */
-async function showEnd(host: Host, match: PlayTogetherMatch, userIndex: number, release: () => unknown): Promise<void> {
-  const { rewards } = match.progressMilestone;
-  if (match.status === 'active') {
-    if (rewards.length > 0) await showMilestoneReward(host, rewards, release);
-    return;
+/** The safe is open, and the mini game over. If its rewards can't be had now, they wait in the arena. */
+async function showEnd(host: Host, { gameId, progressMilestone }: PlayTogetherMatch, userIndex: number, release: () => unknown) {
+  try {
+    await showSafeBusted(host, userIndex, progressMilestone.rewards, async (me) => {
+      await takeMatchRewards(me, gameId);
+      release();
+    });
+  } finally {
+    if (!host.ended) host.publish(PlayTogetherEvents.closeMiniGame, gameId);
   }
-  const { gameId: matchId } = match;
-  await showSafeBusted(host, userIndex, rewards, async (me) => {
-    await takeMatchRewards(me, matchId);
-    release();
-  });
-  host.publish(PlayTogetherEvents.closeMiniGame, matchId);
 }
 
 const MiniGame = popup(
@@ -189,43 +230,47 @@ const MiniGame = popup(
   parts,
   async (view, opening: Opening, host) => {
     const { matchId, userIndex, endsAt } = opening;
-    const { arena, tokens, miniGame, currentMatch, matchUpdates, isOfferAvailable } = storesOf(host);
+    const { arena, tokens, miniGame, currentMatch, matchUpdates, rewardEligibility, isOfferAvailable } = storesOf(host);
     const card = arena.value.userCards[userIndex];
     tokens.watch(host, (amount) => void (view.tokens.text = String(amount)));
     isOfferAvailable.watch(host, (isOn) => void (view.offer.visible = isOn));
-    host.on(view.offer.tapped, () =>
-      host.publish(PlayTogetherEvents.showOffer, { trigger: PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD, showImmediately: true }),
-    );
+    host.on(view.offer.tapped, () => host.publish(PlayTogetherEvents.showOffer, insideTheGame));
+    rewardEligibility.watch(host, ({ miniGames: { [matchId]: own } }) => {
+      const left = own ? tokensLeft(own) : 0;
+      view.share.text = left > 0 ? words(host, 'playTogether_share', left) : '';
+    });
     showTimer(host, view, endsAt);
     if (card) friendPanel(view, card.user);
     const run = milestoneProgress(host, view);
     const show = async (match: PlayTogetherMatch) => {
       view.friendPoints.text = String(match.friendPoints);
-      view.ownPoints.text = String(match.totalPoints - match.friendPoints);
+      view.ownPoints.text = String(match.ownPoints);
       await run(match.progressMilestone);
     };
-    const info = miniGame.value!;
-    currentMatch.value = new PlayTogetherMatch(info.match);
-    host.start(() => showRewards(host, view.rewards, info.rewards, { tile: SafeReward }));
-    host.start(() => show(currentMatch.value!));
+    const inOrder = inTurn(host, (me, work: (host: Host) => Promise<void>) => asMove(me, () => work(me)));
+    host.start(() => showRewards(host, view.rewards, miniGame.value!.rewards, { tile: SafeReward }));
+    if (currentMatch.value) host.start(() => show(currentMatch.value!));
     host.start(() => showSafe(host, view.safe, userIndex));
-    host.start(() => briefcase(host, view.briefcase, opening, show));
-    // The friend may roll at the same time.
-    host.on(matchUpdates.changed, (match) => {
-      if (match?.gameId !== matchId || match === currentMatch.value) return undefined;
+    host.start(() => briefcase(host, view.briefcase, opening, inOrder, show));
+    // The friend may roll at the same time, and theirs may be the last roll.
+    host.on(matchUpdates.changed, async (match) => {
+      if (match?.gameId !== matchId || match === currentMatch.value) return;
       currentMatch.value = match;
-      return show(match);
+      await show(match);
+      if (match.status !== 'active') await inOrder((me) => showEnd(me, match, userIndex, () => {}));
     });
     for (;;) if ([matchId, ''].includes(await host.next(PlayTogetherEvents.closeMiniGame))) return 'OVER';
   },
   { showing: 'snapshotBack', assets: 'PlayTogether' },
 );
 
-/** Answers whether the safe has been busted. */
-export async function openMiniGame(host: Host, opening: Opening): Promise<boolean> {
-  const info = await busy(host, (me) => loadMiniGame(me, opening.matchId));
-  if (!info) return false;
+/** Lasts until the player is back in the arena. */
+export async function openMiniGame(host: Host, opening: Opening): Promise<void> {
+  const isLoaded = await busy(host, async (me) => {
+    await Promise.all([loadMiniGame(me, opening.matchId), ...[briefcasePackage, safePackage].map((tag) => fetchAssets(me, tag))]);
+    return true;
+  });
+  if (!isLoaded) return;
   log.info(`Mini game of the match ${opening.matchId}`);
   await host.show(MiniGame, opening);
-  return storesOf(host).currentMatch.value?.status !== 'active';
 }

@@ -1,20 +1,25 @@
 /** What the server tells of a season with friends, and what follows from it. */
 
 import { clamp, sum } from '../../../runtime/numbers.ts';
-import { flag, int, list, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, must, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** How many tokens must be spent before the rewards are the player's. */
 const Eligibility = { spentTokens: int, targetTokens: int };
 export type Eligibility = Of<typeof Eligibility>;
 
-/** `busted`: its rewards wait for the player. `collected`: it stands open. */
-export const matchStatuses = ['active', 'busted', 'collected'] as const;
-export type MatchStatus = (typeof matchStatuses)[number];
-const status = oneOf(...matchStatuses);
+/** Every match that isn't `active` has ended, whatever the server calls that. Of those, a `collected` one has paid its rewards. */
+const status = or(text, 'active');
+/** Its rewards wait for the player. */
+export const isBusted = (status: string): boolean => status !== 'active' && status !== 'collected';
 
-/** A friend with whom the player has a safe. */
-const UserCard = { status, user: { id: must(text), userName: text, avatarUrl: text, milestoneIndex: int } };
+const Friend = { userName: text, avatarUrl: text };
+const CardDto = reader({ status, user: { id: must(text), ...Friend, milestoneIndex: int }, friend: Friend });
+/** A friend with whom the player has a safe. Their name stands beside their id, or in a record of its own. */
+const UserCard = (raw: unknown, at?: string) => {
+  const { status, user, friend } = CardDto(raw, at);
+  return { status, user: { ...user, userName: user.userName || friend.userName, avatarUrl: user.avatarUrl || friend.avatarUrl } };
+};
 export type UserCard = Of<typeof UserCard>;
 
 export const ArenaInfo = {
@@ -24,6 +29,8 @@ export const ArenaInfo = {
   userCards: list(UserCard),
   /** In the final vault, which opens with the last safe. */
   vaultRewards: list(Sku),
+  /** So many safes open it; 0 if the server doesn't tell. */
+  safesForVault: int,
 };
 export type ArenaInfo = Of<typeof ArenaInfo>;
 export const noArena = reader(ArenaInfo)({});
@@ -82,8 +89,8 @@ export class PlayTogetherMatch {
   get gameId(): string {
     return this.told.gameId;
   }
-  get status(): MatchStatus {
-    return this.told.status;
+  get status(): string {
+    return this.told.status === 'active' && this.progressMilestoneAchieved ? 'busted' : this.told.status;
   }
   /** From 0 to 1. */
   get progress(): number {
@@ -94,6 +101,9 @@ export class PlayTogetherMatch {
   }
   get totalPoints(): number {
     return sum(this.told.playersPoints.map(({ points }) => points));
+  }
+  get ownPoints(): number {
+    return this.totalPoints - this.friendPoints;
   }
   get progressMilestone(): PlayTogetherMilestone {
     return this.milestones.find(({ type }) => type === 'progress') ?? PlayTogetherMilestone.empty;
@@ -107,7 +117,8 @@ export const MiniGameInfo = {
   tokensAmount: int,
   rewardEligibility: Eligibility,
   dice: { sides: int },
-  match: must(Match),
+  /** Without it the player sees the match as it was last heard of. */
+  match: maybe(Match),
   /** In the safe. */
   rewards: list(Sku),
 };
@@ -118,14 +129,23 @@ export const MiniGamePlay = {
   tokensAmount: int,
   organicTokensAmount: int,
   rewardEligibility: Eligibility,
+  /** How they lie; from a server that tells only the points it follows from these. */
   dice: list(int),
 };
-/** One roll. A die shows one of its sides, whatever the server says. */
-export const playOf = ({ match, dice, ...play }: Of<typeof MiniGamePlay>, sides: number) => ({
-  ...play,
-  match: new PlayTogetherMatch(match),
-  dice: dice.map((side) => clamp(side, 1, Math.max(1, sides))),
-});
+
+/** Two dice that bring so many points. */
+const diceFor = (points: number, sides: number): number[] => {
+  const first = clamp(Math.ceil(points / 2), 1, sides);
+  return [first, clamp(points - first, 1, sides)];
+};
+
+/** One roll. `before`: the match as the player knew it, if they did. A die shows one of its sides, whatever the server says. */
+export function playOf({ match: told, dice, ...play }: Of<typeof MiniGamePlay>, sides: number, bet: number, before?: PlayTogetherMatch) {
+  const match = new PlayTogetherMatch(told);
+  const points = before && match.ownPoints - before.ownPoints;
+  const shown = dice.length > 0 || points === undefined ? dice : diceFor(Math.round(points / bet), sides || 6);
+  return { ...play, match, points: points ?? sum(dice) * bet, dice: shown.map((side) => clamp(side, 1, sides || 6)) };
+}
 
 export const MatchRewards = { rewards: list(Sku), arenaRewards: list(Sku) };
 
@@ -146,6 +166,7 @@ export const reduceArenaTokensLeft = (now: RewardEligibility, betMultiplier: num
   ...now,
   arena: { ...now.arena, spentTokens: now.arena.spentTokens + betMultiplier },
 });
+/** Tokens until the rewards are the player's. */
 export const tokensLeft = ({ spentTokens, targetTokens }: Eligibility): number => Math.max(0, targetTokens - spentTokens);
 
 /** As the friend's panel shows it. */

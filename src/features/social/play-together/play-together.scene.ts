@@ -29,7 +29,7 @@ import { asTyped, backgroundSound, badge, floating, halo, landscape, progressBar
 import { pageArriving, present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { noteScene } from '../../arena-games/kit/look/api.ts';
 import { leather, steel, strongroom } from './look.ts';
 
 const shown = to({ visible: true });
@@ -71,6 +71,7 @@ const safeCard = container(
         well({ size: full }),
         container({ at: 'top', y: 32, size: [104, 104], ...floating(4) }, sprite('ui/round-green', { size: full }), mark('plus', 58)),
         text('playTogether_invite', 'label', { at: 'bottom', y: -26, size: ['86%', 66], wrap: true, fontSize: 24 }),
+        badge('inviteDot', '!', { at: 'top right', x: -4, y: 4, hidden: true }),
       ),
     },
   ),
@@ -105,6 +106,7 @@ const arenaScreen = container(
       { at: 'top', size: ['100%', 92] },
       card(golden, { edge: 'gold' }),
       text('playTogether_prize', 'label', { at: 'left', x: 24, size: [230, 50], align: 'left', fontSize: 31 }),
+      text('', 'amount', { id: 'openedTxt', at: 'left', x: 262, size: [80, 50], fontSize: 36 }),
       row({ id: 'vaultPrize', at: 'right', x: -24, size: ['own', 84], gap: 18 }),
     ),
     list('safes', {
@@ -163,21 +165,21 @@ const side = (id: string, textId: string, at: 'left' | 'right', ...face: SourceN
     text('', 'amount', { id: textId, at: 'bottom', y: -6, size: ['90%', 44], fontSize: 36 }),
   );
 
-/** The last milestone is the open safe itself. */
-const milestoneMark = (i: number): SourceNode =>
+/** Stands on the bar, where code puts it. */
+const milestoneMark = container(
+  {},
   container(
     {
-      id: `milestone${i}`,
-      at: 'left',
-      x: 560 * [0.166, 0.389, 0.667][i]! - 22,
-      size: [44, 44],
+      id: 'milestone',
+      size: [0, 0],
       states: { ahead: on('done', gone), completed: on('done', to({ visible: true, scale: [1.6, 1] }, 300, 'spring')) },
       state: 'ahead',
     },
-    sprite('kit/disc', { size: full, tint: '#16245c' }),
+    sprite('kit/disc', { size: [44, 44], tint: '#16245c' }),
     sprite('ui/lock', { size: [26, 26] }),
-    container({ id: 'done', hidden: true }, sprite('kit/medal-green', { size: full }), mark('check', 30)),
-  );
+    container({ id: 'done', size: [44, 44], hidden: true }, sprite('kit/medal-green', { size: full }), mark('check', 30)),
+  ),
+);
 
 const miniGame = page(
   strongroom,
@@ -203,7 +205,7 @@ const miniGame = page(
           colour: 'gold',
           caption: text('', 'label-small', { id: 'matchProgressTxt', size: ['50%', 28], fontSize: 22 }),
         }),
-        range(3).map(milestoneMark),
+        holder('milestones', { size: full }),
       ),
       side(
         'other',
@@ -238,6 +240,7 @@ const miniGame = page(
         card(golden, { edge: 'gold' }),
         text('playTogether_safe_holds', 'label', { at: 'left', x: 16, size: [104, 60], wrap: true, fontSize: 22 }),
         row({ id: 'safeRewards', at: 'right', x: -18, size: ['own', 84], gap: 12 }),
+        text('', 'label-small', { id: 'shareTxt', at: 'top', y: -50, size: ['112%', 52], wrap: true, fontSize: 20, tint: '#fff2a0' }),
       ),
     ),
   ),
@@ -339,7 +342,7 @@ const keyCardView = container(
 const sideItem = container(
   {},
   card(strongroom, { edge: 'gold' }),
-  sprite('PlayTogether/vault', { at: 'left', x: 14, size: [128, 128], upright: { size: [150, 150] } }),
+  sprite('PlayTogether/FeatureWidget/vault', { at: 'left', x: 14, size: [128, 128], upright: { size: [150, 150] } }),
   column(
     { at: 'left', x: 164, size: ['52%', 'own'], gap: 4, upright: { x: 184, y: -28, size: ['66%', 'own'] } },
     text('playTogether_title', 'label', { size: ['100%', 44], align: 'left', fontSize: 36 }),
@@ -354,7 +357,7 @@ const sideItem = container(
 );
 const featureIcon = container(
   { size: full, states: { breathe: forever(to({ scale: 1.05 }, 900), to({ scale: 1 }, 900)) }, state: 'breathe' },
-  holder('iconHolder', {}, sprite('PlayTogether/vault', { size: full, stretch: 'fit' })),
+  holder('iconHolder', {}, sprite('PlayTogether/FeatureWidget/vault', { size: full, stretch: 'fit' })),
 );
 
 export default [
@@ -363,7 +366,12 @@ export default [
   scene('PlayTogether/Arena/MainScreen/sceneSafeInformation@.object', safeInformation),
   scene('PlayTogether/Arena/Vault/sceneFinalVaultOpening.object', finalVaultOpening),
   scene('PlayTogether/MiniGame/Arena/sceneArena@.object', miniGame),
-  scene('PlayTogether/Lobby/sceneSideItem.object', sideItem),
+  scene('PlayTogether/MiniGame/Arena/sceneMilestone.object', milestoneMark),
+  scene(
+    'PlayTogether/Popups/sceneSeasonOver.object',
+    noteScene(strongroom, 'playTogether_over', sprite('PlayTogether/vault', { size: [230, 230] })),
+  ),
+  scene('PlayTogether/FeatureWidget/sceneSideItem.object', sideItem),
   scene('PlayTogether/FeatureWidget/sceneFeatureIcon.object', featureIcon),
   skuReward('PlayTogether/Arena/MainScreen/sceneSkuReward.object', 84),
   skuReward('PlayTogether/MiniGame/Arena/sceneSkuReward.object', 84),

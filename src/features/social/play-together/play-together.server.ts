@@ -23,7 +23,8 @@ const diceSides = 6;
 const milestones = [60, 140, 240, 360];
 /** So many of them open the final vault. */
 const safesForVault = 3;
-const tokensForRewards = 30;
+/** Who has done less has no part in the final vault, or in a safe. */
+const [tokensForVault, tokensForSafe] = [30, 3];
 /** What a friend rolls in a season, if they are a resident. */
 const [leastPoints, mostPoints] = [80, 260];
 
@@ -31,6 +32,8 @@ interface Match {
   own: number;
   /** What a real friend has rolled. Residents do so by the clock. */
   friend: number;
+  /** Tokens of the player. */
+  spent: number;
   /** Milestones on the way whose reward is paid. */
   paid: number;
   isCollected: boolean;
@@ -39,18 +42,20 @@ export const playOf = seasonal(
   'play together',
   timingOf('PlayTogether'),
   () => ({ organic: firstTokens, extra: 0, spins: 0, spent: 0, matches: {} as Record<string, Match>, isVaultPaid: false }),
-  (player, { season, matches }) => {
-    // Safes that nobody has come back for.
-    for (const [friend, match] of Object.entries(matches)) {
-      const points = match.own + friendPoints(player, season, Number(friend), match);
-      if (!match.isCollected && match.own > 0 && points >= milestones.at(-1)!) grant(player, safeRewards(player));
-    }
+  (player, { season, matches, spent, isVaultPaid }) => {
+    // What nobody has come back for.
+    const open = Object.entries(matches).filter(
+      ([friend, match]) => match.isCollected || match.own + friendPoints(player, season, Number(friend), match) >= milestones.at(-1)!,
+    );
+    for (const [, match] of open) if (!match.isCollected) grant(player, rewardsIn(player, match));
+    if (!isVaultPaid && open.length >= safesForVault && spent >= tokensForVault) grant(player, vaultRewards(player));
   },
 );
 type Play = ReturnType<typeof playOf>;
 const tokensOf = ({ organic, extra }: Play) => organic + extra;
 
-const matchOf = (play: Play, friend: number): Match => (play.matches[friend] ??= { own: 0, friend: 0, paid: 0, isCollected: false });
+const matchOf = (play: Play, friend: number): Match =>
+  (play.matches[friend] ??= { own: 0, friend: 0, spent: 0, paid: 0, isCollected: false });
 const friendPoints = (player: Player, season: Season, friend: number, match: Match): number =>
   residentWith(friend)
     ? Math.round(
@@ -65,6 +70,8 @@ const friendPoints = (player: Player, season: Season, friend: number, match: Mat
 const coins = (player: Player, bets: number) => item(SkuId.COINS, bets * usualBet(player));
 const milestoneRewards = (player: Player, index: number): Item[] => [coins(player, 10 * (index + 1)), item(SkuId.GEMS, 2 + index)];
 const safeRewards = (player: Player): Item[] => [coins(player, 120), item(SkuId.GEMS, 15)];
+/** What the player gets of a safe that is open; the key card comes anyway. */
+const rewardsIn = (player: Player, { spent }: Match): Item[] => (spent >= tokensForSafe ? safeRewards(player) : []);
 const vaultRewards = (player: Player): Item[] => [coins(player, 500), item(SkuId.GEMS, 60)];
 
 function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
@@ -81,7 +88,7 @@ function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
     milestoneIndex: milestones.filter((goal) => currentPoints >= goal).length,
     milestoneAchieved: isWhole,
     milestoneInfos: milestones.map((targetPoints) => ({ targetPoints })),
-    rewards: isWhole ? safeRewards(player) : rewards,
+    rewards: isWhole ? rewardsIn(player, match) : rewards,
   };
   const playersPoints = [
     { current: false, points: match.own },
@@ -91,20 +98,22 @@ function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
 }
 
 const friendsOf = (player: Player) => partnersOf(player, playTogetherName);
-const eligibility = ({ spent }: Play) => ({ spentTokens: spent, targetTokens: tokensForRewards });
+const forVault = ({ spent }: Play) => ({ spentTokens: spent, targetTokens: tokensForVault });
+const forSafe = ({ spent }: Match) => ({ spentTokens: spent, targetTokens: tokensForSafe });
 
 export function arenaFor(player: Player) {
   const play = playOf(player);
   return {
     tokensAmount: tokensOf(play),
     invitationsAmount: matching().invitations.filter(({ feature, to }) => feature === playTogetherName && to === player.id).length,
-    rewardEligibility: eligibility(play),
+    rewardEligibility: forVault(play),
     userCards: friendsOf(player).map((friend) => {
       const { status, milestones: [{ milestoneIndex }] } = wireOf(player, friend); // prettier-ignore
       const { name = '', avatar = '' } = personWith(friend) ?? {};
       return { status, user: { id: String(friend), userName: name, avatarUrl: avatar, milestoneIndex } };
     }),
     vaultRewards: play.isVaultPaid ? [] : vaultRewards(player),
+    safesForVault,
   };
 }
 export const widgetFor = (player: Player) => ({
@@ -117,11 +126,12 @@ function partner(player: Player, matchId: string): number {
 }
 export function miniGameFor(player: Player, matchId: string) {
   const play = playOf(player);
+  const friend = partner(player, matchId);
   return {
     tokensAmount: tokensOf(play),
-    rewardEligibility: eligibility(play),
+    rewardEligibility: forSafe(matchOf(play, friend)),
     dice: { sides: diceSides },
-    match: wireOf(player, partner(player, matchId)),
+    match: wireOf(player, friend),
     rewards: safeRewards(player),
   };
 }
@@ -138,6 +148,7 @@ export function rollFor(player: Player, matchId: string, betMultiplier: number) 
   play.extra -= fromExtra;
   play.organic -= betMultiplier - fromExtra;
   play.spent += betMultiplier;
+  match.spent += betMultiplier;
   const dice = range(2).map(() => chance.nextInRange(1, diceSides + 1));
   const points = sum(dice) * betMultiplier;
   match.own += points;
@@ -150,13 +161,13 @@ export function rollFor(player: Player, matchId: string, betMultiplier: number) 
   const other = playerWith(friend);
   if (other) {
     matchOf(playOf(other), player.id).friend += points;
-    tell(other, ArenaInfoUpdated, { match: wireOf(other, player.id), reload: false }, { confirm: false });
+    tell(other, ArenaInfoUpdated, { match: wireOf(other, player.id) }, { confirm: false });
   }
   return {
     match: wireOf(player, friend, rewards),
     tokensAmount: tokensOf(play),
     organicTokensAmount: play.organic,
-    rewardEligibility: eligibility(play),
+    rewardEligibility: forSafe(match),
     dice,
   };
 }
@@ -168,12 +179,11 @@ export function rewardsOf(player: Player, matchId: string) {
   const match = matchOf(play, friend);
   const { status } = wireOf(player, friend);
   if (status === 'active') refuse(409, 'The safe is still closed.');
-  const rewards = safeRewards(player);
-  if (status === 'collected') return { rewards, arenaRewards: [] };
+  const rewards = rewardsIn(player, match);
+  if (!match.isCollected) grant(player, rewards);
   match.isCollected = true;
-  grant(player, rewards);
   const opened = Object.values(play.matches).filter(({ isCollected }) => isCollected).length;
-  if (play.isVaultPaid || opened < safesForVault) return { rewards, arenaRewards: [] };
+  if (play.isVaultPaid || opened < safesForVault || play.spent < tokensForVault) return { rewards, arenaRewards: [] };
   play.isVaultPaid = true;
   const arenaRewards = vaultRewards(player);
   grant(player, arenaRewards);

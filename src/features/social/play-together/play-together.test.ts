@@ -34,7 +34,7 @@ function friends(points: number) {
   const ann = server();
   const bo = server(ann);
   const [a, b] = [ann.row.id, bo.row.id];
-  const rolled = () => ({ own: points, friend: points, paid: 3, isCollected: false });
+  const rolled = () => ({ own: points, friend: points, spent: 9, paid: 3, isCollected: false });
   ann.change((player) => {
     matching().pairs.push({ feature: playTogetherName, people: [a, b] });
     Object.assign(playOf(player), { extra: 100, matches: { [b]: rolled() } });
@@ -93,7 +93,7 @@ test('the last roll busts the safe, whose coins are counted before the balance h
   const { session, tap, see } = await startGame([playTogetherModule], ann);
   session.publish(PlayTogether.open);
   await tap('startBtn');
-  await tap('safeBtn', 0);
+  await tap('safeBtn', 1);
   await tap('betBtn');
   await tap('betBtn');
   const before = session.get(wallet).shown;
@@ -103,6 +103,67 @@ test('the last roll busts the safe, whose coins are counted before the balance h
   await tap('okBtn');
   await expect.poll(() => session.get(wallet).shown).toBeGreaterThan(before);
   await expect.poll(() => storesOf(session).arena.value.userCards[0]?.status).toBe('collected');
+});
+
+test('a friend who busts the safe first, and rewards that come late, keep nobody from them', async () => {
+  const { ann, bo, backId } = friends(175);
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  await tap('safeBtn', 1);
+  await see('rollBtn');
+  ann.failOnce(PlayTogetherServer.getMatchRewards.path);
+  await bo.ask(PlayTogetherServer.getMiniGamePlay, { matchId: backId, betMultiplier: 10 });
+  await tap('sceneWinningPopup@.object#okBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => storesOf(session).arena.value.userCards[0]?.status).toBe('collected');
+});
+
+test('a server that tells no more than it must: the match is known with the first roll, and any end of it is one', async () => {
+  const { ann, matchId } = friends(0);
+  const card = { status: 'active', user: { id: matchId, milestoneIndex: 1 }, friend: { userName: 'Bo' } };
+  const milestone = (currentPoints: number) => ({
+    type: 'progress',
+    currentPoints,
+    milestoneAchieved: currentPoints >= 300,
+    milestoneInfos: [100, 300].map((targetPoints) => ({ targetPoints })),
+  });
+  const { getArenaInfo, getMiniGameInfo, getMiniGamePlay, getMatchRewards } = PlayTogetherServer;
+  ann.answer(getArenaInfo.path, () => ({ tokensAmount: 9, userCards: [card] }));
+  ann.answer(getMiniGameInfo.path, () => ({ tokensAmount: 9, dice: { sides: 6 } }));
+  let points = 280;
+  ann.answer(getMiniGamePlay.path, () => {
+    points += 11;
+    const status = points >= 300 ? 'completed' : 'active';
+    return { match: { gameId: matchId, status, playersPoints: [{ points }], milestones: [milestone(points)] }, tokensAmount: 9 };
+  });
+  ann.answer(getMatchRewards.path, () => ((card.status = 'completed'), {}));
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  session.publish(PlayTogether.open);
+  await tap('safeBtn', 1);
+  expect((await see('friendNameTxt')).text).toBe('Bo');
+  await tap('rollBtn');
+  await expect.poll(async () => (await see('matchProgressTxt')).text).toBe('291/300');
+  await tap('rollBtn');
+  await expect.poll(async () => (await see('subTitleTxt')).text).toBe('playTogether_busted_key');
+  await tap('okBtn');
+  await expect.poll(async () => (await see('safeDoor', 0)).state).toBe('busted');
+});
+
+test('without a token the dice lie still, and the player learns where there are more', async () => {
+  const { ann } = friends(40);
+  ann.change((player) => void Object.assign(playOf(player), { extra: 0, organic: 0 }));
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  const launched: unknown[] = [];
+  answer(Lobby, { launch: (_, request) => (launched.push(request), { isLaunched: true }) })(session);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  await tap('safeBtn', 1);
+  await tap('rollBtn');
+  expect((await see('bodyTxt')).text).toBe('playTogether_noTokens_line');
+  await tap('leftBtn');
+  await expect.poll(() => launched.length).toBe(1);
 });
 
 test('whoever wants more tokens goes back to their last machine, unless they are in one', async () => {

@@ -13,6 +13,7 @@ export interface Vault {
 /** Has the rewards of a match paid, and gives those of its safe. Behind the last safe waits the vault. */
 export async function takeMatchRewards(host: Host, matchId: string): Promise<readonly Sku[]> {
   const { rewards, arenaRewards } = await host.ask(PlayTogetherServer.getMatchRewards, { matchId });
+  storesOf(host).collected.add(matchId);
   if (arenaRewards.length > 0) {
     const unseen = host.get(wallet).createTransaction(getCoinsAmount(arenaRewards), 'PlayTogetherVault');
     storesOf(host).vault = { rewards: arenaRewards, open: () => unseen.apply() };

@@ -1,4 +1,4 @@
-import { flag, int, maybe, must, text } from '../../../runtime/record.ts';
+import { int, lenient, must, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { ArenaInfo, Match, MatchRewards, MiniGameInfo, MiniGamePlay, WidgetInfo } from './model.ts';
 
@@ -12,7 +12,7 @@ export const PlayTogetherServer = server('stage_data:play_together_service_path'
   getMatchRewards: post('play-together/match/rewards', { matchId }, MatchRewards, { isRepeatable: true }),
 });
 
-/** A friend has rolled, or there is another one. */
-export const ArenaInfoUpdated = message('play-together.arena-info-updated', { match: maybe(Match), reload: flag });
+/** A friend has rolled; without a match something else has changed. */
+export const ArenaInfoUpdated = message('play-together.arena-info-updated', { match: lenient(Match) });
 /** Spins have brought a token. */
 export const TokensEarned = message('play-together.tokens-earned', { amount: int });

@@ -9,7 +9,7 @@ import {
   eligibilityOf,
   type MiniGameInfo,
   noArena,
-  type PlayTogetherMatch,
+  PlayTogetherMatch,
   playOf,
   reduceArenaTokensLeft,
   setMiniGameEligibility,
@@ -68,12 +68,15 @@ export class Stores {
   readonly invitations = new Observable(invitationsOf(0));
   readonly rewardEligibility = new Observable(eligibilityOf(noArena.rewardEligibility));
   readonly miniGame = new Observable<MiniGameInfo | undefined>(undefined);
+  /** Nothing until a server that tells no more has answered the first roll. */
   readonly currentMatch = new Observable<PlayTogetherMatch | undefined>(undefined);
   readonly matchUpdates = new Observable<PlayTogetherMatch | undefined>(undefined);
   readonly betMultiplier = new Observable(1);
   readonly isOfferAvailable = new Observable(false);
   readonly organicTokens = new PlayTogetherOrganicTokens();
   readonly season = new PlayTogetherSeason();
+  /** Matches whose rewards the player has taken since the start. */
+  readonly collected = new Set<string>();
   /** Won, and not opened before the player's eyes yet. */
   vault: Vault | undefined;
 }
@@ -93,8 +96,11 @@ export async function loadArena(host: Host): Promise<void> {
 
 export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGameInfo> {
   const info = await host.ask(PlayTogetherServer.getMiniGameInfo, { matchId });
-  const { miniGame, tokens, rewardEligibility } = storesOf(host);
+  const { miniGame, currentMatch, matchUpdates, tokens, rewardEligibility } = storesOf(host);
   miniGame.value = info;
+  currentMatch.value = info.match
+    ? new PlayTogetherMatch(info.match)
+    : [matchUpdates.value, currentMatch.value].find((known) => known?.gameId === matchId);
   tokens.value = info.tokensAmount;
   rewardEligibility.value = setMiniGameEligibility(rewardEligibility.value, matchId, info.rewardEligibility);
   return info;
@@ -103,9 +109,9 @@ export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGam
 /** The match is told to everybody else once the dice lie still. */
 export async function roll(host: Host, matchId: string): Promise<ReturnType<typeof playOf>> {
   const { betMultiplier, miniGame, currentMatch, tokens, organicTokens, rewardEligibility } = storesOf(host);
-  const multiplier = betMultiplier.value;
+  const [multiplier, before] = [betMultiplier.value, currentMatch.value];
   const answer = await host.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: multiplier });
-  const play = playOf(answer, miniGame.value?.dice.sides ?? 0);
+  const play = playOf(answer, miniGame.value?.dice.sides ?? 0, multiplier, before);
   currentMatch.value = play.match;
   tokens.value = play.tokensAmount;
   organicTokens.updateTokensAmount(play.organicTokensAmount);

@@ -17,7 +17,7 @@ const safes =
     points.forEach((own, i) => {
       const { id } = residents[21 + 4 * i]!;
       matching().pairs.push({ feature: playTogetherName, people: [player.id, id] });
-      play.matches[id] = { own, friend: 0, paid: 4, isCollected: own > 400 };
+      play.matches[id] = { own, friend: 0, spent: own > 0 ? 9 : 0, paid: 4, isCollected: own > 400 };
     });
   };
 const invited = (player: Player): void => {
@@ -26,7 +26,7 @@ const invited = (player: Player): void => {
 
 export default stories(
   {
-    given: hasSeen('play-together-safes', 'play-together-invite'),
+    given: hasSeen('play-together-safes', 'play-together-invite', 'play-together-dice'),
     isAlone: true,
     opens: (host) => host.publish(PlayTogether.open),
     sees: 'safes',

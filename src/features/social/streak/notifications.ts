@@ -7,7 +7,7 @@ import type { Undo } from '../../../runtime/life.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
-import { InvitationAccepted, InvitationReceived, MatchingSystem } from '../matching/api.ts';
+import { InvitationAccepted, type InvitationNews, InvitationReceived, invitationScreens, MatchingSystem } from '../matching/api.ts';
 import { streakFeatureName } from './api.ts';
 import { StreakNotification } from './server.ts';
 import { isArenaOpen, log } from './state.ts';
@@ -29,8 +29,6 @@ interface Pending {
 }
 /** What the player has not been told yet. It outlives a restart of the feature. */
 const pending = perSession(() => ({ notification: undefined as Pending | undefined }));
-
-export type MatchingNotificationKind = 'Received' | 'Approved';
 
 export function followNotifications(host: Host, open: (host: Host) => Promise<unknown>): void {
   const waiting = host.get(pending);
@@ -65,22 +63,23 @@ export function followNotifications(host: Host, open: (host: Host) => Promise<un
     waiting.notification = undefined;
   };
 
-  host.on(onlyOnce(StreakNotification), ({ notificationType }) => {
+  host.on(onlyOnce(StreakNotification, streakFeatureName), ({ notificationType }) => {
     if (host.get(isArenaOpen).value) return;
     if (!Object.hasOwn(notificationTypes, notificationType)) log.info(`SocialStreak unknown notification type: ${notificationType}`);
     else show({ type: notificationType, isReminding: false });
   });
   /** Invitations of all features are told here. A tap leads to those who ask, and to a new partner. */
-  const showMatching =
-    (kind: MatchingNotificationKind) => async (invitation: { readonly userName: string; readonly featureName: string }) => {
-      const { userName } = invitation;
-      const featureName = invitation.featureName || streakFeatureName;
-      if (!(await showNotice(host, Notice, userName, words(host, `streak_matching_${kind}`)))) return;
-      if (kind === 'Received') await host.ask(MatchingSystem.open, { featureName });
-      if (featureName === streakFeatureName) await open(host);
-    };
-  host.on(onlyOnce(InvitationReceived), showMatching('Received'));
-  host.on(onlyOnce(InvitationAccepted), showMatching('Approved'));
+  const showMatching = (news: InvitationNews) => async (invitation: { readonly userName: string; readonly featureName: string }) => {
+    const { userName } = invitation;
+    const featureName = invitation.featureName || streakFeatureName;
+    if (!(await showNotice(host, Notice, userName, words(host, `streak_matching_${news}`)))) return;
+    const own = host.get(invitationScreens).value.find((one) => one.featureName === featureName);
+    if (own) return void (await own.open(host, news));
+    if (news === 'Received') await host.ask(MatchingSystem.open, { featureName });
+    if (featureName === streakFeatureName) await open(host);
+  };
+  host.on(onlyOnce(InvitationReceived, streakFeatureName), showMatching('Received'));
+  host.on(onlyOnce(InvitationAccepted, streakFeatureName), showMatching('Approved'));
   host.on(host.get(isArenaOpen).changed, (isOpen) => isOpen && drop());
   if (waiting.notification) show(waiting.notification);
 }
