@@ -110,8 +110,10 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
-  if (seenBefore.length > 0) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
+  if (seenBefore.length > 0 && !story.isInRoom) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
   if (sees) await hand.see(sees);
+  const mustOpen = opens && !story.isInRoom && !story.mustBePlayed;
+  if (mustOpen && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);
   await hand.rest();
   hand.isHurried = false;
 

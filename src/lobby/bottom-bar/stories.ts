@@ -42,6 +42,7 @@ export default stories(
       },
       opens() {},
       sees: 'collectBtn',
+      isInRoom: true,
     },
     tabCard: { taps: ['tabBtn'], sees: 'tabCardTxt' },
     tabInMachine: {
@@ -58,6 +59,7 @@ export default stories(
     waitingForRoll: {
       given: (player) => void Object.assign(bonusOf(player), { count: 2, readyAt: clock.now() + 3_600_000 }),
       sees: 'pipvaultTxt',
+      isInRoom: true,
     },
     placeholder: { opens: (host) => host.get(bottomPlaceholder).expand(), sees: 'underlay' },
   },

@@ -10,7 +10,7 @@ const withFavorites = (player: Player) => (favoritesOf(player).machineIds = [585
 const paged = (player: Player) => switchFor(player, { oneRoomArenaScrolling: false, lobbyClubRoom: true });
 
 export default stories(
-  { sees: 'GameButton' },
+  { sees: 'GameButton', isInRoom: true },
   {
     beginner: { isAlone: true, given: (player) => void (player.level = 1) },
     medals: { given: withFavorites, opens: (host) => (markMachines(host, 'Tournament', [1, 7, 585]), host.delay(1e6)) },

@@ -18,6 +18,6 @@ export default stories(
   {
     sale: { opens: (host) => withSale(host, 'Twice the coins on every pack, today only!'), sees: 'tooltipText' },
     menu: { machine: 585, taps: ['menuBtn'], sees: 'itemBtn' },
-    levelUpCoins: { opens: (host) => host.ask(TopPanel.showLevelUpCoins, { coins: 1_250_000 }), sees: 'coinsNumberTxt' },
+    levelUpCoins: { opens: (host) => host.ask(TopPanel.showLevelUpCoins, { coins: 1_250_000 }), sees: 'coinsNumberTxt', isInRoom: true },
   },
 );

@@ -80,6 +80,7 @@ export class IconView extends SceneNode {
     const isDrawnBig = block !== undefined && block.big.complexIndex in pictures;
     this.#icon = icon === -1 || icon === emptyIconId ? undefined : isDrawnBig ? block.big.complexIndex : icon;
     this.picture.shown = this.#shown;
+    this.picture.alpha = this.#icon === undefined ? 0 : 1; // an empty cell, or one that a big icon covers
     this.picture.y = 0;
     this.picture.scale = oversize[icon ?? -1] ?? 1;
     const color = (icon ?? -1) in dimmed ? dimColor : WHITE;

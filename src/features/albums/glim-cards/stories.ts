@@ -63,6 +63,7 @@ export default stories(
       opens: (host) => host.ask(GlimCards.open, { source: 'STORY', postAction: 'CHOOSE_PACKAGE' }),
       given: (player) => void giveChoice(player),
       sees: 'allStarSummerBtn',
+      isInRoom: true,
     },
     'packs on the shelf': {
       ...openPacks,

@@ -17,6 +17,7 @@ export default stories(
     given: (player) => switchFor(player, { [segments.PLAYER_PROFILE]: true }),
     opens: (host) => withAllFeatures(host.get(Session)),
     sees: 'profileBtn',
+    isInRoom: true,
   },
-  { lobby: { sees: 'iconNew' }, machine: { machine: 585 } },
+  { lobby: { sees: 'iconNew', isInRoom: true }, machine: { machine: 585 } },
 );

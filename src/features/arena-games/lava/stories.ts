@@ -47,6 +47,6 @@ export default stories(
       sees: 'finalCoinsTxt',
       closes: [],
     },
-    'beside the reels': { given: onStone(2), machine: 585, opens: () => {}, sees: 'stoneTxt', closes: [] },
+    'beside the reels': { given: onStone(2), machine: 585, opens: () => {}, sees: 'stoneTxt', isInRoom: true, closes: [] },
   },
 );

@@ -61,6 +61,7 @@ export default stories(
       machine: 585,
       opens: showPoints,
       sees: 'clanPointsItemTxt',
+      isInRoom: true,
     },
     invitation: { opens: (host) => host.ask(Clans.showJoinInvite, { onlyOnce: false, activationSource: 'story' }), sees: 'quickJoinBtn' },
   },

@@ -145,6 +145,7 @@ export default stories(
       given: (player) => (switchFor(player, { gb20MachinePanelMain: false }), played(3)(player)),
       opens() {},
       sees: 'dailyIconBtn',
+      isInRoom: true,
       closes: [],
     },
     boosterWidget: {
@@ -156,6 +157,7 @@ export default stories(
         await sellExtraTime(host);
       },
       sees: 'stageIcon',
+      isInRoom: true,
       closes: [],
     },
     widget: {

@@ -83,7 +83,7 @@ export default stories(
     over: { opens: (host) => host.show(ExpirationPopup, { isChestsAvailable: true }), sees: 'expiredChests' },
     problem: { opens: (host) => host.show(ErrorPopup, 'COLLECT_FAILED'), sees: 'okBtn', closes: ['okBtn'] },
 
-    button: { machine, opens() {}, sees: 'partyBtn', closes: [] },
+    button: { machine, opens() {}, sees: 'partyBtn', isInRoom: true, closes: [] },
     panel: { machine, given: busy, opens() {}, taps: ['partyBtn'], sees: 'panelSlots', closes: ['slideBtn'] },
     panelPass: {
       machine,

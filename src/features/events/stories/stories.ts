@@ -8,7 +8,7 @@ const reads =
     void Object.assign(readerOf(player), { at, ...more });
 
 export default stories(
-  { machine: storyMachine, opens() {}, sees: 'txtSpeech', closes: ['skipBtn', 'laterBtn'] },
+  { machine: storyMachine, opens() {}, sees: 'txtSpeech', isInRoom: true, closes: ['skipBtn', 'laterBtn'] },
   {
     begins: {},
     question: { taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
@@ -16,6 +16,6 @@ export default stories(
     forFlames: { given: reads('dining', { chapter: 1, flames: 12 }), taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
     forGems: { given: reads('mailcar', { chapter: 1 }), taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
     ending: { given: reads('kittens', { chapter: 2 }), taps: ['skipBtn', 'choiceBtn'], sees: 'okBtn', closes: ['okBtn'] },
-    mission: { given: reads('dining', { chapter: 1, wins: 3, toGo: 8 }), sees: 'storyBtn', closes: [] },
+    mission: { given: reads('dining', { chapter: 1, wins: 3, toGo: 8 }), sees: 'storyBtn', isInRoom: true, closes: [] },
   },
 );

@@ -12,7 +12,7 @@ export default stories(
   {},
   {
     offer: { opens: openOffer, sees: 'offerTxt', closes: ['closeBtn'] },
-    running: { given: boosted, machine: 585, opens() {}, sees: 'betBoosterBtn' },
+    running: { given: boosted, machine: 585, opens() {}, sees: 'betBoosterBtn', isInRoom: true },
     summary: {
       opens: (host) => host.show(SummaryPopup, { ...ended, totalBoostAmount: 48_200, totalWinAmount: 241_000 }),
       sees: 'boostAmountTxt',

@@ -17,7 +17,7 @@ async function focusAtLowestBet(host: Host): Promise<void> {
 }
 
 export default stories(
-  { machine: 585, given: (player) => (watermarks.mine(player).points = 87), opens: focus, sees: 'watermarksBar' },
+  { machine: 585, given: (player) => (watermarks.mine(player).points = 87), opens: focus, sees: 'watermarksBar', isInRoom: true },
   {
     bar: {},
     raiseBet: { opens: focusAtLowestBet, taps: ['barBtn'], sees: 'raiseBetTxt' },

@@ -42,6 +42,6 @@ export default stories(
     clubPoints: { given: walked(18, 1), opens: claims, sees: 'amountTxt' },
     surprise: { given: walked(30, 1), opens: claims, sees: 'giftContent' },
     end: { given: walked(125, 1), sees: 'collectFinishBtn' },
-    widget: { given: walked(8, 1), machine: 7, opens() {}, sees: 'widgetIcon' },
+    widget: { given: walked(8, 1), machine: 7, opens() {}, sees: 'widgetIcon', isInRoom: true },
   },
 );

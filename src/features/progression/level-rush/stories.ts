@@ -26,6 +26,6 @@ export default stories(
     shortWay: { given: (player) => void (levelRushOf(player).goalLevel = 18) },
     starWaits: { given: climbed(4), sees: 'btnYourGoal' },
     heatStar: { taps: ['starBtn'], sees: 'starsTooltips' },
-    inBar: { given: climbed(4), opens: () => {}, sees: 'levelRushBtn' },
+    inBar: { given: climbed(4), opens: () => {}, sees: 'levelRushBtn', isInRoom: true },
   },
 );

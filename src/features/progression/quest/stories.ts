@@ -52,7 +52,7 @@ export default stories(
       opens: (host) => scrollGamesTable(host, { itemId: 'preview QUEST_V3', isImmediate: true }),
       sees: 'framePlayBtn',
     },
-    inMachine: { given: inMachine, machine: 11_007, opens() {}, sees: 'lineRuleTxt' },
+    inMachine: { given: inMachine, machine: 11_007, opens() {}, sees: 'lineRuleTxt', isInRoom: true },
     freeSpinsWait: {
       given: inMachine,
       machine: 11_007,

@@ -54,6 +54,7 @@ export default stories(
       },
       opens() {},
       sees: 'clubBalanceTxt',
+      isInRoom: true,
     },
     touchPoint: {
       opens: (host) =>

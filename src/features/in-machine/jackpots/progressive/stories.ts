@@ -17,8 +17,8 @@ export default stories(
   {},
   {
     eligibility: { machine: crowns, unfolds: ['openBtn'], taps: ['//header//levelBtn'], sees: 'betButtons' },
-    panel: { machine: crowns, opens: playsOn, sees: 'levelBtn' },
-    linkedPanel: { machine: link, opens: playsOn, sees: 'infoBtn' },
+    panel: { machine: crowns, opens: playsOn, sees: 'levelBtn', isInRoom: true },
+    linkedPanel: { machine: link, opens: playsOn, sees: 'infoBtn', isInRoom: true },
     betPopup: { machine: link, given: rivalWins(2), unfolds: ['openBtn'], taps: ['//panelBody//infoBtn'], sees: 'chosenBtn' },
     announcement: { happens: rivalWins(1), sees: 'announcement' },
     wheels: { isAlone: true, given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
