@@ -23,6 +23,8 @@ export const RoomEvents = topic('GB.SocialLift', {
   roomState: event<{ readonly users: readonly SocialLiftSittingUserDto[] }>('SocialLiftRoomState'),
   /** The player sees a floor. */
   roomOpened: event('SocialRoomOpened'),
+  /** This game begins soon, or already runs: its pictures can come. */
+  bonusExpected: event<{ readonly type: string }>('SocialBonusExpected'),
   /** What the player has chosen in a team game. */
   playBonus: event<{ readonly uid: string; readonly choice: number; readonly request?: object }>('PlaySocialBonus'),
   /** Where those who are on the floor see the game of the others; nothing while the player is elsewhere. */
@@ -46,6 +48,8 @@ export const SocialBonus = topic('GB.SocialBonus', {
   startFailed: event('SocialBonusStartFailed'),
   /** The player has gone back to their machine; the others play on, also for them. */
   left: event<{ readonly socialBonusId: string }>('SocialBonusLeft'),
+  /** What it has brought a player who had left it. */
+  wonInAbsence: event<{ readonly socialBonusId: string; readonly coins: number }>('SocialBonusWonInAbsence'),
   /** The player has seen its end. */
   gameOver: event<{ readonly socialBonusId: string }>('SocialBonusGameOver'),
 });

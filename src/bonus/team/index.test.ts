@@ -73,6 +73,19 @@ test('the machine rests while its player is in a team game, whose coins are coun
   expect(shown.slice(-3)).toEqual([1000, 1900, '900']);
 });
 
+test('a server may pay in the middle of a game: its end counts all of it', async () => {
+  const table = await atMachine();
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  await table.see('btn_leave');
+  table.purse.balance = 1900;
+  await table.session.get(wallet).updateScores();
+  const shown: unknown[] = [];
+  table.session.on(SocialBonus.gameOver, () => void shown.push(table.screen.findAs(TextNode, 'final_txt')?.text));
+  while (game.playOn());
+  await expect.poll(() => shown).toEqual(['900']);
+});
+
 test('whoever has had enough goes back to the reels, and the game of others never covers them', async () => {
   const table = await atMachine();
   gameOf('TeamGrid', gridRules, ['bo', 'cleo'], table).tell();
@@ -85,6 +98,12 @@ test('whoever has had enough goes back to the reels, and the game of others neve
   game.playOn();
   await table.settle();
   expect([table.tappable(), table.log]).toEqual([[], ['panel locked', 'game runs', 'game over', 'panel free']]);
+
+  const won: number[] = [];
+  table.session.on(SocialBonus.wonInAbsence, ({ coins }) => void won.push(coins));
+  table.purse.balance = 1900;
+  while (game.playOn());
+  await expect.poll(() => won).toEqual([900]);
 });
 
 test('the mole is there from the first level on', async () => {

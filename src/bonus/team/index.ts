@@ -1,4 +1,5 @@
 import { feature, IObservableViewContext } from '../../framework/feature.ts';
+import { waitForMachineIdle } from '../../framework/machine-activity.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
@@ -14,7 +15,7 @@ import { tooLong } from '../../runtime/too-long.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from './api.ts';
 import { RunningGame, runLifecycle } from './lifecycle.ts';
-import { activator, activatorTS } from './registry.ts';
+import { activator, activatorTS, findGame } from './registry.ts';
 import type { SocialGameEntry } from './team-game.ts';
 
 const log = logger('SocialBonusGameRootController', Category.MACHINE | Category.RESOURCES);
@@ -65,6 +66,15 @@ function holdMachine(host: Host): void {
   });
 }
 
+/** Nothing is left to see but the coins. */
+async function countAbsentWin(host: Host, socialBonusId: string): Promise<void> {
+  const purse = host.get(wallet);
+  await waitForMachineIdle(host); // or the win of a spin would count
+  const { balance } = purse.status;
+  await purse.updateScores();
+  host.publish(SocialBonus.wonInAbsence, { socialBonusId, coins: purse.status.balance - balance });
+}
+
 /** Follows the room: whoever sits plays, whoever stands watches, and both may come in the middle of a game. */
 function followRoom(host: Host): void {
   const users = new Map<string, SocialLiftSittingUserDto>();
@@ -72,6 +82,10 @@ function followRoom(host: Host): void {
   /** The game that the player has gone back to their machine from. */
   let left = '';
 
+  host.on(RoomEvents.bonusExpected, async ({ type }) => {
+    const game = findGame(type);
+    if (game) await host.attempt(host.get(IRemoteAssetsHandler).request(game.config.assetsTag));
+  });
   host.on(RoomEvents.roomState, ({ users: now }) => {
     users.clear();
     for (const user of now) users.set(user.userId, user);
@@ -101,7 +115,7 @@ function followRoom(host: Host): void {
   host.on(SocialBonus.step, (step) => {
     const uid = String((step.data as { uid?: unknown } | undefined)?.uid ?? '');
     if (running?.uid !== uid || running.host.ended) {
-      if (step.gameOver) return void host.start((me) => me.get(wallet).updateScores()); // nothing is left to see but the coins
+      if (step.gameOver) return void host.start((me) => (uid === left ? countAbsentWin(me, uid) : me.get(wallet).updateScores()));
       if (uid === left) return;
       running?.host.end();
       const game = (running = new RunningGame(uid, host.child()));

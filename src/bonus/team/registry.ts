@@ -3,6 +3,9 @@ import type { SocialGameEntry } from './team-game.ts';
 const files = import.meta.glob<readonly SocialGameEntry[]>('./*/social-games.ts', { import: 'default', eager: true });
 const entries = Object.values(files).flat();
 
+/** Of either generation, if anybody plays it here. */
+export const findGame = (type: string): SocialGameEntry | undefined => entries.find(({ config }) => config.gameId === type);
+
 /** A type that nobody answers is an error. */
 export function activator(type: string): SocialGameEntry {
   const found = entries.find((entry) => 'socialBonusType' in entry && entry.socialBonusType === type);

@@ -283,7 +283,7 @@ const popups = container(
         text('boss_formula', 'label', { id: 'formulaOffer', fontSize: 25 }),
         text('boss_formula_taken', 'label', { id: 'formulaAccepted', fontSize: 25 }),
         text('', 'amount', { id: 'formula_txt', fontSize: 29 }),
-        text('boss_pool', 'label', { fontSize: 21 }),
+        text('boss_formula_pool', 'label', { fontSize: 21 }),
         text('', 'amount', { id: 'formula_pool_txt', fontSize: 25 }),
       ),
       text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32], fontSize: 22 }),

@@ -66,10 +66,11 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       timer?.end();
       const me = host.child();
       timer = me;
-      const until = (autoClick ? clock.now() : Math.max(timerStartedTs, clock.now() - ms)) + ms;
+      // Not every server says when the turn has begun.
+      const since = autoClick || !timerStartedTs ? clock.now() : Math.max(timerStartedTs, clock.now() - ms);
       set(id, 'calm')();
       countdown(me, {
-        to: () => until,
+        to: () => since + ms,
         tick(left) {
           if (left <= hurryMs) set(id, 'hurry')();
           text(`${id}_txt`, Math.ceil(left / 1000))();
@@ -107,6 +108,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   /** Diamonds raise what is on the board. */
   const boardOf = ({ multiplierInfos, modifiedMultiplierInfos: modified }: GlimBossState) =>
     multiplierInfos.map((info) => modified.find(({ id }) => id === info.id) ?? info);
+  const valueOf = (state: GlimBossState, multiplierId: number) => boardOf(state).find(({ id }) => id === multiplierId)?.value ?? 0;
   const showBoard = (state: GlimBossState): Step<Host> =>
     boardOf(state).map(({ id, value }) => text(`multiplier_${id}/value_txt`, commas(Math.round(value * 10) / 10)));
 
@@ -199,12 +201,12 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   const buildResponseAnimation = (state: GlimBossState, view: GlimBossView): Step<Host> => {
     const vault = state.levelStarted ? -1 : (view.currentPicker?.selectedVault ?? -1);
     const opened = state.selectedItems.findLast(({ id, multiplierId }) => id === vault && multiplierId >= 0);
-    const info = opened && boardOf(state)[opened.multiplierId];
+    const value = opened ? valueOf(state, opened.multiplierId) : 0;
     return [
       disableVaults,
       state.levelStarted && (state.level === 1 ? showFirstPickerPopup(view) : showPickerPopup(view)),
       updateTimer('picker_timer', state, view),
-      opened && openVaultAnimation(opened.id, opened.multiplierId, info?.value ?? 0),
+      opened && openVaultAnimation(opened.id, opened.multiplierId, value),
       animateFlyingBooster(state.boosterApplied),
       state.boosterApplied && showBoard(state),
       view.isLastRoundForLevel
@@ -358,7 +360,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
         state.selectedItems.map(({ id, multiplierId }) =>
           id >= firstDecision || multiplierId < 0
             ? undefined
-            : [set(`item_${id}`, 'opened'), updateVaultValue(id, boardOf(state)[multiplierId]?.value ?? 0)],
+            : [set(`item_${id}`, 'opened'), updateVaultValue(id, valueOf(state, multiplierId))],
         ),
         actions.soundButton('sound_btn', 'up', 'dis'),
         sound('bg_sound'),

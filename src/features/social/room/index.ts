@@ -33,15 +33,18 @@ function entrance(host: Host): void {
 
 const Notice = noticeView('SocialLiftModule/sceneNotice.object');
 
-/** Whoever has left their team hears what it has won for them. */
+/** Whoever has left their team hears what it has won for them: from the server, or by how much the balance has grown. */
 function tellTeamWin(host: Host): void {
-  const left = new Set<string>();
-  host.on(SocialBonus.left, ({ socialBonusId }) => void left.add(socialBonusId));
-  host.on(TeamWin, async ({ uid, coins, hasLeft }) => {
-    if (!(left.delete(uid) || hasLeft) || coins <= 0) return;
+  const [left, told] = [new Set<string>(), new Set<string>()];
+  const tell = async (uid: string, coins: number) => {
+    if (told.has(uid) || coins <= 0) return;
+    told.add(uid);
     await host.attempt(host.get(wallet).updateScores());
     await showNotice(host, Notice, words(host, 'socialLift_teamWin_title'), words(host, 'socialLift_teamWin_line', commas(coins)));
-  });
+  };
+  host.on(SocialBonus.left, ({ socialBonusId }) => void left.add(socialBonusId));
+  host.on(TeamWin, ({ uid, coins, hasLeft }) => (left.has(uid) || hasLeft ? tell(uid, coins) : undefined));
+  host.on(SocialBonus.wonInAbsence, ({ socialBonusId, coins }) => tell(socialBonusId, coins));
 }
 
 export default feature({

@@ -51,6 +51,8 @@ export function notify(host: Host, room: SocialLiftService): void {
   const session = host.get(Session);
   host.own(() => session.ended || session.publish(RoomEvents.roomState, { users: [] }));
   host.on(room.bonusPlayed, (step) => onPlayBonusGame(host, step));
+  host.on(room.bonusTriggered, ({ bonusType: type }) => host.publish(RoomEvents.bonusExpected, { type }));
+  if (room.runningBonus) host.publish(RoomEvents.bonusExpected, { type: room.runningBonus });
   host.on(RoomEvents.playBonus, (action) => room.playBonus(action));
   const { BoardState, BoardPinMoved, MachineBoardStateDto, BoardPinMovedDto } = messages;
   room.gateway.subscribe(host, BoardState.type, MachineBoardStateDto, (board) => host.publish(SocialLift.boardState, board));

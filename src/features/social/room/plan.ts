@@ -1,7 +1,7 @@
 /** Where the cells of a floor lie in the picture of the room, shared by its drawing and by the code that puts people there. */
 
 import type { Vector2D } from '../../../engine/nodes/values.ts';
-import { type CellPosition, floorSize } from './model/floor.ts';
+import { type CellPosition, floorSize, getCellContent } from './model/floor.ts';
 import { cartesianCoordinatesToIsometric } from './model/geometry.ts';
 
 export const worldSize = [1500, 1010] as const;
@@ -17,5 +17,12 @@ export function pointOf(column: number, row: number): Vector2D {
 }
 export const centerOf = ({ rowId, columnId }: CellPosition): Vector2D => pointOf(columnId + 0.5, rowId + 0.5);
 export const farEnd = floorSize;
+
+export const isSeat = (cell: CellPosition): boolean => getCellContent(cell).contentType === 'SLOT_MACHINE';
+/** Where somebody's feet are in a cell. Who sits has the machine before them: beyond their column or beyond their row. */
+export function placeIn(cell: CellPosition): Vector2D {
+  if (!isSeat(cell)) return centerOf(cell);
+  return cell.rowId === 1 ? pointOf(cell.columnId + 0.5, 1.44) : pointOf(1.44, cell.rowId + 0.5);
+}
 
 export const personSize = [112, 150] as const;

@@ -6,6 +6,7 @@ import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { area, button, counted, fetchAssets, holder, label, sprite, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -24,7 +25,7 @@ import { type CellPosition, getCellContent, seats } from './model/floor.ts';
 import { isometricToCartesian, getViewFloor } from './model/geometry.ts';
 import { cellUnits, centerOf, corner } from './plan.ts';
 import type { SocialLiftService } from './service.ts';
-import { showTrigger } from './trigger.ts';
+import { showRunningBonus, showTrigger } from './trigger.ts';
 import { playVideoOnScreen, roomMachines, roomProgress, showFloorText, showSky, skyParts } from './views.ts';
 
 const log = logger('SocialLiftRoomController', Category.FEATURE);
@@ -131,6 +132,8 @@ const Room = popup(
       me.own(me.get(Game).sounds.music('SocialLiftModule/music'));
       view.left.visible = view.right.visible = true;
       if (room.own?.characterType === 0) await (await characters).showSelectionScreen(0);
+      if (room.runningBonus) me.start((one) => showRunningBonus(one, room));
+      await showRound(me);
     });
     return chosen;
   },
@@ -223,6 +226,13 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
   area.life.on(room.userPositionHasChanged, ({ isOwnCharacter }) => void (isOwnCharacter && lookAt()));
   return lookAt;
 }
+
+/** Newcomers learn what there is to do up here. */
+const showRound = (host: Host) =>
+  tutorial(host, 'social-lift', 'Remote', [
+    { text: words(host, 'socialLift_info_1'), highlight: ['machinesHolder'] },
+    { text: [2, 3].map((i) => words(host, `socialLift_info_${i}`)).join('\n'), highlight: ['progressHolder'] },
+  ]);
 
 const showInfo = (host: Host) =>
   host.show(GenericPopup, {

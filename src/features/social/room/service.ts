@@ -66,6 +66,8 @@ export class SocialLiftService {
   roomModel: SocialLiftRoomModel;
   emojis: EmojiConfig | null = null;
   isJoined = false;
+  /** The team game that was running when the player came, until they see its next step. */
+  runningBonus = '';
   #isLeaving = false;
   readonly gateway: RqxService;
   readonly #ownId: string;
@@ -169,7 +171,9 @@ export class SocialLiftService {
     });
     this.#hear(messages.BonusStep.type, (dto) => {
       const step = SocialBonusGameModel(dto);
-      if (step !== SocialBonusGameModel.empty) this.bonusPlayed.emit(step);
+      if (step === SocialBonusGameModel.empty) return;
+      this.runningBonus = '';
+      this.bonusPlayed.emit(step);
     });
   }
 
@@ -201,6 +205,7 @@ export class SocialLiftService {
     }
     this.emojis = join.emojiConfig ? buildEmojiConfig(join.emojiConfig) : null;
     this.isJoined = true;
+    this.runningBonus = join.bonusActive ? join.socialBonusType : '';
     if (isFirst) return this.userJoinAccepted.emit();
 
     for (const user of before.values()) {

@@ -3,11 +3,16 @@ import { plays } from '../../../bonus/team/stories.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { hasSeen } from '../../app/tutorial/stand-in.ts';
 import { launchSources, SocialLift } from './api.ts';
 import { beginTeamGame, characterOf } from './stand-in.ts';
 
-const takesLift = (host: Host) => host.ask(SocialLift.open, { machineId: 0, launchSource: launchSources.ARENA });
-const isKnown = (player: Player) => void (characterOf(player).type = 3);
+/** To the floor of the first machine, where others who tell a story are, too. */
+const takesLift = (host: Host) => host.ask(SocialLift.open, { machineId: 1, launchSource: launchSources.ARENA });
+const isKnown = (player: Player) => {
+  characterOf(player).type = 3;
+  hasSeen('social-lift')(player);
+};
 
 /** The player stands on the floor while those at the machines play. */
 const watches = (type: string, steps: number) => async (host: Host) => {

@@ -133,8 +133,7 @@ async function join(host: Host, machineId: number, notOnFloor: string): Promise<
     if (host.ended) throw error;
     host.report(error);
   }
-  if (!room.isJoined) {
-    stay.host.end();
+  if (stay.host.ended) {
     await host.show(GenericErrorPopup, { line: 'popups_message_Unreachable' });
     return undefined;
   }

@@ -82,7 +82,7 @@ const friendCard = container(
     container(
       { id: 'shields', at: 'top left', x: 10, y: 62, size: [52, 40] },
       sprite('SocialStreak/shield', { size: [40, 40] }),
-      text('', 'label-small', { id: 'shieldsTxt', size: [48, 28], fontSize: 21 }),
+      text('', 'label-small', { id: 'shieldsTxt', size: [70, 28], fontSize: 21 }),
     ),
     text('', 'label', { id: 'nameTxt', at: 'bottom', y: -22, size: ['88%', 32], fontSize: 24, ...asTyped }),
   ),

@@ -11,11 +11,11 @@ import { Category, logger } from '../../../../runtime/log.ts';
 import type { Random } from '../../../../runtime/random.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
-import { type CellPosition, getCellContent } from '../model/floor.ts';
+import type { CellPosition } from '../model/floor.ts';
 import { type CharacterDirection, directionOfStep } from '../model/geometry.ts';
 import { characterCount } from '../model/records.ts';
 import type { CharacterModel } from '../model/room.ts';
-import { centerOf, personSize, pointOf } from '../plan.ts';
+import { isSeat, personSize, placeIn } from '../plan.ts';
 
 const log = logger('CharacterPresenter', Category.FEATURE);
 
@@ -77,12 +77,8 @@ export function spotOn(floor: SceneNode): SceneNode {
   return spot;
 }
 
-const isSeat = (cell: CellPosition) => getCellContent(cell).contentType === 'SLOT_MACHINE';
 /** Who sits has the machine before them: beyond their column or beyond their row. */
 const seatDirection = ({ rowId }: CellPosition): CharacterDirection => (rowId === 1 ? 'NORTH_EAST' : 'NORTH_WEST');
-const sittingPoint = (cell: CellPosition) => (cell.rowId === 1 ? pointOf(cell.columnId + 0.5, 1.44) : pointOf(1.44, cell.rowId + 0.5));
-/** Where somebody's feet are in a cell. */
-export const placeIn = (cell: CellPosition) => (isSeat(cell) ? sittingPoint(cell) : centerOf(cell));
 
 export class CharacterPresenter {
   state: CharacterState = 'STANDING';
