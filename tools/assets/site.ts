@@ -16,12 +16,16 @@ const language = 'en';
 const formats = ['ogg', 'mp3'] as const;
 const licences = readdirSync('assets/licences');
 
+type SoundMaker = () => Promise<string>;
+
 /** Makes some files, and gives them with their paths. */
 export type Job = () => Promise<(readonly [path: string, file: AssetFile])[]>;
 
 export class AssetSite {
   #catalogue: Promise<Catalogue> | undefined;
   readonly #built = new Map<string, ReturnType<typeof packageFiles>>();
+  /** Of the packages whose list of files somebody has asked for. */
+  readonly #sounds = new Map<string, SoundMaker>();
 
   constructor(private readonly read = readCatalogue) {}
 
@@ -45,7 +49,10 @@ export class AssetSite {
     if (top === 'licences') return licences.includes(name) ? `assets/licences/${name}` : undefined;
 
     const { packages } = await this.catalogue;
-    if (top === 'sounds') return soundsOf(packages.get(below.slice(0, -1).join('/'))).get(path)?.();
+    if (top === 'sounds') {
+      if (!this.#sounds.has(path)) for (const plan of packages.values()) this.#noteSounds(plan); // a page from before the last start
+      return this.#sounds.get(path)?.();
+    }
     const set = textureSets.find((set) => top === `${set}W`);
     if (set && name === 'tiny.assets.json') return listOf(packages.values());
     // Whatever version is asked for: a page that was loaded before a change gets what there is now.
@@ -74,11 +81,18 @@ export class AssetSite {
     ];
   }
 
+  #noteSounds(plan: Plan): void {
+    for (const [path, make] of soundsOf(plan)) this.#sounds.set(path, make);
+  }
+
   #build(plan: Plan, set: TextureSet) {
     const key = `${set} ${plan.id}`;
     const files = this.#built.get(key) ?? naming(`The package "${plan.id}" can't be built`, () => packageFiles(plan, set));
     this.#built.set(key, files);
-    files.catch(() => this.#built.delete(key)); // whoever asks next tries again
+    files.then(
+      () => this.#noteSounds(plan),
+      () => this.#built.delete(key), // whoever asks next tries again
+    );
     return files;
   }
 }
@@ -90,10 +104,10 @@ function listOf(plans: Iterable<Plan>): Uint8Array {
 }
 
 /** The paths of a package's sound files, and what makes each. */
-const soundsOf = (plan: Plan | undefined): Map<string, () => Promise<string>> =>
+const soundsOf = (plan: Plan): Map<string, SoundMaker> =>
   new Map(
-    Object.entries(plan?.sounds ?? {}).flatMap(([name, sound]) => {
+    Object.entries(plan.sounds ?? {}).flatMap(([name, sound]) => {
       const track = sound();
-      return formats.map((format) => [`${soundPath(plan!.id, name, track)}.${format}`, () => soundFile(name, track, format)] as const);
+      return formats.map((format) => [`${soundPath(name, track)}.${format}`, () => soundFile(name, track, format)] as const);
     }),
   );

@@ -1,4 +1,4 @@
-/** Sounds are the same in all texture sets, so they lie once beside these: `assets/sounds/<package>/<file>`. */
+/** Sounds are the same in all texture sets, so they lie once beside these: `assets/sounds/<file>`. Packages share those that are alike. */
 
 import { basename } from 'node:path/posix';
 import type { Track } from '../../assets/sounds/track.ts';
@@ -14,12 +14,12 @@ const version = new Sources().hashOf(['tools/assets/compose.ts']);
 const keyOf = (track: Track) => hash(version, JSON.stringify(track));
 
 /** Without an ending. The name changes with the sound, and carries its length in microseconds. */
-export const soundPath = (id: string, name: string, track: Track) =>
-  `sounds/${id}/${basename(name)}-${keyOf(track).slice(0, 10)}.d${Math.round(track.seconds * 1e6)}`;
+export const soundPath = (name: string, track: Track) =>
+  `sounds/${basename(name)}-${keyOf(track).slice(0, 10)}.d${Math.round(track.seconds * 1e6)}`;
 
 /** For the manifest, which lies in `<set>W/<type>/<id>/<version>/<language>`. */
 export function soundEntry(id: string, name: string, track: Track): SoundEntry {
-  const path = '../'.repeat(4 + id.split('/').length) + soundPath(id, name, track);
+  const path = '../'.repeat(4 + id.split('/').length) + soundPath(name, track);
   return { name, type: 'sound', urls: { 'audio/ogg': `${path}.ogg`, 'audio/mpeg': `${path}.mp3` } };
 }
 

@@ -1,6 +1,5 @@
 import { Game } from '../../engine/game/game.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
-import type { Disposable } from '../../runtime/signal.ts';
 import { stopsOf } from '../anticipation.ts';
 import { InternalSlot } from '../api.ts';
 import { background, win } from '../entries.ts';
@@ -85,20 +84,22 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
 
 /** Bass and drums go on always. The tune comes with a win, and to a player who looks around. Series have music of their own. */
 function letTuneRest(host: Host, slot: Slot): void {
-  const { sounds } = host.get(Game);
-  let resting: Disposable | undefined;
+  let rest: Host | undefined;
   let idleMs = 0;
-  const comesBack = () => {
-    resting?.dispose();
-    resting = undefined;
-  };
-  host.own(comesBack);
+  function begin(): void {
+    rest = host.child();
+    rest.own(host.get(Game).sounds.calmMusic());
+    rest.on(host.get(IFrames), (ms) => {
+      if (slot.idle && (idleMs += ms) > tuneRests) comesBack();
+    });
+  }
+  function comesBack(): void {
+    rest?.end();
+    rest = undefined;
+  }
   host.on(slot.events, (event) => {
     idleMs = 0;
-    if (event === 'reelsStarted' && slot.spin.next === 'spin') resting ??= sounds.calmMusic();
+    if (event === 'reelsStarted' && slot.spin.next === 'spin' && !rest) begin();
     if (event === 'reelsStopped' && slot.spin.win >= slot.spin.bet) comesBack();
-  });
-  host.on(host.get(IFrames), (ms) => {
-    if (resting && slot.idle && (idleMs += ms) > tuneRests) comesBack();
   });
 }
