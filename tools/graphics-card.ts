@@ -92,7 +92,7 @@ export async function skipDrawing(page: Page, workers?: Workers): Promise<void> 
 export const drawOnce = (game: Page | Worker): Promise<void> =>
   (game as Page).evaluate(async () => {
     Object.assign(globalThis, { isDrawing: true });
-    if (tessaron) tessaron.game.stage.isNew = true;
+    if (globalThis.tessaron) globalThis.tessaron.game.stage.isNew = true; // a page that fails early has none
     await new Promise(requestAnimationFrame);
     Object.assign(globalThis, { isDrawing: false });
   });

@@ -297,7 +297,7 @@ export const panel = (theme: string): SourceNode => {
       y: -140,
       size: [72, 72],
       narrow: { x: -130, y: -124 },
-      upright: { at: 'bottom', x: 104, y: -222 },
+      upright: { at: 'bottom', x: 110, y: -190, scale: 0.8 }, // below the widgets' row
     }),
   );
 };

@@ -1,4 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
+import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
@@ -111,6 +112,29 @@ async function showDistrict(host: Host, view: ViewOf<typeof District>, type: Cit
   await powerTimer(host, view.timer, type, (district) => openFuelMenu(host, district));
 }
 
+/** Beside the street, arrows lead to houses that can be built and are out of sight. */
+function pointToSigns(host: Host, street: ListNode, arrows: readonly [before: SceneNode, after: SceneNode]): void {
+  const now = host.get(city);
+  let signs: readonly number[] = [];
+  const hidden = () => {
+    const end = street.spanOf(factoryTypes.length - 1)?.[1] ?? 0;
+    const middles = signs.map((i) => [i, (street.spanOf(i) ?? [0, 0]).reduce((from, to) => (from + to) / 2)] as const);
+    const [first, last] = [street.scroll, street.scroll + end - street.end];
+    return [middles.findLast(([, middle]) => middle < first)?.[0], middles.find(([, middle]) => middle > last)?.[0]];
+  };
+  const point = () => {
+    for (const [side, district] of hidden().entries()) arrows[side]!.visible = district !== undefined;
+  };
+  now.watch(host, (state) => {
+    const cards = state ? buildingCards(state) : [];
+    const isOpen = (type: CityFactoryType) => cards.some((card) => card.type === type && !card.levelModel.isActive && !card.isLocked);
+    signs = [...factoryTypes.keys()].filter((i) => isOpen(factoryTypes[i]!));
+    point();
+  });
+  host.on(street.scrolled, point);
+  for (const [side, arrow] of arrows.entries()) host.on(arrow.tapped, () => street.reveal(hidden()[side] ?? 0));
+}
+
 export const Notes = saved({ GlimCityOnboarded: flag });
 const OnboardingPage = popup(
   'GlimCity/InfoPageOnboarding/sceneInfoPageOnboarding.object',
@@ -131,6 +155,8 @@ const Arena = popup(
   'GlimCity/Arena/sceneGlimCityArena@.object',
   {
     districts: list('districts'),
+    before: button('beforeBtn'),
+    after: button('afterBtn'),
     energy: label('energyTxt'),
     filled: progress('energyProgress'),
     energyButton: counted(button('energyBtn')),
@@ -170,6 +196,7 @@ const Arena = popup(
       keepsFilled: true,
     });
     table.show(factoryTypes.map((id) => ({ id })));
+    pointToSigns(host, view.districts, [view.before, view.after]);
     host.start(async (me) => {
       const notes = me.get(Notes);
       if (notes.GlimCityOnboarded) return;

@@ -17,7 +17,7 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
@@ -202,6 +202,14 @@ const skuItem = (id: string): SourceNode =>
     text('', 'label-small', { id: 'txt', at: 'bottom', size: ['150%', '34%'], fontSize: 20 }),
   );
 
+const cardsItem = container(
+  { size: [200, 78] },
+  holder('skuIconPlace', { at: 'left', size: [68, 74] }),
+  text('', 'label-small', { id: 'amountTxt', at: 'bottom left', size: [68, 28], fontSize: 24 }),
+  text('', 'label-small', { id: 'firstLineTxt', at: 'top right', y: 8, size: [126, 30], fontSize: 22 }),
+  text('', 'label-small', { id: 'secondLineTxt', at: 'bottom right', y: -8, size: [126, 30], fontSize: 20, tint: '#ffd870' }),
+);
+
 const energyCounter = button(
   'energyBtn',
   { size: [250, 76] },
@@ -217,6 +225,17 @@ const energyCounter = button(
   text('+', 'label', { at: 'right', x: 14, size: [48, 46], fontSize: 38 }),
 );
 
+/** It points along the street, which goes down on upright screens. */
+const streetArrow = (id: string, icon: string, edge: 'left' | 'right'): SourceNode =>
+  button(
+    id,
+    { at: edge, x: edge === 'left' ? 10 : -10, size: [72, 72], hidden: true, upright: { at: edge === 'left' ? 'top' : 'bottom', x: 0 } },
+    halo(120, '#fff08a'),
+    sprite('ui/round-green', { size: full }),
+    mark(icon, 38, { upright: { gone: true } }),
+    mark(icon, 38, { angle: 90, gone: true, upright: { gone: false } }),
+  );
+
 const arena = page(
   theme,
   { states: pageArriving('titleTxt', 'tools') },
@@ -224,6 +243,8 @@ const arena = page(
   container(
     { margin: [0, 62, 0, 96], upright: { margin: [0, 108, 0, 186] } },
     list('districts', { flow: 'right', size: full, upright: { flow: 'down' } }),
+    streetArrow('beforeBtn', 'arrow-left', 'left'),
+    streetArrow('afterBtn', 'arrow-right', 'right'),
   ),
   container(
     { size: [1160, 640], fit: 0.99, narrow: { size: [930, 640] }, upright: { size: [672, 1290], fit: 0.99 } },
@@ -373,7 +394,7 @@ const districtRow = button(
 const fuelMenu = framed(
   'city_energy',
   [800, 580],
-  [650, 850],
+  [650, 550],
   energyShown({ at: 'top', y: -10, size: [300, 44] }),
   container(
     {
@@ -427,6 +448,7 @@ export default [
   scene('GlimCity/Arena/scenePowerTimer.object', powerTimer),
   scene('GlimCity/Arena/sceneSkuTopItem.object', skuItem('rewardSkuView')),
   scene('GlimCity/FuelMenu/sceneSkuViewItem.object', skuItem('skuView')),
+  scene('GlimCity/FuelMenu/sceneCardsItem.object', cardsItem),
   scene('GlimCity/FuelMenu/sceneFuelpopup@.object', fuelMenu),
   scene('GlimCity/FuelMenu/sceneOption.object', option),
   scene('GlimCity/FuelMenu/sceneDistrict.object', districtRow),

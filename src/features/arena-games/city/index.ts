@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { build, button, counted, label, sceneView } from '../../../framework/views/view.ts';
+import { build, button, counted, fetchAssets, label, sceneView } from '../../../framework/views/view.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -67,6 +67,7 @@ export default feature({
       await loadCityState(host);
       widget(host);
       preview(host);
+      await fetchAssets(host, 'GlimCity'); // or the first visit would wait for them
     },
   ],
 });

@@ -1,10 +1,12 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/motion/coins.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, par, play, wait } from '../../../runtime/steps.ts';
+import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards } from '../../../store/rewards/api.ts';
@@ -38,6 +40,7 @@ const views = new Map(factoryTypes.map((type) => [type, powerTimerOf(type)] as c
 /** So little time is left when the timer warns. */
 export const ALARM_MODE_TIME = 5 * 60_000;
 const fillMs = 1000;
+export const powerTutorial = 'glim-city-power';
 
 /** Energy is written with its sign. */
 export const energyText = (text: string): string => text.replaceAll('#', '<picture=GlimCity/energy> ');
@@ -201,5 +204,17 @@ export async function powerTimer(
   });
   host.on(view.collect.tapped, collect);
   host.on(view.fuel.tapped, fastFuel);
+
+  const explainPower = shared(host, (me) =>
+    tutorial(me, powerTutorial, 'Remote', [
+      { text: words(me, 'city_powerTutorial'), highlight: [view.fuel], finger: view.fuel, until: { button: view.fuel } },
+    ]),
+  );
+  /** The city's first house has no power yet, and its owner sees the station for the first time. */
+  way.watch(host, () => {
+    const houses = (now.value?.factories ?? []).reduce((count, { currentLevel }) => count + currentLevel, 0);
+    const canFill = view.fastFuel.state === 'idleFastBtn' || view.fastFuel.state === 'showFastBtn';
+    if (houses === 1 && factoryNow()?.currentLevel === 1 && canFill && mayTap()) host.start(() => explainPower());
+  });
   host.on(view.timerButton.tapped, () => mayTap() && openFuelMenu(type));
 }

@@ -9,7 +9,7 @@ export const isBought = (result: RollerWinsPurchaseResult): boolean => result !=
 
 /** What the server sells for the challenge: mostly nothing until its board is full. */
 export const getPaymentPage = async (host: Host, info: RollerWinsInfo): Promise<PaymentPage | undefined> =>
-  isEmpty(info) || info.isPurchased ? undefined : getPaymentPageByType(host, 'ROLLER_WINS_GAME', true);
+  isEmpty(info) ? undefined : getPaymentPageByType(host, 'ROLLER_WINS_GAME', true);
 
 export async function buyThrow(host: Host, option: PageOption): Promise<RollerWinsPurchaseResult> {
   const { outcome } = await buy(host, option, { source: 'ROLLER_WINS_GAME', popups: 'NO_SUCCESS_POPUP' });

@@ -155,7 +155,13 @@ const tile = container(
     sprite('ui/coin', { size: [38, 38] }),
     text('', 'label', { id: 'tileTxt', fontSize: 27 }),
   ),
-  row({ id: 'tileRewards', at: 'top right', x: 14, y: -14, gap: 2, size: ['own', 50], scale: 0.6 }),
+  row({ id: 'tileRewards', at: 'top right', x: 18, y: -24, gap: 2, size: ['own', 62] }),
+);
+
+const tileReward = container(
+  { size: [58, 62] },
+  holder('rewardIcon', { size: full }),
+  text('', 'label', { id: 'rewardTxt', at: 'bottom', y: 10, size: ['140%', 30], fontSize: 25 }),
 );
 
 const shown = (id: string) =>
@@ -245,6 +251,7 @@ const hero = (size = 230) => sprite('RollerWins/flamingo', { size: [size, size] 
 
 export default [
   scene('RollerWins/Arena/sceneArena@.object', arena),
+  scene('RollerWins/Arena/sceneTileReward.object', tileReward),
   scene('RollerWins/Arena/sceneGap.object', container({ size: tileSize }, gap)),
   scene('RollerWins/Arena/sceneTile.object', tile),
   scene('RollerWins/Popups/sceneDice@.object', dice),

@@ -25,6 +25,8 @@ const Tile = sceneView('RollerWins/Arena/sceneTile.object', {
   more: holder('tileRewards'),
 });
 type TileView = ViewOf<typeof Tile>;
+/** What lies on a tile beside its coins. */
+const TileReward = sceneView('RollerWins/Arena/sceneTileReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 const Gap = sceneView('RollerWins/Arena/sceneGap.object', {});
 
 /** What the operators may draw anew for a season. */
@@ -55,7 +57,7 @@ export function rink(host: Host, drawn: readonly SceneNode[], marker: SceneNode)
       const art = { assetId, assetName: pictures[ground] };
       if ((await me.ask(dynamicAsset(assetId)))?.media(art.assetName)) await bindImage(me, art, view.background);
     });
-    if (additionalRewards.length > 0) life.start(() => showRewards(life, view.more, additionalRewards));
+    if (additionalRewards.length > 0) life.start(() => showRewards(life, view.more, additionalRewards, { tile: TileReward }));
   }
 
   function layOut(count: number): void {

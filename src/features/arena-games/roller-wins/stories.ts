@@ -24,7 +24,7 @@ async function offer(host: Host): Promise<void> {
 export default stories(
   { opens: (host) => openArena(host), isAlone: true, sees: 'tileTxt', closes: ['closeBtn'] },
   {
-    filling: laidOut(7.4),
+    filling: { given: laidOut(7.4), warns: /Payment pages array is empty/ }, // nothing is for sale yet
     full: { given: laidOut(tilesCount), closes: ['closeBtn', 'closeBtn'] },
     bought: laidOut(tilesCount, true),
     thrown: { given: laidOut(tilesCount, true), taps: ['rollBtn'], sees: 'okBtn', mustBePlayed: true },

@@ -12,5 +12,5 @@ export default stories(
     },
     opens: (host) => revealWidget(host, 'TOWERS'),
   },
-  { tiles: {} },
+  { tiles: { sees: 'organicTokensTxt' } },
 );

@@ -16,7 +16,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, postProcess, showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, postProcess, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { rampart as theme } from './look.ts';
@@ -30,6 +30,7 @@ import {
   type SmashAheadPlayState,
 } from './model.ts';
 import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
+import { showWon } from './rewards.ts';
 import { type SmashAheadGame, SmashAheadPickedItemId, type SmashAheadPlayResponse, SmashAheadServer } from './server.ts';
 import { log, smashGames } from './state.ts';
 import { wall } from './wall.ts';
@@ -115,7 +116,7 @@ const Arena = popup(
       treasureShown = key;
       treasure.end();
       const life = (treasure = host.child());
-      life.start(() => showRewards(life, view.finalRewards, game.finalRewards));
+      life.start(() => showWon(life, view.finalRewards, game.finalRewards));
     }
     viewState.watch(host, (state) => {
       const mayPick = state === 'WAIT_FOR_PICK';

@@ -3,9 +3,9 @@ import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
-import { showRewards } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { noteParts } from '../kit/api.ts';
+import { showWon } from './rewards.ts';
 import { type SmashAheadGame, SmashAheadServer } from './server.ts';
 import { smashGames } from './state.ts';
 
@@ -18,7 +18,7 @@ export const GrabAndGoPopup = popup(
     stay: counted(closes('stayBtn', 'STAY')),
     close: closes('closeBtn', 'STAY'),
   },
-  (view, { rewards }: SmashAheadGame, host) => host.start(() => showRewards(host, view.won, rewards)),
+  (view, { rewards }: SmashAheadGame, host) => host.start(() => showWon(host, view.won, rewards)),
 );
 
 /** The ogre was behind the stone. He can be paid off, for what the player has won. */
@@ -26,7 +26,7 @@ export const VillainPopup = popup(
   'SmashAhead/Popups/sceneVillain@.object',
   { ...priceParts, won: holder('rewards'), keep: counted(button('keepBtn')), quit: counted(closes('quitBtn', 'QUIT')) },
   async (view, { gameUid, rewards }: SmashAheadGame, host) => {
-    host.start(() => showRewards(host, view.won, rewards));
+    host.start(() => showWon(host, view.won, rewards));
     view.keep.enabled = false;
     const isPaid = new Promise<'KEEP_PLAYING'>((done) => {
       let isBuying = false;

@@ -52,7 +52,7 @@ const wall = container(
     rays(520, '#fff08a', { id: 'shine', hidden: true }),
     sprite('SmashAhead/treasure', { size: full, ...floating(5, 1400) }),
   ),
-  container({ at: 'top right', y: -86, size: [250, 82] }, row({ id: 'finalRewards', gap: 8, size: ['own', 'own'], fit: 1 })),
+  container({ at: 'top right', y: -92, size: [270, 86] }, row({ id: 'finalRewards', gap: 6, size: ['own', 'own'], fit: 1 })),
   container(
     {
       id: 'wall',
@@ -209,7 +209,7 @@ const stone = container(
     row(
       { id: 'reward', gap: 2, size: ['own', 60], fit: 0.98 },
       holder('rewardIcon', { size: [50, 50] }),
-      text('', 'label-small', { id: 'rewardTxt', fontSize: 24 }),
+      text('', 'label-small', { id: 'rewardTxt', fontSize: 28 }),
     ),
     text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46, hidden: true }),
     sprite('SmashAhead/ogre', { id: 'villain', size: [84, 84], hidden: true }),
@@ -230,6 +230,12 @@ const rewardRow = container(
   text('', 'label', { id: 'rewardTxt', at: 'right', x: -8, size: ['62%', 44], fontSize: 28 }),
 );
 
+const wonReward = container(
+  { size: [128, 86] },
+  holder('rewardIcon', { at: 'top', size: [64, 60] }),
+  text('', 'amount', { id: 'rewardTxt', at: 'bottom', size: ['100%', 38], fontSize: 34 }),
+);
+
 const villain = container(
   { size: [660, 500], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'rewards', 'buttons') },
   rays(1200, '#b8ff6a', { alpha: 0.35 }),
@@ -237,7 +243,7 @@ const villain = container(
   container({ id: 'hero', at: 'top', y: -160, size: [270, 270] }, sprite('SmashAhead/ogre', { size: full, ...floating(7, 900) })),
   text('smash_ogre', 'title', { id: 'titleTxt', at: 'top', y: 112, size: ['88%', 60], fontSize: 46 }),
   text('smash_ogreLine', 'body', { at: 'top', y: 176, size: ['84%', 70], wrap: true, fontSize: 26 }),
-  row({ id: 'rewards', y: 66, gap: 14, fit: 0.9, scale: 0.86 }),
+  row({ id: 'rewards', y: 66, gap: 14, size: ['own', 'own'], fit: 0.9 }),
   row(
     { id: 'buttons', at: 'bottom', y: -26, gap: 24, size: ['own', 84] },
     captionButton('quitBtn', 'smash_leave', { colour: 'red', size: [210, 74] }),
@@ -270,6 +276,7 @@ export default [
   scene('SmashAhead/Arena/sceneStone.object', stone),
   scene('SmashAhead/Arena/sceneMultiplier.object', container({ id: 'multiplier', size: [118, 74] }, text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46 }))), // prettier-ignore
   scene('SmashAhead/Arena/sceneRewardRow.object', rewardRow),
+  scene('SmashAhead/Arena/sceneWonReward.object', wonReward),
   scene('SmashAhead/FreemiumBg/sceneFreemiumBg.object', background('Freemium')),
   scene('SmashAhead/PremiumBg/scenePremiumBg.object', background('Premium')),
   scene('SmashAhead/Popups/sceneVillain@.object', villain),

@@ -94,7 +94,7 @@ const Arena = popup(
     offer: counted(button('offerBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, season: Season, host) => {
+  async (view, { season, onboarding }: { readonly season: Season; readonly onboarding: Onboarding | undefined }, host) => {
     const [tokens, board] = [host.get(towers.tokens), host.get(towers.board)];
     const field = await towersBoard(host, view.cells);
     let milestoneShown = 0;
@@ -221,12 +221,12 @@ const Arena = popup(
     });
 
     host.start(async (me) => {
-      const onboarding = await prepareOnboarding(me);
       if (onboarding)
         await playOnboarding(me, onboarding).catch((error: unknown) => {
           if (me.ended) throw error;
           log.error('The tutorial has stopped', error);
         });
+      await me.ask(towers.board);
       playGame();
     });
     await seasonOver(host, season, towers.id);
@@ -238,8 +238,10 @@ const Arena = popup(
 export const openArena = arenaVisit(
   towers.id,
   async (host, season) => {
-    await Promise.all([host.ask(towers.board), host.ask(towers.tokens)]);
-    if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);
+    const onboarding = await prepareOnboarding(host);
+    // The tutorial has a board of its own.
+    await Promise.all([!onboarding && host.ask(towers.board), host.ask(towers.tokens)]);
+    if ((await host.show(Arena, { season, onboarding })) === 'OVER') await host.show(InactivePopup);
   },
   (host) => host.show(InactivePopup),
 );
