@@ -193,8 +193,9 @@ export class Slot implements Player {
 
   /** One of the buttons that only tell something, and hold nothing up. */
   explain(name: string): void {
-    const tooltip = this.machine.infoButtons?.[name];
-    if (tooltip && this.areReelsStopped) this.host.publish(MachineEvents.showTooltip, tooltip);
+    const { infoButtons, explainsWhileSpinning } = this.machine;
+    const tooltip = infoButtons?.[name];
+    if (tooltip && (explainsWhileSpinning || this.areReelsStopped)) this.host.publish(MachineEvents.showTooltip, tooltip);
   }
 
   /** Where the player stands by now: a spin that got lost may have won a series. */
@@ -264,6 +265,12 @@ export class Slot implements Player {
       const accept = () => this.#accept(answer.spin, answer.played.cost);
       return [par(meanwhile, () => waiting), accept, lost && beforeItsWin, () => this.events.emit('answered')];
     };
+  }
+
+  /** Tells the server what the player has set, such as a mode. Only the caller reads the answer: no way on, win or balance follows from it. */
+  sendSetting(route: string, args: Ask['args'] & object): Promise<unknown> {
+    const { totalBet: bet, token } = this.smartBet.currentBet;
+    return this.#server(this.machine.id, { route, guid: newId(), bet, token, args });
   }
 
   /** Puts another answer in place of the last one, without asking the server: see `afterBonus`. */

@@ -18,10 +18,10 @@ export const testedMachines = testedFaces.map(({ machine }) => machine);
  * A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would
  * write them; `asked`: and what such a server is asked, as ours knows it.
  */
-export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent): Sent => answer, asked = (ask: Ask): Ask => ask) {
+export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent, _to: Ask): Sent => answer, asked = (ask: Ask): Ask => ask) {
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
-  const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)));
+  const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)), ask);
   const walk = await Walk.open(rulebook.machine, { ask }, { services: server });
   const { screen, slot } = walk;
   server.sellFeatures(slot);

@@ -1,8 +1,8 @@
-import { container, forever, full, on, par, row, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, progressBar as bar } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { columnsOf, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
 import { levels, tiers } from './jackpot-labels.ts';
 import { flyScene, progressBar } from './super-free-spins.ts';
@@ -10,8 +10,40 @@ import { flyScene, progressBar } from './super-free-spins.ts';
 const moon = '#a8d8ff';
 const names = Object.keys(tiers);
 
-export const look: Look = (theme) => ({
+const rain = (reel: number) => [
+  on(`shower_${reel}`, wait(70 * reel), to({ alpha: 1 }, 120), wait(560), to({ alpha: 0 }, 220)),
+  ...range(4).map((i) =>
+    on(`coin_${reel}_${i}`, to({ y: -60 - 90 * i }), wait(70 * reel), to({ y: 520 - 60 * i, angle: [0, 260] }, 900, 'in')),
+  ),
+];
+
+export const look: Look = (theme, machine) => ({
   around: {
+    // Coins rain on the reels that have woken.
+    reels: container(
+      {
+        id: 'coinShower',
+        size: full,
+        acceptTouch: false,
+        states: Object.fromEntries(
+          range(levels).map((last) => [`sreel_${last}`, [sound('coins', 0.5), par(...range(last + 1).flatMap(rain))]]),
+        ),
+      },
+      columnsOf(machine, (reel, place) =>
+        container(
+          { ...place, id: `shower_${reel}`, alpha: 0 },
+          halo(260, '#ffd85a', { size: ['120%', '110%'], alpha: 0.5, blend: 'add' }),
+          range(4).map((i) =>
+            sprite(`fx/coin-${1 + ((reel + 2 * i) % 6)}`, {
+              id: `coin_${reel}_${i}`,
+              at: 'top',
+              x: ((i * 37 + reel * 13) % 90) - 45,
+              size: [46, 46],
+            }),
+          ),
+        ),
+      ),
+    ),
     // One plate for each jackpot, with a label for each level of the selector.
     top: row(
       { size: ['own', 46], gap: 8, y: 2, narrow: { scale: 0.84 }, upright: { at: 'bottom', y: 6, scale: 0.74 } },

@@ -1,10 +1,14 @@
 import { activeReels } from '../../machine/kit/reel-selector.server.ts';
+import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { coin, coinsNeeded, highestLevel } from './super-free-spins.ts';
 
 const stars = kept('stars', () => ({ count: 0 }));
 const chosen = activeReels(highestLevel + 1);
+/** With so many reels less than all, stars are other symbols, and now and then a wild comes: any choice gives back as much. */
+const chancesOfWild = [0.14, 0.06, 0.1, 0.1];
+const wild = 0;
 const superFreeSpins = { freeSpins: 8, mode: 1 };
 
 export const serverRules: ServerRules = {
@@ -13,7 +17,14 @@ export const serverRules: ServerRules = {
       icons: { [coin]: 0.012 },
       always: (spin) => {
         const mine = stars(spin);
-        if (spin.kind !== 'spin' || chosen(spin).last !== highestLevel) return;
+        if (spin.kind !== 'spin') return;
+        const { last } = chosen(spin);
+        if (last < highestLevel) {
+          for (const cell of spin.find(coin)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+          const free = spin.random.chance(chancesOfWild[last]!) && spin.random.pick(spin.cells.filter((cell) => isPlain(spin, cell)));
+          if (free) spin.set(free, wild);
+          return;
+        }
         mine.count += spin.find(coin).length;
         if (mine.count < coinsNeeded) return;
         mine.count = 0;

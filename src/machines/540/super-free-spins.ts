@@ -1,8 +1,11 @@
 import { cells, keyOf } from '../../machine/answer.ts';
+import { entry } from '../../machine/entries.ts';
 import { lastActiveReel } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { progressive, progressiveState } from '../../machine/progressive.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 export const coin = 17;
 export const coinsNeeded = 20;
@@ -13,39 +16,48 @@ export const highestLevel = 4;
 const progressiveId = 0;
 const superFSModeId = 1;
 
+/** In the bar. Where the server tells no progressive, the stars that arrive are counted. */
+const stars = entry('stars', 0);
+
+const show: Step<Slot> = ({ entries, spin }) => {
+  const [level, full] = [entries.get(stars), progressive(spin, progressiveId).size || coinsNeeded];
+  return [text(`${progressBar}.value`, `${level}/${full}`), text(`${progressBar}.level`, level / full)];
+};
+const showTold: Step<Slot> = ({ entries, spin }) => [
+  () => progressiveState(spin, progressiveId) && entries.set(stars, progressive(spin, progressiveId).progress),
+  show,
+];
+
 /** With all reels awake, stars fly into the bar. A full one brings free spins at a higher stake. */
 export const superFreeSpinCoins = feature({
-  model: (spin) => {
-    const { progress, size, isJustFinished } = progressive(spin, progressiveId);
-    const full = size || coinsNeeded;
-    const show = (level: number) => [text(`${progressBar}.value`, `${level}/${full}`), text(`${progressBar}.level`, level / full)];
-    return {
-      spin,
-      found: spin.was === 'spin' ? cells(spin, coin).map(keyOf) : [],
-      show,
-      reached: isJustFinished ? full : progress,
-      progress,
-    };
-  },
+  model: (spin) => ({ spin, found: spin.was === 'spin' ? cells(spin, coin).map(keyOf) : [] }),
   play: {
-    init: ({ show, progress }, { host, entries, screen }) => {
+    init: (_, { host, entries, screen }) => {
       const wake = (level: number) => screen.set(progressBar, level === highestLevel ? 'awake' : 'asleep');
       host.on(entries.changes(lastActiveReel), wake);
-      return [show(progress), () => wake(entries.get(lastActiveReel))];
+      return [showTold, () => wake(entries.get(lastActiveReel))];
     },
-    beforeWinLines: ({ found, show, reached }, { entries }) =>
-      found.length > 0 &&
-      entries.get(lastActiveReel) === highestLevel && [
-        found.map((cell) => [
-          play(cell, 'win'),
-          set(cell, 'default'),
-          flight(flyScene, { from: cell, to: `${progressBar}.SuperFSCoin`, ms: 420, before: 'show' }),
-        ]),
-        play(`${progressBar}.SuperFSCoin`, 'show'),
-        show(reached),
-      ],
-    freeSpinsBegin: ({ spin, show }) => spin.freeSpins.first && spin.freeSpins.mode === superFSModeId && show(0),
-    idleEntered: ({ show, progress }) => show(progress),
+    beforeWinLines: ({ spin, found }, { entries }) => {
+      const { size, isJustFinished, progress } = progressive(spin, progressiveId);
+      const full = size || coinsNeeded;
+      const counted = progressiveState(spin, progressiveId) ? progress : Math.min(entries.get(stars) + found.length, full);
+      return (
+        found.length > 0 &&
+        entries.get(lastActiveReel) === highestLevel && [
+          found.map((cell) => [
+            play(cell, 'win'),
+            set(cell, 'default'),
+            flight(flyScene, { from: cell, to: `${progressBar}.SuperFSCoin`, ms: 420, before: 'show' }),
+          ]),
+          play(`${progressBar}.SuperFSCoin`, 'show'),
+          () => entries.set(stars, isJustFinished ? full : counted),
+          show,
+        ]
+      );
+    },
+    freeSpinsBegin: ({ spin: { freeSpins } }, { entries }) =>
+      freeSpins.first && freeSpins.mode === superFSModeId && [() => entries.set(stars, 0), show],
+    idleEntered: () => showTold,
   },
   takes: [coin],
 });

@@ -1,5 +1,5 @@
-import { own, type Spin } from '../../machine/answer.ts';
-import { list, maybe, num, text } from '../../runtime/record.ts';
+import { own, type Sent, type Spin } from '../../machine/answer.ts';
+import { anything, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
 
 /** What three, four and five scatters bring: so many free spins, and by how much these count. */
 interface FeatureMode {
@@ -17,16 +17,38 @@ export const featureModes: readonly FeatureMode[] = [
   { key: 'MIRROR', picture: 'mirror', freeSpinsValue: [5, 7, 10], freeSpinsMultiplier: [3, 3, 5], charm: 16 },
 ];
 
-const featureModeState = own('featureModeState', maybe({ featureMode: text, freeSpinsValue: list(num), freeSpinsMultiplier: list(num) }));
+const modeState = reader(maybe({ featureMode: text, freeSpinsValue: list(num), freeSpinsMultiplier: list(num) }));
+const featureModeState = own('featureModeState', anything);
 
-/** The mode in which the machine plays; its index is -1 as long as the player has chosen none. */
-export function modeOf(spin: Spin) {
-  const { featureMode: currentMode, ...values } = featureModeState(spin) ?? {
-    featureMode: '',
-    freeSpinsValue: [],
-    freeSpinsMultiplier: [],
-  };
-  return { currentMode, ...values, index: featureModes.findIndex(({ key }) => key === currentMode) };
+/** The mode in which the machine plays. Its index is -1 as long as the player has chosen none, or where only the server knows it. */
+export function modeOf(spin: Spin | undefined) {
+  const { featureMode: currentMode = '', freeSpinsValue = [], freeSpinsMultiplier = [] } = modeState(featureModeState(spin)) ?? {};
+  return { currentMode, freeSpinsValue, freeSpinsMultiplier, index: featureModes.findIndex(({ key }) => key === currentMode) };
+}
+
+/** The server has taken the player's choice: it tells the mode itself, or else the chosen one counts. */
+export function inMode(spin: Spin, answer: Sent, chosen: number): Spin {
+  const { key: featureMode, freeSpinsValue, freeSpinsMultiplier } = featureModes[chosen]!;
+  const told = reader({ featureModeState: anything })(answer['machine'] ?? answer).featureModeState;
+  return { ...spin, part: { ...spin.part, featureModeState: told ?? { featureMode, freeSpinsValue, freeSpinsMultiplier } } };
+}
+
+const winFreeSpinsMultiplier = own('winFreeSpinsMultiplier', int);
+
+/** By how much the lines of a series count, follows from how many free spins were won. More of them never make it count less. */
+function seriesMultiplier(spin: Spin): number {
+  const { freeSpinsValue, freeSpinsMultiplier } = modeOf(spin);
+  const running = spin.was === 'freeSpin' ? winFreeSpinsMultiplier(spin.before) : 0;
+  const won = freeSpinsValue.indexOf(spin.freeSpins.won || (running ? -1 : spin.freeSpins.total));
+  return Math.max(running, freeSpinsMultiplier[won] ?? (running ? 0 : (freeSpinsMultiplier[0] ?? 0)));
+}
+
+/** A server may tell the mode only once, and leave out what follows from it. */
+export function withMode(spin: Spin): Partial<Spin> {
+  const featureMode = featureModeState(spin) ?? featureModeState(spin.before);
+  const now = { ...spin, part: { ...spin.part, featureModeState: featureMode } };
+  if (winFreeSpinsMultiplier(spin) || (spin.was !== 'freeSpin' && spin.next !== 'freeSpin')) return { part: now.part };
+  return { part: { ...now.part, winFreeSpinsMultiplier: seriesMultiplier(now) } };
 }
 
 export const charmsOf = (spin: Spin): Readonly<Record<number, number>> => {
