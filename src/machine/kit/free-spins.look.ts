@@ -3,7 +3,7 @@ import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { plaque, sceneAt } from '../look/parts.ts';
 import { hint, line, mainButton, present, total, wonFreeSpins } from '../look/popups.ts';
-import { badge, multipliersOf, pathOf, type StartAmount } from './free-spins.ts';
+import { badge, lineOf, multipliersOf, pathOf, type StartAmount } from './free-spins.ts';
 
 const nothingWon = (theme: string): SourceNode =>
   present(
@@ -16,7 +16,14 @@ const nothingWon = (theme: string): SourceNode =>
 
 export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNode =>
   row(
-    { at: 'bottom', y: -26, gap: 12, size: ['own', 36] },
+    {
+      id: lineOf(node),
+      at: 'bottom',
+      y: -26,
+      gap: 12,
+      size: ['own', 36],
+      states: { show: to({ visible: true }), hide: to({ visible: false }) },
+    },
     text(caption, 'label', { fontSize: 26 }),
     text('', 'amount', { id: node, fontSize: 32 }),
   );

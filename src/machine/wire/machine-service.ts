@@ -37,6 +37,7 @@ const machinePart = reader({
   averageBet: orEmpty({ value: num }),
   average: orEmpty({ bet: num }),
   combinations: orEmpty({ payload: sent, amounts: orEmpty(byKey(byKey(num))) }),
+  paylines: anything,
   freespins: orEmpty({ currentFreeSpinAmount: maybe(int), totalFreeSpinAmount: int }),
   freeSpinWon: orEmpty({ amount: int }),
   freeSpinMode: orEmpty({ modeId: maybe(int), betValue: num }),
@@ -69,7 +70,7 @@ export interface Service extends Told, Pick<Spin, 'states' | 'items' | 'multipli
 }
 
 export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean): Service {
-  const part = machinePart(raw, 'machine');
+  const part = machinePart(withoutTitle(sent(raw, 'machine')), 'machine');
   const fields = (isStart ? orEmpty(fieldsIn) : fieldsIn)(part.gameField, 'machine.gameField');
   const ofFields = fields.flatMap(({ reSpin }) => reSpin ?? []);
   const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
@@ -110,6 +111,12 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
       total: sum(respins.map((each) => each?.totalReSpinCount ?? 0)),
     },
   };
+}
+
+/** Some machines tell their free spins under their title: "marblefreespins". */
+function withoutTitle(part: Sent): Sent {
+  const titled = Object.keys(part).find((name) => /^[a-z\d]+freespins$/.test(name));
+  return titled && part['freespins'] === undefined ? { ...part, freespins: part[titled] } : part;
 }
 
 /** What is written on icons comes in lists, or by cell. Where a cell is named twice, the list counts, then its jackpot. */
@@ -157,15 +164,28 @@ function gridOf(reels: Sent, at: string): Grid {
 const types: readonly CombinationType[] = [...generalWins, ...specialWins];
 
 /** A key is the number of a pay line. With ways it only names the win, which is then numbered here. */
-const combinationsIn = ({ combinations: { payload, amounts } }: Part, isWays: boolean): Told['combinations'] =>
-  types.flatMap((combinationType) =>
-    readable(Object.entries(orEmpty(sent)(payload[combinationType], combinationType)), ([key, positions], i) => ({
+const combinationsIn = ({ combinations: { payload, amounts }, paylines }: Part, isWays: boolean): Told['combinations'] =>
+  types.flatMap((combinationType) => {
+    const told = payload[combinationType] ?? (combinationType === 'WinLines' ? byNumber(paylines) : undefined);
+    return readable(Object.entries(orEmpty(sent)(told, combinationType)), ([key, positions], i) => ({
       combinationType,
       lineId: combinationType !== 'WinLines' ? 0 : isWays ? i + 1 : Number(/\d+/.exec(key)?.[0] ?? 0),
       positions: list(text)(positions, `${combinationType}.${key}`).map((position) => keyOf(cellOf(position))),
       winAmount: amounts[combinationType]?.[key] ?? 0,
-    })),
-  );
+    }));
+  });
+
+const payline = reader({ lineId: maybe(int), lineIndex: maybe(int), id: maybe(int), positions: anything });
+/** Some machines tell their pay lines apart from other combinations, in the same form or as a list. */
+const byNumber = (paylines: unknown): unknown =>
+  Array.isArray(paylines)
+    ? Object.fromEntries(
+        readable(paylines, (each, i) => {
+          const { lineId, lineIndex, id, positions } = payline(each, 'paylines');
+          return [lineId ?? lineIndex ?? id ?? i + 1, positions];
+        }),
+      )
+    : paylines;
 
 const changesIn = (part: Part): Spin['changes'] =>
   (['previousStickyIcons', 'mysteryIcon', 'iconReplacer', 'randomWild'] as const).flatMap((by) =>

@@ -41,7 +41,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const isStart = was === 'start';
   const isService = raw['machine'] !== undefined;
   const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
-  const result = (isService || isStart ? sent : must(sent))(resultSent, 'spinResult');
+  const picksOn = was === 'bonus' ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
+  const result = (isService || isStart || picksOn !== undefined ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
@@ -51,6 +52,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     was,
     playing: firstFilled(activeFields, usual),
     isBonusOver: orEmpty(flag)(raw['bonusGameCompleted']),
+    picksOn,
+    before,
   });
   const service = isService ? readMachinePart(raw['machine'], isStart, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Sent } from '../../machine/answer.ts';
 import { commas } from '../../runtime/words.ts';
 import { sitDownAt } from '../testkit.ts';
-import { endScene } from './chorus.ts';
+import { endScene, rulesScene } from './chorus.ts';
 
 const inCapitals = (entry: Sent): Sent =>
   Object.fromEntries(Object.entries(entry).map(([key, value]) => [key.charAt(0).toUpperCase() + key.slice(1), value]));
@@ -24,4 +24,13 @@ test.each([
   expect(seen(/_panel (play|recover)$/).map((each) => each.split('.').at(-1))).toEqual(told);
   expect(seen(/jackpot_end/).length > 0 ? 1 : 0).toBe(sums);
   if (sums) expect(screen.nodes.get(`${endScene}.txt_totalWin`)).toBe(commas(answers[0]!.win));
+});
+
+test('the rules can be read while the reels turn by themselves', async () => {
+  const { slot, walk, screen } = await sitDownAt(413, 3);
+  slot.startAuto(2);
+  await walk.run(300);
+  slot.explain('btn_jacpot_rules');
+  await walk.run(300);
+  expect([slot.areReelsStopped, screen.opened.has(rulesScene)]).toEqual([false, true]);
 });

@@ -41,6 +41,7 @@ export default [
     pictures: { stone: symbolDrawing(150, stone), nugget: symbolDrawing(150, nugget), pickaxe: symbolDrawing(90, symbols.pickaxe) },
     sounds: {
       pick: effect(0.5, -19, (into) => (thump(into, { level: 0.9 }), clink(into, { at: 0.05, note: 84 }))),
+      call: effect(0.9, -21, (into) => [76, 81, 88].forEach((note, i) => clink(into, { at: 0.13 * i, note }))),
       sparkle: effect(0.8, -20, (into) => sparkle(into, 0, 0.7, 12)),
     },
   },

@@ -121,6 +121,7 @@ export const look: Look = (theme) => ({
       festiveStage(theme),
       speaker('sound_bg', `${theme}/music-respins`, { category: 'music' }),
       speaker('sound_double_sparkle', `${theme}/sparkle`),
+      speaker('voice_over', `${theme}/call`),
       container(
         { id: 'main', states: { game: to({ alpha: [0.6, 1] }, 260) } },
         container(

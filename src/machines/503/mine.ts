@@ -1,6 +1,6 @@
 import { itemsIn, levelsOf, type OpenedItem } from '../../bonus/rounds/chains/frog-tree.ts';
 import { pads } from '../../bonus/rounds/chains/pond.ts';
-import { leadsToGame } from '../../machine/answer.ts';
+import { leadsToGame, type Sent } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { entrance, gameWith } from '../../machine/kit/bonus.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
@@ -9,6 +9,7 @@ import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { int, maybe, reader } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -110,10 +111,12 @@ const playMine = round({
     showPicks(left),
     restoringItems.map((item) => showItem(item, true)),
     set(node('main'), 'game'),
+    set(node('voice_over'), 'play'),
   ],
   answered: ({ left, pickedItems, dimmedItems, totalWin, isOver }) => [
     showPicks(left),
     pickedItems.map(openAll),
+    !isOver && set(node('voice_over'), 'play'),
     isOver && [
       par(...dimmedItems.map((item) => showItem(item, false))),
       set(node('sound_bg'), 'default'),
@@ -125,10 +128,17 @@ const playMine = round({
 const name = 'mine';
 const settings = { ...entrance, name, icon: 12 };
 
+/** The server tells how many picks are left. */
+const picksLeft = reader({ bonusMaxLevel: maybe(int) });
+const picksOn = (answer: Sent) => {
+  const { bonusMaxLevel } = picksLeft(answer);
+  return bonusMaxLevel === undefined ? undefined : bonusMaxLevel > 0;
+};
+
 /** The player breaks stones. A nugget of gold opens those beside it, too. */
 export const mine = feature({
   when: leadsToGame(name),
   play: { bonus: playRounds(name, { 0: playMine }) },
-  ...gameWith(settings, '503-nugget'),
+  ...gameWith(settings, '503-nugget', { picksOn }),
   rules: { machineGame: { ...settings, type: 'FrogPond' } },
 });

@@ -32,3 +32,17 @@ test.each([
 ])('a scatter on reel %i keeps the strings swinging: %s', (on, swings) =>
   expect(isAnticipationActive({ reels: [0, 1, 2, 3, 4].map((reel) => [5, reel === on ? 1 : 6, 7]) })).toBe(swings),
 );
+
+test('free spins and pay lines are understood under the names of another server', async () => {
+  const retold = (answer: Sent): Sent => {
+    const { freespins, combinations, ...machine } = answer['machine'] as Sent & { combinations?: { payload?: Sent } };
+    const { WinLines = {}, ...payload } = combinations?.payload ?? {};
+    const paylines = Object.entries(WinLines as Sent).map(([key, positions]) => ({ lineId: Number(/\d+/.exec(key)), positions }));
+    return { ...answer, spinResult: undefined, machine: { ...machine, marblefreespins: freespins, combinations: { payload }, paylines } };
+  };
+  const { spin } = await sitDownAt(524, 5, retold);
+  const { answers } = await spin('win');
+  expect([answers[0]!.lines.length > 0, answers[0]!.lines.every(({ lineId }) => lineId > 0)]).toEqual([true, true]);
+  const series = await spin('freeSpins', ...Array<string>(30).fill('nothing'));
+  expect(series.answers[0]!.freeSpins).toMatchObject({ left: 8, total: 8 });
+});

@@ -4,6 +4,11 @@ export const jackpotTiers = ['mini', 'minor', 'major', 'mega'] as const;
 export type Tier = (typeof jackpotTiers)[number];
 export const jackpotIcons: Readonly<Record<number, Tier>> = { 24: 'mini', 25: 'mini', 26: 'minor', 27: 'minor', 28: 'major', 29: 'mega' };
 
+/** The server counts on after the last of them: each icon has its copies, which it shows where it has replaced another one. */
+const [firstPrize, lastPrize, replacedIconOffset] = [16, 29, 14];
+export const isReplaced = (icon: number): boolean => icon > lastPrize;
+export const knownIcon = (icon: number): number => (isReplaced(icon) ? firstPrize + ((icon - firstPrize) % replacedIconOffset) : icon);
+
 /** In bets, where the server has no other multipliers. */
 export const tiers: Readonly<Record<Tier, number>> = { mini: 10, minor: 25, major: 100, mega: 1000 };
 export const cashBets: Readonly<Record<number, number>> = { 16: 0.5, 17: 1, 18: 1.5, 19: 2, 20: 3, 21: 5, 22: 8, 23: 10 };

@@ -7,7 +7,7 @@ import { machine } from '../../machine/machine.ts';
 import { scenario } from '../../machine/scenario.ts';
 import { bonusJackpotPopup, cashIn, lockPanelForCash, payCashIcons, plates, popupOf, withConfiguredJackpots } from './cash-icons.ts';
 import { anyCash, anyPrize, cashIcons, jackpotIcons, jackpotTiers } from './icons.ts';
-import { nudgeReels, nudgingIcons } from './nudging-icons.ts';
+import { nudgeReels, nudgingIcons, withKnownIcons } from './nudging-icons.ts';
 import { passing } from './strips.ts';
 
 const scatter = 1;
@@ -36,7 +36,7 @@ export const m529 = machine(
     icons: { wild: 2, scatter, paying: [3, 4, 5, 6, 7, 8, 9, 10, 11, 12] },
     // The win box waits for the coins and jackpots.
     panel: { total: (spin) => (cashIn(spin).hasAny ? undefined : spin.total) },
-    converters: [withConfiguredJackpots],
+    converters: [withKnownIcons, withConfiguredJackpots],
     specialIconsWithSound: { 2: 'wild_lands' },
     sounds: { wild_lands: 'scatter-2', icon_56: 'coins', icon_57: 'scatter-3' },
     screenScale: {

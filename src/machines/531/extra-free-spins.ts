@@ -12,8 +12,16 @@ export const scatterRevealPath = 'slot/popups/scatterReveal/scene.object';
 /** By cell: how many free spins an icon has brought. */
 const iconReplacement = own('freeSpinIcons', byKey(int));
 
+/** Where the server tells only the sum, the scatters share it. */
+function sharedAmongScatters(spin: Spin): Record<string, number> {
+  const found = isExtraFreeSpins(spin) ? cells(spin, scatter) : [];
+  const shareOf = (i: number) => Math.floor((spin.freeSpins.won + i) / found.length);
+  return spin.freeSpins.won >= found.length ? Object.fromEntries(found.map((cell, i) => [keyOf(cell), shareOf(i)])) : {};
+}
+
 export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
-  const values = Object.entries(iconReplacement(spin)).map(([key, value]) => {
+  const told = iconReplacement(spin);
+  const values = Object.entries(Object.keys(told).length > 0 ? told : sharedAmongScatters(spin)).map(([key, value]) => {
     const { reel, line } = cellOf(key);
     return { position: line * reels + reel, value };
   });
@@ -21,6 +29,9 @@ export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
   return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
 }
 const revealed = triggers('ICON_REPLACEMENT', { position: must(int), value: int });
+
+/** Only where each scatter can show what it brings. */
+export const areRevealed = (spin: Spin): boolean => isExtraFreeSpins(spin) && revealed(spin).length > 0;
 
 export function isExtraFreeSpins(spin: Pick<Spin, 'was' | 'fields' | 'playing'>): boolean {
   const found = cells(spin, scatter).length;

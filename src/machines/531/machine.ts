@@ -1,7 +1,7 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { extraFreeSpins, isExtraFreeSpins } from './extra-free-spins.ts';
+import { areRevealed, extraFreeSpins } from './extra-free-spins.ts';
 import { isJaguarInReach, jackpotIcons, jaguar, jaguarAnticipatorId, jaguarsForJackpot, plates } from './jaguars.ts';
 import { scatterCome, scatterLanding } from './scatters.ts';
 import { spinArt } from './spin-art.ts';
@@ -23,7 +23,7 @@ export const m531 = machine(531, {
       priority: 1,
       additionalMs: 900,
     },
-    { icons: [scatter], needs: 3, anticipatorId: 0 },
+    { icons: [scatter], needs: 2, from: 2, anticipatorId: 0 }, // each further one is worth waiting for, also after the third
   ],
   anticipators: { [jaguarAnticipatorId]: { highlights: [jaguar], dims: true } },
   features: {
@@ -33,7 +33,7 @@ export const m531 = machine(531, {
     jackpotIcons,
     jaguarJackpots: plates,
     extraFreeSpins,
-    freeSpins: freeSpins({ count: 8, retrigger: (_, spin) => (spin && isExtraFreeSpins(spin) ? false : retriggerScene) }),
+    freeSpins: freeSpins({ count: 8, retrigger: (_, spin) => (spin && areRevealed(spin) ? false : retriggerScene) }),
     megaWin: megaWin(),
   },
 });

@@ -1,10 +1,11 @@
-import { cellOf, inFreeSpin, keyOf, own, type Spin, type Trigger, triggers } from '../../machine/answer.ts';
+import { cellOf, cells, inFreeSpin, keyOf, own, type Spin, type Trigger, triggers } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { byKey, list, num, text as word } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -42,7 +43,23 @@ export function withSands(spin: Spin): Partial<Spin> {
 }
 
 const positions = triggers('POSITION_TRACKER', word);
+const isOfCoins = ({ triggerType, winType }: Trigger) => triggerType === 'VIEW_REELS' && winType === 'COINS';
 const coins = triggers('COINS', num);
+
+/** Where the server doesn't follow the hourglasses, they are those on the reels, and have won what no line has. */
+export function withSilentSands(spin: Spin): Partial<Spin> {
+  const found = cells(spin, hourglass).map(keyOf);
+  if (!inFreeSpin(spin) || found.length === 0) return {};
+  const onLines = sum(spin.lines.map(({ winAmount }) => winAmount));
+  const rest = spin.lines.length > 0 && onLines === 0 ? 0 : Math.max(0, spin.win - onLines);
+  const [tracker, pay] = [
+    { triggerId: 0, triggerType: 'POSITION_TRACKER', winType: 'POSITION_TRACKER', values: found, targetId: 0, targetType: 'VIEW_REELS' },
+    { triggerId: 0, triggerType: 'VIEW_REELS', winType: 'COINS', values: [rest], targetId: 0, targetType: 'VIEW_REELS' },
+  ];
+  return {
+    triggers: [...spin.triggers, ...(positions(spin).length ? [] : [tracker]), ...(spin.triggers.some(isOfCoins) ? [] : [pay])],
+  };
+}
 const waitingIn = ({ states }: Spin): number[] => {
   const values = states.find(({ featureType, featureId }) => featureType === 'DELAYED_PRIZE_POOL' && featureId === 2)?.values['PRIZE_POOL'];
   return list(num)(values);
@@ -50,21 +67,21 @@ const waitingIn = ({ states }: Spin): number[] => {
 
 /** What the tracked icons have won together is shared evenly among them, from the left. */
 export function coinsIn(spin: Pick<Spin, 'triggers' | 'fields' | 'win'>) {
-  const cells = positions(spin)
+  const tracked = positions(spin)
     .map(cellOf)
     .sort((a, b) => a.reel - b.reel);
-  const won =
-    coins({ triggers: spin.triggers.filter(({ triggerType, winType }) => triggerType === 'VIEW_REELS' && winType === 'COINS') })[0] ?? 0;
+  const won = coins({ triggers: spin.triggers.filter(isOfCoins) })[0] ?? 0;
   return {
-    iconInfos: cells.map((cell) => ({ ...cell, iconId: iconIn(spin, cell) })),
-    winAmount: cells.length > 0 ? won / cells.length : 0,
+    iconInfos: tracked.map((cell) => ({ ...cell, iconId: iconIn(spin, cell) })),
+    winAmount: tracked.length > 0 ? won / tracked.length : 0,
     initialWinAmount: spin.win - won,
   };
 }
 
 const update = (spin: Spin) => {
   const next = waitingIn(spin).reduce((all, amount) => all + amount, 0);
-  return [text(`${indicator}.txt_current`, short(prizePoolOf(spin))), text(`${indicator}.txt_next`, next ? `+${short(next)}` : '')];
+  const now = prizePoolOf(spin);
+  return [text(`${indicator}.txt_current`, now ? short(now) : ''), text(`${indicator}.txt_next`, next ? `+${short(next)}` : '')];
 };
 
 /** The lines come first, then each hourglass sends its coins. */
@@ -90,7 +107,7 @@ export const sands = feature({
   },
   takes: [hourglass],
   brings: {
-    converters: [withSands],
+    converters: [withSands, withSilentSands],
     pictures: { [hourglass]: '535-sands' },
     panel: { total: (spin) => (inFreeSpin(spin) ? undefined : spin.total), linesWin: (spin) => coinsIn(spin).initialWinAmount },
   },

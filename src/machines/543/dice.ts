@@ -1,5 +1,5 @@
-import { areaOf, cellOf, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
-import { columnsIn } from '../../machine/kit/detectors.ts';
+import { areaOf, cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
 import { jackpots, jackpotsOf, jackpotsWon, jackpotWon, usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
@@ -7,6 +7,7 @@ import { add, flight, play, remove, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { readable } from '../../machine/wire/forms.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { list, num, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -17,10 +18,22 @@ export const dieScene = 'slot/popups/dice/die.object';
 export const totalScene = 'slot/popups/dice/total.object';
 
 const sentDice = own('dice', list({ position: word, winType: word, value: num }));
+const kinds = { [blueDie]: 'multiplier', [goldDie]: 'jackpot' } as const;
+
+/** Where the server doesn't tell them, they are those on the reels, and roll without a number. */
+const diceOnReels = (spin: Spin) =>
+  spin.was === 'start' || spin.triggers.some(({ triggerType }) => triggerType === 'EXTENDED_ICON_INFO')
+    ? []
+    : cells(spin, blueDie, goldDie).map((cell) => ({
+        position: keyOf(cell),
+        type: kinds[iconIn(spin, cell) as keyof typeof kinds],
+        value: 0,
+      }));
 
 /** What lies on the reels, as a trigger on them. */
 export function diceTrigger(spin: Spin): Partial<Spin> {
-  const values = sentDice(spin).map(({ position, winType, value }) => ({ position: keyOf(cellOf(position)), type: winType, value }));
+  const told = readable(sentDice(spin), ({ position, winType, value }) => ({ position: keyOf(cellOf(position)), type: winType, value }));
+  const values = told.length > 0 ? told : diceOnReels(spin);
   if (values.length === 0) return {};
   const trigger = {
     triggerId: 0,
@@ -43,14 +56,14 @@ type Told = Pick<Spin, 'triggers' | 'win' | 'jackpots'>;
 export function diceIn(spin: Told) {
   const all = iconInfos(spin).filter(({ type }) => type === 'multiplier' || type === 'jackpot');
   const has = (wanted: string) => all.some(({ type }) => type === wanted);
-  const multiplier = sum(all.map(({ type, value }) => (type === 'multiplier' ? value : 0)));
+  const written = sum(all.map(({ type, value }) => (type === 'multiplier' ? value : 0)));
   const jackpotWin = sum(spin.jackpots.map(({ win }) => win));
   // Where a server tells only the dice, the whole win tells the rest.
-  const initialWin = all.length === 0 ? spin.win : (initialWins(spin)[0] ?? Math.round((spin.win - jackpotWin) / (multiplier || 1)));
+  const initialWin = all.length === 0 ? spin.win : (initialWins(spin)[0] ?? Math.round((spin.win - jackpotWin) / (written || 1)));
   const multipliedWin = multipliedWins(spin)[0] ?? Math.max(0, spin.win - jackpotWin - initialWin);
   return {
     all,
-    multiplier,
+    multiplier: written || (has('multiplier') && initialWin > 0 ? Math.round((initialWin + multipliedWin) / initialWin) : 0),
     initialWin,
     isMultiple: all.length > 1,
     showsMultiplier: has('multiplier') && multipliedWin > 0,
@@ -64,7 +77,7 @@ const nodeOf = (position: string) => `die_${position}`;
 const roll = ({ position, type, value }: { position: string; type: string; value: number }, i: number): Step<Slot> => [
   wait(180 * i),
   add(dieScene, { as: nodeOf(position), on: position, holder: topMostHolder }),
-  text(`${nodeOf(position)}.value`, type === 'multiplier' ? `×${value}` : '★'),
+  text(`${nodeOf(position)}.value`, type !== 'multiplier' ? '★' : value > 0 ? `×${value}` : ''),
   play(nodeOf(position), type),
 ];
 

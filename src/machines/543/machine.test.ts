@@ -28,3 +28,19 @@ test.each([true, false])('dice roll after the lines, and the win ends at what wa
   expect([...screen.nodes.keys()].filter((node) => node.startsWith('die_'))).toEqual([]);
   expect(answers[0]!.win).toBeGreaterThan(0);
 });
+
+test('dice that the server does not tell roll without a number, and one that cannot be read takes no other with it', async () => {
+  const untold = (answer: Sent): Sent => {
+    const { dice: _, ...machine } = answer['machine'] as Sent;
+    return { ...answer, machine };
+  };
+  const silent = await sitDownAt(543, 4, untold);
+  expect((await silent.spin('twoDice')).seen(/^die_\S+ multiplier$/)).toHaveLength(2);
+
+  const misread = (answer: Sent): Sent => {
+    const machine = answer['machine'] as Sent & { dice?: Sent[] };
+    return { ...answer, machine: { ...machine, dice: machine.dice?.map((die, i) => (i ? die : { ...die, position: 'top' })) } };
+  };
+  const half = await sitDownAt(543, 4, misread);
+  expect((await half.spin('twoDice')).seen(/^die_\S+ multiplier$/)).toHaveLength(1);
+});

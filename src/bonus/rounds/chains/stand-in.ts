@@ -93,7 +93,7 @@ const itemIn = ({ prizes }: Pond, pad: number, bet: number, subItems: object[] =
   return { id: pad, prizeWins: [{ ...prize, value: value * bet }], subItems };
 };
 const treeOf = (pond: Pond, leaps: readonly Leap[], root: number, bet: number): object => itemIn(pond, root, bet, leaps.filter(({ from }) => from === root).map(({ pad }) => treeOf(pond, leaps, pad, bet))); // prettier-ignore
-const tellPond = (pond: Pond, bet: number) => ({ bonusMaxLevel: picksInPond - pond.picks.length, totalWin: pondWin(pond) * bet });
+const tellPond = (pond: Pond, bet: number) => ({ bonusMaxLevel: isPondOver(pond) ? 0 : picksInPond - pond.picks.length, totalWin: pondWin(pond) * bet }); // prettier-ignore
 const closedIn = (pond: Pond) => range(pads.length).filter((pad) => !openIn(pond).includes(pad));
 const isPondOver = (pond: Pond) => pond.picks.length === picksInPond || closedIn(pond).length === 0;
 
