@@ -99,11 +99,14 @@ export class PictureHolder {
   ) {
     this.#show = latest(host, async (me, address: string) => {
       if (!address.trim()) return (fillWith(node), false);
-      const coming = host.get(Pictures).get(address, host);
+      const held = node.life.child(); // the flow that asked for it may end long before the node
+      const coming = host.get(Pictures).get(address, held);
       const wanted = coming.catch((error: unknown) => (me.ended ? undefined : Promise.reject(error)));
-      const picture = await me.wait(wanted, () => log.debug(`Loading "${withoutQuery(address)}" - cancelled`));
+      const waiting = me.wait(wanted, () => log.debug(`Loading "${withoutQuery(address)}" - cancelled`));
+      const picture = await waiting.catch((error: unknown) => (held.end(), Promise.reject(error)));
       if (!picture) throw new Error(`There is no picture "${withoutQuery(address)}"`);
       const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
+      sprite.life.own(() => held.end());
       sprite.layout = fills;
       sprite.shown = picture;
       fillWith(node, sprite);

@@ -13,12 +13,14 @@ const speed = 0.8; // degrees in a ms
 
 /** Something round that turns for as long as the server's answer takes, and comes to rest where that says. */
 export function turningWheel({ name, accelerateMs, stopMs, turnTo }: Options) {
-  let angle = 0;
+  const angles = new WeakMap<Slot, number>(); // whoever comes back finds it as its scene shows it
+  const angleIn = (m: Slot) => angles.get(m) ?? 0;
+  const show = (m: Slot, angle: number) => (angles.set(m, angle), turnTo(m, angle));
   const turn =
     (degrees: number, ms: number, ease?: (part: number) => number): Step<Slot> =>
     (m) => {
-      const from = angle;
-      return tween(ms, (part) => turnTo(m, (angle = from + degrees * part)), ease);
+      const from = angleIn(m);
+      return tween(ms, (part) => show(m, from + degrees * part), ease);
     };
   return {
     run: ((m) =>
@@ -29,8 +31,8 @@ export function turningWheel({ name, accelerateMs, stopMs, turnTo }: Options) {
     /** Degrees, clockwise from how its scene shows it. */
     stopAt: (goal: number): Step<Slot> => [
       (m) => m.channels.stop(name),
-      () => turn(720 + ((goal - (angle % 360) + 360) % 360), stopMs, easeOut),
-      (m) => turnTo(m, (angle = goal)),
+      (m) => turn(720 + ((goal - (angleIn(m) % 360) + 360) % 360), stopMs, easeOut),
+      (m) => show(m, goal),
     ],
   };
 }
