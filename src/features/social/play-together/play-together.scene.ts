@@ -200,11 +200,8 @@ const miniGame = page(
       side('own', 'ownPointsTxt', 'left', text('playTogether_you', 'label', { at: 'top', y: 8, size: ['90%', 36], fontSize: 26 })),
       container(
         { size: [560, 60], upright: { at: 'bottom', size: [560, 60], y: 6 } },
-        progressBar('matchProgress', {
-          size: ['100%', 40],
-          colour: 'gold',
-          caption: text('', 'label-small', { id: 'matchProgressTxt', size: ['50%', 28], fontSize: 22 }),
-        }),
+        progressBar('matchProgress', { size: ['100%', 40], colour: 'gold' }),
+        text('', 'label-small', { id: 'matchProgressTxt', at: 'bottom', y: 26, size: ['50%', 28], fontSize: 24 }),
         holder('milestones', { size: full }),
       ),
       side(

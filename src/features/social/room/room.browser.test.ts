@@ -1,0 +1,95 @@
+import { expect } from 'vitest';
+import { test } from '../../../../tools/browser-test.ts';
+import type { Player } from '../../../../tools/player.ts';
+import type { Vector2D } from '../../../engine/nodes/values.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { nameOf } from '../../../stand-in/names-and-avatars.ts';
+import { getCellContent, hall, seats } from './model/floor.ts';
+import { placeIn } from './plan.ts';
+
+/** Each window is another player, who takes the lift to the same floor. */
+const floor = '?screen=feature&story=features/social/room/a room full of people';
+const inRoom = '//changeRoomBtn';
+const atMachine = '//spinBtn';
+
+const isAt = (one: Vector2D | undefined, other: Vector2D) =>
+  one !== undefined && Math.abs(one.x - other.x) < 3 && Math.abs(one.y - other.y) < 3;
+
+/** Where everybody stands, as this player sees it. */
+async function people({ page }: Player): Promise<Readonly<Record<string, Vector2D>>> {
+  return page.evaluate(() => {
+    const spots = tessaron!.game.screen.find('names')?.children ?? [];
+    return Object.fromEntries(spots.map(({ x, y, children }) => [(children[0] as unknown as { text: string }).text, { x, y }]));
+  });
+}
+
+async function touchFloor({ page }: Player, point: Vector2D): Promise<void> {
+  const { x, y } = await page.evaluate((point) => {
+    const { screen } = tessaron!.game;
+    const there = screen.find('world')!.toScreen(point);
+    return { x: (there.x * innerWidth) / screen.width, y: (there.y * innerHeight) / screen.height };
+  }, point);
+  await page.mouse.click(x, y);
+}
+
+/** Goes somewhere else, until the other one has seen it. */
+async function walk(player: Player, name: string, other: Player): Promise<void> {
+  const before = await other.until(`to see ${name}`, async () => (await people(other))[name]);
+  const goal = hall.find((cell) => !isAt(before, placeIn(cell)))!;
+  await touchFloor(player, placeIn(goal));
+  await other.until(`to see ${name} walk`, async () => {
+    const { [name]: now } = await people(other);
+    return now && !isAt(now, before);
+  });
+}
+
+/** Residents hold some of the seats, and may be quicker with another. Answers the machine's place in the room. */
+async function sitDown(player: Player, name: string): Promise<number> {
+  let seat = seats[0]!;
+  await player.until('to sit at a machine', async () => {
+    if (await player.sees(atMachine)) return true;
+    if (!(await player.sees(inRoom))) return false;
+    const { [name]: _, ...others } = await people(player);
+    seat = seats.find((one) => !Object.values(others).some((other) => isAt(other, placeIn(one))))!;
+    await touchFloor(player, placeIn(seat));
+    return false;
+  });
+  return getCellContent(seat).id;
+}
+
+test('two players meet in a room, see each other walk, sit and win, and play a team game to its end', async ({
+  open,
+  openAnother,
+  server: { control },
+}) => {
+  const players = await Promise.all([open(floor), openAnother(floor)]);
+  const [ann, bo] = players;
+  const [annId, boId] = [await ann.me(), await bo.me()];
+  for (const player of players) await player.see(inRoom);
+  await walk(ann, nameOf(annId), bo);
+  await walk(bo, nameOf(boId), ann);
+
+  const machine = await sitDown(ann, nameOf(annId));
+  await bo.until('to see the other sit', async () => isAt((await people(bo))[nameOf(annId)], placeIn(seats[machine]!)));
+  await control.force(annId, 'hugeWin');
+  await ann.tap(atMachine);
+  await bo.see(`//machine${machine}//arrow[@state = "HOT"]`);
+
+  await sitDown(bo, nameOf(boId));
+  const { balance } = await control.status(boId);
+  await control.story(annId, 'features/social/room', 'the others fight red against blue', 'happens');
+  for (const player of players) {
+    await player.hurry(8);
+    await player.tap('//btn_cheer');
+  }
+  for (const left of range(6).reverse()) {
+    await control.skip(7000);
+    for (const player of players)
+      await player.until(`to see that ${left} rounds are left`, async () => {
+        const [rounds] = await player.all('//rounds_txt');
+        return !rounds || Number(rounds.text?.replace(/\D/g, '')) <= left;
+      });
+  }
+  for (const player of players) await player.see(`${atMachine}[@touchable]`);
+  expect((await control.status(boId)).balance).toBeGreaterThan(balance);
+});
