@@ -8,6 +8,7 @@ import {
   generalWins,
   type Grid,
   keyOf,
+  kindAsked,
   type Sent,
   specialWins,
   type Spin,
@@ -19,7 +20,8 @@ import { amountIn, endNumber, goods, iconValue, orEmpty, readable, replacement, 
 const byCell = orEmpty(byKey(text));
 const reSpin = maybe({ currentReSpinCount: int, totalReSpinCount: int, chips: byCell });
 const replacements = orEmpty({ replacements: sent });
-const offer = orEmpty({ items: list({ id: maybe(int), rewards: orEmpty({ freeSpinMode: anything }) }) });
+const items = list({ id: maybe(int), rewards: orEmpty({ freeSpinMode: anything }) });
+const offer = orEmpty({ items });
 
 /** Some servers only say that it has grown. */
 const more = (raw: unknown, at?: string): number => (typeof raw === 'boolean' ? Number(raw) : num(raw, at));
@@ -61,7 +63,7 @@ const machinePart = reader({
   lastReelsMultiplier: endNumber,
   startMiniGame: offer,
   mysteryChoiceMiniGame: offer,
-  bonusGame: offer,
+  bonusGame: orEmpty({ items, winAmount: num }),
 });
 type Part = ReturnType<typeof machinePart>;
 
@@ -69,8 +71,10 @@ export interface Service extends Told, Pick<Spin, 'states' | 'items' | 'multipli
   readonly eligibleFeatureId: number | undefined;
 }
 
-export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean): Service {
+export function readMachinePart(raw: unknown, asked: string, isWays: boolean): Service {
   const part = machinePart(withoutTitle(sent(raw, 'machine')), 'machine');
+  const isStart = asked === 'startGame';
+  const endsGame = kindAsked(asked) === 'bonus' && !isStart && part.route.next !== asked;
   const fields = (isStart ? orEmpty(fieldsIn) : fieldsIn)(part.gameField, 'machine.gameField');
   const ofFields = fields.flatMap(({ reSpin }) => reSpin ?? []);
   const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
@@ -95,7 +99,7 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
     multiplier: part.randomMultiplier,
     featureMode: part.featureMode.name,
     eligibleFeatureId: part.eligibleFeature.id,
-    win: part.winInfo.winAmount,
+    win: part.winInfo.winAmount || (endsGame ? part.bonusGame.winAmount : 0), // what a game has won, it may tell by itself
     winType: part.winType.winType,
     total: part.accumulatedWin.value,
     bet: part.betInfo.bet,

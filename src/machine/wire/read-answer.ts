@@ -55,7 +55,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     picksOn,
     before,
   });
-  const service = isService ? readMachinePart(raw['machine'], isStart, machine.lines === 'ways') : undefined;
+  const service = isService ? readMachinePart(raw['machine'], route, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;
   const next = kindOf(told.next);
 
@@ -255,10 +255,14 @@ function freeSpinsOf(told: Told, { machine, route, was, next, series, initialWin
     return machine.freeSpinModes?.[route] ?? (numbered === undefined ? modesByRoute[route] : Number(numbered));
   };
   const running = series?.freeSpins;
+  const isUntold = !told.freeSpins.total && !told.freeSpins.left;
+  // Some tell only how many were won.
+  const more = isUntold && next === 'freeSpin' ? told.freeSpins.won : 0;
+  const grown = more > 0 && { left: (running?.left ?? 0) + more - Number(was === 'freeSpin'), total: (running?.total ?? 0) + more };
   // Respins and picks within a series need not repeat its counts, and a regular spin may still show those of the last one.
-  const isSilent = running && was !== 'freeSpin' && !told.freeSpins.total && !told.freeSpins.left;
-  const { left = leftIn(told.freeSpins.total, { was, next, running }) } = isSilent ? running : told.freeSpins;
-  const total = was === 'spin' && !left ? 0 : told.freeSpins.total || Math.max(left, running?.total ?? 0);
+  const isSilent = running && was !== 'freeSpin' && isUntold;
+  const { left = leftIn(told.freeSpins.total, { was, next, running }) } = grown || (isSilent ? running : told.freeSpins);
+  const total = was === 'spin' && !left ? 0 : told.freeSpins.total || (grown ? grown.total : Math.max(left, running?.total ?? 0));
   return {
     left,
     total,

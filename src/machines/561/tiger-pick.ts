@@ -1,6 +1,6 @@
 import { leadsToGame, own, type Spin, type Test } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { showJackpotsWon, usualTiers } from '../../machine/kit/jackpots.ts';
+import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,26 +31,6 @@ export type PairName = (typeof pairs)[number][1];
 export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusGame>, 'items' | 'selectedItemIds'>): PairName | '' {
   const picked = items.filter(({ id, itemType }) => itemType === multiplierItem && selectedItemIds.includes(id));
   return pairs.find(([value]) => picked.filter((each) => each.value === value).length === 2)?.[1] ?? '';
-}
-
-/** The server may tell coins and jackpots in the game's own words alone. */
-export function withWonCoins(spin: Spin): Partial<Spin> {
-  const { winType, winAmount } = bonusGame(spin);
-  if (spin.was !== 'bonus' || isNext(spin) || !winType || winType === WinTypeFreeSpin) return {};
-  const tier = winType.toLowerCase();
-  return {
-    ...(!spin.win && { win: winAmount, total: Math.max(spin.total, (spin.before?.total ?? 0) + winAmount) }),
-    ...(!spin.jackpots.length && tier in usualTiers && { jackpots: [{ id: tier, win: winAmount }] }),
-  };
-}
-
-/** The server may tell only how many free spins the game has won. */
-export function withWonFreeSpins(spin: Spin): Partial<Spin> {
-  const { left, won } = spin.freeSpins;
-  if (spin.next !== 'freeSpin' || left > 0 || won <= 0 || bonusGame(spin).winType !== WinTypeFreeSpin) return {};
-  const running = spin.before?.freeSpins;
-  const [already, total] = [running?.left ?? 0, running?.total ?? 0];
-  return { freeSpins: { ...spin.freeSpins, left: already + won, total: total + won, first: total === 0 } };
 }
 
 /** A series that follows another one at once goes on with it. */
@@ -133,7 +113,7 @@ export const tigerPick = feature({
   takes: specialIcons,
   brings: {
     miniGame: game,
-    converters: [withWonCoins, withWonFreeSpins, asOneSeries],
+    converters: [asOneSeries],
     pictures: Object.fromEntries(specialIcons.map((icon) => [icon, `561-part-${icon - firstPart}`])),
   },
 });
