@@ -2,7 +2,7 @@ import { keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts'
 import { fieldsOf, type Machine } from '../machine/machine.ts';
 import type { Ask, GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
-import { MachineServer, Walk } from '../machine/testkit.ts';
+import { MachineServer, type Visit, Walk } from '../machine/testkit.ts';
 import { wholeFieldOf } from '../machine/wire/whole-field.ts';
 import { range } from '../runtime/numbers.ts';
 import { Random } from '../runtime/random.ts';
@@ -18,11 +18,16 @@ export const testedMachines = testedFaces.map(({ machine }) => machine);
  * A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would
  * write them; `asked`: and what such a server is asked, as ours knows it.
  */
-export async function sitDownAt(id: number, seed = 1, retold = (answer: Sent, _to: Ask): Sent => answer, asked = (ask: Ask): Ask => ask) {
+export async function sitDownAt(
+  id: number,
+  seed = 1,
+  retold = (answer: Sent, _ask: Ask): Sent => answer,
+  { asked = (ask) => ask, ...visit }: Visit & { readonly asked?: (ask: Ask) => Ask } = {},
+) {
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
   const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)), ask);
-  const walk = await Walk.open(rulebook.machine, { ask }, { services: server });
+  const walk = await Walk.open(rulebook.machine, { ask }, { services: server, ...visit });
   const { screen, slot } = walk;
   server.sellFeatures(slot);
   await walk.toIdle();

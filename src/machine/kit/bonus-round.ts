@@ -52,7 +52,12 @@ export const round =
     let last = read(opening, isBack ? 'restore' : 'start');
     const nodes = items.map((item) => `${scene}.${item}`);
     const enable = (open: readonly number[]) => nodes.map((node, item) => setValue(node, { enabled: open.includes(item) }));
-    const show = ({ spin }: Slot) => answered((last = read(answerOf(spin), isNext(spin) ? 'click' : 'finish')));
+    /** Servers may leave out which item it was, and the first one's 0. */
+    const show = ({ spin }: Slot, choice: number) => {
+      const answer = answerOf(spin);
+      const userSelection = answer.userSelection < 0 ? choice : answer.userSelection;
+      return answered((last = read({ ...answer, userSelection }, isNext(spin) ? 'click' : 'finish')));
+    };
     const pick: Step<Slot> = (m) => {
       if (!isNext(m.spin)) return undefined;
       const open = [...items.keys()].filter((item) => !gone.has(item));
@@ -67,7 +72,7 @@ export const round =
         () => void gone.add(choice),
         () => picked?.(choice),
         () => m.ask({ choice }),
-        show,
+        () => show(m, choice),
         pick,
       ];
     };

@@ -133,19 +133,20 @@ export const initialWin: SourceNode = row(
 );
 
 /** What a series has brought. */
-export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode => ({
-  ...present(
-    theme,
-    title,
-    mainButton('btn_backToGame'),
-    line('machine_total_win', { y: 28, fontSize: 44, size: [300, 54] }),
-    pair(symbol, { x: 222, y: -124, scale: 0.9 }),
-    [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 190, y: 10, size: [210, 164] })),
-    amount({ y: -4, size: [540, 104] }, 74),
-    more,
-  ),
+export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
+  gift(theme, title, coinsWon(symbol), more);
+
+/** What the player takes with them. */
+export const gift = (theme: string, title: string, ...children: Child[]): SourceNode => ({
+  ...present(theme, title, mainButton('btn_backToGame'), children),
   states: arrivingWith('series-won', ['ribbon', 'content']),
 });
+export const coinsWon = (symbol: string): Child[] => [
+  line('machine_total_win', { y: 28, fontSize: 44, size: [300, 54] }),
+  pair(symbol, { x: 222, y: -124, scale: 0.9 }),
+  [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 190, y: 10, size: [210, 164] })),
+  amount({ y: -4, size: [540, 104] }, 74),
+];
 
 /** The number that counts up. */
 export const amount = (look: Look, fontSize: number): SourceNode =>

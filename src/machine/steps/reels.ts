@@ -27,7 +27,7 @@ function stripsAfter(m: Slot, spin: Spin, field: number): Grid {
 }
 
 const shownBy = (m: Slot, rules: Recipe['stops'], field: number): Grid =>
-  rewritten(m, m.spin.fields[field]!, rules, (rule, now) => sameSize(now, rule(now, m.spin, field)));
+  rewritten(m, m.spin.fields[field]!, rules, (rule, now) => sameSize(now, rule(now, m.spin, field, m)));
 
 const spinField =
   (field: number): Step<Slot> =>

@@ -90,9 +90,10 @@ const clearLines: Step<Slot> = (m) => {
   return shown.map(fade);
 };
 
+export const winWithoutJackpots = ({ win, jackpots }: Spin): number => jackpots.reduce((rest, jackpot) => rest - jackpot.win, win);
 /** What the shown lines have won, without jackpots and other shows that come with amounts of their own. */
 function linesWin({ spin, shownLines, machine }: Slot): number {
-  const withoutJackpots = spin.jackpots.reduce((rest, jackpot) => rest - jackpot.win, spin.win);
+  const withoutJackpots = winWithoutJackpots(spin);
   const onLines = sum(shownLines.map(({ winAmount }) => winAmount)); // 0 where the server tells only the sum
   return machine.panel?.linesWin?.(spin) ?? Math.min(onLines || withoutJackpots, withoutJackpots);
 }

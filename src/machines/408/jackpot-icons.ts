@@ -37,7 +37,7 @@ const random = new Random(); // only for looks
 const anyOf = (icons: readonly number[]) => random.weighted(icons.map((icon) => [icon, rarelyShown.has(icon) ? 1 : 3]));
 
 /** In free spins the ice has melted: what may be any jackpot comes down as the one that it helps to win, or as any that wins nothing. */
-const melted: NonNullable<Recipe['stops']>[number] = (reels, _, field) => {
+const melted: NonNullable<Recipe['opening']>[number] = (reels, _, field) => {
   const { standsFor } = jackpotsOn(reels, field);
   return reels.map((lines, reel) =>
     lines.map((icon, line) =>
@@ -46,7 +46,7 @@ const melted: NonNullable<Recipe['stops']>[number] = (reels, _, field) => {
   );
 };
 const when =
-  (test: Test): NonNullable<Recipe['stops']>[number] =>
+  (test: Test): NonNullable<Recipe['opening']>[number] =>
   (icons, spin, field) =>
     test(spin) ? melted(icons, spin, field) : icons;
 

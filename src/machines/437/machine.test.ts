@@ -34,7 +34,7 @@ test('a reel stops on another icon beneath a held wild, and never on the last on
   const { answers } = await spin('freeSpins', 'stickyWilds', 'nothing');
   const held = answers.findLast(({ changes }) => changes.some(({ by }) => by === 'previousStickyIcons'))!;
   for (let round = 0; round < 40; round++) {
-    const stops = slot.machine.stops!.reduce((icons, rule) => rule(icons, held, 0), held.fields[0]!);
+    const stops = slot.machine.stops!.reduce((icons, rule) => rule(icons, held, 0, slot), held.fields[0]!);
     for (const { position } of held.changes.filter(({ by }) => by === 'previousStickyIcons')) {
       expect(iconIn(held, cellOf(`P_${position.reel}_${position.line}`))).toBe(0);
       expect([8, 9, 10]).toContain(stops[position.reel]![position.line]);

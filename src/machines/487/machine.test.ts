@@ -17,9 +17,10 @@ test('the watch comes for free spins and takes its leave at their end', async ()
   expect((await spin('freeSpins')).seen(/^messenger /)).toEqual(['messenger show', 'messenger showEnd']);
 });
 
-test('only flames come when the reels have stopped; any other change is there at once', () => {
+test('only flames come when the reels have stopped; any other change is there at once', async () => {
+  const { slot } = await sitDownAt(487);
   const change = (reel: number, toIcon: number) => ({ by: 'iconReplacer', position: { field: 0, reel, line: 0 }, fromIcon: 7, toIcon });
   const spin = { changes: [change(0, 5), change(1, 3)] } as never;
-  const stopped = m487.stops!.reduce<Grid>((icons, rule) => rule(icons, spin, 0), [[5, 8], [3, 8]]); // prettier-ignore
+  const stopped = m487.stops!.reduce<Grid>((icons, rule) => rule(icons, spin, 0, slot), [[5, 8], [3, 8]]); // prettier-ignore
   expect(stopped).toEqual([[5, 8], [7, 8]]); // prettier-ignore
 });

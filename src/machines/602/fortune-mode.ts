@@ -5,9 +5,8 @@ import { feature } from '../../machine/machine.ts';
 import { play, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
+import type { Antebet } from '../../store/bets/api.ts';
 
-/** The ante-bet that switches it on, and the feature by which answers know the spins that were played so. */
-export const fortune = { key: 'fortune', featureName: 'FortuneMode', eligibleId: 602, otherId: 1 } as const;
 export const [regularModeLines, fortuneModeLines] = [40, 80];
 
 export const fortuneModeReelIdsPerReelEngine = { 0: [1, 2, 3] } as const;
@@ -21,11 +20,12 @@ export const fortuneButton = 'btn_fortune';
 const reels = fortuneModeReelIdsPerReelEngine[0] as readonly number[];
 const isShown = entry('isFortuneModeShown', false);
 
+/** The ante-bet that switches it on. Servers name it as they like, and events may offer others beside it. */
+const isFortune = ({ key, featureName }: Antebet, { smartBet }: Slot): boolean =>
+  /fortune/i.test(`${key} ${featureName}`) || smartBet.antebets.length === 1;
+const fortuneOffered = (m: Slot): Antebet | undefined => m.smartBet.antebets.find((antebet) => isFortune(antebet, m));
 /** At the bet that the player has chosen. */
-export const isFortuneMode = ({ smartBet }: Slot): boolean => smartBet.currentBet.antebetModels.some(({ key }) => key === fortune.key);
-/** A server that names no feature still tells what was paid. */
-const wasFortuneMode = ({ eligibleFeatureId, bet, baseBet }: Spin): boolean =>
-  eligibleFeatureId ? eligibleFeatureId === fortune.eligibleId : bet > baseBet;
+export const isFortuneMode = (m: Slot): boolean => m.smartBet.currentBet.antebetModels.some((antebet) => isFortune(antebet, m));
 
 /** The symbols on the reels change as the frame lights up, or goes out. */
 const setViewReels: Step<Slot> = (m) => {
@@ -62,10 +62,15 @@ const setFakeReels = (spin: Spin, m: Slot): Step<Slot> =>
       ),
     ));
 
+const toGold = swap(regularModeToFortuneModeIconIdMap, {
+  fields: [0],
+  cells: (spin) => cells(spin, ...Object.keys(regularModeToFortuneModeIconIdMap).map(Number)).filter(({ reel }) => reels.includes(reel)),
+});
+
 /** For less than twice the bet, twice as many lines are played. */
 export const fortuneMode = feature({
   play: {
-    init: (_, m) => [set(fortuneButton, m.smartBet.antebetKeys.includes(fortune.key) ? 'offered' : 'gone'), setFrame],
+    init: (_, m) => [set(fortuneButton, fortuneOffered(m) ? 'offered' : 'gone'), setFrame],
     betChosen: () => setFrame,
     duringReelsStart: setFakeReels,
     idleEntered: () => setFrame,
@@ -73,15 +78,13 @@ export const fortuneMode = feature({
   takes: Object.values(regularModeToFortuneModeIconIdMap),
   brings: {
     panel: { linesPlayed: (m) => (isFortuneMode(m) ? fortuneModeLines : regularModeLines) },
-    stops: [
-      swap(regularModeToFortuneModeIconIdMap, {
-        when: wasFortuneMode,
-        fields: [0],
-        cells: (spin) =>
-          cells(spin, ...Object.keys(regularModeToFortuneModeIconIdMap).map(Number)).filter(({ reel }) => reels.includes(reel)),
-      }),
-    ],
+    stops: [(icons, spin, field, m) => (isFortuneMode(m) ? toGold(icons, spin, field) : icons)],
     resources: { [root]: { path: framePath, holderId: 'feature_holder' } },
-    buttons: { [fortuneButton]: (m) => void m.smartBet.setAntebet(fortune.key, !isFortuneMode(m)) },
+    buttons: {
+      [fortuneButton]: (m) => {
+        const offered = fortuneOffered(m);
+        if (offered) m.smartBet.setAntebet(offered.key, !isFortuneMode(m));
+      },
+    },
   },
 });

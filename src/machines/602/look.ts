@@ -17,7 +17,7 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, plaque, small } from '../../machine/look/parts.ts';
-import { total } from '../../machine/look/popups.ts';
+import { coinsWon, gift } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { envelope, envelopeScene, sayings } from './envelope.ts';
 import { fortuneButton, framePath } from './fortune-mode.ts';
@@ -136,17 +136,29 @@ export const look: Look = (theme) => ({
   },
   scenes: {
     [framePath]: frame(theme),
-    [envelopeScene]: total(
+    [envelopeScene]: gift(
       theme,
       'machine_envelope',
-      `${theme}-1`,
       rays(420, '#ff8a5a', { y: -90, alpha: 0.4, order: -1 }),
       container(
-        { at: 'bottom', y: -22, size: [570, 50] },
-        sprite('ui/panel-purple', { size: full }),
-        looks(
-          { id: 'saying', margin: [18, 6, 18, 8] },
-          Object.fromEntries(range(sayings).map((i) => [`saying_${i}`, text(`machine_saying_${i}`, 'body', { size: full, fontSize: 25 })])),
+        {
+          id: 'inside',
+          size: full,
+          states: {
+            money: [on('money', to({ visible: true })), on('advice', to({ y: -22, scale: 1 }))],
+            saying: [on('money', to({ visible: false })), on('advice', to({ y: -150, scale: 1.1 }))],
+          },
+        },
+        container({ id: 'money', size: full }, coinsWon(`${theme}-1`)),
+        container(
+          { id: 'advice', at: 'bottom', y: -22, size: [570, 50] },
+          sprite('ui/panel-purple', { size: full }),
+          looks(
+            { id: 'saying', margin: [18, 6, 18, 8] },
+            Object.fromEntries(
+              range(sayings).map((i) => [`saying_${i}`, text(`machine_saying_${i}`, 'body', { size: full, fontSize: 25 })]),
+            ),
+          ),
         ),
       ),
     ),

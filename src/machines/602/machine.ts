@@ -6,7 +6,7 @@ import { pickRound } from '../../machine/kit/pick-round.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { winMultiplier } from '../../machine/kit/win-multiplier.ts';
 import { machine } from '../../machine/machine.ts';
-import { milestonesEnvelope } from './envelope.ts';
+import { linesWin, milestonesEnvelope } from './envelope.ts';
 import { fortuneMode, fortuneModeLines, regularModeToFortuneModeIconIdMap } from './fortune-mode.ts';
 import { freeSpinsCounter } from './free-spins-counter.ts';
 
@@ -20,7 +20,7 @@ export const m602 = machine(602, {
     [teapot]: 'golden-teapot',
     ...Object.fromEntries(Object.values(regularModeToFortuneModeIconIdMap).map((icon, i) => [icon, `golden-${i + 1}`])),
   },
-  panel: { messages: ['machine_cookie_message_0', 'machine_cookie_message_1', 'machine_cookie_message_2'] },
+  panel: { messages: ['machine_cookie_message_0', 'machine_cookie_message_1', 'machine_cookie_message_2'], linesWin },
   features: {
     fortuneMode, // first: it decides how many lines count
     jackpots: jackpots(usualTiers, { fadeCoefficient: 0.8, fallsByLuck: false }),

@@ -1,8 +1,8 @@
 import { editionOf } from '../../machine/editions.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { offersAntebets, wasAntebetOn } from '../../store/bets/stand-in.ts';
-import { fortune } from './fortune-mode.ts';
 
+const fortune = { key: 'fortune', featureName: 'FortuneMode' };
 /** Part of the base bet that the further lines cost. They bring no more jackpots or games, so they are not twice as dear. */
 const factor = 0.8;
 

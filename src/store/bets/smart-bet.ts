@@ -61,9 +61,13 @@ export class SmartBet {
   get currentWager(): number {
     return this.#wager;
   }
-  /** The keys of all ante-bets that this machine offers, on or off. */
+  /** All ante-bets that this machine offers, on or off. */
+  get antebets(): readonly Antebet[] {
+    const all = this.#offered.flatMap(({ antebetModels }) => antebetModels);
+    return [...new Map(all.map((each) => [each.key, each])).values()];
+  }
   get antebetKeys(): readonly string[] {
-    return [...new Set(this.#offered.flatMap(({ antebetModels }) => antebetModels.map(({ key }) => key)))];
+    return this.antebets.map(({ key }) => key);
   }
   get antebetAvailable(): boolean {
     return this.antebetKeys.length > 0;
