@@ -1,5 +1,6 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { flag, int, list, maybe, num, or, text as word } from '../../runtime/record.ts';
+import { isRecord } from '../../machine/wire/forms.ts';
+import { flag, int, list, maybe, num, or, reader, text as word } from '../../runtime/record.ts';
 
 /** The scrapbook, as the server keeps it: pages of items that the player buys with the coins from the reels. */
 
@@ -8,27 +9,41 @@ export type RewardType = (typeof rewardTypes)[number];
 
 /** `value`: an amount, so many free spins, or by how much it multiplies the next reward. */
 const reward = { type: word, value: num };
-const page = { pageNumber: int, locked: flag, itemPrice: num, items: list({ position: int, reward: maybe(reward) }) };
+const page = { pageNumber: or(int, 1), locked: flag, itemPrice: num, items: list({ position: int, reward: maybe(reward) }) };
+/** Some servers say which page is open by its number, others send the whole page. */
+const openPage = (raw: unknown, at?: string) => (isRecord(raw) ? reader(page)(raw, at) : or(int, 1)(raw, at));
 const metaAlbum = own('metaAlbum', {
   balance: num,
-  currentPage: or(int, 1),
+  currentPage: openPage,
   /** The next item is free, and its reward counts so many times. */
   lastRewardWasMultiplier: flag,
   pages: list(page),
 });
 
-export type Album = ReturnType<typeof metaAlbum>;
+export function albumOf(spin: Spin) {
+  const { currentPage: open, ...album } = metaAlbum(spin);
+  if (typeof open === 'number') return { ...album, currentPage: open };
+  const others = album.pages.filter(({ pageNumber }) => pageNumber !== open.pageNumber);
+  return { ...album, currentPage: open.pageNumber, pages: [...others, open] };
+}
+/** Some answers tell nothing of it, and without pages nobody can read. */
+export const hasAlbum = ({ part }: Spin): boolean => part['metaAlbum'] !== undefined;
+
+export type Album = ReturnType<typeof albumOf>;
 export type AlbumPage = Album['pages'][number];
 export type AlbumItem = AlbumPage['items'][number];
 
-export const albumOf = metaAlbum;
 export const [firstPage, lastPage, itemsAPage] = [1, 4, 5];
 export const buyRoute = 'metaAlbum/buy';
 
-/** Spins need not tell of it: it stays as it was. */
+/** Spins need not tell of it, or only of the open page: the rest stays as it was. */
 export const keepAlbum = (spin: Spin): Partial<Spin> => {
-  const known = spin.part['metaAlbum'] ?? spin.before?.part['metaAlbum'];
-  return known === undefined ? {} : { part: { ...spin.part, metaAlbum: known } };
+  const { before } = spin;
+  if (!before || !hasAlbum(before)) return {};
+  if (!hasAlbum(spin)) return { part: { ...spin.part, metaAlbum: before.part['metaAlbum'] } };
+  const album = albumOf(spin);
+  const others = albumOf(before).pages.filter(({ pageNumber }) => !album.pages.some((each) => each.pageNumber === pageNumber));
+  return { part: { ...spin.part, metaAlbum: { ...album, pages: [...others, ...album.pages] } } };
 };
 
 export const pageAt = ({ pages }: Album, pageNumber: number): AlbumPage =>

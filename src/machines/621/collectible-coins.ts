@@ -1,12 +1,12 @@
 import { type Cell, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
-import { flight, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, list } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { albumOf, keepAlbum } from './album.ts';
+import { albumOf, hasAlbum, keepAlbum } from './album.ts';
 import { openAlbum } from './scrapbook.ts';
 
 export const albumButton = 'btn_album';
@@ -28,7 +28,11 @@ const coinMarks: Marker = (icon, cell, { field, spin }) => {
 
 const showBalance: Step<Slot> = ({ spin }) => {
   const { balance } = albumOf(spin);
-  return [text(`${albumButton}/balance`, commas(balance)), set(albumButton, balance >= metaAlbumCoinLimit ? 'full' : 'open')];
+  return [
+    setValue(albumButton, { visible: hasAlbum(spin) }),
+    text(`${albumButton}/balance`, commas(balance)),
+    set(albumButton, balance >= metaAlbumCoinLimit ? 'full' : 'open'),
+  ];
 };
 
 /** Symbols carry golden acorns, with which the player buys what is in the scrapbook. */
@@ -38,7 +42,8 @@ export const collectibleCoins = feature({
     afterReelsStop: (spin) => {
       const found = spin.was === 'spin' || spin.was === 'freeSpin' ? coinsIn(spin) : [];
       return (
-        found.length > 0 && [
+        found.length > 0 &&
+        hasAlbum(spin) && [
           par(
             ...found.map(({ reelIndex, lineIndex, value }, i) => [
               wait(100 * i),
