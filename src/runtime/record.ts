@@ -154,18 +154,10 @@ export const byKey = <F extends Form>(form: F): Field<Record<string, Of<F>>> => 
   };
 };
 
-/** Some services write a list as a record: `{ "0": …, "1": … }`. It ends where a number is missing. */
-export const numbered = <F extends Form>(form: F): Field<Of<F>[]> => {
+/** Some services write a list as a record. Whatever its names are, its values count in their order. */
+export const inOrder = <F extends Form>(form: F): Field<Of<F>[]> => {
   const read = list(form);
-  return (raw, at = 'value') => {
-    if (typeof raw !== 'object' || raw === null || Array.isArray(raw)) return read(raw, at);
-    const entries = Object.entries(raw); // numbers come first, in their order
-    const end = entries.findIndex(([key, entry], i) => key !== String(i) || entry === null);
-    return read(
-      (end < 0 ? entries : entries.slice(0, end)).map(([, entry]): unknown => entry),
-      at,
-    );
-  };
+  return (raw, at) => read(typeof raw === 'object' && raw !== null ? Object.values(raw) : raw, at);
 };
 
 /** A part that the server has written as a text of JSON; an empty text is one that is missing. */

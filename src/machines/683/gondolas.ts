@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { num, numbered, text as word } from '../../runtime/record.ts';
+import { inOrder, num, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -29,13 +29,13 @@ export interface Wedge {
   readonly type: string;
   readonly value: number;
 }
-const wedges = numbered({ type: word, value: num });
+const wedges = inOrder({ type: (raw: unknown, at?: string) => word(raw, at).toUpperCase(), value: num });
 const [wheelIn, wheelConfigIn] = [own('wheel', wedges), own('wheelConfig', wedges)];
 
 /** As it hangs by now, or as every wheel begins. */
 export const wedgesIn = (spin: Spin): readonly Wedge[] => [wheelIn(spin), wheelConfigIn(spin)].find(({ length }) => length > 0) ?? [];
 
-const idleOf = (type: string): string => wedgeIdleAnimation[type.toUpperCase() as WedgeType] ?? wedgeIdleAnimation.COINS;
+const idleOf = (type: string): string => wedgeIdleAnimation[type as WedgeType] ?? wedgeIdleAnimation.COINS;
 const written = ({ type, value }: Wedge, baseBet: number): string =>
   !value ? '' : type === 'FREE_SPINS' ? `+${value}` : short(value * baseBet);
 

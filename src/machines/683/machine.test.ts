@@ -51,3 +51,19 @@ test('tickets land with a twinkle', async () => {
   const { spin } = await sitDownAt(683);
   expect((await spin({ P_0_0: ticket, P_3_2: ticket })).seen(/^P_\d_\d land/)).toEqual(['P_0_0 land', 'P_3_2 land']);
 });
+
+const named = (nameOf: (n: string) => string) => (answer: Sent) => {
+  const { wheel, wheelConfig, ...part } = answer['machine'] as Record<string, Sent | undefined>;
+  const rename = (wedges = {}) => Object.fromEntries(Object.entries(wedges).map(([n, wedge]) => [nameOf(n), wedge]));
+  return { ...answer, machine: { ...part, ...(wheel && { wheel: rename(wheel), wheelConfig: rename(wheelConfig) }) } };
+};
+
+test.each([
+  { first: 'wedge_0', nameOf: (n: string) => `wedge_${n}` },
+  { first: '1', nameOf: (n: string) => String(Number(n) + 1) },
+])('the gondolas hang in their order also where the first is called "$first"', async ({ nameOf }) => {
+  const { spin, screen } = await sitDownAt(683, 1, named(nameOf));
+  await spin('ferrisWheel');
+  const hung = [0, 3, 5, 10].map((n) => screen.nodes.get(`wheelMain/wheel/item_${n}`));
+  expect(hung).toEqual(['idle_grand', 'idle_free_spins', 'idle_mini', 'idle_minor']);
+});
