@@ -36,12 +36,9 @@ test('who leaves before choosing finds the eggs again', async () => {
 
 test.each(['miniGame/scatterMiniGame', 'choiceMiniGame/play'])('the eggs open whatever the server calls them: "%s"', async (theirs) => {
   const ours = gameRoute(selection);
-  const { spin, screen } = await sitDownAt(
-    537,
-    3,
-    (answer) => JSON.parse(JSON.stringify(answer).replaceAll(ours, theirs)) as Sent,
-    (ask) => ({ ...ask, route: ask.route === theirs ? ours : ask.route }),
-  );
+  const { spin, screen } = await sitDownAt(537, 3, (answer) => JSON.parse(JSON.stringify(answer).replaceAll(ours, theirs)) as Sent, {
+    asked: (ask) => ({ ...ask, route: ask.route === theirs ? ours : ask.route }),
+  });
   screen.choice = 4;
   const { seen } = await spin('freeSpins', 'nothing', 'nothing');
   expect(seen(/win_item$/)).toEqual([`${selectionScene}.item_4 win_item`]);
