@@ -1,6 +1,8 @@
 import {
   button,
   container,
+  fill,
+  forever,
   full,
   looks,
   on,
@@ -23,7 +25,7 @@ import { worldStage } from '../../machine/look/world.ts';
 import { range } from '../../runtime/numbers.ts';
 import { character, wear } from './character.ts';
 import { ladderScene, wildScene } from './random-features.ts';
-import { aboveReelsMultiplier, aboveReelsMultiplierTxt, itemScene, maxPickItemsCount, metaGame } from './scatter-pick.ts';
+import { aboveReelsMultiplier, aboveReelsMultiplierTxt, itemScene, maxPickItemsCount, metaGame, pickShade } from './scatter-pick.ts';
 
 const dog = (...steps: Parameters<typeof par>) => on('dog', ...steps);
 const sits = to({ x: 0, y: 0, angle: 0, scale: 1 }, 160);
@@ -95,6 +97,12 @@ export const look: Look = (theme) => ({
         ),
       ),
     ),
+    symbols: fill('#1c0c10', {
+      id: pickShade,
+      size: full,
+      alpha: 0,
+      states: { show: to({ alpha: 0.62 }, 260), default: to({ alpha: 0 }, 200) },
+    }),
     reels: container(
       {
         id: aboveReelsMultiplier,
@@ -116,11 +124,11 @@ export const look: Look = (theme) => ({
       {
         ...likeSymbol,
         states: {
-          raise: [sound('spin', 0.5), on('ladder', to({ y: [560, 150] }, 420, 'out'))],
-          lower: on('ladder', to({ y: 620 }, 300, 'in')),
+          raise: [sound('spin', 0.5), on('rungs', to({ y: [560, 150] }, 420, 'out'))],
+          lower: on('rungs', to({ y: 620 }, 300, 'in')),
         },
       },
-      sprite(`${theme}/ladder`, { id: 'ladder', y: 560, size: [110, 500], alpha: 0.94 }),
+      sprite(`${theme}/ladder`, { id: 'rungs', y: 560, size: [110, 500], alpha: 0.94 }),
     ),
     [wildScene]: container(
       { states: { fly: on('wild', to({ angle: [0, 360], scale: [0.4, 1] }, 420)) } },
@@ -141,8 +149,11 @@ export const look: Look = (theme) => ({
         'btn_pick',
         { size: [150, 138] },
         sprite(`${theme}/panel`, { size: full }), // or the scatter beneath would look out on both sides
-        halo(150, '#ffe08a', { alpha: 0.7 }),
-        sprite(`${theme}/door`, { size: [136, 136] }),
+        container(
+          { states: { beckon: forever(to({ scale: 1.1 }, 420), to({ scale: 1 }, 420)) }, state: 'beckon' },
+          halo(200, '#ffe08a', { alpha: 0.9 }),
+          sprite(`${theme}/door`, { size: [136, 136] }),
+        ),
       ),
       sparks,
     ),

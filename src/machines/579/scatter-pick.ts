@@ -6,7 +6,7 @@ import { feature, type Machine, scattersOf } from '../../machine/machine.ts';
 import { add, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
-import { welcome } from '../../machine/steps/panel.ts';
+import { locked, panel, welcome } from '../../machine/steps/panel.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -23,6 +23,8 @@ export const [itemMultiplierType, itemExtraFreeSpinType, itemCoinsType] = ['MULT
 
 const item = { type: word, value: num };
 export type PickItem = Of<typeof item>;
+/** Over all symbols but the doors. */
+export const pickShade = 'pickShade';
 export const told = 'scatterPick';
 /** Where the doors are, and once one was opened: what it was, and what lay behind all of them. */
 export const scatterPickIn = own(told, { itemsPositions: list(cellKey), picked: int, items: list(item) });
@@ -73,17 +75,20 @@ const pick = (positions: readonly string[]): Step<Slot> => {
     names.map(({ as }) => `${as}.btn_pick`),
     (index) => (choice = index),
   );
-  return [
+  return locked(
+    panel.off,
+    (m) => m.entries.set(notice, 'machine_pick_door'),
     names.map(({ on, as }) => add(itemScene, { as, on, holder: 'UnderAllPanels' })),
+    set(pickShade, 'show'),
     par(...names.map(({ as }) => play(as, 'show'))),
     characterActs('pick'),
-    (m) => m.entries.set(notice, 'machine_pick_door'),
     race(tapped, wait(autoClickTime)),
     welcome,
     (m) => m.ask({ choice }),
     () => par(...names.map(({ as }, index) => play(as, index === choice ? 'open' : 'left'))),
     names.map(({ as }) => remove(as)),
-  ];
+    set(pickShade, 'default'),
+  );
 };
 
 /** Scatters are doors. Behind one the crew finds coins, more free spins, or a multiplier for them. */

@@ -51,6 +51,7 @@ const [wide, high] = [196, 346];
 /** A slot is empty, has its number, or shows what was found. */
 const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode => {
   const node = answerNodeId(place, isFreeSpins);
+  const uprightWidth = isFreeSpins ? 122 : 164;
   const show = (shown: 'none' | 'number' | 'answer') => [
     on(`${node}_number`, to({ visible: shown === 'number' })),
     on(`${node}_open`, to({ visible: shown === 'answer' })),
@@ -60,7 +61,7 @@ const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode =
       id: node,
       size: [wide - 18, height],
       narrow: { size: [100, height] },
-      upright: { size: [154, 29] },
+      upright: { size: [uprightWidth, 36] },
       states: {
         empty: [show('none'), to({ alpha: isFreeSpins ? 0.9 : 0.35 })],
         number: [show('number'), to({ alpha: 1 })],
@@ -81,7 +82,7 @@ const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode =
         align: 'left',
         fontSize: 21,
         narrow: { size: [62, 30] },
-        upright: { size: [100, 26] },
+        upright: { x: 8, size: [(uprightWidth - 50) / 1.25, 26], scale: 1.25 },
       }),
       text('', 'amount', {
         id: `${node}_${scoreText}`,
@@ -90,7 +91,7 @@ const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode =
         size: [36, 30],
         fontSize: 25,
         narrow: { size: [26, 26] },
-        upright: { size: [34, 26] },
+        upright: { x: -6, size: [34, 30] },
       }),
     ),
   );
@@ -105,7 +106,7 @@ const board = (isFreeSpins: boolean): SourceNode => {
       at: 'top',
       size: ['100%', high - 58],
       ...(isFreeSpins && { hidden: true, alpha: 0 }),
-      upright: { at: 'left', size: [484, '100%'], flow: 'right', gap: 8 },
+      upright: { at: 'left', size: [512, '100%'] },
       states: {
         default: gone,
         static: to({ visible: true, alpha: 1, y: 0 }),
@@ -120,14 +121,21 @@ const board = (isFreeSpins: boolean): SourceNode => {
         y: 10,
         size: [wide - 20, 72],
         narrow: { size: [104, 72] },
-        upright: { at: 'left', y: 0, size: [156, 94] },
+        upright: { at: 'top left', x: 8, y: 6, size: [500, 38] },
         states: {
           static: to({ alpha: 1, scaleX: 1 }),
           hide: to({ scaleX: 0 }, 200, 'in'),
           show: [sound('popup-open', 0.5), to({ alpha: 1 }), to({ scaleX: [0, 1] }, 300, 'spring')],
         },
       },
-      text('', 'caption', { id: questionTextOf(isFreeSpins), size: full, margin: 2, wrap: true, fontSize: 21 }),
+      text('', 'caption', {
+        id: questionTextOf(isFreeSpins),
+        size: full,
+        margin: 2,
+        wrap: true,
+        fontSize: 21,
+        upright: { size: [350, 27], scale: 1.4 },
+      }),
     ),
     column(
       {
@@ -135,7 +143,7 @@ const board = (isFreeSpins: boolean): SourceNode => {
         y: 80,
         gap: isFreeSpins ? 1 : 3,
         size: ['own', 'own'],
-        upright: { at: 'left', y: 0, columns: 2, gap: isFreeSpins ? 2 : 4, fit: 1 },
+        upright: { at: 'bottom left', x: 8, y: -6, columns: isFreeSpins ? 4 : 3, gap: 4 },
       },
       range(count).map((i) => slot(i + 1, isFreeSpins, isFreeSpins ? 23 : 36)),
     ),
@@ -191,7 +199,7 @@ const strikes: SourceNode = row(
     gap: 4,
     size: ['own', 44],
     narrow: { scale: 0.62, x: 2 },
-    upright: { at: 'top right', x: -8, y: 6, scale: 0.86 },
+    upright: { at: 'top right', x: -8, y: 8, scale: 0.9 },
   },
   range(strikesAllowed).map((i) =>
     container(
@@ -218,9 +226,9 @@ const strikes: SourceNode = row(
 
 const whole = (theme: string): SourceNode =>
   container(
-    { size: [wide, high], narrow: { size: [112, high] }, upright: { size: [640, 106] } },
+    { size: [wide, high], narrow: { size: [112, high] }, upright: { size: [640, 128] } },
     sprite(`${theme}/panel`, { size: full }),
-    button(boardButton, { at: 'top', size: ['100%', high - 58], upright: { at: 'left', size: [484, '100%'] } }),
+    button(boardButton, { at: 'top', size: ['100%', high - 58], upright: { at: 'left', size: [512, '100%'] } }),
     board(false),
     board(true),
     strikes,
@@ -232,7 +240,7 @@ const whole = (theme: string): SourceNode =>
         y: -10,
         size: [64, 46],
         narrow: { scale: 0.7, x: 0 },
-        upright: { x: -8, y: -6, size: [124, 44] },
+        upright: { x: -8, y: -6, scale: 1, size: [108, 44] },
       },
       {
         default: button(
@@ -253,7 +261,7 @@ const whole = (theme: string): SourceNode =>
       size: [60, 40],
       fontSize: 32,
       narrow: { scale: 0.7, x: 0 },
-      upright: { x: -10, y: -6, size: [120, 42] },
+      upright: { x: -10, y: -6, scale: 1, size: [104, 42] },
     }),
     container(
       {
@@ -316,6 +324,7 @@ export const look: Look = (theme) => ({
           { size: ['own', 48], gap: 10 },
           sprite('ui/coin', { size: [44, 44] }),
           text('', 'amount', { id: tooltipCoins, fontSize: 38 }),
+          container({ size: [16, 1] }),
           text('', 'amount', { id: tooltipPoints, fontSize: 38 }),
           text('machine_points', 'label', { fontSize: 26 }),
         ),

@@ -90,8 +90,8 @@ export const transitionToFS = (board: QuestionBoard): Step<Slot> => [
   setTotalPoint(board),
   restoreAnswerOption(maxFSAnswersCount, true),
   setTotalMiniGameView(),
-  openFSBoard,
   set(infoBoard, 'default'),
+  openFSBoard,
 ];
 
 export const fsInit = (board: QuestionBoard): Step<Slot> => [

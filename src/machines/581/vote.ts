@@ -112,12 +112,16 @@ const nextQuestion: Step<Slot> = ({ spin }) => {
 };
 
 /** All that the board says, over the reels and large enough for a phone, until the player touches the screen. */
-const readAloud: Step<Slot> = ({ spin }) => {
-  const board = boardAtRest(spin);
-  return board && tooltip(largeBoard, { on: areaOf(columnsIn(spin).flat()), texts: largeTexts(board), ms: 5000 });
-};
+const readAloud =
+  (ms: number): Step<Slot> =>
+  ({ spin }) => {
+    const board = boardAtRest(spin);
+    return board && tooltip(largeBoard, { on: areaOf(columnsIn(spin).flat()), texts: largeTexts(board), ms });
+  };
+/** A new question is announced; whoever taps on the board wants to read it. */
+const [announceMs, readMs] = [2200, 6000];
 const readingAloud = 'question';
-const askAloud: Step<Slot> = (m) => void (m.auto || m.beside(readingAloud, readAloud));
+const askAloud: Step<Slot> = (m) => void (m.auto || m.beside(readingAloud, readAloud(announceMs)));
 const stopReading: Step<Slot> = (m) => [() => m.channels.stop(readingAloud), removeAll(largeBoard)];
 
 /** What did a hundred people of the sea say? Scrolls on the reels hold their answers. List it before the free spins. */
@@ -129,7 +133,7 @@ export const vote = feature({
       if (!board || (spin.next === 'freeSpin' && inSurvey(spin))) return board && fsInit(board);
       return init(offersStrikeRemoval(spin) || owesStrikeRemoval(spin) ? board : boardAtRest(spin)!);
     },
-    initToIdleTriggered: (spin) => (offersStrikeRemoval(spin) ? [removeStrikeProposal, nextQuestion] : askAloud),
+    initToIdleTriggered: (spin) => offersStrikeRemoval(spin) && [removeStrikeProposal, nextQuestion],
     bonus: (spin) => owesStrikeRemoval(spin) && [(m) => m.ask(), showStrikes],
     beforeReelsStart: () => [stopReading, set(strikeTooltip, 'default')],
     afterReelsStop: (spin) => skippable(showAnswers(spin), spin.was === 'spin' && showStrikes),
@@ -145,7 +149,7 @@ export const vote = feature({
   },
   takes: [scroll],
   brings: {
-    tooltips: { question: (m) => m.beside(readingAloud, readAloud) },
+    tooltips: { question: (m) => m.beside(readingAloud, readAloud(readMs)) },
     infoButtons: { [boardButton]: 'question' },
     pictures: { [scroll]: '581-scroll' },
     sounds: { [correctInGame]: 'win-2', [correctInFreeSpins]: 'win-3' },

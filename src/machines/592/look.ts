@@ -26,13 +26,13 @@ const pocket = (id: string, picture: string, size: number): SourceNode =>
       id,
       size: [size, size],
       states: {
-        default: [on('loot', to({ tint: '#8c98c8', scale: 0.84 }, 160)), on('flash', to({ alpha: 0 }))],
+        default: [on('loot', to({ tint: '#d0dcff', scale: 0.84 }, 160)), on('flash', to({ alpha: 0 }))],
         collect: [sound('coin', 0.7), par(on('loot', to({ tint: '#ffffff' }), to({ scale: [1.7, 1] }, 300, 'spring')), flare(320))],
       },
     },
     sprite('ui/inset', { size: full }),
     flash('#9ad0ff'),
-    sprite(picture, { id: 'loot', size: [size - 8, size - 8], tint: '#8c98c8', scale: 0.84 }),
+    sprite(picture, { id: 'loot', size: [size - 8, size - 8], tint: '#d0dcff', scale: 0.84 }),
   );
 
 export const look: Look = (theme) => ({

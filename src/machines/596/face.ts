@@ -34,7 +34,17 @@ const meow = (from: number, top: number, to: number): Sound =>
 /** Hardly more than breath. */
 const murmur = effect(0.5, -34, (into) => {
   for (let i = 0; i < 6; i++)
-    play(into, { at: 0.07 * i, wave: 'saw', note: 38 + (i % 2), length: 0.06, attack: 0.01, fall: 0.5, cut: 420, level: 0.6 });
+    play(into, {
+      at: 0.07 * i,
+      wave: 'saw',
+      note: 57 + (i % 2),
+      length: 0.06,
+      attack: 0.01,
+      fall: 0.5,
+      band: 900,
+      sharpness: 1.2,
+      level: 0.6,
+    });
 });
 
 export default [
