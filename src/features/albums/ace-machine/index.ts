@@ -73,7 +73,7 @@ async function initFeatureWidget(host: Host): Promise<void> {
 
 export default feature({
   always: [
-    albumWidget({ type: 'ACE_MACHINE', picture: 'AceMachine/Widget/MSP/icon', waiting: getSpins, open }),
+    albumWidget({ type: 'ACE_MACHINE', title: 'aceMachine_title', picture: 'AceMachine/Widget/MSP/icon', waiting: getSpins, open }),
     answer(AceMachine, { open, getSpins }),
     answer(GlimCards, { openAceGame: open }),
     initFeatureWidget,

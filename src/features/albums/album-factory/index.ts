@@ -14,6 +14,7 @@ const icon = 'Enhancer/Icon/press';
 
 const inGallery = albumWidget({
   type: 'ALBUM_FACTORY',
+  title: 'factory_title',
   picture: icon,
   async waiting(host) {
     const state = await host.attempt(host.ask(factoryState));

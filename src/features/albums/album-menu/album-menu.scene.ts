@@ -99,7 +99,15 @@ const archive = scene(
   `${folder}/Archive/sceneArchive@.object`,
   tool(
     { size: [1000, 640], title: 'menu_archive', icon: 'home', close: 'closeBtn', upright: { size: [680, 1080] } },
-    list('archivedAlbums', { size: full, margin: [0, 0, 20, 0], columns: 2, gap: 12, rowLength: 210, upright: { columns: 1 } }),
+    list('archivedAlbums', {
+      size: full,
+      margin: [0, 0, 20, 0],
+      columns: 2,
+      gap: 12,
+      rowLength: 210,
+      growsFew: 1.5,
+      upright: { columns: 1 },
+    }),
     scrollBar('archivedAlbums', 'ui/progress-gold', { id: 'archiveBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
   ),
 );
@@ -110,7 +118,7 @@ const archived = scene(
     { size: full },
     card({ ...themes.royal, dark: '#14205c' }, { edge: 'gold' }),
     halo(220, golden.light, { at: 'left', x: -20, alpha: 0.4 }),
-    holder('archiveCover', { at: 'left', x: 22, size: [140, 178] }),
+    holder('archiveCover', { at: 'left', x: 22, size: ['32%', '85%'] }),
     column(
       { at: 'right', x: -18, size: [254, 'own'], gap: 10, upright: { size: [400, 'own'] } },
       text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),

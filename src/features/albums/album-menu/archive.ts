@@ -5,7 +5,7 @@ import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-
 import { button, closes, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Album, type AlbumInfo, GlimCards, isOpened, isUpcoming, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
-import { imageUrl } from '../glim-cards/kit/api.ts';
+import { imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
 
 /** Albums that get no new cards any more, the latest first. */
 export const getArchivedAlbumInfos = (albums: readonly AlbumInfo[]): AlbumInfo[] =>
@@ -45,10 +45,13 @@ const ArchivePopup = popup(
   },
 );
 
+const seenAtOnce = 4;
+
 export async function showArchive(host: Host): Promise<void> {
   const loaded = await busy(host, async (me): Promise<Archived[]> => {
     const infos = getArchivedAlbumInfos(await me.ask(knownAlbums));
     const albums = await loadAlbums(me, infos.map(({ id }) => id)); // prettier-ignore
+    await picturesReady(me, albums.slice(0, seenAtOnce).map((album) => imageUrl(me, album.backgroundAndCoverUrl, 'outside'))); // prettier-ignore
     return infos.flatMap((info) => {
       const album = albums.find(({ id }) => id === info.id);
       return album ? { id: info.id, info, album } : [];

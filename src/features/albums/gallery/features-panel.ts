@@ -1,16 +1,16 @@
-/** Features of the albums in a row, the most urgent first, and a mark on the album that is collected now. */
+/** Features of the albums, the most urgent first: in a row beside the albums, or by name in their place. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, button, holder, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { int, list, text } from '../../../runtime/record.ts';
+import { int, list as listOf, text } from '../../../runtime/record.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { albumWidgets, albumWidgetTypes, GlimCards, type OwnedWidget } from '../glim-cards/api.ts';
@@ -21,7 +21,7 @@ interface IndicationPriority {
   readonly type: string;
   readonly priority: number;
 }
-const Priorities = { priorities: list({ type: text, priority: int }) };
+const Priorities = { priorities: listOf({ type: text, priority: int }) };
 /** By collection, as the operators have set them last. */
 const priorities = perSession(() => new Map<number, readonly IndicationPriority[]>());
 export const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] =>
@@ -33,7 +33,7 @@ export async function loadPriorities(host: Host, collectionId: number): Promise<
   if (found) host.get(priorities).set(collectionId, found.priorities);
 }
 
-interface Shown {
+export interface Shown {
   readonly id: string;
   readonly widget: OwnedWidget;
   readonly waiting: number;
@@ -64,19 +64,65 @@ const teachPacks = (host: Host) =>
     { stepIndex: 2, text: words(host, 'gallery_packs_2') },
   ]);
 
-/** What waits for the player; the most urgent of it is what `featuresPanel` answers. */
-export async function featuresPanel(host: Host, into: SceneNode, collectionId: number): Promise<Observable<OwnedWidget | undefined>> {
-  const urgent = new Observable<OwnedWidget | undefined>(undefined);
-  const view = await build(host, Panel, into);
-  const items = rows(
+const toggle = { choose: button('toggleBtn'), look: states('tabStates', 'off', 'on') };
+const AlbumsToggle = sceneView('Heroes/Gallery/Toggle/sceneAlbumsToggle.object', toggle);
+const FeaturesToggle = sceneView('Heroes/Gallery/Toggle/sceneFeaturesToggle.object', { ...toggle, indication: holder('toggleIndication') });
+const Page = sceneView('Heroes/Gallery/Widgets/sceneFeaturesPage.object', { features: list('albumFeatures') });
+const FeatureItem = sceneView('Heroes/Gallery/Widgets/sceneFeatureItem.object', {
+  open: button('albumFeatureBtn'),
+  icon: picture('featureIcon', 'fit'),
+  name: label('featureTxt'),
+  badge: holder('featureBadge'),
+});
+
+const Indication = sceneView('Heroes/Gallery/Widgets/sceneIndication.object', { picture: picture('indicationHolder', 'fit') });
+/** Marks for what waits, the most urgent first. Where only one has room, a new one takes the place of the last. */
+export function indications(host: Host, into: SceneNode, waiting: Observable<readonly Shown[]>, most: number): void {
+  const marks = rows(host, into, Indication, (mark, { widget }: Shown) => void (mark.picture.picture = widget.picture));
+  waiting.watch(host, (now) => marks.show(now.slice(0, most)));
+}
+
+/** The player sees either their albums, or all features by name. */
+async function toggles(host: Host, into: SceneNode, page: SceneNode, waiting: Observable<readonly Shown[]>): Promise<void> {
+  const [albums, features] = [await build(host, AlbumsToggle, into), await build(host, FeaturesToggle, into)];
+  indications(host, features.indication, waiting, 1);
+  const showFeatures = (isChosen: boolean) => {
+    page.visible = isChosen;
+    albums.look.state = isChosen ? 'off' : 'on';
+    features.look.state = isChosen ? 'on' : 'off';
+    host.publish(isChosen ? GlimCards.hideDefaultContent : GlimCards.showDefaultContent);
+  };
+  host.on(albums.choose.tapped, () => showFeatures(false));
+  host.on(features.choose.tapped, () => showFeatures(true));
+  showFeatures(false);
+}
+
+/** So many have room beside the albums; all of them are on the page. */
+const mostInRow = 5;
+
+interface Places {
+  readonly row: SceneNode;
+  readonly page: SceneNode;
+  readonly toggles: SceneNode;
+}
+/** Answers what waits for the player, the most urgent first. */
+export async function featuresPanel(host: Host, places: Places, collectionId: number): Promise<Observable<readonly Shown[]>> {
+  const waiting = new Observable<readonly Shown[]>([]);
+  const [panel, page] = await Promise.all([build(host, Panel, places.row), build(host, Page, places.page)]);
+  const inRow = rows(
     host,
-    view.widgets,
+    panel.widgets,
     ({ id }: Shown) => (id === 'CARD_PACKS' ? PackContent : WidgetItem),
     (item, { widget, waiting }: Shown) => {
       item.icon.picture = widget.picture;
       showBadge(item.badge, waiting);
     },
   );
+  const onPage = rows(host, page.features, FeatureItem, (item, { widget, waiting }: Shown, me) => {
+    item.icon.picture = widget.picture;
+    item.name.text = words(me, widget.title).toUpperCase();
+    showBadge(item.badge, waiting);
+  });
   const load = async (widget: OwnedWidget): Promise<Shown | []> => {
     try {
       const waiting = await host.wait(Promise.resolve(widget.waiting(widget.owner)));
@@ -90,41 +136,27 @@ export async function featuresPanel(host: Host, into: SceneNode, collectionId: n
   const show = latest(host, async (me) => {
     const all = (await me.wait(Promise.all(me.get(albumWidgets).value.map(load)))).flat();
     const shown = inOrder(all, getPriorities(me, collectionId));
-    items.show(shown);
-    urgent.value = shown.find(({ waiting }) => waiting > 0)?.widget;
-    return shown;
+    const beside = shown.slice(0, mostInRow);
+    inRow.show(beside);
+    onPage.show(shown);
+    waiting.value = shown.filter((one) => one.waiting > 0);
+    return beside;
   });
-  host.on(items.tapped, async ([, { widget }]) => {
+  const open = async ([, { widget }]: readonly [unknown, Shown]) => {
     const me = guestOf(host, widget.owner);
     await widget.open(me);
     me.end();
     await show();
-  });
+  };
+  host.on(inRow.tapped, open);
+  host.on(onPage.tapped, open);
   host.on(GlimCards.cardsChanged, show);
   host.get(albumWidgets).watch(host, () => host.start(show));
+  await toggles(host, places.toggles, places.page, waiting);
   host.start(async (me) => {
     await loadPriorities(me, collectionId);
     const shown = await show();
     if (shown?.some(({ id }) => id === 'CARD_PACKS')) await teachPacks(me);
   });
-  return urgent;
-}
-
-const Indication = sceneView('Heroes/Gallery/Widgets/sceneIndication.object', {
-  look: states('indication', 'appear'),
-  picture: picture('indicationHolder', 'fit'),
-});
-/** One at a time stands on the album: a new one takes the place of the last. */
-export function singleIndication(host: Host, into: SceneNode, urgent: Observable<OwnedWidget | undefined>): void {
-  let current: Host | undefined;
-  const show = latest(host, async (me, widget: OwnedWidget) => {
-    const place = (current = host.child());
-    const view = await me.wait(build(place, Indication, into));
-    view.picture.picture = widget.picture;
-    view.look.state = 'appear';
-  });
-  urgent.watch(host, (widget) => {
-    current?.end();
-    if (widget) host.start(() => show(widget));
-  });
+  return waiting;
 }

@@ -10,6 +10,7 @@ import {
   row,
   scene,
   scrollBar,
+  type SourceNode,
   sound,
   sprite,
   text,
@@ -17,7 +18,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { showingOnly } from '../../../framework/look/controls.ts';
+import { showingOnly, tab } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, landscape, progressBar, rays } from '../../../framework/look/parts.ts';
 import { pageArriving, present } from '../../../framework/look/popups.ts';
 import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
@@ -35,13 +36,9 @@ const popup = scene(
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
-      holder('featuresPlace', {
-        at: 'top left',
-        x: 26,
-        y: 94,
-        size: [430, 80],
-        upright: { at: 'top', x: 0, y: 112, size: [430, 80], scale: 0.85 },
-      }),
+      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [430, 80], upright: { x: 20, y: 112, scale: 0.85 } }),
+      holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 210, 24, 40] } }),
+      row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -20, y: 112 } }),
       holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
@@ -116,7 +113,7 @@ const albumItem = scene(
       sprite('ui/ribbon-blue', { size: full }),
       text('gallery_soon', 'label', { size: full, margin: [34, 4, 34, 8], fontSize: 25 }),
     ),
-    holder('indicationPlace', { at: 'top left', x: -26, y: 62, size: [92, 92] }),
+    row({ id: 'indicationPlace', at: 'top left', x: -26, y: 62, size: ['own', 'own'], gap: -6 }),
     container(
       { id: 'full', at: 'top right', x: 22, y: 62, size: [86, 86], hidden: true, ...floating(4) },
       sprite('ui/burst-gold', { size: full }),
@@ -171,16 +168,46 @@ const packContent = scene(
 const indication = scene(
   'Heroes/Gallery/Widgets/sceneIndication.object',
   container(
-    { id: 'indication', size: full, states: { appear: [par(to({ scale: [0, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 100))] } },
+    {
+      id: 'indication',
+      size: [86, 86],
+      states: { appear: [par(to({ scale: [0, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 100))] },
+      state: 'appear',
+    },
     sprite('ui/burst-gold', { size: full }),
-    holder('indicationHolder', { size: [58, 58], ...floating(5, 900) }),
+    holder('indicationHolder', { size: [54, 54], ...floating(5, 900) }),
+  ),
+);
+
+const toggle = (name: 'Albums' | 'Features', caption: string, ...more: SourceNode[]) =>
+  scene(
+    `Heroes/Gallery/Toggle/scene${name}Toggle.object`,
+    container({ size: [150, 66], upright: { size: [140, 68] } }, tab(leather, { id: 'toggleBtn', caption }), more),
+  );
+const featuresPage = scene(
+  'Heroes/Gallery/Widgets/sceneFeaturesPage.object',
+  list('albumFeatures', { size: full, columns: 3, gap: 16, rowLength: 190, growsFew: 1.4, upright: { columns: 2 } }),
+);
+const featureItem = scene(
+  'Heroes/Gallery/Widgets/sceneFeatureItem.object',
+  container(
+    {},
+    button(
+      'albumFeatureBtn',
+      { size: full, margin: [4, 10, 10, 4] },
+      card(leather, { edge: 'gold' }),
+      halo(240, '#fff3b0', { y: -18, alpha: 0.5 }),
+      holder('featureIcon', { at: 'top', y: 16, size: ['60%', '62%'] }),
+      text('', 'label', { id: 'featureTxt', at: 'bottom', y: -10, size: ['92%', 40], fontSize: 29 }),
+    ),
+    badge('featureBadge', '1', { at: 'top right', hidden: true, scale: 1.2 }),
   ),
 );
 
 const round = (id: string, picture: string, caption: string) =>
   button(
     id,
-    { size: [190, 64], upright: { size: [170, 76] } },
+    { size: [190, 64], upright: { size: [176, 76] } },
     card(leather, { edge: 'gold' }),
     sprite(picture, { at: 'left', x: 8, size: [50, 50], stretch: 'fit' }),
     text(caption, 'label', { size: full, margin: [62, 2, 10, 4], fontSize: 24 }),
@@ -202,10 +229,10 @@ const ribbon = scene(
       text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
     ),
     row(
-      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 24 } },
+      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 20, gap: 8 } },
       button(
         'logoBtn',
-        { size: [230, 66] },
+        { size: [230, 66], upright: { size: [214, 76] } },
         card(golden, { edge: 'gold' }),
         sprite('ui/wheel', { at: 'left', x: 6, size: [58, 58] }),
         container(
@@ -303,7 +330,7 @@ const oldAlbum = scene(
           margin: [36, 30, 48, 30],
           columns: 3,
           gap: 14,
-          rowLength: 208,
+          rowLength: 192,
           growsFew: 1.6,
           upright: { columns: 1 },
         }),
@@ -402,6 +429,14 @@ export default [
   widgetItem,
   packContent,
   indication,
+  toggle('Albums', 'gallery_albums'),
+  toggle(
+    'Features',
+    'gallery_features',
+    row({ id: 'toggleIndication', at: 'top right', x: 20, y: -26, size: ['own', 'own'], scale: 0.66 }),
+  ),
+  featuresPage,
+  featureItem,
   ribbon,
   prizes,
   prizeItem,

@@ -22,7 +22,7 @@ import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { initialIndex } from './collection.ts';
-import { featuresPanel, singleIndication } from './features-panel.ts';
+import { featuresPanel, indications } from './features-panel.ts';
 import { albumRibbon, craft } from './ribbon.ts';
 
 const log = logger('AlbumGallery', Category.FEATURE);
@@ -43,11 +43,20 @@ interface Gallery {
 /** Answers `RENEWED` when a season has ended, so that there is one album more. */
 const GalleryPopup = popup(
   'Heroes/Gallery/MainPopup/sceneGalleryPopup@.object',
-  { albums: holder('albums'), ribbon: holder('ribbonPlace'), features: holder('featuresPlace'), close: closes('closeBtn', 'CLOSE') },
+  {
+    albums: holder('albums'),
+    ribbon: holder('ribbonPlace'),
+    features: holder('featuresPlace'),
+    featuresPage: holder('featuresPage'),
+    toggles: holder('toggleHolder'),
+    close: closes('closeBtn', 'CLOSE'),
+  },
   async (view, { albums, postAction }: Gallery, host) => {
-    const urgent = await featuresPanel(host, view.features, activeAlbum(albums)?.collectionId ?? -1);
-    host.on(GlimCards.hideDefaultContent, () => void (view.albums.visible = false));
-    host.on(GlimCards.showDefaultContent, () => void (view.albums.visible = true));
+    const showDefaultContent = (isShown: boolean) => void (view.albums.visible = view.features.visible = isShown);
+    host.on(GlimCards.hideDefaultContent, () => showDefaultContent(false));
+    host.on(GlimCards.showDefaultContent, () => showDefaultContent(true));
+    const places = { row: view.features, page: view.featuresPage, toggles: view.toggles };
+    const waiting = await featuresPanel(host, places, activeAlbum(albums)?.collectionId ?? -1);
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
     const update = await albumCarousel(host, view.albums, albums, initialIndex(albums), {
@@ -63,7 +72,7 @@ const GalleryPopup = popup(
         trackShowMeTutorialClicked(host);
         await showTutorial(host, album);
       },
-      indicate: (into) => singleIndication(host, into, urgent),
+      indicate: (into) => indications(host, into, waiting, 3),
     });
     const ribbon = await albumRibbon(host, view.ribbon);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);

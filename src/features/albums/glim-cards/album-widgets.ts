@@ -17,6 +17,8 @@ type AlbumWidgetType = (typeof albumWidgetTypes)[number];
 export interface AlbumWidget {
   /** By which the operators put them in order. */
   readonly type: AlbumWidgetType;
+  /** A key. */
+  readonly title: string;
   readonly picture: string;
   /** How many things wait there; nothing for a feature that has no place in the gallery now. */
   readonly waiting: (host: Host) => number | undefined | PromiseLike<number | undefined>;

@@ -141,7 +141,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
         starRow('stars', `ShowHide${big}Star`, 23 * unit),
         starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, '#7a5224'),
         looks(
-          { id: 'aceLogo', at: 'top left', x: -8 * unit, y: -8 * unit, size: [52 * unit, 52 * unit] },
+          { id: 'aceLogo', y: -6 * unit, size: [84 * unit, 84 * unit] },
           {
             Hide: nothing,
             ShowAceLogo: sprite('GlimCards/Card/ace', {

@@ -133,6 +133,7 @@ async function runAlbums(host: Host): Promise<void> {
   answers(host);
   albumWidget({
     type: 'CARD_PACKS',
+    title: 'packs_title',
     picture: 'GlimCards/Pack/GOLD',
     waiting: async (me) => (await loadPackages(me)).length || undefined,
     open: (me) => openPacks(me),

@@ -39,6 +39,7 @@ const rules = (host: Host) => [
 /** In the gallery, beside the albums, while the open album has shiny cards. */
 const shinyInGallery = albumWidget({
   type: 'SHINY_CHALLENGE',
+  title: 'shinyChallenge_title',
   picture: 'GlimCards/Shiny/foil',
   async waiting(host) {
     const album = hasFlag(host, 'shinyChallenge') ? (await host.ask(knownAlbums)).find(({ state }) => state.includes('OPENED')) : undefined;

@@ -36,24 +36,31 @@ const panel = container(
   text('starterKit_title', 'title', { at: 'top', y: 14, size: ['76%', 54], fontSize: 42 }),
   roundButton('showLessBtn', 'close', { at: 'top right', x: -12, y: 12, size: 58 }),
   container(
-    { at: 'top', y: 84, size: ['94%', 150], upright: { y: 110 } },
+    { at: 'top', y: 84, size: ['94%', 150], upright: { size: ['94%', 410] } },
     container(
-      { at: 'top left', y: 44, size: ['100%', 36], margin: [0, 0, 150, 0] },
+      { at: 'top left', y: 44, size: ['100%', 36], margin: [0, 0, 150, 0], upright: { y: 300, margin: 0 } },
       sprite('ui/progress-track', { size: full }),
       progress('starterKitBar', 'ui/progress-gold', { size: full, margin: 3 }),
     ),
-    row({ id: 'boxes', at: 'left', size: own, gap: 26, fit: 0.8, upright: { gap: 6, fit: 0.78 } }),
+    row({ id: 'boxes', at: 'left', size: own, gap: 26, fit: 0.8, upright: { at: 'bottom', gap: 4, fit: 1 } }),
     button(
       'goldBoxBtn',
-      { at: 'right', size: [140, 150] },
+      { at: 'right', size: [140, 150], upright: { at: 'top', scale: 1.6 } },
       halo(190, golden.light, { alpha: 0.7 }),
       holder('goldBoxHolder', { at: 'top', size: [120, 116], ...floating(4) }),
       text('', 'amount', { id: 'finalPrizeTxt', at: 'bottom', size: ['110%', 34], fontSize: 25 }),
       glint(60, { at: 'top right' }, 2600),
     ),
   ),
-  text('', 'body', { id: 'aboutTxt', y: 46, size: ['90%', 40], fontSize: 27, upright: { y: -40, size: ['90%', 80] }, wrap: true }),
-  holder('prizePreview', { at: 'bottom', y: -14, size: ['94%', 150], upright: { y: -120, size: ['94%', 220] } }),
+  text('', 'body', {
+    id: 'aboutTxt',
+    y: 46,
+    size: ['90%', 40],
+    fontSize: 27,
+    upright: { at: 'top', y: 530, size: ['90%', 90] },
+    wrap: true,
+  }),
+  holder('prizePreview', { at: 'bottom', y: -14, size: ['94%', 150], upright: { y: -40, size: ['94%', 400] } }),
 );
 
 const progressView = scene(
@@ -88,7 +95,7 @@ const box = scene(
 
 const placeCards = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object',
-  container({ size: full }, row({ id: 'placeCards', size: own, gap: 24 })),
+  container({ size: full }, row({ id: 'placeCards', size: own, gap: 24, upright: { scale: 2, fit: 0.5 } })),
 );
 const previewCard = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePreviewCard.object',

@@ -11,6 +11,7 @@ import { openActiveSet } from './set-screen.ts';
 
 const stickersInGallery = albumWidget({
   type: 'STICKERS',
+  title: 'stickers_title',
   picture: 'GlimCardsVer2/GlimStickers/sheet',
   async waiting(host) {
     const now = await loadActiveSet(host);

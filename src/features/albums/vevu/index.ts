@@ -9,6 +9,7 @@ import { heroCoin } from '../../events/heroes/kit/api.ts';
 import { Vevu } from './api.ts';
 import { openVevu } from './arena.ts';
 import { emblem } from './look.ts';
+import { coinsOnReels } from './reel-coins.ts';
 import { vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
 
 const rules = (host: Host) => [
@@ -25,5 +26,5 @@ export default feature({
     vevuWidget,
     vevuActivation,
   ],
-  game: [vevuAboveBet, vevuInvitation, vevuHints],
+  game: [vevuAboveBet, coinsOnReels, vevuInvitation, vevuHints],
 });

@@ -57,6 +57,7 @@ export default feature({
     fill(AlbumPluginsOutlet, albumPlugin),
     albumWidget({
       type: 'WILD_CARDS',
+      title: 'wild_title',
       picture: wildCardPicture({ type: 'any' }),
       waiting: (host) => activeWildCards(host).length || undefined,
       open: (host) => openWildCards(host),

@@ -141,6 +141,7 @@ const icon = (host: Host): void =>
 
 const wheelInGallery = albumWidget({
   type: 'WHEEL_OF_STARS',
+  title: 'starWheel_title',
   picture: 'ui/wheel',
   async waiting(host) {
     const collectionId = activeAlbum(await host.ask(knownAlbums))?.collectionId ?? -1;
