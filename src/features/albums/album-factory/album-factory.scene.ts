@@ -1,4 +1,5 @@
 import {
+  button,
   container,
   fill,
   forever,
@@ -21,7 +22,7 @@ import {
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
-import { glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { badge, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { message, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
@@ -124,6 +125,30 @@ const reward = scene(
 
 const empty = scene(`${art}/sceneEnhancerItemEmpty.object`, container({ id: 'emptyItem', size: [178, 222] }));
 
+/** Beside the packs that drive the press. */
+const header = scene(
+  'Enhancer/Header/sceneEnhancerHeader.object',
+  button(
+    'enhancerHeaderBtn',
+    { size: [400, 66] },
+    container(
+      { id: 'enhancerHeader', size: full, states: { BAR: see('headerBar', true), ICON: see('headerBar', false) } },
+      container(
+        { id: 'headerBar', margin: [34, 9, 0, 9] },
+        card(theme, { edge: 'gold' }),
+        container(
+          { margin: [46, 9, 14, 9] },
+          sprite('ui/progress-track', { size: full }),
+          progress('headerProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+          text('', 'label-small', { id: 'headerTxt', size: full, fontSize: 22 }),
+        ),
+      ),
+      holder('headerIcon', { at: 'left', size: [72, 72] }),
+      badge('headerBadge', '1', { at: 'top left', x: 52, y: -6, hidden: true }),
+    ),
+  ),
+);
+
 const finalPopup = scene(
   'Enhancer/Popups/FinalPopup/sceneEnhancerFinalPopup.object',
   container(
@@ -169,4 +194,4 @@ const pack = scene(
   ),
 ); // prettier-ignore
 
-export default [main, item, reward, empty, finalPopup, pack];
+export default [main, item, reward, empty, header, finalPopup, pack];

@@ -1,14 +1,16 @@
 import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/screen/outlets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { rewardKind, SkuId } from '../../../store/rewards/api.ts';
 import { missionsItem } from '../../progression/missions-center/api.ts';
-import { albumWidget } from '../glim-cards/api.ts';
+import { albumWidget, PackShelfOutlet } from '../glim-cards/api.ts';
 import { AlbumFactory } from './api.ts';
 import { dailyPackSubscription } from './daily-pack.ts';
 import { factoryState, infoOf, openProgress } from './factory.ts';
 import { dailyPackConfigOf } from './model.ts';
+import { progressHeader } from './progress-header.ts';
 
 const icon = 'Enhancer/Icon/press';
 
@@ -51,6 +53,7 @@ export default feature({
       },
     }),
     inGallery,
+    fill(PackShelfOutlet, progressHeader),
     mission,
     tellOthers,
     dailyPackSubscription,

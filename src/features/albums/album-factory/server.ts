@@ -1,4 +1,4 @@
-import { endsIn, flag, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
+import { endsIn, flag, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -11,6 +11,9 @@ const Milestone = {
   isCollected: flag,
 };
 const FactoryState = {
+  /** Other screens show nothing of it, or in this look. */
+  openFullProgressOutside: flag,
+  progressType: oneOf('BAR', 'ICON'),
   points: num,
   milestones: list(Milestone),
   finishTime: maybe(endsIn),

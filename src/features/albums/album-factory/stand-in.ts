@@ -53,6 +53,8 @@ const stateOf = (player: Player) => {
       isCollected: collected.includes(i),
     })),
     finishTime: season.endsAt - clock.now(),
+    openFullProgressOutside: false,
+    progressType: 'BAR' as const,
   };
 };
 

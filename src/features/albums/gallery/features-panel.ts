@@ -105,8 +105,13 @@ interface Places {
   readonly page: SceneNode;
   readonly toggles: SceneNode;
 }
-/** Answers what waits for the player, the most urgent first. */
-export async function featuresPanel(host: Host, places: Places, collectionId: number): Promise<Observable<readonly Shown[]>> {
+/** Answers what waits for the player, the most urgent first. What is told about the packs comes after `introduce`. */
+export async function featuresPanel(
+  host: Host,
+  places: Places,
+  collectionId: number,
+  introduce: (host: Host) => Promise<void>,
+): Promise<Observable<readonly Shown[]>> {
   const waiting = new Observable<readonly Shown[]>([]);
   const [panel, page] = await Promise.all([build(host, Panel, places.row), build(host, Page, places.page)]);
   const inRow = rows(
@@ -139,6 +144,7 @@ export async function featuresPanel(host: Host, places: Places, collectionId: nu
     const beside = shown.slice(0, mostInRow);
     inRow.show(beside);
     onPage.show(shown);
+    places.toggles.visible = shown.length > 0;
     waiting.value = shown.filter((one) => one.waiting > 0);
     return beside;
   });
@@ -156,6 +162,7 @@ export async function featuresPanel(host: Host, places: Places, collectionId: nu
   host.start(async (me) => {
     await loadPriorities(me, collectionId);
     const shown = await show();
+    await introduce(me);
     if (shown?.some(({ id }) => id === 'CARD_PACKS')) await teachPacks(me);
   });
   return waiting;

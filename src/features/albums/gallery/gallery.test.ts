@@ -1,18 +1,21 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
+import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { words } from '../../../runtime/words.ts';
 import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { type AlbumInfo, GlimCards } from '../glim-cards/api.ts';
+import { refreshAlbums } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
-import { albumsStandIn, cardHistoryOf, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { albumsStandIn, cardHistoryOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum } from '../glim-cards/stand-in.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { initialIndex } from './collection.ts';
+import { packTutorial } from './features-panel.ts';
 import { albumGalleryModule } from './module.ts';
 import { cardHistoryStandIn } from './stand-in.ts';
 
@@ -95,6 +98,35 @@ test('without the pictures of their tutorial the albums open all the same, and i
   session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
   await see(`${item}#albumProgressTxt`);
   expect(processStep).not.toHaveBeenCalled();
+});
+
+test('whoever has filled the album unseen is told what comes next, and needs no other introduction', async () => {
+  const { session, server, see } = await start();
+  const processStep = vi.fn<() => void>();
+  answer(RemoteTutorials, { hasTutorial: () => true, processStep })(session);
+  server.change((player) => void giveCards(player, cardsIn(currentAlbum()), { triggerType: 'TEST' }));
+  await refreshAlbums(session, [{ albumId: currentAlbum(), iteration: -1 }]);
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  expect((await see('bubbleTxt')).text).toBe(words(session, 'fusion_tutorial_1'));
+  expect(processStep).toHaveBeenCalledOnce();
+});
+
+test('all features stand on a page of their own, in place of the albums', async () => {
+  const { session, server, tap, see, tappable, settle } = await start();
+  await skipTutorial(session, packTutorial, 'Local');
+  server.change((player) => givePackage(player, 'GOLD', 'TEST'));
+  await refreshAlbums(session, []);
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
+  await see(`${item}#albumProgressTxt`);
+  const places = () => ['#albumBtn', '#albumFeatureBtn'].map((button) => tappable().some((name) => name.endsWith(button)));
+  await settle();
+  const seen = [places()];
+  for (const toggle of ['Features', 'Albums']) {
+    await tap(`scene${toggle}Toggle.object#toggleBtn`);
+    await settle();
+    seen.push(places());
+  }
+  expect(seen).toEqual([[true, false], [false, true], [true, false]]); // prettier-ignore
 });
 
 test('when a season ends the gallery has one album more', async () => {

@@ -16,7 +16,7 @@ import {
   loadAlbum,
   type OpenAlbum,
 } from '../glim-cards/api.ts';
-import { offerTutorial, showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+import { fusionAlbumTutorial, isNewsInGallery, offerTutorial, showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
@@ -38,6 +38,8 @@ async function openAlbum(host: Host, albumId: number, iteration: number): Promis
 interface Gallery {
   readonly albums: readonly AlbumInfo[];
   readonly postAction: OpenAlbum['postAction'];
+  /** It is full, and the player doesn't know yet what comes next. */
+  readonly evolving: AlbumInfo | undefined;
 }
 
 /** Answers `RENEWED` when a season has ended, so that there is one album more. */
@@ -51,12 +53,13 @@ const GalleryPopup = popup(
     toggles: holder('toggleHolder'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { albums, postAction }: Gallery, host) => {
+  async (view, { albums, postAction, evolving }: Gallery, host) => {
     const showDefaultContent = (isShown: boolean) => void (view.albums.visible = view.features.visible = isShown);
     host.on(GlimCards.hideDefaultContent, () => showDefaultContent(false));
     host.on(GlimCards.showDefaultContent, () => showDefaultContent(true));
     const places = { row: view.features, page: view.featuresPage, toggles: view.toggles };
-    const waiting = await featuresPanel(host, places, activeAlbum(albums)?.collectionId ?? -1);
+    const introduce = async (me: Host) => void (evolving && (await fusionAlbumTutorial(me, evolving, 'OnlyInGallery')));
+    const waiting = await featuresPanel(host, places, activeAlbum(albums)?.collectionId ?? -1, introduce);
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
     const update = await albumCarousel(host, view.albums, albums, initialIndex(albums), {
@@ -94,8 +97,9 @@ export async function openGallery(host: Host, { postAction }: OpenAlbum): Promis
     if (!albums) return;
     if (albums.length === 0) return log.error('CollectionModel is empty.');
     const current = activeAlbum(albums);
-    if (current) await host.attempt(offerTutorial(host, current));
+    const evolving = current && (await host.attempt(isNewsInGallery(host, current))) ? current : undefined;
+    if (current && !evolving) await host.attempt(offerTutorial(host, current));
     host.publish(GlimCards.galleryOpened);
-    answer = await host.show(GalleryPopup, { albums, postAction });
+    answer = await host.show(GalleryPopup, { albums, postAction, evolving });
   }
 }

@@ -154,7 +154,7 @@ const AlbumScreen = popup(
       view.aceGame.hidden = !hasAceGame;
       view.games.hidden = !hasStarWheel && !hasAceGame;
     });
-    if (introducesFoil && album.isFirstMilestoneCompleted) host.start((me) => fusionAlbumTutorial(me));
+    if (introducesFoil && album.isFirstMilestoneCompleted) host.start((me) => fusionAlbumTutorial(me, info, 'InAlbum'));
     host.start(showPacks);
     host.start(showOffers);
     host.start(async (me) => {

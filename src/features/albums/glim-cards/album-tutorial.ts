@@ -5,7 +5,7 @@ import { themes } from '../../../framework/look/theme.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { InfoPages, loadedPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
-import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
+import { resolveTutorialService, type TutorialProgress } from '../../../framework/tutorial/progress.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -77,9 +77,13 @@ export async function showTutorial(host: Host, album: Pick<Explained, 'id'>, { i
   return (await host.run((me) => play((holder.last = me), album, isOffered))) ?? false;
 }
 
+/** The server's note on whether the player knows the album. */
+export const albumTutorial = (host: Host, album: Explained): TutorialProgress =>
+  resolveTutorialService(host, resolveTutorialType(host, album), 'Remote', 1);
+
 /** Once for each album: before the player sees it for the first time. What can't be had now is offered again. */
 export async function offerTutorial(host: Host, album: Explained): Promise<void> {
-  const tutorial = resolveTutorialService(host, resolveTutorialType(host, album), 'Remote', 1);
+  const tutorial = albumTutorial(host, album);
   if (!(await tutorial.hasTutorial())) return;
   if (await showTutorial(host, album, { isOffered: true })) await tutorial.processStep(1);
 }

@@ -10,6 +10,9 @@ export const AlbumPluginsOutlet = outlet('albumPlugins');
 /** Covers the cover of the open album: for what belongs to all of its cards. */
 export const AlbumCoverOutlet = outlet<{ readonly albumId: number; readonly iteration: number }>('albumCover');
 
+/** Below the packs that can be opened, 66 high: for what they set going. */
+export const PackShelfOutlet = outlet('packShelf');
+
 export interface AlbumSummary {
   /** Another one with every season. */
   readonly albumId: number;

@@ -3,11 +3,12 @@
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, label, list, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { button, closes, holder, label, list, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
@@ -19,7 +20,7 @@ import { plural, words } from '../../../runtime/words.ts';
 import { type ActiveWildCard, wildCardPicture, WildCards } from '../wild-cards/api.ts';
 import { isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
-import { GlimCards } from './contract.ts';
+import { GlimCards, PackShelfOutlet } from './contract.ts';
 import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
 import { completionsOf, receivedCards } from './received-cards.ts';
 import { CollectiblesServer, type Package } from './server.ts';
@@ -137,7 +138,7 @@ const pointsAtPack = (host: Host): TutorialStep => ({
 
 export const PackSelectScreen = popup(
   'GlimCardsVer2/Pack/SelectScreen/scenePackSelectScreen@.object',
-  { packs: list('packsHolder'), hint: label('hintTxt'), close: closes('closeBtn', 'CLOSE') },
+  { packs: list('packsHolder'), plugins: holder('packsPlugins'), hint: label('hintTxt'), close: closes('closeBtn', 'CLOSE') },
   async (view, { packages, wildCards }: Held, host) => {
     const shelf = rows<Pack, typeof item>(
       host,
@@ -159,6 +160,7 @@ export const PackSelectScreen = popup(
       shelf.show([...wildItems(now.wildCards), ...now.packages]);
     };
     show({ packages, wildCards });
+    offer(host, PackShelfOutlet, view.plugins);
     host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
     for (;;) {
       const [, pack] = await host.next(shelf.tapped);

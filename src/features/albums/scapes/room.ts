@@ -73,6 +73,14 @@ export async function showRoom(host: Host, into: AreaNode, index: number, art: R
     room.x = x;
     room.scroll = x / Math.max(1, into.contentSize.width - size.width);
   };
+  let lookedAt = -1;
+  /** Brings a piece into the middle of what is seen. */
+  const lookAt = (mission: number) => {
+    const box = places[mission]?.item.rect;
+    if (!box) return;
+    lookedAt = mission;
+    into.scrollTo({ x: (box.x + box.width / 2) * room!.scaleFactor - size.width / 2, y: 0 });
+  };
   const lay = () => {
     const { screen } = into.game;
     size = { width: into.width || screen.width, height: into.height || screen.height };
@@ -87,6 +95,7 @@ export async function showRoom(host: Host, into: AreaNode, index: number, art: R
     into.add(room);
     const width = Math.max(...places.map(({ layer }) => layer.rect.width)) * room.scaleFactor;
     into.contentSize = { width: Math.max(size.width, width), height: size.height };
+    lookAt(lookedAt);
     look();
   };
   /** The area gets its box with the next frame. */
@@ -125,11 +134,7 @@ export async function showRoom(host: Host, into: AreaNode, index: number, art: R
     crown(missions: readonly number[]): void {
       items.getItemComponents().forEach(({ view }, mission) => void (view.upgrade.visible = missions.includes(mission)));
     },
-    /** Brings a piece into the middle of what is seen. */
-    lookAt(mission: number): void {
-      const box = places[mission]?.item.rect;
-      if (box) into.scrollTo({ x: (box.x + box.width / 2) * room!.scaleFactor - size.width / 2, y: 0 });
-    },
+    lookAt,
   };
 }
 export type Room = Awaited<ReturnType<typeof showRoom>>;

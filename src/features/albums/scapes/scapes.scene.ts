@@ -246,9 +246,9 @@ const main = scene(
           'questBtn',
           { at: 'right', x: -10, size: [142, 124], upright: { at: 'bottom', x: 0, y: -6, size: [640, 84] } },
           ...['front', 'lid'].map((part) => sprite(`boxes/royal-chest-${part}`, { at: 'top', y: -4, size: [94, 94], upright: { at: 'right', x: -24, y: 0, size: [84, 84] } })),
-          text('scapes_allRooms', 'caption', { at: 'left', x: 16, size: [200, 44], fontSize: 27, gone: true, upright: { gone: false } }),
+          text('scapes_allRooms', 'caption', { at: 'left', x: 16, size: [170, 44], align: 'left', fontSize: 27, gone: true, upright: { gone: false } }),
           row(
-            { at: 'bottom', size: ['own', 34], gap: 4, upright: { at: 'middle', size: ['own', 44] } },
+            { at: 'bottom', size: ['own', 34], gap: 4, upright: { at: 'left', x: 200, size: ['own', 44] } },
             sprite('ui/coin', { size: [28, 28], upright: { size: [42, 42] } }),
             text('', 'amount', { id: 'totalTxt', size: [108, 34], fontSize: 24, upright: { size: [230, 44] } }),
           ),

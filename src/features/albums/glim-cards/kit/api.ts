@@ -12,6 +12,7 @@ export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, SmallCard
 export { showCompletions } from '../completions.ts';
 export * from '../crafting.ts';
 export { hand } from '../finish-popups.ts';
+export { fusionAlbumTutorial, isNewsInGallery } from '../fusion-tutorials.ts';
 export { countRecentCards, showHistory } from '../history.ts';
 export { imageUrl, picturesReady } from '../images.ts';
 export { completionsOf, receivedCards } from '../received-cards.ts';
