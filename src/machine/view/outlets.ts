@@ -6,7 +6,7 @@ import { sidePanels } from '../entries.ts';
 import { topMostHolder } from '../presentation.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { nodesOf, type Played, watch } from './nodes.ts';
-import { ornaments, shareRow } from './side-row.ts';
+import { shareRow } from './side-row.ts';
 
 const outlets = {
   topPanel: api.MachineTopSlot,
@@ -34,12 +34,6 @@ export function offerOutlets(host: Host, slot: Pick<Played, 'entries'>, root: Sc
     nodes.winLook.hidden = nodes.contentContainer.children.length > 0;
   });
   const isLeftTaken = isSidePanelActive(host);
-  const giveWay = ornaments(root);
-  if (isLeftTaken) shareRow(host, root);
-  else
-    host.on(host.get(IFrames), () => {
-      nodes.rightGuests.visible = nodes.rightGuests.children.length > 0;
-      giveWay();
-    });
+  shareRow(host, root);
   for (const id of ids) offer(host, outlets[id], nodes[id === 'leftSide' && isLeftTaken ? 'rightGuests' : id]);
 }

@@ -4,6 +4,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Machine } from '../api.ts';
+import { isSidePanelActive } from '../side-panel/api.ts';
 import { closeUntilWanted, sidePanelState } from '../side-panel/state.ts';
 import { nodesOf } from './nodes.ts';
 
@@ -16,7 +17,7 @@ const buttonRoom = 70;
 const air = 20;
 
 /** What only fills the machine's sides gives way to whatever has come there, whenever the function is called. */
-export function ornaments(root: SceneNode): () => void {
+function ornaments(root: SceneNode): () => void {
   const { leftSide, rightSide, rightGuests } = nodesOf(root, 'leftSide', 'rightSide', 'rightGuests');
   const [crest, treasure] = [root.find('crest'), root.find('treasure')];
   return () => {
@@ -66,7 +67,8 @@ export function shareRow(host: Host, root: SceneNode): void {
       }
       const own = rightSide.width - (rightGuests.parent === rightSide ? guests : 0);
       const free = rightHalf.parent!.width - leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;
-      const isPanelOpen = sidePanel.visible && host.get(sidePanelState).value.activePanelId !== undefined;
+      // The older side bar always has one of its panels open.
+      const isPanelOpen = sidePanel.visible && (!isSidePanelActive(host) || host.get(sidePanelState).value.activePanelId !== undefined);
       if (own > free - panelRoom - buttonRoom) closeUntilWanted(host);
       isFolded = guests > 0 && own + guests > free - (isPanelOpen ? panelRoom : tabsRoom);
       const most = Math.round(free - (isPanelOpen ? leastPanelRoom : tabsRoom) - (isFolded ? buttonRoom : 0));
