@@ -12,8 +12,8 @@ import type { PlayAvailable, PurchaseAvailable } from './server.ts';
 import { getTroubleshootInfo, luckySpins } from './service.ts';
 
 const Indication = sceneView('LuckySpinIndication/sceneIndication.object', { icon: holder('luckySpinIndication') });
-const indication = fill(LuckySpinIndicationOutlet, async (host, _, gameType) => {
-  if (isPrasIndicationsAvailable(host, gameType)) await build(host, Indication);
+const indication = fill(LuckySpinIndicationOutlet, async (host, into, gameType) => {
+  if (isPrasIndicationsAvailable(host, gameType)) await build(host, Indication, into);
 });
 
 /** `undefined`: the player was taken elsewhere before they could answer. */

@@ -91,7 +91,7 @@ const reel = (tag: SceneTag, i: number): SourceNode =>
 
 const machine = (tag: SceneTag, theme: Theme): SourceNode =>
   container(
-    { id: 'machineBox', size: [680, 560], y: -8, upright: { y: -150 } },
+    { id: 'machineBox', size: [680, 560], y: 2, upright: { y: -268 } },
     halo(1000, theme.glow, { alpha: 0.6 }),
     holder('machineImage', { at: 'bottom', size: [680, 470] }, sprite(`${tag}/present`, { size: full })),
     clip(
@@ -152,12 +152,18 @@ const indication = (name: 'first' | 'second', caption: string, theme: Theme): So
       id: `${name}SpinIndication`,
       size: [216, 92],
       states: {
-        waits: [isShown(`${name}Win`, false), to({ alpha: 0.75 })],
-        multiplier: [to({ alpha: 1 }), isShown(`${name}Win`, true), on(`${name}Win`, to({ scale: [2, 1] }, 420, 'spring')), wait(500)],
+        waits: [isShown(`${name}Win`, false), on(`${name}Caption`, to({ y: 0 })), to({ alpha: 0.75 })],
+        multiplier: [
+          to({ alpha: 1 }),
+          on(`${name}Caption`, to({ y: -22 })),
+          isShown(`${name}Win`, true),
+          on(`${name}Win`, to({ scale: [2, 1] }, 420, 'spring')),
+          wait(500),
+        ],
       },
     },
     card(theme, { edge: 'gold' }),
-    text(caption, 'label-small', { at: 'top', y: 5, size: ['94%', 40], fontSize: 32 }),
+    text(caption, 'label-small', { id: `${name}Caption`, size: ['94%', 40], fontSize: 32 }),
     container(
       { id: `${name}Win`, hidden: true },
       text('', 'amount', { id: `${name}MultiplierTxt`, y: 20, size: ['90%', 46], fontSize: 38 }),
@@ -182,15 +188,15 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
     container(
       { safe: true },
       container(
-        { size: [1260, 700], fit: 1, upright: { size: [712, 1260] } },
+        { size: [1260, 700], fit: 1, upright: { size: [712, 1430] } },
         machine(tag, theme),
         holder(
           'titleImage',
-          { at: 'top', y: 8, size: [640, 66], upright: { y: 66 } },
+          { at: 'top', y: 0, size: [640, 66], upright: { y: 22 } },
           text('', 'title', { id: 'titleTxt', size: full, fontSize: 50 }),
         ),
         column(
-          { id: 'payTable', at: 'left', x: 4, size: ['own', 'own'], gap: 2, margin: [8, 8, 8, 8], upright: { at: 'bottom', x: 0, y: -206, columns: 2, gap: 6 } },
+          { id: 'payTable', at: 'left', x: 4, size: ['own', 'own'], gap: 2, margin: [8, 8, 8, 8], upright: { at: 'bottom', x: 0, y: -300, columns: 2, gap: 6, scale: 1.36 } },
           multipliersOrder.map((id, i) => container({ size: [244, 58] }, well({}), payRow(tag, id, i))),
         ), // prettier-ignore
         column(
@@ -201,7 +207,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             y: -130,
             size: ['own', 'own'],
             gap: 12,
-            upright: { at: 'bottom', x: 0, y: -406, flow: 'right' },
+            upright: { at: 'bottom', x: 0, y: -574, flow: 'right', scale: 1.3 },
             states: { firstTop: inFront('first', 'second'), secondTop: inFront('second', 'first') },
           },
           holder('spinResultPanelImage', { size: [0, 0] }),
@@ -209,7 +215,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           indication('second', 'luckySpin_second', theme),
         ),
         container(
-          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -56, size: [144, 144] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
+          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -56, size: [220, 220] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
           halo(290, theme.glow),
           button(
             'spinBtn',
@@ -230,7 +236,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             y: 150,
             size: [270, 240],
             hidden: true,
-            upright: { at: 'bottom', x: 0, y: -2, size: [700, 196] },
+            upright: { at: 'bottom', x: 0, y: -52, size: [700, 250] },
             states: {
               show: [to({ visible: true }), to({ scale: [0.6, 1] }, 360, 'spring')],
               hide: [par(to({ scale: 1.3 }, 300), to({ alpha: 0 }, 300)), to({ visible: false })],
@@ -241,21 +247,24 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             holder('buyImage', { at: 'top', y: -120, size: [120, 90], upright: { gone: true } }),
             text('luckySpin_sure', 'title', { id: 'sure', at: 'top', y: -34, size: ['100%', 44], fontSize: 36, hidden: true, upright: { y: 2 } }),
             column(
-              { size: ['own', 'own'], gap: 8, upright: { flow: 'right', y: 12 } },
-              captionButton('buyBtn', '', { textId: 'buyTxt', size: [262, 84], fontSize: 31 }),
-              captionButton('bucksBtn', 'luckySpin_bucks', { textId: 'bucksTxt', colour: 'blue', size: [230, 60], fontSize: 25 }),
-              captionButton('nextTimeBtn', 'luckySpin_nextTime', { colour: 'red', size: [190, 56], fontSize: 24, hidden: true }),
+              { size: ['own', 'own'], gap: 8, upright: { y: 24, gap: 12 } },
+              captionButton('buyBtn', '', { textId: 'buyTxt', size: [262, 84], fontSize: 31, upright: { scale: 1.3 } }),
+              column(
+                { size: ['own', 'own'], gap: 8, upright: { flow: 'right', scale: 1.2 } },
+                captionButton('bucksBtn', 'luckySpin_bucks', { textId: 'bucksTxt', colour: 'blue', size: [230, 60], fontSize: 25 }),
+                captionButton('nextTimeBtn', 'luckySpin_nextTime', { colour: 'red', size: [190, 56], fontSize: 24, hidden: true }),
+              ),
             ),
           ),
         ), // prettier-ignore
-        holder('extraBenefitsBox', { at: 'bottom left', x: 54, y: -50, size: [230, 70], upright: { at: 'top', x: 0, y: 134, size: [420, 62] } }),
+        holder('extraBenefitsBox', { at: 'bottom left', x: 54, y: -50, size: [230, 70], upright: { at: 'top', x: 0, y: 92, size: [420, 62] } }),
         holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44] }),
         holder('troubleshootHolder', { at: 'top left', x: 4, y: 64, size: [44, 44] }),
         holder('disclaimerHolderTwoLine', { at: 'bottom', size: ['60%', 34] }),
       ),
       button(
         'closeBtn',
-        { at: 'top right', x: -18, y: 14, size: [60, 60] },
+        { at: 'top right', x: -18, y: 14, size: [60, 60], upright: { y: 184 } },
         sprite('fx/halo', { size: [130, 130], tint: theme.dark }), // presents lie behind it
         sprite('ui/round-red', { size: full }),
         mark('close', 32),
@@ -272,6 +281,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
       },
       holder('rewardBackgroundImage', {}, sprite('fx/stage-red', { size: full, tint: theme.light })),
       rays(1900, theme.glow, { alpha: 0.6 }),
+      confetti({ at: 'top', y: 200 }),
       container(
         { id: 'resultBox', size: [700, 540], fit: 0.94 },
         holder('rewardHeaderImage', { at: 'top', size: [320, 190], ...floating(5) }, sprite(`${tag}/bow`, { size: full })),
@@ -284,7 +294,6 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
         row({ id: 'additionalRewards', y: 130, size: ['own', 80], gap: 12, hidden: true }),
         captionButton('collectBtn', 'luckySpin_collect', { at: 'bottom', size: [300, 92] }),
       ),
-      confetti({ at: 'top', y: 200 }),
     ),
   ); // prettier-ignore
 

@@ -114,15 +114,19 @@ export type DataKind = keyof typeof dataKinds;
 
 export const stampSkus: readonly string[] = [SkuId.STAMP_IT, SkuId.GEMS_STAMP_IT];
 export const SKUS_WITH_COINS_MULTIPLIERS: readonly string[] = [SkuId.COINS_MULTIPLIER, SkuId.COINS_MULTIPLIER_RANGE];
-export const coinsLuckySpins: readonly string[] = [
-  SkuId.MGAP_PAID,
-  SkuId.MGAP_PAID_LEGACY,
-  SkuId.MGAP_FREE,
-  SkuId.FIRE_MGAP_PAID,
-  SkuId.FIRE_MGAP_WITH_SEED_PAID,
-  SkuId.FIRE_MGAP_FREE,
-];
+/** Which game after the purchase an SKU brings. */
+export const luckySpinTypes: Readonly<Record<string, string>> = {
+  [SkuId.MGAP_PAID]: 'MGAP',
+  [SkuId.MGAP_PAID_LEGACY]: 'MGAP',
+  [SkuId.MGAP_FREE]: 'MGAP',
+  [SkuId.FIRE_MGAP_PAID]: 'FIRE_MGAP',
+  [SkuId.FIRE_MGAP_WITH_SEED_PAID]: 'FIRE_MGAP',
+  [SkuId.FIRE_MGAP_FREE]: 'FIRE_MGAP',
+  [SkuId.GEMS_MGAP_PAID]: 'GEMS_MGAP',
+  [SkuId.GEMS_MGAP_WITH_SEED_PAID]: 'GEMS_MGAP',
+};
 export const gemsLuckySpins: readonly string[] = [SkuId.GEMS_MGAP_PAID, SkuId.GEMS_MGAP_WITH_SEED_PAID];
+export const coinsLuckySpins: readonly string[] = Object.keys(luckySpinTypes).filter((skuId) => !gemsLuckySpins.includes(skuId));
 
 /** These are counted even when they come with a sub-SKU or without an amount. */
 export const SKUS_WITH_AMOUNT: readonly string[] = [
@@ -151,7 +155,7 @@ const skusOfKind: readonly (readonly [DataKind, readonly string[]])[] = [
   ['stars', [SkuId.TASTY_WILD]],
   ['stamp', stampSkus],
   ['stampCard', [SkuId.STAMP_CARDS_FREE_STAMPS]],
-  ['luckySpin', [...coinsLuckySpins, ...gemsLuckySpins]],
+  ['luckySpin', Object.keys(luckySpinTypes)],
   ['bundle', [SkuId.STARTER_KIT]],
 ];
 const ownKinds = new Map(skusOfKind.flatMap(([kind, ids]) => ids.map((id) => [id, kind] as const)));

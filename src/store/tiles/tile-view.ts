@@ -22,7 +22,8 @@ import { saleCombination } from '../pages/benefits.ts';
 import { getBenefitOfVisibleSku, getFirstMainBenefit } from '../pages/page.ts';
 import { priceOf } from '../payments/prices.ts';
 import { showReward } from '../rewards/icons.ts';
-import { coinsLuckySpins, gemsLuckySpins } from '../rewards/sku.ts';
+import { luckySpinTypes } from '../rewards/sku.ts';
+import { bindLuckySpinIndication } from '../selling/api.ts';
 import {
   actionOf,
   type BonusContent,
@@ -79,6 +80,7 @@ const parts = {
   oldPrice: holder('oldPrice'),
   oldPriceText: label('txt_oldPrice'),
   luckySpin: toggle('ckx_empty'),
+  luckySpinIndication: holder('luckySpinHolder'),
   message: picture('inAppContainer'),
   callToAction: button('inAppCta'),
   muteOn: button('btnMuteOn'),
@@ -131,7 +133,9 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
   view.bucksPrice.text = inBucks === undefined ? '' : `<picture=PaymentPageOption/bucks> ${price(inBucks)}`;
   view.oldPrice.visible = option.hasPriceCut && !paysWithBucks;
   view.oldPriceText.text = option.hasPriceCut ? priceOf(host, option, option.oldCost) : '';
-  view.luckySpin.visible = Boolean(content.buyButtonMgap && getBenefitOfVisibleSku(option, ...coinsLuckySpins, ...gemsLuckySpins));
+  const luckySpin = getBenefitOfVisibleSku(option, ...Object.keys(luckySpinTypes));
+  view.luckySpin.visible = Boolean(content.buyButtonMgap && luckySpin);
+  if (luckySpin && !view.luckySpin.visible) bindLuckySpinIndication(host, view.luckySpinIndication, luckySpinTypes[luckySpin.skuId]!);
   host.on(view.buy.tapped, () =>
     events.buyClicked.emit({ content, tile, withLuckySpin: !view.luckySpin.visible || view.luckySpin.checked }),
   );

@@ -165,6 +165,7 @@ const optionView = (name: string, places: Places) =>
                 angle: 6,
                 hidden: true,
               }),
+              holder('luckySpinHolder', { at: 'left', x: -50, size: [46, 46] }),
               toggle(
                 'ckx_empty',
                 { at: 'left', x: -50, size: [46, 46], on: true, hidden: true },
