@@ -40,18 +40,49 @@ const hintButton = (look: Look): SourceNode =>
     text('', 'badge', { id: 'hintsTxt', at: 'bottom right', x: 4, y: 4, size: [26, 24] }),
   );
 
-const glass = container(
-  {
-    id: 'magnifyGlass',
-    size: [92, 92],
-    states: {
-      itemFound: [isShown('glassShine', false), to({ angle: 14 }, 120), to({ angle: -10 }, 140), to({ angle: 0 }, 260, 'spring')],
-      allItemsFound: [isShown('glassShine', true), forever(to({ scale: 1.12 }, 320), to({ scale: 1 }, 320))],
-    },
+/** The older side bar has half the height of the newer panel. */
+const arrangements = {
+  tall: {
+    lens: { size: [104, 112], upright: { size: [88, 104] } },
+    glass: { size: [92, 92], upright: { scale: 0.86 } },
+    hint: { at: 'bottom right', x: 6, y: 6, upright: { at: 'top right', x: 10, y: -4 } },
+    bet: { size: [104, 58] },
+    betText: { at: 'top', size: ['100%', 26] },
+    play: 58,
+    round: 48,
+    gap: 8,
+    upright: { flow: 'right', gap: 12, x: -9 },
   },
-  container({ id: 'glassShine', hidden: true }, halo(150, '#ffe46a'), rays(150, '#ffffff')),
-  sprite('HO/lens', { size: full }),
-);
+  low: {
+    lens: { size: [112, 50], upright: { gone: true } },
+    glass: { at: 'left', size: [54, 54] },
+    hint: { at: 'right' },
+    bet: { size: [104, 30], upright: { gone: true } },
+    betText: { order: 1, size: ['90%', 24] },
+    play: 46,
+    round: 42,
+    gap: 3,
+    upright: {},
+  },
+} as const satisfies Record<
+  string,
+  Record<'lens' | 'glass' | 'hint' | 'bet' | 'betText', Look> & Record<'play' | 'round' | 'gap', number> & Pick<Look, 'upright'>
+>;
+type Arrangement = (typeof arrangements)[keyof typeof arrangements];
+
+const glass = (look: Look): SourceNode =>
+  container(
+    {
+      id: 'magnifyGlass',
+      ...look,
+      states: {
+        itemFound: [isShown('glassShine', false), to({ angle: 14 }, 120), to({ angle: -10 }, 140), to({ angle: 0 }, 260, 'spring')],
+        allItemsFound: [isShown('glassShine', true), forever(to({ scale: 1.12 }, 320), to({ scale: 1 }, 320))],
+      },
+    },
+    container({ id: 'glassShine', hidden: true }, halo(150, '#ffe46a'), rays(150, '#ffffff')),
+    sprite('HO/lens', { size: full }),
+  );
 
 const added = container(
   {
@@ -71,75 +102,77 @@ const added = container(
 );
 
 /** As narrow as the player's panel, and on an upright screen as low. */
-const panel = container(
-  {},
-  sprite('HO/planks', { size: full }),
-  column(
-    { size: ['own', 'own'], gap: 8, fit: 0.96, upright: { flow: 'right', gap: 12, x: -18 } },
-    container(
-      { size: [104, 112] },
-      glass,
-      hintButton({ at: 'top right', x: 4, y: -2 }),
-      container({ id: 'progressSound', size: [0, 0], states: { fillProgressSound: sound('HO/collected') } }),
-    ),
+const panel = ({ lens, glass: glassLook, hint, bet, betText, play, round, gap, upright }: Arrangement): SourceNode =>
+  container(
+    {},
+    sprite('HO/planks', { size: full }),
     column(
-      { size: ['own', 'own'], gap: 8 },
+      { size: ['own', 'own'], gap, fit: 0.96, upright },
       container(
-        { size: [104, 34] },
-        progressBar('itemsBar', {
-          size: full,
-          colour: 'green',
-          caption: text('', 'label-small', { id: 'counterTxt', size: full, fontSize: 22 }),
-        }),
+        lens,
+        glass(glassLook),
+        hintButton(hint),
+        container({ id: 'progressSound', size: [0, 0], states: { fillProgressSound: sound('HO/collected') } }),
       ),
-      container(
-        {
-          id: 'betIndicator',
-          size: [104, 58],
-          states: { show: par(to({ alpha: 1 }, 200), to({ scale: [0.9, 1] }, 260, 'spring')), hide: to({ alpha: 0.45 }, 200) },
-        },
+      column(
+        { size: ['own', 'own'], gap },
+        container(
+          { size: [104, 34] },
+          progressBar('itemsBar', {
+            size: full,
+            colour: 'green',
+            caption: text('', 'label-small', { id: 'counterTxt', size: full, fontSize: 22 }),
+          }),
+        ),
         container(
           {
-            id: 'availability',
-            states: {
-              eligible: on('betTxt', to({ tint: '#b9f95a' })),
-              tooLow: on('betTxt', to({ tint: '#ff9c8c' })),
+            id: 'betIndicator',
+            ...bet,
+            states: { show: par(to({ alpha: 1 }, 200), to({ scale: [0.9, 1] }, 260, 'spring')), hide: to({ alpha: 0.45 }, 200) },
+          },
+          container(
+            {
+              id: 'availability',
+              order: 1,
+              states: {
+                eligible: on('betTxt', to({ tint: '#b9f95a' })),
+                tooLow: on('betTxt', to({ tint: '#ff9c8c' })),
+              },
             },
-          },
-          text('hiddenObject_bet', 'label-small', { id: 'betTxt', at: 'top', size: ['100%', 26], fontSize: 20 }),
+            text('hiddenObject_bet', 'label-small', { id: 'betTxt', fontSize: 20, ...betText }),
+          ),
+          container({ at: 'bottom', size: [104, 28] }, betBar('betBar')),
+          container(
+            {
+              id: 'fullPanelParticles',
+              at: 'bottom',
+              size: [104, 28],
+              acceptTouch: false,
+              states: { showParticles: isShown('betSparks', true), dis: isShown('betSparks', false) },
+            },
+            container({ id: 'betSparks', hidden: true }, glint(40, { x: -34 }, 900), glint(44, { x: 6 }, 1300), glint(36, { x: 38 }, 1100)),
+          ),
         ),
-        container({ at: 'bottom', size: [104, 28] }, betBar('betBar')),
+      ),
+      column(
+        { size: ['own', 'own'], gap: 6 },
         container(
           {
-            id: 'fullPanelParticles',
-            at: 'bottom',
-            size: [104, 28],
-            acceptTouch: false,
-            states: { showParticles: isShown('betSparks', true), dis: isShown('betSparks', false) },
+            id: 'itemsButtonStates',
+            size: [104, play + 4],
+            states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
           },
-          container({ id: 'betSparks', hidden: true }, glint(40, { x: -34 }, 900), glint(44, { x: 6 }, 1300), glint(36, { x: 38 }, 1100)),
+          captionButton('playBtn', 'hiddenObject_play', { size: [104, play], fontSize: 25 }),
+        ),
+        row(
+          { size: ['own', 'own'], gap: 6 },
+          roundButton('itemsPacksBtn', 'menu', { colour: 'green', size: round }),
+          roundButton('infoBtn', 'info', { colour: 'blue', size: round }),
         ),
       ),
     ),
-    column(
-      { size: ['own', 'own'], gap: 6 },
-      container(
-        {
-          id: 'itemsButtonStates',
-          size: [104, 62],
-          states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
-        },
-        captionButton('playBtn', 'hiddenObject_play', { size: [104, 58], fontSize: 25 }),
-      ),
-      row(
-        { size: ['own', 'own'], gap: 6 },
-        roundButton('itemsPacksBtn', 'menu', { colour: 'green', size: 48 }),
-        roundButton('infoBtn', 'info', { colour: 'blue', size: 48 }),
-      ),
-    ),
-  ),
-  added,
-);
+    added,
+  );
 
 const icon = container(
   { id: 'IconSizeFitter', size: full },
@@ -172,7 +205,21 @@ const widget = container(
       sprite('kit/disc', { at: 'top', y: 2, size: [96, 96], tint: study.dark }),
       sprite('kit/disc-light', { at: 'top', y: 2, size: [96, 96], tint: study.light }),
       sprite('kit/ring', { at: 'top', y: 2, size: [96, 96] }),
-      sprite('HO/lens', { at: 'top', y: 8, size: [70, 70] }),
+      container(
+        {
+          id: 'widgetLens',
+          at: 'top',
+          y: 8,
+          size: [70, 70],
+          states: {
+            eligible: [isShown('widgetLock', false), on('lens', to({ saturation: 1, brightness: 1 }))],
+            tooLow: [isShown('widgetLock', true), on('lens', to({ saturation: 0.25, brightness: 0.7 }))],
+          },
+          state: 'eligible',
+        },
+        sprite('HO/lens', { id: 'lens', size: full }),
+        sprite('ui/lock', { id: 'widgetLock', at: 'top left', x: -6, y: -2, size: [38, 38], hidden: true }),
+      ),
       progressBar('widgetBar', {
         at: 'top',
         y: 76,
@@ -214,7 +261,8 @@ const betIndicator = container(
 );
 
 export default [
-  scene('HO/MachinesPanel/sceneHOMachinePanel@.object', panel),
+  scene('HO/MachinesPanel/sceneHOMachinePanel@.object', panel(arrangements.tall)),
+  scene('HO/MachinesPanel/sceneHOMachinePanelLow.object', panel(arrangements.low)),
   scene('HO/FeatureWidget/sceneFeatureIcon.object', icon),
   scene('HO/FeatureWidget/sceneFeatureProgressIcon.object', progressIcon),
   scene('HO/FeatureWidget/Tooltip/sceneIconTooltip.object', tooltip),

@@ -321,7 +321,8 @@ async function playRound(host: Host): Promise<GameResult> {
     await refreshStory(me);
     return getRound(me, true);
   });
-  const result = await searchIn(host, await host.attempt(coming));
+  const round = await host.attempt(coming);
+  const result = (await host.attempt(searchIn(host, round))) ?? 'ERROR';
   if (result === 'ERROR') await routeErrorPopup(host);
   return result;
 }

@@ -19,7 +19,7 @@ import { pictureOfItem } from './story-art.ts';
 
 const log = logger('HiddenObjectMachineController', Category.FEATURE);
 
-const Panel = sceneView('HO/MachinesPanel/sceneHOMachinePanel@.object', {
+const parts = {
   glass: states('magnifyGlass', 'itemFound', 'allItemsFound'),
   sounds: states('progressSound', 'fillProgressSound'),
   added: states('itemsPanel', 'show', 'hide'),
@@ -36,8 +36,11 @@ const Panel = sceneView('HO/MachinesPanel/sceneHOMachinePanel@.object', {
   info: counted(button('infoBtn')),
   items: counted(button('itemsPacksBtn')),
   ...hintParts,
-});
-type PanelView = View<typeof Panel.parts>;
+};
+type PanelView = View<typeof parts>;
+const Panel = sceneView('HO/MachinesPanel/sceneHOMachinePanel@.object', parts);
+/** For the older side bar. */
+export const LowPanel = sceneView('HO/MachinesPanel/sceneHOMachinePanelLow.object', parts);
 
 /** Of the set, by their ids. */
 const FoundItems = saved({ HiddenObjectFoundItems: list(text) });
@@ -64,8 +67,8 @@ export function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'pa
 }
 
 /** Fills a part of the machine's panel, for as long as it is open there. */
-export async function machinePanel(host: Host, into: SceneNode): Promise<void> {
-  const view = await build(host, Panel, into);
+export async function machinePanel(host: Host, into: SceneNode, look = Panel): Promise<void> {
+  const view = await build(host, look, into);
   const [source, panels] = [host.get(shownProgress), host.get(openPanels)];
   panels.add(host);
   host.own(() => panels.delete(host));

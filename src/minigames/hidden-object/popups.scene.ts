@@ -114,10 +114,10 @@ const setItem = container(
 const items = onPlanks(
   [760, 470],
   'hiddenObject_set',
-  { upright: { size: [700, 470] } },
+  { upright: { size: [700, 700] } },
   container(
-    { id: 'content', at: 'top', y: 58, size: [700, 280], fit: 0.96 },
-    column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'] }),
+    { id: 'content', at: 'top', y: 58, size: [700, 280], fit: 0.96, upright: { size: [680, 520] } },
+    column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'], upright: { columns: 4, scale: 1.2 } }),
   ),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -20, size: [230, 74] }),
   closeButton(),
@@ -156,7 +156,7 @@ const reward = container(
 
 const captions = ['goOn', 'watch', 'closeCase'];
 const story = onPlanks(
-  [700, 500],
+  [700, 560],
   'hiddenObject_story',
   { states: [arriving('ribbon', 'hero', 'content'), { progress: isShown('solved', false), allItemsFound: [isShown('solved', true), sound('HO/stamp')] }], id: 'popups' },
   container(

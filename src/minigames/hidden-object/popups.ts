@@ -22,13 +22,15 @@ import {
 import type { Host } from '../../runtime/host.ts';
 import { move, par, play, tween } from '../../runtime/steps.ts';
 import { commas, fill, words } from '../../runtime/words.ts';
-import { showReward } from '../../store/rewards/api.ts';
+import { showReward, skuOf, SkuId } from '../../store/rewards/api.ts';
 import type { RoundEnd, Story } from './round.ts';
 import type { MachineProgress } from './server.ts';
 import type { StoryReward } from './service.ts';
 import { looksOf } from './story-art.ts';
 
 const Prize = sceneView('HO/Popup/sceneStoryReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
+
+const exampleReward: StoryReward = [skuOf(SkuId.CARD_PACK, 1), skuOf(SkuId.GEMS, 50)];
 
 /** The prizes that wait at the end of the story. */
 const showStoryReward = (host: Host, into: SceneNode, reward: StoryReward): void =>
@@ -55,7 +57,7 @@ export const InfoPopup = popup(
     showStoryReward(host, view.reward, reward);
   },
 );
-InfoPopup.example = { cardType: 'GOLD', reward: [] };
+InfoPopup.example = { cardType: 'GOLD', reward: exampleReward };
 
 /** The things of the set: those that spins have brought are in colour. */
 const SetItem = sceneView('HO/Popup/sceneSetItem.object', {
@@ -79,7 +81,7 @@ export const ItemsPopup = popup(
   },
   { assets: 'HO/MainScreen' },
 );
-ItemsPopup.example = ['0', '4', '16', '37'].map((id, i) => ({ id, collected: i > 0, found: i > 2 }));
+ItemsPopup.example = [0, 4, 16, 37, 8, 21, 29, 33, 41, 48].map((id, i) => ({ id: String(id), collected: i > 2, found: i > 6 }));
 
 export interface Reward extends Pick<RoundEnd, 'roundReward'> {
   readonly items: number;
@@ -181,7 +183,7 @@ export const CompletePopup = popup(
   },
   { back: false },
 );
-CompletePopup.example = { story: { storyId: '', itemsFound: 20, itemsTotal: 50, cycleNumber: 1 }, newItems: 10, reward: [] };
+CompletePopup.example = { story: { storyId: '', itemsFound: 20, itemsTotal: 50, cycleNumber: 1 }, newItems: 10, reward: exampleReward };
 
 /** Without boosters there is nothing to go on with. */
 export const TimeIsUpPopup = popup(

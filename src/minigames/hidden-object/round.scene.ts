@@ -173,7 +173,14 @@ const goal = container(
     },
   },
   sprite(`${folder}/thing-teapot`, { id: 'goalIcon', at: 'top', y: 3, size: [62, 62], stretch: 'fit' }),
-  text('', 'label-small', { id: 'goalTxt', at: 'bottom', y: -3, size: ['96%', 27], fontSize: 20 }),
+  text('', 'label-small', {
+    id: 'goalTxt',
+    at: 'bottom',
+    y: -3,
+    size: ['96%', 27],
+    fontSize: 20,
+    upright: { size: ['80%', 27], scale: 1.22 },
+  }),
   container(
     { id: 'goalMark', at: 'top', y: 4, size: [58, 58], hidden: true },
     sprite('kit/medal-green', { size: full }),

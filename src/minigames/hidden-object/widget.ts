@@ -16,11 +16,11 @@ import { move } from '../../runtime/steps.ts';
 import { inTurn, latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import { HiddenObject } from './api.ts';
-import { callForBet, hintParts, newItemMs, offerHints, openPanels, shownProgress } from './beside.ts';
+import { callForBet, followBet, hintParts, newItemMs, offerHints, openPanels, shownProgress } from './beside.ts';
 import { playMiniGame } from './game.ts';
 import { study } from './look.ts';
 import { areAllCollected, foundItemsAmount, newItems } from './model.ts';
-import { inMachine, machinePanel } from './panel.ts';
+import { inMachine, LowPanel, machinePanel } from './panel.ts';
 import { ItemsPopup } from './popups.ts';
 import type { MachineProgress } from './server.ts';
 import { isEmpty, machineProgress, whileFeatureRuns } from './service.ts';
@@ -35,6 +35,7 @@ const Tile = sceneView('HO/Widget/sceneHOWidget@.object', {
   look: states('hOProgress', 'active', 'complete'),
   bar: progress('widgetBar'),
   counter: label('widgetCounterTxt'),
+  lens: states('widgetLens', 'eligible', 'tooLow'),
   betIndicator: states('betIndicator', 'show'),
   ...hintParts,
   time: label('widgetTimeTxt'),
@@ -61,6 +62,12 @@ const widgetTile =
       view.play.visible = areAllCollected(now.toCollectItems);
     });
     countdown(host, { to: () => endsAt, tick: (left) => (view.time.text = roughTime(left, true)) });
+    host.start(() =>
+      followBet(host, ({ isEligible }) => {
+        const isOpen = isEligible || areAllCollected(host.get(shownProgress).value?.toCollectItems ?? []);
+        view.lens.state = isOpen ? 'eligible' : 'tooLow';
+      }),
+    );
     callForBet(host, () => void (view.betIndicator.state = 'show'));
     offerHints(host, view);
     for (const { tapped } of [view.open, view.play]) host.on(tapped, () => openWidget(host));
@@ -138,5 +145,5 @@ export const besideReels = (visit: Host): Promise<void> =>
     if (hasPanel) return callForBet(host);
     // Players without the side panel have the feature's own in their older side bar.
     const isOpen = () => mapped(shown, (progress) => !isEmpty(progress));
-    leftPanel({ type: 'HIDDEN_OBJECTS', icon: 'HO/lens', isOpen, content: machinePanel })(host);
+    leftPanel({ type: 'HIDDEN_OBJECTS', icon: 'HO/lens', isOpen, content: (me, into) => machinePanel(me, into, LowPanel) })(host);
   });
