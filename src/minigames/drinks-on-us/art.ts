@@ -12,6 +12,7 @@ const pictures = (metal: string, wood: string): Drawings => ({
   shaker: symbolDrawing(190, () => shaker(metal)),
   ...drawEach(byName, 'glass-', (look) => symbolDrawing(190, () => glass(look))),
   ...drawEach({ 0: 0, 1: 1, 2: 2 }, 'liquid-', (layer) => symbolDrawing(190, () => liquid(layer))),
+  shelf: drawing(204, 24, () => counter(204, 24, wood), { over: 0 }),
   counter: drawing(1600, 240, () => counter(1600, 240, wood), { over: 0, maxScale: 1 }),
 });
 const sounds: Sounds = {
@@ -31,7 +32,7 @@ const sounds: Sounds = {
 };
 
 export default [
-  art('CocktailBonusMinigame', {
+  art('cocktail_bonus_minigame', {
     pictures: {
       ...landscape('bar', { machine: 41, scenery: 'beach', light: 'golden sunset' }),
       ...pictures('#c8d4e4', '#c07a34'),

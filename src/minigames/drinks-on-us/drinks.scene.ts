@@ -27,9 +27,11 @@ import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../framework/look/theme.ts';
 import { beachBar, nightBar } from './look.ts';
 import { type DrinkLook, drinkLooks } from './model.ts';
+import { drinksOnUsSettings } from './settings.ts';
 
 const classic = 'CocktailBonusMinigame';
 const newDesign = 'CocktailBonusNewDesign';
+const classicArt = drinksOnUsSettings('DRINKS_ON_US').assetTag;
 const shows = (id: string, visible = true): Step => on(id, to({ visible }));
 
 const bar = (folder: string, theme: Theme, title: string): SourceNode =>
@@ -60,13 +62,13 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
       ),
       card(
         theme,
-        { edge: 'gold', at: 'bottom left', x: 30, y: -18, size: [330, 100], upright: { at: 'bottom', x: 0, y: -190, size: [420, 120] } },
+        { edge: 'gold', at: 'bottom left', x: 30, y: 6, size: [330, 100], upright: { at: 'bottom', x: 0, y: -190, size: [420, 120] } },
         text('drinks_bonus', 'label-small', { at: 'top', y: 10, size: ['92%', 28], fontSize: 22 }),
         text('', 'amount', { id: 'percentTxt', at: 'bottom', y: -8, size: ['92%', 58], fontSize: 50 }),
       ),
       captionButton('collectBtn', 'drinks_collect', {
         at: 'bottom',
-        y: -20,
+        y: 6,
         size: [320, 96],
         hidden: true,
         upright: { y: -60, size: [400, 110] },
@@ -74,7 +76,7 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
       holder('winAllHolder'),
       captionButton('collectWinAllBtn', 'drinks_collect', {
         at: 'bottom',
-        y: -20,
+        y: 6,
         size: [340, 100],
         hidden: true,
         upright: { y: -60, size: [420, 110] },
@@ -138,6 +140,8 @@ const shaker = (folder: string): SourceNode =>
       },
       state: 'Default',
     },
+    // On a phone they stand in two rows, above the counter.
+    sprite(`${folder}/shelf`, { at: 'bottom', y: -36, size: [204, 24], gone: true, upright: { gone: false } }),
     container(
       { id: 'pour' },
       halo(260, '#fff4b0', { id: 'drinkLight', alpha: 0, y: 10 }),
@@ -220,15 +224,32 @@ const winAllDescription = container(
   {},
   card(nightBar, { edge: 'gold' }),
   text('drinks_winAll', 'title', { at: 'top', y: 20, size: ['92%', 66], fontSize: 52 }),
-  text('', 'shout', { id: 'winAllTxt', at: 'top', y: 90, size: ['92%', 110], fontSize: 96 }),
-  row({ id: 'previewHolder', at: 'bottom', y: -44, size: ['own', 130], gap: 20, scale: 1.3 }),
+  text('', 'shout', {
+    id: 'winAllTxt',
+    at: 'left',
+    x: 30,
+    y: 36,
+    size: [370, 170],
+    fontSize: 110,
+    upright: { at: 'top', x: 0, y: 88, size: ['92%', 130] },
+  }),
+  row({
+    id: 'previewHolder',
+    at: 'right',
+    x: -70,
+    y: 36,
+    size: [220, 130],
+    gap: 20,
+    scale: 1.7,
+    upright: { at: 'bottom', x: 0, y: -56, scale: 1.7 },
+  }),
   glint(90, { x: 300, y: -130 }, 2600),
 );
 
 const popups = `${newDesign}/Popups/WinAll`;
 export default [
-  scene(`${classic}/scene@.object`, bar(classic, beachBar, 'drinks_title')),
-  scene(`${classic}/sceneShaker.object`, shaker(classic)),
+  scene(`${classic}/scene@.object`, bar(classicArt, beachBar, 'drinks_title')),
+  scene(`${classic}/sceneShaker.object`, shaker(classicArt)),
   scene(`${newDesign}/scene@.object`, bar(newDesign, nightBar, 'drinks_titleAll')),
   scene(`${newDesign}/sceneShaker.object`, shaker(newDesign)),
   scene(`${popups}/sceneWinAllPopup.object`, winAll),

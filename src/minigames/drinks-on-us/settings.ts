@@ -11,4 +11,4 @@ interface DrinksOnUsSettings {
 export const drinksOnUsSettings = (type: BonusType): DrinksOnUsSettings =>
   type === 'DRINKS_ON_US_WIN_ALL'
     ? { assetTag: 'CocktailBonusNewDesign', newDesignEnabled: true }
-    : { assetTag: 'CocktailBonusMinigame', newDesignEnabled: false };
+    : { assetTag: 'cocktail_bonus_minigame', newDesignEnabled: false };

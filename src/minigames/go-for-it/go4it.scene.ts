@@ -62,7 +62,7 @@ const card = container(
 /** Code lays the places on an arc. */
 const handPlace = (i: number): SourceNode =>
   container(
-    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 300 } },
+    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 370 } },
     sprite('Go4It/place', { size: full }),
     button(`handCardHolder_${i}btnTouchZone`, { size: full }, holder(`handCardHolder_${i}cardHolder`, { size: full })),
   );
@@ -88,7 +88,7 @@ const jokerStates: States = {
 };
 
 const middle = container(
-  { at: 'top', y: 58, size: [520, 202], upright: { y: 400, scale: 1.3 } },
+  { at: 'top', y: 58, size: [520, 202], upright: { y: 500, size: [464, 202], scale: 1.47 } },
   deck('deckBtn', 'Go4It/deck', 'deckTxt', { at: 'left' }),
   container(
     { size: cardSize },
@@ -120,14 +120,14 @@ const setRow = container(
         par(to({ scale: [1.15, 1.04] }, 320, 'spring'), on('setGlow', forever(to({ alpha: 0.9 }, 420), to({ alpha: 0.4 }, 420)))),
       ],
     },
-    upright: { size: [330, 92] },
+    upright: { size: [342, 124] },
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
   sprite('Go4It/parchment', { id: 'setPaper', size: full }),
-  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [164, 30], fontSize: 25, align: 'left', upright: { y: 11, scale: 1.2 } }),
-  holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38] }),
-  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [88, 28], fontSize: 22, align: 'left', upright: { x: 62, scale: 1.3 } }),
-  row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 190, y: -8, scale: 1.2 } }),
+  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [164, 30], fontSize: 25, align: 'left', upright: { x: 20, y: 14, scale: 1.45 } }),
+  holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38], upright: { x: 16, y: -10, size: [56, 52] } }),
+  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [88, 28], fontSize: 22, align: 'left', upright: { x: 80, y: -17, scale: 1.55 } }),
+  row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 216, y: -18, scale: 1.2 } }),
   text('', 'amount', { id: 'setCountTxt', at: 'top right', x: -12, y: 3, size: [58, 38], fontSize: 30 }),
 ); // prettier-ignore
 
@@ -137,7 +137,7 @@ const main = container(
   { states: pageArriving('middle') },
   holder('backgroundImage', { size: full }, sprite('ui/harbour', { size: full, stretch: 'pan', upright: { gone: true } })),
   container(
-    { at: 'top', y: 44, size: [1500, 1000], upright: { y: 250, size: [2100, 1400] } },
+    { at: 'top', y: 44, size: [1500, 1000], upright: { y: 330, size: [2100, 1400] } },
     holder('tableImage', { size: full }, sprite('Go4It/table', { size: full })),
   ),
   container(
@@ -148,7 +148,7 @@ const main = container(
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
     ),
     container({ id: 'middle' }, middle),
-    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 150, size: [530, 40], scale: 1.3 } }),
+    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 226, size: [530, 40], scale: 1.3 } }),
     container({ id: 'hand' }, range(5).map(handPlace)),
     captionButton('grabBtn', 'go4it_grab', { textId: 'grabTxt', at: 'bottom', y: -14, size: [330, 92], upright: { y: -90, size: [400, 110] } }),
     purse,

@@ -130,14 +130,16 @@ const heroes: Readonly<Record<Skin, () => Svg>> = {
 };
 export const hero = (skin: Skin): Svg => heroes[skin]() + glint(206, 46, 22);
 
-/** Tells of a blast game's bombs among the cards. */
+/** Behind some piece of the puzzle are bombs for the blast game. */
 export const bubble = (): Svg =>
   solid([{ d: `${box(4, 4, 192, 124, 34)}M44 120L30 158L84 124z`, c: ['#ffffff', '#fff4e0', '#f0d8b8'], high: 0.3 }], {
     line: 9,
     soft: 3,
   }) +
-  at(12, 16, 1, flatNoto('bomb', 88)) +
-  at(98, 16, 1, flatNoto('puzzle-piece', 84));
+  at(12, 28, 1, flatNoto('puzzle-piece', 70)) +
+  path('M84 56h16v-13l23 21l-23 21v-13h-16z', { fill: '#f0661c' }) +
+  halo(152, 66, 46, '#ffb03c', 0.8) +
+  at(116, 22, 1, flatNoto('bomb', 76));
 export const blast = (): Svg => path(oval(128, 128, 116), { fill: rad([['#fff0a0', 0, 0.9], ['#ff8a1c', 1, 0]]) }) + noto('bomb'); // prettier-ignore
 /** What flies leaves this light behind it. */
 export const trail = (): Svg => halo(64, 64, 63, '#ffffff', 0.95);

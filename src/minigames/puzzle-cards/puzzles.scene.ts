@@ -169,15 +169,15 @@ const cardsOf: Readonly<Record<Skin, () => Child>> = {
 /** Who the puzzle belongs to, and how many cards may still be opened. */
 const sign = (skin: Skin): SourceNode =>
   container(
-    { at: 'left', x: 20, y: 10, size: [212, 470], upright: { at: 'top', x: 0, y: 78, size: [660, 190] } },
-    sprite(`${folderOf(skin)}/hero`, { at: 'top', size: [206, 206], ...floating(7), upright: { at: 'left', x: 10, size: [180, 180] } }),
+    { at: 'left', x: 20, y: 10, size: [212, 470], upright: { at: 'top', x: 0, y: 74, size: [690, 250] } },
+    sprite(`${folderOf(skin)}/hero`, { at: 'top', size: [206, 206], ...floating(7), upright: { at: 'left', x: 6, size: [230, 230] } }),
     text(`puzzle_title_${skin}`, 'title', {
       at: 'top',
       y: 206,
       size: [206, 84],
       wrap: true,
       fontSize: 34,
-      upright: { at: 'top right', x: -10, y: 8, size: [440, 60] },
+      upright: { at: 'top right', x: -58, y: 20, size: [320, 60], scale: 1.3 },
     }),
     surface(
       themeOfPuzzle[skin],
@@ -188,19 +188,19 @@ const sign = (skin: Skin): SourceNode =>
         y: -20,
         size: [196, 138],
         states: { some: to({ scale: [1.12, 1], saturation: 1 }, 260, 'spring'), none: to({ saturation: 0.4 }, 200) },
-        upright: { at: 'bottom right', x: -60, y: 0, size: [340, 104] },
+        upright: { at: 'bottom right', x: -8, y: -6, size: [420, 136] },
       },
-      text('', 'number', { id: 'picksTxt', at: 'top', y: 8, size: [170, 84], fontSize: 74, upright: { at: 'left', x: 14, y: 0, size: [100, 84] } }),
-      text('puzzle_picksLeft', 'label-small', { id: 'picksCaptionTxt', at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -14, y: 0, size: [212, 40] } }),
+      text('', 'number', { id: 'picksTxt', at: 'top', y: 8, size: [170, 84], fontSize: 74, upright: { at: 'left', x: 30, y: 0, size: [100, 84], scale: 1.2 } }),
+      text('puzzle_picksLeft', 'label-small', { id: 'picksCaptionTxt', at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -56, y: 0, size: [174, 36], scale: 1.45 } }),
     ),
   ); // prettier-ignore
 
 const tray = (skin: Skin): SourceNode =>
   surface(
     themeOfPuzzle[skin],
-    { at: 'bottom', x: 24, y: 4, size: [760, 84], edge: 'gold', fit: 1, upright: { x: 0, y: -70, size: [690, 120] } },
-    text('puzzle_yours', 'label-small', { at: 'left', x: 20, size: [110, 34], fontSize: 23, upright: { at: 'top', x: 0, y: 8 } }),
-    row({ id: 'rewards', x: 54, size: ['own', 62], gap: 24, fit: 0.8, upright: { x: 0, y: 14 } }),
+    { at: 'bottom', x: 24, y: 4, size: [760, 84], edge: 'gold', fit: 1, upright: { x: 0, y: -70, size: [690, 160] } },
+    text('puzzle_yours', 'label-small', { at: 'left', x: 20, size: [110, 34], fontSize: 23, upright: { at: 'top', x: 0, y: 14, scale: 1.4 } }),
+    row({ id: 'rewards', x: 54, size: ['own', 62], gap: 24, fit: 0.8, upright: { x: 0, y: 20, scale: 1.35, fit: 0.6 } }),
   ); // prettier-ignore
 
 const game = ({ skinType: skin }: Puzzle): SourceNode => {
@@ -229,7 +229,7 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
         container({ id: 'board', size: [width, height] }, cardsOf[skin]()),
       ),
       container(
-        { id: 'extraInfoBubble', at: 'right', x: -18, y: 70, size: [200, 164], ...floating(6, 2600), narrow: { gone: true }, upright: { at: 'bottom right', x: -20, y: -200, size: [160, 131] } },
+        { id: 'extraInfoBubble', at: 'right', x: -18, y: 70, size: [200, 164], ...floating(6, 2600), narrow: { gone: true }, upright: { at: 'bottom right', x: -20, y: -252, size: [160, 131] } },
         holder('extraInfoImage', { size: full }),
       ),
       purse,
