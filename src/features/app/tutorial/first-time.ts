@@ -34,7 +34,9 @@ const bonusPatienceMs = 4000;
 
 /**
  *   welcome bonus ──▶ bonus in the lower bar ──▶ notifications ──▶ first machine
- *         └───────────────── the short scenario ─────────────────────▲
+ *
+ * The short scenario leads into the machine at once, and asks about notifications when the player is back:
+ *   welcome bonus ──▶ first machine ──▶ notifications ──▶ first machine
  *
  * A step that makes no sense here and now is left out. The server keeps the progress, so a reload goes on at the same step.
  */
@@ -56,7 +58,10 @@ async function prepare(host: Host): Promise<readonly TutorialStep[]> {
   const [{ scenario }, { position }] = await Promise.all([host.ask(knownTutorials), progressOf(host, ON_BOARDING)]);
   const welcome = welcomeBonusStep(host, position > 0 ? 0 : ((await getWelcomeBonusAmount(host)) ?? 0));
   await host.wait(host.get(games).ready());
-  return scenario === 'SHORT' ? [welcome, machineStep(host)] : [welcome, specialBonusStep(host), pushStep(host), machineStep(host)];
+  const [push, machine] = [pushStep(host), machineStep(host)];
+  if (scenario !== 'SHORT') return [welcome, specialBonusStep(host), push, machine];
+  const pushLater: TutorialStep = { ...push, validate: (me) => (me.get(isGuided).value ? 'stop' : push.validate!(me)) };
+  return [welcome, machine, pushLater, machine];
 }
 
 async function guide(host: Host, steps: readonly TutorialStep[]): Promise<void> {

@@ -40,6 +40,20 @@ test.each([
   expect([told, coins()]).toEqual([events.map((name) => `ONBOARDING_${name}`), 1_250_000]);
 });
 
+test('the short scenario asks about notifications when the player is back from the first machine', async () => {
+  const server = newServer();
+  server.change((player) => (tutorialsOf(player).scenario = 'SHORT'));
+  const first = await arrive(server);
+  for (const id of ['touchZone', 'tutorialBtn']) await first.tap(id);
+  await expect.poll(() => first.asked).toEqual(['launch ONBOARDING_TUTORIAL']);
+  first.session.end();
+
+  const { tap, asked, session } = await arrive(server);
+  for (const id of ['pushYesBtn', 'tutorialBtn']) await tap(id);
+  await expect.poll(() => asked).toEqual(['push ON_BOARDING_TUTORIAL', 'launch ONBOARDING_TUTORIAL']);
+  await expect.poll(() => session.ask(Tutorials.has, ON_BOARDING)).toBe(false);
+});
+
 test('the coin counter never falls back while a slow server has yet to book the welcome gift', async () => {
   const server = newServer();
   const booking = new Gate();
