@@ -26,6 +26,12 @@ import { specialCoinScenes } from './special-coins.look.ts';
 const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
+/** Where several boards share the screen, coins are small, and their values reach to their rims. */
+const [usualValue, largeValue] = [
+  { size: [100, 54], fontSize: 44 },
+  { size: [144, 76], fontSize: 66 },
+] as const;
+
 const coinPicture = (pictures: Readonly<Record<number, string>>): SourceNode => {
   const own = Object.entries(pictures).map(([icon, name]) => [`icon_${icon}`, sprite(`symbols/${name}`, { scale: 1.1 })] as const);
   return own.length > 0 ? looks({ id: 'picture' }, Object.fromEntries(own)) : sprite('symbols/coin', { scale: 1.1 });
@@ -38,6 +44,7 @@ export const coin = (
   tiers: readonly string[] = ['mini', 'minor', 'major'],
   more: Readonly<Record<string, SourceNode>> = {},
   pictures: Readonly<Record<number, string>> = {},
+  isOneOfMany = false,
 ): SourceNode =>
   container(
     {
@@ -57,7 +64,7 @@ export const coin = (
     looks(
       { id: 'kind' },
       {
-        coin: container({}, coinPicture(pictures), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
+        coin: container({}, coinPicture(pictures), text('', 'label', { id: 'value', ...(isOneOfMany ? largeValue : usualValue) })),
         ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
         ...more,
       },
@@ -134,7 +141,11 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras = {}, blank, icons, counter }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = (
+  { start, end, jackpots, specials, extras = {}, blank, icons, counter, field: boards },
+  theme,
+  machine,
+) => ({
   around: {
     onField: (field) => [
       container(
@@ -159,6 +170,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
               }),
             ),
             icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},
+            Array.isArray(boards) && boards.includes(field),
           ),
         field,
       ),

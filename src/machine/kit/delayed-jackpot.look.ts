@@ -15,14 +15,14 @@ export const delayedJackpot: KitLook<'delayedJackpot'> = ({ needs }, _theme, mac
       {
         id: neededFor(tier),
         at: 'top left',
-        x: -22,
-        y: 5, // beside the name, below the bar above
-        size: [34, 34],
+        x: -15, // between the rim of the plate before and its own name
+        y: 7,
+        size: [30, 30],
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: to({ visible: false }) },
       },
       sprite(respins ? `symbols/${pictureOfIcon(machine, respins.icons[0]!)}` : 'ui/coin', { size: full }),
-      text(String(needs[tier]), 'label', { size: full, margin: [2, 2, 2, 2], fontSize: 20 }),
+      text(String(needs[tier]), 'label', { size: full, margin: 1, fontSize: 20 }),
     );
   return {
     around: {

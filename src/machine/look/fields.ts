@@ -98,13 +98,13 @@ export const reelsIn = (
 
 /** Upright, the machine's name stands on them. */
 const nameHeight = 110;
-/** What several fields that play together may fill: all between the bars, beside the sides that have made room. `above` is taken on an upright screen. */
-export const fieldsRoom = (above: number): SourceNode =>
+/** What several fields that play together may fill: all between the bars, beside the sides that have made room. `above` is taken on an upright screen, and `lift` by what stands on their upper edge. */
+export const fieldsRoom = (above: number, lift: number): SourceNode =>
   container(
     { size: full, upright: { safe: true, margin: -24 } },
     holder('fieldsRoom', {
-      margin: [130, 118, 130, 140],
-      narrow: { margin: [74, 118, 74, 168] },
+      margin: [130, 118 + lift / 2, 130, 140],
+      narrow: { margin: [74, 118 + lift / 2, 74, 168] },
       upright: { margin: [4, above + nameHeight, 4, panelHeight + sidesHeight + 122] },
     }),
   );

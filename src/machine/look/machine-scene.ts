@@ -23,7 +23,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     { order: -1 },
     world(theme, Object.assign({}, ...around.map(({ lights }) => lights))),
     holder('SoundScene', { size: [0, 0] }),
-    fieldsRoom(above),
+    fieldsRoom(above, liftOf(around)),
     heroesAbove(theme, above, belowReels + reelsHeight + 40 + liftOf(around)),
     sides(around, platesOf(jackpotsOf(machine)).length > 0, `${theme}/crest`),
     container(

@@ -44,8 +44,12 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   const heroes = root.find('heroesAbove');
   if (heroes) heroes.visible = isAlone; // several fields cover their place
   const onFields = root.find('onFields')!;
-  onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);
-  layOut(onFields);
+  const place = () => {
+    onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);
+    layOut(onFields);
+  };
+  place();
+  onFields.parent!.laidOut = place; // whatever is laid out anew later, such as the whole screen
   const sides = room.width > room.height * 1.6 && !isAlone ? 'small' : 'large';
   for (const side of ['leftSide', 'rightSide'].map((id) => root.find(id)!)) {
     side.state = sides;

@@ -229,7 +229,7 @@ const repeatWins = (theme: string): SourceNode => {
   return container(
     {
       id: indicator,
-      size: [168, 168],
+      size: [168, 194], // with the bell, which hangs above its panel
       narrow: small,
       hidden: true,
       states: [
@@ -237,11 +237,11 @@ const repeatWins = (theme: string): SourceNode => {
         Object.fromEntries([0, ...several].map((count) => [stateOf(count), state(count)])),
       ],
     },
-    sprite(`${theme}/panel`, { size: full }),
-    sprite('symbols/golden-bell', { at: 'top', y: -26, size: [70, 70], states: { swing }, state: 'swing' }),
-    text('machine_repeat_win', 'caption', { at: 'top', y: 42, size: ['88%', 20], fontSize: 19, ...onlyWithRoom }),
-    amountAt(0, { y: 28, fontSize: 38, narrow: { y: 16, size: [96, 40] } }),
-    several.map((i) => amountAt(i, { y: -12 + 30 * i, fontSize: 27, narrow: { y: -24 + 24 * i, size: [96, 26] } })),
+    sprite(`${theme}/panel`, { size: full, margin: [0, 26, 0, 0], narrow: { margin: 0 } }),
+    sprite('symbols/golden-bell', { at: 'top', size: [70, 70], narrow: { y: -26 }, states: { swing }, state: 'swing' }),
+    text('machine_repeat_win', 'caption', { at: 'top', y: 68, size: ['88%', 20], fontSize: 19, ...onlyWithRoom }),
+    amountAt(0, { y: 41, fontSize: 38, narrow: { y: 16, size: [96, 40] } }),
+    several.map((i) => amountAt(i, { y: 1 + 30 * i, fontSize: 27, narrow: { y: -24 + 24 * i, size: [96, 26] } })),
   );
 };
 

@@ -131,13 +131,20 @@ const at = (player: Player, machine = 0): Climbing | undefined => {
   return state && climbing({ state });
 };
 
+/** Tells the player of so many steps. */
+export function liftTo(player: Player, steps: number): void {
+  const now = at(player, belfry);
+  if (!now) throw new Error('Only who has sat down can be lifted up the tower.');
+  now.progress = steps;
+  tellProgress(player, [{ id: ids.mainProgress, amount: steps }]);
+}
+
 hears(BonusGamePlayed, (player, { type, machine, prize }) => {
   const now = at(player, machine);
   if (!now) return;
   if (type.startsWith(missionWheel) && prize.mode) set(player, now, drawn(prize.mode));
   if (!type.startsWith(finalWheel)) return;
-  now.progress = 0;
-  tellProgress(player, [{ id: ids.mainProgress, amount: 0 }]);
+  liftTo(player, 0);
   set(player, now, someWins);
 });
 

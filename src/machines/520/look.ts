@@ -1,18 +1,6 @@
-import {
-  type Child,
-  container,
-  forever,
-  full,
-  par,
-  row,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { type Child, container, forever, full, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { smallBoard } from '../../machine/kit/coin-grab-types.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present } from '../../machine/look/popups.ts';
@@ -21,24 +9,8 @@ import { coinHolder, glowScene, tallyScene } from './coin-grab.ts';
 import { links, temples } from './gong.ts';
 
 const gold = '#ffd060';
-const filled = new Set([1, 3, 7, 8, 10, 14]);
 
-/** A small board with its coins, under a roof of its own. */
-const temple = (): SourceNode =>
-  container(
-    { size: [176, 122] },
-    sprite('ui/panel-gold', { size: full, margin: -9 }),
-    container(
-      { size: full, flow: 'down', columns: 5 },
-      range(15).map((cell) =>
-        container(
-          { size: [35, 40] },
-          sprite('ui/inset', { size: full, margin: 2 }),
-          filled.has(cell) && sprite('symbols/coin', { size: [32, 32] }),
-        ),
-      ),
-    ),
-  );
+const temple = smallBoard('ui/panel-gold', 'symbols/coin', { width: 35, height: 40 });
 
 const counter = (side: 'left' | 'right'): Child =>
   container(
@@ -135,7 +107,10 @@ export const look: Look = (theme) => ({
           'machine_coin_grab',
           mainButton('btn_start'),
           halo(520, gold, { alpha: 0.7 }),
-          row({ y: -46, gap: 20, size: ['own', 'own'] }, temples.fieldsOfType(type).map(temple)),
+          row(
+            { y: -46, gap: 20, size: ['own', 'own'] },
+            temples.fieldsOfType(type).map(() => temple),
+          ),
           line(type === 'SUPER_MULTI_COIN_GRAB' ? 'machine_three_temples' : 'machine_two_temples', { at: 'bottom', y: -62, fontSize: 34 }),
           hint('machine_coin_grab_rule'),
         ),

@@ -10,7 +10,7 @@ import { expandedAreWild } from './expanded-wilds.ts';
 import { chainOfBoard, gongShow, temples } from './gong.ts';
 import { coin, gongScatter, iconIndexFastCashJackpots, paying, scatter, tiers, wall, wild } from './icons.ts';
 
-const board = { reels: 5, rows: 3, shape: [0.66, 0.84], independent: true, paysNothing: true } as const;
+const board = { reels: 5, rows: 3, shape: [0.72, 0.66], independent: true, paysNothing: true } as const;
 
 /** A gong of bronze sends coins to two temples, or to three, where they stay. */
 export const m520 = machine(520, {

@@ -1,5 +1,6 @@
 import { container, forever, full, par, row, sound, sprite, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { smallBoard } from '../../machine/kit/coin-grab-types.look.ts';
 import { flare, flash } from '../../machine/look/light.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
@@ -10,27 +11,10 @@ const neon = '#7ab8ff';
 const colours = ['#ff8ad8', '#ffe46a', '#7ae8ff'];
 /** Lamps without light still show how many there are. */
 const unlit = 0.25;
-const filled = new Set([1, 3, 7, 8, 10, 14]);
-
-/** A small roof with its coins. */
-const roof = (theme: string) =>
-  container(
-    { size: [230, 142] },
-    sprite('ui/panel-blue', { size: full, margin: -10 }),
-    container(
-      { size: full, flow: 'down', columns: 5 },
-      range(15).map((cell) =>
-        container(
-          { size: [46, 46] },
-          sprite('ui/inset', { size: full, margin: 2 }),
-          filled.has(cell) && sprite(`symbols/${theme}-tip`, { size: [42, 42] }),
-        ),
-      ),
-    ),
-  );
 
 export const look: Look = (theme) => ({
   around: {
+    isOnTopEdge: true,
     left: container(
       {
         id: 'saxophone',
@@ -82,7 +66,7 @@ export const look: Look = (theme) => ({
         halo(520, neon, { alpha: 0.7 }),
         row(
           { y: -46, gap: 40, size: ['own', 'own'] },
-          roofs.fieldsOfType(type).map(() => roof(theme)),
+          roofs.fieldsOfType(type).map(() => smallBoard('ui/panel-blue', `symbols/${theme}-tip`, { width: 46, height: 46 })),
         ),
         line(type === 'SUPER_MULTI_COIN_GRAB' ? 'machine_two_roofs' : 'machine_one_roof', { at: 'bottom', y: -42, fontSize: 32 }),
       ),
