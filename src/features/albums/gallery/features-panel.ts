@@ -64,9 +64,13 @@ const teachPacks = (host: Host) =>
     { stepIndex: 2, text: words(host, 'gallery_packs_2') },
   ]);
 
-const toggle = { choose: button('toggleBtn'), look: states('tabStates', 'off', 'on') };
-const AlbumsToggle = sceneView('Heroes/Gallery/Toggle/sceneAlbumsToggle.object', toggle);
-const FeaturesToggle = sceneView('Heroes/Gallery/Toggle/sceneFeaturesToggle.object', { ...toggle, indication: holder('toggleIndication') });
+const look = states('tabStates', 'off', 'on');
+const AlbumsToggle = sceneView('Heroes/Gallery/Toggle/sceneAlbumsToggle.object', { choose: button('showAlbumsBtn'), look });
+const FeaturesToggle = sceneView('Heroes/Gallery/Toggle/sceneFeaturesToggle.object', {
+  choose: button('showFeaturesBtn'),
+  look,
+  indication: holder('toggleIndication'),
+});
 const Page = sceneView('Heroes/Gallery/Widgets/sceneFeaturesPage.object', { features: list('albumFeatures') });
 const FeatureItem = sceneView('Heroes/Gallery/Widgets/sceneFeatureItem.object', {
   open: button('albumFeatureBtn'),
@@ -98,7 +102,7 @@ async function toggles(host: Host, into: SceneNode, page: SceneNode, waiting: Ob
 }
 
 /** So many have room beside the albums; all of them are on the page. */
-const mostInRow = 5;
+const mostInRow = 4;
 
 interface Places {
   readonly row: SceneNode;

@@ -36,7 +36,7 @@ const popup = scene(
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
-      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [430, 80], upright: { x: 20, y: 112, scale: 0.85 } }),
+      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [350, 80], upright: { x: 18, y: 112 } }),
       holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 210, 24, 40] } }),
       row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -20, y: 112 } }),
       holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
@@ -182,7 +182,7 @@ const indication = scene(
 const toggle = (name: 'Albums' | 'Features', caption: string, ...more: SourceNode[]) =>
   scene(
     `Heroes/Gallery/Toggle/scene${name}Toggle.object`,
-    container({ size: [150, 66], upright: { size: [140, 68] } }, tab(leather, { id: 'toggleBtn', caption }), more),
+    container({ size: [150, 66], upright: { size: [140, 68] } }, tab(leather, { id: `show${name}Btn`, caption }), more),
   );
 const featuresPage = scene(
   'Heroes/Gallery/Widgets/sceneFeaturesPage.object',
@@ -430,11 +430,7 @@ export default [
   packContent,
   indication,
   toggle('Albums', 'gallery_albums'),
-  toggle(
-    'Features',
-    'gallery_features',
-    row({ id: 'toggleIndication', at: 'top right', x: 20, y: -26, size: ['own', 'own'], scale: 0.66 }),
-  ),
+  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 26, y: -36, size: ['own', 'own'], scale: 0.6 })),
   featuresPage,
   featureItem,
   ribbon,

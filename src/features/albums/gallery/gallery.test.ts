@@ -122,7 +122,7 @@ test('all features stand on a page of their own, in place of the albums', async 
   await settle();
   const seen = [places()];
   for (const toggle of ['Features', 'Albums']) {
-    await tap(`scene${toggle}Toggle.object#toggleBtn`);
+    await tap(`show${toggle}Btn`);
     await settle();
     seen.push(places());
   }

@@ -24,6 +24,7 @@ export default stories(
   },
   {
     'all albums': gallery,
+    extras: { ...gallery, taps: ['showFeaturesBtn'], sees: 'featureTxt' },
     'the latest cards': { ...gallery, taps: ['historyBtn'], sees: 'sourceTxt' },
     'an old album': {
       async opens(host) {

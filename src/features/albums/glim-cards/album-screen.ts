@@ -14,6 +14,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { AlbumFactory } from '../album-factory/api.ts';
 import { AlbumMenu } from '../album-menu/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
@@ -127,6 +128,9 @@ const AlbumScreen = popup(
       return showCardInfo(host, { cards: page, cardId: id });
     });
     host.on(view.packs.tapped, () => openPacks(host));
+    // The card press lies above the album, and has a close button of its own.
+    host.on(AlbumFactory.opened, () => void (view.close.hidden = true));
+    host.on(AlbumFactory.closed, () => void (view.close.hidden = false));
     const hasMenu = isServed(host, AlbumMenu.open) && !isFirstGeneration(album.id);
     view.menu.hidden = !hasMenu;
     view.rules.hidden = view.tutorial.hidden = hasMenu; // they are in it

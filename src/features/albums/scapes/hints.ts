@@ -17,7 +17,6 @@ import type { ScapesState } from './server.ts';
 import { loadScapesFeatureConfig, type ScapesSettings, scapesSettings } from './settings.ts';
 import { loadState, skippedUpgrades } from './state.ts';
 
-export const antebetId = 'scapes';
 export const FeatureIcon = sceneView('Scapes/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 
 /** In the order in which they are looked at. */
@@ -91,7 +90,7 @@ function addToPanel(host: Host, hint: Hint, ms: number, isShown: () => void): vo
 export async function scapesHints(host: Host): Promise<void> {
   if (!isSidePanelActive(host)) return;
   const settings = await host.ask(scapesSettings);
-  const { amountOfSpinsToFirstActivation: spinsToFirstActivation } = await host.ask(loadScapesFeatureConfig);
+  const { amountOfSpinsToFirstActivation: spinsToFirstActivation, dynamicAntebetFeatureId } = await host.ask(loadScapesFeatureConfig);
   const [kept, played] = [host.get(Said), host.get(spinsPlayed)];
   let quietUntil = 0;
   host.on(Machine.spinEnded, async () => {
@@ -100,7 +99,7 @@ export async function scapesHints(host: Host): Promise<void> {
     const now = clock.now();
     if (!state || now < quietUntil) return;
     const said = Object.fromEntries(hints.map((hint) => [hint, kept[`scapesHint_${hint}`]])) as Record<Hint, number>;
-    const isBetRaised = (await antebetState(host, antebetId)) !== 'off'; // where it can't be raised, there is nothing to say
+    const isBetRaised = (await antebetState(host, dynamicAntebetFeatureId)) !== 'off'; // where it can't be raised, there is nothing to say
     const hint = dueHint(state, { now, spins, offeredAt: played.offeredAt, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count }, settings); // prettier-ignore
     if (!hint) return;
     quietUntil = now + settings.tooltipShowDurationMs + settings.tooltipShowCooldownMs;

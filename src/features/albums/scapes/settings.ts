@@ -1,12 +1,21 @@
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { flag, num, type Of, or, reader } from '../../../runtime/record.ts';
+import { flag, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 
 const minute = 60_000;
-const featureDefaults = { completeAllEnabled: false, amountOfSpinsToFirstActivation: 4 };
-const Feature = { completeAllEnabled: or(flag, featureDefaults.completeAllEnabled), amountOfSpinsToFirstActivation: or(num, featureDefaults.amountOfSpinsToFirstActivation) }; // prettier-ignore
+const featureDefaults = {
+  completeAllEnabled: false,
+  amountOfSpinsToFirstActivation: 4,
+  /** By which the machines know the bet that is raised for the house. */
+  dynamicAntebetFeatureId: 'scapes',
+};
+const Feature = {
+  completeAllEnabled: or(flag, featureDefaults.completeAllEnabled),
+  amountOfSpinsToFirstActivation: or(num, featureDefaults.amountOfSpinsToFirstActivation),
+  dynamicAntebetFeatureId: or(text, featureDefaults.dynamicAntebetFeatureId),
+};
 
 /** Our own defaults hold for a while only: the operators may just not have been reached. */
 const freshUntil = (settings: object): number =>
@@ -20,6 +29,8 @@ export const loadScapesFeatureConfig = live(
   },
   { freshUntil },
 );
+
+export const antebetIdOf = async (host: Host): Promise<string> => (await host.ask(loadScapesFeatureConfig)).dynamicAntebetFeatureId;
 
 const Tuning = {
   tooltipShowDurationMs: or(num, 5000),

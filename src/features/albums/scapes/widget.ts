@@ -13,15 +13,16 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { antebetState, getDormantState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Scapes } from './api.ts';
-import { antebetId, FeatureIcon } from './hints.ts';
+import { FeatureIcon } from './hints.ts';
 import { house, key } from './look.ts';
+import { antebetIdOf } from './settings.ts';
 import { keysFound, scapesState } from './state.ts';
 
 const log = logger('ScapesWidget', Category.FEATURE);
 
 /** The tap on the widget. Somebody who has not been here for long agrees to the raised bet first. */
-export async function onScapesWidgetClicked(host: Host, dynamicAntebetFeatureId = ''): Promise<void> {
-  const antebet = dynamicAntebetFeatureId || antebetId;
+export async function onScapesWidgetClicked(host: Host): Promise<void> {
+  const antebet = await antebetIdOf(host);
   logEvent(host, 'SCAPES_WIDGET_CLICKED', {});
   if (getDormantState(host).sessionType === 'SilentSession' && (await antebetState(host, antebet)) === 'off') {
     await triggerAntebetActivation(host, antebet, words(host, 'scapes_activation'), key);
@@ -75,5 +76,5 @@ const RaiseYourBetIcon = sceneView('Scapes/RaiseYourBetPanelV2/sceneScapesIcon.o
 /** Above the bet, while it is raised for the house. */
 export const scapesAboveBet = aboveBetFeature({
   featureName: 'Scapes',
-  content: async (host, into) => (await antebetState(host, antebetId)) === 'on' && build(host, RaiseYourBetIcon, into),
+  content: async (host, into) => (await antebetState(host, await antebetIdOf(host))) === 'on' && build(host, RaiseYourBetIcon, into),
 });

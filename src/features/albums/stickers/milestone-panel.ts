@@ -2,7 +2,7 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
+import { build, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int } from '../../../runtime/record.ts';
@@ -18,6 +18,7 @@ const log = logger('StickersMilestonePanel', Category.FEATURE);
 const sizes = ['1ItemPanel', '2itemPanel', '3itemPanel', '4itemPanel'] as const;
 const Panel = sceneView('GlimCardsVer2/GlimStickers/MilestonePanel/sceneStickersMilestonePanel.object', {
   panel: states('milestonePanel', ...sizes),
+  single: holder('singleMilestone'),
   milestones: holder('milestones'),
   lock: states('challengeLock', 'open', 'locked', 'unlocks'),
 });
@@ -39,7 +40,7 @@ const bestOf = (rewards: readonly Sku[]): Sku | undefined => rewards.find(({ sku
 export async function milestonePanel(host: Host, into: SceneNode, active: ActiveSet) {
   const view = await build(host, Panel, into);
   const locked = host.get(Locked);
-  const items = rows(host, view.milestones, MilestoneItem, async (item, { stickersRequired, rewards, isPaid }: StickersMilestone, me) => {
+  const fill = async (item: ViewOf<typeof MilestoneItem>, { stickersRequired, rewards, isPaid }: StickersMilestone, me: Host) => {
     item.required.text = String(stickersRequired);
     item.required.visible = stickersRequired > 0;
     item.completed.visible = isPaid;
@@ -48,12 +49,14 @@ export async function milestonePanel(host: Host, into: SceneNode, active: Active
     const best = bestOf(rewards);
     const icon = best && showReward(me, { icon: item.icon, caption: item.caption }, best, { isShort: true });
     await icon?.catch((error: unknown) => void (me.ended || log.error('Sku icons creating error', error)));
-  });
-  const show = ({ milestones }: StickersChallenge) => {
+  };
+  const [single, several] = [view.single, view.milestones].map((into) => rows(host, into, MilestoneItem, fill));
+  const show = ({ milestones, isSingleMilestone }: StickersChallenge) => {
     const size = sizes[milestones.length - 1];
     if (size) view.panel.state = size;
     for (const { id } of milestones.slice(sizes.length)) log.error(`milestonesView not found for id: ${id}`);
-    items.show(milestones.slice(0, sizes.length));
+    single!.show(isSingleMilestone ? milestones : []);
+    several!.show(isSingleMilestone ? [] : milestones.slice(0, sizes.length));
   };
 
   /** Who could not win it when they looked last sees the lock open. */

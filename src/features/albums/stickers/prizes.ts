@@ -29,6 +29,7 @@ async function showPrize(host: Host, groupId: number, milestone: StickersMilesto
     if (paysItself) await me.wait(me.get(wallet).confirm());
     else await me.wait(me.get(Session).ask(StickersMilestoneServer.collect, { groupId, milestoneId }));
   };
+  log.info('Win popup created');
   log.info('Win popup was shown');
   const isPaid = await showWinningPopup(host, { title: words(host, 'stickers_won'), skuLayout: rewards, collectBtn: { clicked: collect } });
   if (!isPaid) log.error("Win popup wasn't created"); // it ends in no other way than with the prize

@@ -12,7 +12,7 @@ import { seasonal } from '../../../stand-in/time.ts';
 import { cardWith, currentAlbum, roundsLeft, stakeOf, stickerSetOf, StickerGiven } from '../glim-cards/stand-in.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
 
-const fresh = () => ({ points: 0, paid: [] as number[], isLocked: false });
+const fresh = () => ({ points: 0, paid: [] as number[], isLocked: false, onSale: [] as { cardId: number; until: number }[] });
 /** Of the last two weeks: what the player has reached then is still theirs. */
 const lastOf = keeps('lastGlimStickers', () => ({ ...fresh(), groupId: -1 }));
 export const stickersOf = seasonal('glimStickers', { days: 14 }, fresh, (player, { season, points, paid, isLocked }) =>
@@ -48,7 +48,7 @@ export const stickersStandIn = {
       setId: stickerSetOf(currentAlbum()),
       finishingTimeTicks: stickersOf(player).season.endsAt + msBefore1970,
       emptyCardBg: '',
-      offers: [],
+      offers: stickersOf(player).onSale,
     }),
     received: (player, about) => ({ ...about, rewards: bonusOf(player, about.cardId) }),
   }),

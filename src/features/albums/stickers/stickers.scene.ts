@@ -82,16 +82,17 @@ const set = scene(
   ),
 );
 
-/** The fewer there are, the larger they are. Upright they all stand in one row. */
-const size = (scale: number) => on('milestones', to({ scale }));
+/** One alone stands there large. Upright, several stand in one row. */
+const size = (isSingle: boolean) => [on('singleMilestone', to({ visible: isSingle })), on('milestones', to({ visible: !isSingle }))];
 const panel = scene(
   `${art}/MilestonePanel/sceneStickersMilestonePanel.object`,
   container(
     {
       id: 'milestonePanel',
       size: full,
-      states: { '1ItemPanel': size(1.5), '2itemPanel': size(1), '3itemPanel': size(1), '4itemPanel': size(1) },
+      states: { '1ItemPanel': size(true), '2itemPanel': size(false), '3itemPanel': size(false), '4itemPanel': size(false) },
     },
+    row({ id: 'singleMilestone', size: own, scale: 1.5, upright: { scale: 1.1 } }),
     column({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4 } }),
     container(
       {

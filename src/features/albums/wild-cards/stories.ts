@@ -21,6 +21,7 @@ export default stories(
   {
     'a wild card': { sees: 'chooseBtn', closes: ['closeBtn'] },
     'the choice': { taps: ['chooseBtn'], sees: 'addToMyAlbumBtn', closes: ['closeBtn', 'leaveBtn'] },
+    'on foil': { taps: ['chooseBtn', 'fusionTabBtn'], sees: 'hideFusedBtn', closes: ['closeBtn', 'leaveBtn'] },
     'not yet': { taps: ['chooseBtn', 'closeBtn'], sees: 'leaveBtn', closes: ['leaveBtn'] },
     'this one': { taps: ['chooseBtn', card, 'addToMyAlbumBtn'], sees: 'yesBtn', closes: ['noBtn', 'closeBtn', 'leaveBtn'] },
     'in the album': { taps: ['chooseBtn', card, 'addToMyAlbumBtn', 'yesBtn'], sees: 'addedWords', closes: ['okBtn'] },
