@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { GlimCards } from '../glim-cards/api.ts';
+import { glimCardsModule } from '../glim-cards/module.ts';
+import { packTutorial } from '../glim-cards/packs.ts';
+import { albumsStandIn, givePackage } from '../glim-cards/stand-in.ts';
 import drawn from './album-factory.scene.ts';
 import { AlbumFactory } from './api.ts';
 import { enhancerSettings } from './factory.ts';
@@ -58,4 +63,23 @@ test('what the press has printed is handed out once, and others hear of it', asy
   expect([info, paid > 0, coins() - before - paid, told.at(-1), again]).toEqual([{ readyCount: 1 }, true, 0, 0, []]);
   await tap('sceneEnhancerProgress@.object#closeBtn');
   await left;
+});
+
+test('beside the packs the player sees how each of them drives the press', async () => {
+  const server = new GameServer(albumsStandIn, albumFactoryStandIn);
+  server.change((player) => {
+    player.level = 20;
+    switchFor(player, { Enhancer: true });
+    for (let i = 0; i < 2; i++) givePackage(player, 'SILVER', 'TEST');
+  });
+  const { session, tap, see } = await startGame([{ ...glimCardsModule, when: () => true }, enhancerModule], server);
+  await skipTutorial(session, packTutorial, 'Local');
+  session.start((host) => host.ask(GlimCards.openPacks, { triggerSource: 'TEST' }));
+  const points = async () => (await see('headerTxt')).text;
+  const before = await points();
+  await tap('scenePackItem.object#openBtn');
+  await tap('packBtn');
+  await tap('sceneOpenedPackPopup@.object#closeBtn');
+  await expect.poll(points).toBe('10 / 20');
+  expect(before).toBe('0 / 20');
 });
