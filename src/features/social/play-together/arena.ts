@@ -49,6 +49,7 @@ const parts = {
   page: holder('arenaPage'),
   music: states('backgroundSound', 'on', 'off'),
   safes: list('safes'),
+  noFriends: holder('noFriends'),
   prize: holder('vaultPrize'),
   opened: label('openedTxt'),
   tokens: label('tokensTxt'),
@@ -203,6 +204,7 @@ const Arena = popup(
     arena.watch(host, (info) => {
       const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
       safes.show([{ id: 'invite', index: -1 }, ...friends]);
+      view.noFriends.visible = friends.length === 0;
       const opened = info.userCards.filter(({ status }) => status !== 'active').length;
       view.opened.text = info.safesForVault > 0 ? `${Math.min(opened, info.safesForVault)}/${info.safesForVault}` : '';
       for (const child of view.prize.children.slice()) child.dispose();

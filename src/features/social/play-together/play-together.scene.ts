@@ -58,7 +58,8 @@ const tokens = (look: Look): SourceNode =>
 
 // --- the arena ---
 
-const cardSize = [186, 246] as const;
+/** So low that two rows of friends stand in the arena. */
+const cardSize = [186, 200] as const;
 const safeCard = container(
   { size: cardSize },
   looks(
@@ -69,17 +70,17 @@ const safeCard = container(
         'inviteBtn',
         { size: full },
         well({ size: full }),
-        container({ at: 'top', y: 32, size: [104, 104], ...floating(4) }, sprite('ui/round-green', { size: full }), mark('plus', 58)),
-        text('playTogether_invite', 'label', { at: 'bottom', y: -26, size: ['86%', 66], wrap: true, fontSize: 24 }),
+        container({ at: 'top', y: 18, size: [92, 92], ...floating(4) }, sprite('ui/round-green', { size: full }), mark('plus', 52)),
+        text('playTogether_invite', 'label', { at: 'bottom', y: -12, size: ['86%', 66], wrap: true, fontSize: 24 }),
         badge('inviteDot', '!', { at: 'top right', x: -4, y: 4, hidden: true }),
       ),
     },
   ),
   container(
     { id: 'friend', hidden: true },
-    holder('safeHolder', { at: 'top', y: 10, size: [166, 166] }),
-    portrait('avatar', 62, { at: 'bottom left', x: 8, y: -12 }),
-    text('', 'label', { id: 'nameTxt', at: 'bottom right', x: -10, y: -26, size: [102, 34], align: 'left', fontSize: 22, ...asTyped }),
+    holder('safeHolder', { at: 'top', y: 8, size: [142, 142] }),
+    portrait('avatar', 56, { at: 'bottom left', x: 6, y: -6 }),
+    text('', 'label', { id: 'nameTxt', at: 'bottom right', x: -8, y: -10, size: [112, 32], align: 'left', fontSize: 23, ...asTyped }),
   ),
 );
 
@@ -119,13 +120,19 @@ const arenaScreen = container(
       upright: { columns: 3 },
     }),
     sideBar('safes', { margin: [0, 102, 0, 0] }),
+    container(
+      { id: 'noFriends', size: full, margin: [200, 102, 0, 0], hidden: true, upright: { margin: [0, 320, 0, 0] } },
+      halo(460, strongroom.glow, { alpha: 0.5 }),
+      sprite('PlayTogether/safe', { y: -50, size: [210, 210], ...floating(5) }),
+      text('playTogether_tutorial_invite', 'body', { y: 104, size: ['80%', 90], wrap: true, fontSize: 27 }),
+    ),
   ),
 );
 
 const safeInformation = present(
   { size: [760, 520], title: 'playTogether_info_title', ground: 'teal' },
   sprite('PlayTogether/vault', { at: 'left', x: 0, y: -10, size: [250, 250], ...floating(6) }),
-  text('playTogether_info_line', 'body', { at: 'top right', x: -6, y: 18, size: [400, 130], wrap: true, fontSize: 26 }),
+  text('playTogether_info_line', 'body', { at: 'top right', x: -2, y: 14, size: [430, 140], wrap: true, fontSize: 29 }),
   row({ id: 'prizes', at: 'right', x: -90, y: 40, size: ['own', 130], gap: 26, scale: 1.3 }),
   captionButton('startBtn', 'playTogether_info_start', { at: 'bottom', size: [300, 84] }),
 );
@@ -231,7 +238,7 @@ const miniGame = page(
         upright: { at: 'top', x: 0, y: 372, size: [340, 330] },
       },
       halo(460, strongroom.glow, { alpha: 0.6 }),
-      holder('safeHolder', { at: 'top', y: 10, size: [250, 250] }),
+      holder('safeHolder', { at: 'top', y: -6, size: [276, 276], upright: { y: 10, size: [250, 250] } }),
       container(
         { at: 'bottom', size: [330, 104], upright: { size: [330, 92], y: 20 } },
         card(golden, { edge: 'gold' }),

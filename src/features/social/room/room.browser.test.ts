@@ -66,6 +66,7 @@ test('two players meet in a room, see each other walk, sit and win, and play a t
   const [ann, bo] = players;
   const [annId, boId] = [await ann.me(), await bo.me()];
   for (const player of players) await player.see(inRoom);
+  expect(await ann.all('//sceneIconRoot')).toEqual([]); // the hall has made room
   await walk(ann, nameOf(annId), bo);
   await walk(bo, nameOf(boId), ann);
 

@@ -381,13 +381,19 @@ function warnSleepers(room: Floor): void {
   }
 }
 
-hears(TimePassed, (player) => {
-  const room = socialRooms.of(player);
+function letTimePass(room: Floor): void {
   const now = clock.now();
-  if (!room || now - room.lastTick < 2000) return; // another player of the room has let it live just now
+  if (now - room.lastTick < 2000) return; // another player of the room has let it live just now
   room.lastTick = now;
   warnSleepers(room);
   letLive(room);
   if (room.gameAt && room.gameAt <= now) beginGame(room);
   else if (room.game && room.game.nextAt <= now) playOn(room);
+}
+hears(TimePassed, (player) => {
+  const own = socialRooms.of(player);
+  if (own) letTimePass(own);
+  // Residents finish a game also when its last real player has gone, who gets their part then.
+  for (const room of socialRooms.all())
+    if (room.id !== own?.id && room.game?.players.some(({ userId }) => userId === String(player.id))) letTimePass(room);
 });
