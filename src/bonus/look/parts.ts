@@ -204,7 +204,7 @@ export const finale = (
       hidden: true,
       states: covers('finale', on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring'))),
     },
-    fill('#0a0220', { alpha: 0.8 }),
+    fill('#0a0220', { alpha: 0.8, size: ['200%', '200%'] }), // also the ground round a game that is smaller than its screen
     rays(1700, tint, { alpha: 0.55 }),
     halo(1000, tint, { alpha: 0.6 }),
     coinShower(9),

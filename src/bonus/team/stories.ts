@@ -11,18 +11,19 @@ import type { TeamGameRules, TeamGameState } from './rules.server.ts';
 
 const games: Readonly<Record<string, TeamGameRules<any>>> = { GlimBoss: bossRules, GardenMole: moleRules, TeamGrid: gridRules };
 
-/** A game of five at its start, or after so many steps. */
+/** A game of five at its start, or after so many steps. The player is one of them, or watches. */
 export const plays =
-  (type: string, steps = 0) =>
+  (type: string, steps = 0, isIn = true) =>
   (host: Host): void => {
     const rules = games[type]!;
     const chance = new Random(5);
-    const players = [Number(host.get(IGameSession).userId), ...residents.slice(0, 4).map(({ id }) => id)].map((id, slotId) => ({
+    const own = Number(host.get(IGameSession).userId);
+    const players = [...(isIn ? [own] : []), ...residents.slice(0, isIn ? 4 : 5).map(({ id }) => id)].map((id, slotId) => ({
       userId: String(id),
       userName: residents.find((one) => one.id === id)?.name ?? 'Ann',
       characterType: 1 + slotId,
       slotId,
-      isReal: slotId === 0,
+      isReal: id === own,
     }));
     const users = players.map(({ userId, slotId, ...player }) => ({
       ...player,
@@ -30,7 +31,7 @@ export const plays =
       positionType: 'SlotMachine',
       positionId: slotId,
       image: residents.find(({ id }) => String(id) === userId)?.avatar ?? residents[9]!.avatar,
-      isCurrentUser: slotId === 0,
+      isCurrentUser: player.isReal,
       onFireLevel: 0,
     }));
     host.publish(RoomEvents.roomState, { users });

@@ -3,7 +3,6 @@ import {
   type Child,
   column,
   container,
-  fill,
   forever,
   full,
   holder,
@@ -26,7 +25,7 @@ import { asTyped, halo, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { finale, opening, worldWith } from '../../look/parts.ts';
-import { gameButtons } from '../look.ts';
+import { gameButtons, shade } from '../look.ts';
 import { firstDecision } from './state.ts';
 
 const ruby: Theme = { light: '#d82850', dark: '#3c0830', accent: '#ffbe1c', glow: '#ffd0a0' };
@@ -235,7 +234,7 @@ const popups = container(
       ),
     },
   },
-  fill('#1c0418', { alpha: 0.8 }),
+  shade('#1c0418', { alpha: 0.8 }),
   rays(1600, '#ff5a5a', { alpha: 0.35 }),
   container(
     { id: 'stage', size: [900, 600], fit: 0.96, upright: { size: [680, 940] } },
@@ -420,12 +419,12 @@ const game = (inRoom: boolean): SourceNode =>
       ),
       boosters,
       container({ id: 'level_end', states: { anim: on('board', to({ scale: [1.04, 1] }, 260, 'spring')) } }, board),
-      multipliers(0, { at: 'left', x: 30, y: 62, fit: 0.74, upright: { at: 'bottom', x: 0, y: -250, columns: 6, fit: 1 } }),
+      multipliers(0, { at: 'left', x: 30, y: 50, fit: 0.65, upright: { at: 'bottom', x: 0, y: -250, columns: 6, fit: 1 } }),
       multipliers(firstDecision / 2, {
         at: 'right',
         x: -30,
-        y: 30,
-        fit: 0.74,
+        y: 24,
+        fit: 0.7,
         upright: { at: 'bottom', x: 0, y: -158, columns: 6, fit: 1 },
       }),
       column({ at: 'bottom', columns: 8, gap: 8, size: ['own', 'own'], y: 6, fit: 1, upright: { columns: 4 } }, range(8).map(player)),
@@ -461,12 +460,12 @@ const game = (inRoom: boolean): SourceNode =>
       {
         id: 'prize_vault_anim',
         at: 'left',
-        x: 176,
+        x: 146,
         y: 176,
         size: [112, 88],
         safe: true,
         states: { anim: to({ scale: [1.5, 1] }, 320, 'spring') },
-        narrow: { x: 150 },
+        narrow: { x: 130 },
         upright: { x: 0, at: 'top right', y: 160 },
       },
       container(

@@ -1,7 +1,6 @@
 import {
   column,
   container,
-  fill,
   full,
   looks,
   on,
@@ -21,7 +20,7 @@ import { halo, rays } from '../../../framework/look/parts.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { opening, worldWith } from '../../look/parts.ts';
-import { gameButtons } from '../look.ts';
+import { gameButtons, shade } from '../look.ts';
 import { columnCount, placeOf, positions, rowCount, symbolTypes, type Team } from './model.ts';
 
 const colours: Readonly<Record<Team, Theme>> = {
@@ -29,16 +28,22 @@ const colours: Readonly<Record<Team, Theme>> = {
   BLUE: { light: '#3c9cff', dark: '#10308c', accent: '#ffbe1c', glow: '#c0e8ff' },
 };
 const [width, height] = [96, 92];
+/** Upright there are only four cells side by side. */
+const uprightWidth = 132;
 
 /** The grounds lie below all symbols, so that one can turn while its team changes. */
 const ground = (position: number): SourceNode =>
-  looks({ id: `reel_${position}`, size: [width - 4, height - 4] }, { red: card(colours.RED), blue: card(colours.BLUE) });
+  looks(
+    { id: `reel_${position}`, size: [width - 4, height - 4], upright: { size: [uprightWidth - 4, height - 4] } },
+    { red: card(colours.RED), blue: card(colours.BLUE) },
+  );
 
 const cell = (columnId: number): SourceNode =>
   container(
     {
       id: `pos_${columnId}`,
       size: [width - 4, height - 4],
+      upright: { size: [uprightWidth - 4, height - 4] },
       states: {
         default: to({ scale: 1, alpha: 1, y: 0 }),
         anim: [repeat(8, to({ y: [-26, 26], alpha: [0.3, 0.9] }, 130, 'linear')), to({ y: [-14, 0], alpha: 1 }, 180, 'spring')],
@@ -69,7 +74,7 @@ const cell = (columnId: number): SourceNode =>
   );
 
 const [xOf, yOf] = [
-  (i: number, count: number) => (i - (count - 1) / 2) * width,
+  (i: number, count: number, cellWidth = width) => (i - (count - 1) / 2) * cellWidth,
   (i: number, count: number) => (i - (count - 1) / 2) * height,
 ];
 /** Upright its rows become columns: four wide cells side by side are easier to read than ten small ones. */
@@ -79,14 +84,15 @@ const board = container(
     size: [columnCount * width, rowCount * height],
     y: 6,
     fit: 0.98,
-    upright: { size: [rowCount * width, columnCount * height], y: 40, scale: 0.86 },
+    upright: { size: [rowCount * uprightWidth, columnCount * height], y: 0, scale: 1.4, fit: 0.7 },
   },
   container(
     { size: full },
     range(positions).map((p) => {
       const { row: r, column: c } = placeOf(p);
-      const upright = { x: xOf(r, rowCount), y: yOf(c, columnCount) };
-      return { ...ground(p), x: xOf(c, columnCount), y: yOf(r, rowCount), upright };
+      const { upright, ...one } = ground(p);
+      const there = { ...upright, x: xOf(r, rowCount, uprightWidth), y: yOf(c, columnCount) };
+      return { ...one, x: xOf(c, columnCount), y: yOf(r, rowCount), upright: there };
     }),
   ),
   range(rowCount).map((r) =>
@@ -95,9 +101,12 @@ const board = container(
         id: `row_${r}`,
         size: [columnCount * width, height],
         y: yOf(r, rowCount),
-        upright: { size: [width, columnCount * height], x: xOf(r, rowCount), y: 0 },
+        upright: { size: [uprightWidth, columnCount * height], x: xOf(r, rowCount, uprightWidth), y: 0 },
       },
-      range(columnCount).map((c) => ({ ...cell(c), x: xOf(c, columnCount), upright: { x: 0, y: yOf(c, columnCount) } })),
+      range(columnCount).map((c) => {
+        const { upright, ...one } = cell(c);
+        return { ...one, x: xOf(c, columnCount), upright: { ...upright, x: 0, y: yOf(c, columnCount) } };
+      }),
     ),
   ),
 );
@@ -123,7 +132,7 @@ const game = (inRoom: boolean): SourceNode =>
     { id: 'game', states: { ...opening('board', 'scores'), hide: to({ alpha: 0 }, 260, 'in') } },
     worldWith('bg_sound', 'TeamGrid'),
     Object.entries(effects).map(([id, media]) => speaker(id, `TeamGrid/${media}`)),
-    fill('#10083c', { alpha: 0.3 }),
+    shade('#10083c', { alpha: 0.3 }),
     container(
       { safe: true },
       container({ id: 'scores' }, score('RED', 'top left'), score('BLUE', 'top right')),
@@ -133,7 +142,7 @@ const game = (inRoom: boolean): SourceNode =>
         text('', 'label', { id: 'rounds_txt', size: ['100%', 34], fontSize: 25 }),
         text(inRoom ? 'grid_watching' : '', 'caption', { size: ['100%', 26], fontSize: 18 }),
       ),
-      board,
+      container({ upright: { margin: [0, 290, 0, 200] } }, board),
       row(
         { at: 'bottom', y: -6, gap: 18, size: ['own', 80], upright: { y: -120 } },
         looks(
@@ -158,7 +167,7 @@ const game = (inRoom: boolean): SourceNode =>
         hidden: true,
         states: { show: [to({ visible: true, alpha: [0, 1] }, 200), on('finalPage', to({ scale: [0.4, 1] }, 460, 'spring'))] },
       },
-      fill('#0a0220', { alpha: 0.8 }),
+      shade('#0a0220', { alpha: 0.8 }),
       rays(1600, '#ffe46a', { alpha: 0.5 }),
       coinShower(8),
       container(

@@ -205,7 +205,9 @@ export default ((table) => {
   return {
     open(step) {
       return actions.use('game', async (_, me) => {
-        const request = await me.attempt(buildStartDto(table, step.data));
+        // Whoever only watches gets no help with throwing, and still has it before them.
+        const isPlaying = step.playingUsers.includes(ownId);
+        const request = isPlaying ? await me.attempt(buildStartDto(table, step.data)) : undefined;
         if (request) table.choose(0, request);
         const data = readStep(step, request?.isFirstTimeEntering);
         await me.animate(

@@ -2,7 +2,6 @@ import {
   type Child,
   column,
   container,
-  fill,
   forever,
   full,
   holder,
@@ -25,7 +24,7 @@ import { asTyped, halo } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { opening, worldWith } from '../../look/parts.ts';
-import { gameButtons } from '../look.ts';
+import { gameButtons, shade } from '../look.ts';
 import { itemTypes } from './model.ts';
 
 const meadow: Theme = { light: '#5cb83c', dark: '#0e4a3c', accent: '#ff8a1c', glow: '#f4ffa8' };
@@ -197,7 +196,7 @@ const game = (inRoom: boolean): SourceNode =>
     worldWith('bg_sound_0', 'GardenMole'),
     levels.slice(1).map((i) => speaker(`bg_sound_${i}`, `GardenMole/level-${i}`, { loop: true, category: 'music' })),
     Object.entries(effects).map(([id, media]) => speaker(id, `GardenMole/${media}`)),
-    fill('#10204c', {
+    shade('#10204c', {
       id: 'thunder_anim',
       alpha: 0,
       states: {
@@ -208,7 +207,7 @@ const game = (inRoom: boolean): SourceNode =>
       },
     }),
     garden,
-    fill('#0a1430', {
+    shade('#0a1430', {
       id: 'screen_shadow',
       alpha: 0,
       states: { add_shadow: to({ alpha: 0.55 }, 400), remove_shadow: to({ alpha: 0 }, 400), final_shadow: to({ alpha: 0.8 }, 500) },

@@ -107,7 +107,8 @@ const room = scene(
           ),
         ),
       ),
-      holder('progressHolder', { at: 'top', y: 12, size: [420, 64], upright: { y: 88 } }),
+      // Beside the terrace: above it stands the screen.
+      holder('progressHolder', { at: 'bottom left', x: 20, y: -14, size: [420, 64], safe: 'sides', upright: { at: 'top', x: 0, y: 88 } }),
       // Whoever watches a team game still finds their way out, and sees who walks beside it.
       clip(
         { margin: [0, 84, 0, 0], upright: { margin: [0, 152, 0, 0] } },

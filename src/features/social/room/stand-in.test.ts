@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import '../../../bonus/team/grid/stand-in.ts';
+import { gridRules } from '../../../bonus/team/grid/rules.server.ts';
+import { teamGame } from '../../../bonus/team/rules.server.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { hearingOf, RoomEntered, RoomLeft } from '../../../stand-in/rooms.ts';
 import { GameServer } from '../../../stand-in/testkit.ts';
@@ -7,6 +8,8 @@ import { getCellContent, seats } from './model/floor.ts';
 import { Said, SOCIAL_LIFT, TeamWin } from './model/messages.ts';
 import { holderOf } from './model/room.ts';
 import { beginTeamGame, socialRooms } from './stand-in.ts';
+
+teamGame('TeamGrid', gridRules);
 
 test('whoever leaves in the middle of a team game still gets their part, though only residents are left to finish it', () => {
   const server = new GameServer();

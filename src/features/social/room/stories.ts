@@ -19,7 +19,7 @@ const watches = (type: string, steps: number) => async (host: Host) => {
   const arrived = host.next(RoomEvents.roomOpened);
   void takesLift(host);
   await arrived;
-  plays(type, steps)(host);
+  plays(type, steps, false)(host);
 };
 
 export default stories(
