@@ -150,3 +150,13 @@ test('what comes into something that stands by hand is laid out, whatever else c
   game.frame(16);
   expect([first.width, second.width]).toEqual([40, 40]);
 });
+
+test('a row that comes with all that stands in it is as large as its place', () => {
+  const game = show(holder('page', { size: [300, 100] }), 1600, 720);
+  const make = (root: SourceNode) => new SceneFile(compileScene(scene('Test/part.object', root)), 'Test/part.object').create(game);
+  const rules = make(row({ id: 'rules', size: ['100%', '100%'] }));
+  game.screen.find('page')!.add(rules);
+  for (const id of ['first', 'second']) rules.add(make(container({ id, size: ['100%', '100%'] })));
+  game.frame(16);
+  expect(['rules', 'first', 'second'].map((id) => game.screen.find(id)!.width)).toEqual([300, 150, 150]);
+});

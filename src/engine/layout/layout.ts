@@ -131,7 +131,12 @@ export function settle(game: Game): void {
   waiting.delete(game);
   const parts = new Map<SceneNode | Layout, () => void>();
   // One that has meanwhile been placed by hand stays there, and must not count for what lies in it.
-  for (const node of nodes) if (node.parent && node.layout instanceof Placement) parts.set(...new Pass(node.parent).around(node));
+  for (const node of nodes) {
+    if (!node.parent || !(node.layout instanceof Placement)) continue;
+    const [part, layOut, isPlaced] = new Pass(node.parent).around(node);
+    // A row that has just come has to be placed itself, and not only what has come into it since.
+    if (isPlaced || !parts.has(part)) parts.set(part, layOut);
+  }
   /** What is laid out around a part reaches it only through nodes that a layout places, and not into lists and the like. */
   const isDone = (part: SceneNode | Layout) => {
     let up = part instanceof SceneNode ? part : undefined;
@@ -171,16 +176,16 @@ class Pass {
 
   /**
    * The part of the screen that changes with a node, and how it is laid out: whatever stands in a line with the node, or
-   * is as large as what it holds.
+   * is as large as what it holds. `isPlaced`: the part itself, too, and not only what stands in it.
    */
-  around(node: SceneNode): [part: SceneNode | Layout, layOut: () => void] {
+  around(node: SceneNode): [part: SceneNode | Layout, layOut: () => void, isPlaced: boolean] {
     const parent = node.parent!;
     const { layout } = parent;
-    if (layout && !(layout instanceof Placement) && !(layout instanceof Stage)) return [layout, () => layout.contentResized(parent)];
+    if (layout && !(layout instanceof Placement) && !(layout instanceof Stage)) return [layout, () => layout.contentResized(parent), true];
     const place = this.place(parent);
     if (place && (place.size.some(isOwn) || place.minimumFromPref) && parent.parent) return this.around(parent);
-    if (place && place.flow >= 0) return [parent, () => this.inside(parent)];
-    return [node, () => this.#stand(node, [0, 0], [parent.width, parent.height])];
+    if (place && place.flow >= 0) return [parent, () => this.inside(parent), false];
+    return [node, () => this.#stand(node, [0, 0], [parent.width, parent.height]), true];
   }
 
   inside(parent: SceneNode): void {
