@@ -331,7 +331,7 @@ class Play {
     view.result.state = 'shown';
     const extras = this.#additionalRewards;
     view.extras.visible = extras.length > 0;
-    if (extras.length > 0) host.start((me) => showRewards(me, view.extras, extras));
+    if (extras.length > 0) host.start(() => showRewards(host, view.extras, extras));
     view.collect.enabled = true;
     const counting = host.child();
     counting.start((me) => me.animate(count(view.total, 0, total, 1200)));

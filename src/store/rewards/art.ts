@@ -63,7 +63,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('elevator'), 'ELEVATOR_GAME'],
   [icon('light-bulb'), 'HIDDEN_OBJECT_HINTS'],
   [icon('roller-skate'), 'ROLLER_WINS_GAME'],
-  [icon('castle'), 'TOWERS_TOKENS'],
+  [icon('triangular-flag'), 'TOWERS_TOKENS'],
   [icon('ram'), 'SMASH_AHEAD_GAME'],
   [icon('world-map'), 'JOURNEY'],
   [icon('slot-machine'), 'MACHINE_FEATURE_BONUS', 'MACHINE_FEATURE'],

@@ -27,8 +27,8 @@ interface RewardLook {
   readonly customAssetId?: string | undefined;
   /** The caption says in words what the item is. */
   readonly isDescribed?: boolean;
-  /** Long amounts are shortened, as a tile needs it. `faceOf` and `showRewards` do so. */
-  readonly isShort?: boolean;
+  /** Long amounts are shortened, as a tile needs it. `faceOf` and `showRewards` do so. `'always'` writes "150K", too, where there is little room. */
+  readonly isShort?: boolean | 'always';
 }
 
 /** The addresses of the item's pictures, the best one first. */

@@ -46,10 +46,11 @@ export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset, am
 }
 
 /** What stands under the item's icon: "500". A tile (`isShort`) has no room for more than seven digits: "12.5M". */
-export function rewardCaption(host: Host, sku: Sku, asset?: DynamicAsset, isShort = false): string {
+export function rewardCaption(host: Host, sku: Sku, asset?: DynamicAsset, isShort: boolean | 'always' = false): string {
   const own = kindOf(host, sku.skuId).caption;
   if (own) return own(sku, host);
   if (!hasAmount(sku)) return rewardDescription(host, sku, asset);
+  if (isShort === 'always') return short(amountOf(sku));
   return isShort && amountOf(sku) >= 1e7 ? short(amountOf(sku), 2) : formatSkuAmountText(sku, host);
 }
 

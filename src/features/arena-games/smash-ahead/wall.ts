@@ -6,11 +6,10 @@ import { build, button, holder, label, sceneView, states, type ViewOf } from '..
 import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { move, par, play, type Stateful } from '../../../runtime/steps.ts';
-import { showReward } from '../../../store/rewards/api.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
 import { movePlace, placeLike } from '../kit/api.ts';
 import { rowHeight, rowWidth, stonesInRow } from './look.ts';
 import { showLevelsAppearing } from './model.ts';
-import { captionOf } from './rewards.ts';
 import type { SmashAheadGame, SmashAheadItem } from './server.ts';
 
 const Row = sceneView('SmashAhead/Arena/sceneRow.object', {
@@ -47,8 +46,7 @@ export function wall(
     view.multiplier.text = item.kind === 'MULTIPLIER' ? `×${item.multiplier}` : '';
     view.stone.state = item.isPicked ? 'broken' : isPast ? 'missed' : 'whole';
     const [first] = item.rewards;
-    view.caption.text = first ? captionOf(life, first) : '';
-    if (first) await showReward(life, { icon: view.icon }, first);
+    if (first) await faceOf(first, { isShort: 'always' })(life, view);
   }
 
   /** The rows share the height of the wall, however many there are. */

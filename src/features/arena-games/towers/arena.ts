@@ -206,7 +206,7 @@ const Arena = popup(
       row.avatar.picture = player.avatarUrl;
       row.captured.text = String(player.capturedCount);
       const reward = rewardOf(player);
-      return reward && faceOf(reward)(me, row);
+      return reward && faceOf(reward, { isShort: 'always' })(me, row);
     });
     host.get(leaderboard).watch(host, ({ players }) => {
       const me = players.findIndex(({ current }) => current);

@@ -47,8 +47,8 @@ export const OfferPopup = popup(
   },
   (view, source: TransactionSourceType, host) =>
     new Promise<'BOUGHT' | 'CLOSE'>((done) => {
-      host.start(async (me) => {
-        const isThere = await usePaymentPagePurchase(me, {
+      host.start(async () => {
+        const isThere = await usePaymentPagePurchase(host, {
           pageType: 'TOWERS_TOKENS',
           source,
           view: { ...view, sku: view },

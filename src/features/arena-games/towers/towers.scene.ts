@@ -112,7 +112,7 @@ const leader = card(
   row(
     { at: 'bottom right', x: -10, y: -7, gap: 4, size: ['own', 28] },
     holder('rewardIcon', { size: [26, 26] }),
-    text('', 'label-small', { id: 'rewardTxt', fontSize: 19 }),
+    text('', 'label-small', { id: 'rewardTxt', fontSize: 22 }),
   ),
 );
 
@@ -134,7 +134,7 @@ const milestone = card(
 const snatch = card(
   theme,
   { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 14, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
-  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 17 }),
+  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 19 }),
   container(
     { at: 'bottom left', x: 12, y: -9, size: ['70%', 22] },
     sprite('ui/progress-track', { size: full }),
@@ -152,7 +152,7 @@ const arena = page(
   container(
     { id: 'arenaMode', state: 'game', states: { game: [see('offerBtn', true), on('leaders', to({ alpha: 1 }))], tutorial: [see('offerBtn', false), on('leaders', to({ alpha: 0 }))] } }, // prettier-ignore
     container(
-      { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+      { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1290], fit: 0.97 } },
       text('towers_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [310, 66], align: 'left', fontSize: 46, upright: { size: [430, 70] } }), // prettier-ignore
       timerChip({ at: 'top left', x: 8, y: 76, scale: 0.86, upright: { y: 84 } }),
       card(

@@ -5,10 +5,14 @@ import { Life } from '../../../runtime/life.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { paymentStandIn } from '../../../store/payments/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { totalTokens } from '../kit/api.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { Towers } from './api.ts';
@@ -31,7 +35,7 @@ import { isResumed, playTutorial, tutorialCells } from './tutorial-script.ts';
 import { tutorialType } from './tutorial.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
-  const server = new GameServer(arenaGamesStandIn, towersStandIn, lifecycleStandIn, currencyStandIn);
+  const server = new GameServer(arenaGamesStandIn, towersStandIn, lifecycleStandIn, currencyStandIn, paymentPageStandIn, paymentStandIn);
   server.change((player) => {
     switchFor(player, { Towers: true });
     given(player);
@@ -76,6 +80,19 @@ test('a meadow whose last place a neighbour has taken is settled as soon as the 
   await tap('sceneTowersArena@.object#closeBtn');
   await visit;
   expect(server.change((player) => towersRules.stateOf(player).number)).toBe(2);
+});
+
+test('whoever has no flags left buys some', async () => {
+  const server = newServer((player) => grant(player, [item(SkuId.GEMS, 30)]));
+  const tokens = () => totalTokens(session.get(towers.tokens).value);
+  const { session, tap } = await startGame([towersModule], server, drawn);
+  await session.ask(towers.tokens);
+  const before = tokens();
+  const offered = session.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
+  await tap('sceneOffer@.object#buyBtn');
+  await tap('scenePaymentResultPopup@.object#okBtn');
+  await offered;
+  await expect.poll(tokens).toBe(before + 8);
 });
 
 test('a milestone that a move reaches is paid out, though the answer tells only how far its track has got', async () => {
