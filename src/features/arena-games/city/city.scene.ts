@@ -267,8 +267,11 @@ const arena = page(
   ),
 );
 
+/** A page of the city's plans: its ink has two colours. */
+const plan = { ...theme, light: '#fff8e8', dark: '#f4e0b8' };
+const ink = { primary: '#8b5542', secondary: '#ca9584' } as const;
 const buildingCard = card(
-  theme,
+  plan,
   {
     size: [236, 372],
     edge: 'gold',
@@ -277,12 +280,12 @@ const buildingCard = card(
     { id: 'cardHighlight', state: 'off', states: { off: see('lightRound', false), on: see('lightRound', true) } },
     sprite('kit/highlight', { id: 'lightRound', size: full, margin: -8, tint: '#fff08a', hidden: true }),
   ),
-  text('', 'label-small', { id: 'districtTxt', at: 'top', y: 10, size: ['88%', 30], fontSize: 21 }),
+  text('', 'caption', { id: 'districtTxt', at: 'top', y: 9, size: ['88%', 32], fontSize: 23, tint: ink.primary }),
   container(
     { id: 'optionDimmer', at: 'top', y: 44, size: [160, 160], state: 'off', states: { off: on('buildingHolder', to({ brightness: 1 })), on: on('buildingHolder', to({ brightness: 0.35 })) } }, // prettier-ignore
     holder('buildingHolder', { size: full }),
   ),
-  text('', 'label', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26 }),
+  text('', 'caption', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26, tint: ink.secondary }),
   container(
     {
       id: 'contentContainer',
@@ -293,7 +296,7 @@ const buildingCard = card(
       states: showingOnly({ doneCard: ['done'], dependentCard: ['dependencyTxt'], closeCard: ['closed'], rewardBox: ['reward'] }),
     },
     container({ id: 'done' }, tick(74)),
-    text('', 'label-small', { id: 'dependencyTxt', size: full, wrap: true, fontSize: 22, tint: '#ffd870' }),
+    text('', 'caption', { id: 'dependencyTxt', size: full, wrap: true, fontSize: 24, tint: ink.primary }),
     container({ id: 'closed' }, sprite('ui/lock', { size: [74, 74] })),
     container(
       { id: 'reward' },

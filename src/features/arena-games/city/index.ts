@@ -57,6 +57,9 @@ const preview = (host: Host): void =>
       })(me),
   );
 
+/** Lobby and machine have better things to do when they open. */
+const fetchAheadMs = 8000;
+
 export default feature({
   always: [
     answer(GlimCity, {
@@ -67,6 +70,7 @@ export default feature({
       await loadCityState(host);
       widget(host);
       preview(host);
+      await host.delay(fetchAheadMs);
       await fetchAssets(host, 'GlimCity'); // or the first visit would wait for them
     },
   ],

@@ -97,11 +97,11 @@ const Arena = popup(
     host.own(host.get(Game).sounds.music('SmashAhead/music'));
     await build(host, backgrounds[Number(premium)]!, view.background);
     const icons = new Map<string, SceneNode>();
-    const table = rows(host, view.table, RewardRow, (row, { id, value, isNew }: SkuRewardItem, me) => {
+    const table = rows(host, view.table, RewardRow, (row, { id, value, isNew, hasUniqPresentationId: isDescribed }: SkuRewardItem, me) => {
       icons.set(id, row.icon);
       me.own(() => void icons.delete(id));
       row.row.state = isNew ? 'new' : 'known';
-      return faceOf(value)(me, row);
+      return faceOf(value, { isDescribed })(me, row); // what is special has a name
     });
     const showRewardsTable = (before: readonly Sku[] = game.rewards) => {
       const known = new Set(before.map((sku) => JSON.stringify(sku)));

@@ -63,7 +63,7 @@ const controls = container(
     size: [226, 246],
     state: 'movement',
     states: showingOnly({ movement: ['movement'], outOfMovements: ['outOfMovements'] }),
-    upright: { at: 'bottom', x: 0, y: -6, size: [300, 246] },
+    upright: { at: 'bottom', x: 24, y: -6, size: [290, 246] },
   },
   container(
     { id: 'movement' },
