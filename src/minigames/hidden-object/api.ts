@@ -18,6 +18,6 @@ export const HiddenObject = topic('HIDDEN_OBJECT', {
   played: event('MINI_GAME_PLAYED'),
   /** The panel has looked whether the bet can bring things. */
   eligibilityUpdated: event('HiddenObjectEligibilityUpdated'),
-  /** Sells hints, if the server has an offer for this player. */
-  sellHints: request<HintsOffer>('ShowHiddenObjectHintsOffer'),
+  /** Sells hints. False when the server has no offer for this player now. */
+  sellHints: request<HintsOffer, boolean>('ShowHiddenObjectHintsOffer', false),
 });

@@ -1,6 +1,7 @@
 /** What panel, widget and bet indicator know while the player sits at a machine. */
 
 import { hasFlag } from '../../framework/feature.ts';
+import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { counted, label, states, type View } from '../../framework/views/view.ts';
 import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { afterReels, type BetInfo, Machine, openMachine } from '../../machine/api.ts';
@@ -8,6 +9,7 @@ import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
+import { words } from '../../runtime/words.ts';
 import { HiddenObject } from './api.ts';
 import { getProgressAmount, isEligible } from './model.ts';
 import { machineProgress } from './service.ts';
@@ -87,7 +89,9 @@ export function offerHints(host: Host, view: View<typeof hintParts>): void {
     view.hint.state = 'dis';
     logEvent(host, 'HIDDEN_OBJECT_WIDGET_HINT_CLICKED', {});
     try {
-      await host.ask(HiddenObject.sellHints, { transactionSourceType: 'HIDDEN_OBJECT_OFFER_WIDGET', showImmediately: true });
+      const offer = { transactionSourceType: 'HIDDEN_OBJECT_OFFER_WIDGET', showImmediately: true } as const;
+      if (!(await host.ask(HiddenObject.sellHints, offer)))
+        host.start(() => showTip(host, view.hint, words(host, 'hiddenObject_hintsHeld', host.get(shownProgress).value?.hints ?? 0)));
     } finally {
       if (!host.ended) view.hint.state = 'up';
     }

@@ -7,6 +7,7 @@ import { GenericPopup } from '../../framework/popups/generic.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { checkTutorial, skipTutorial } from '../../framework/tutorial/progress.ts';
 import { back } from '../../framework/views/view.ts';
 import { clock } from '../../runtime/clock.ts';
@@ -219,7 +220,9 @@ class Play {
     if (this.round.hintsCount > 0) return this.#useHint(toFind);
     this.#wantsHints = true;
     if (!this.#canBuyHints) return undefined;
-    return this.#aside((me) => this.#offerHints(me, 'BULB_INDICATOR'));
+    return this.#aside(async (me) => {
+      if (!(await this.#offerHints(me, 'BULB_INDICATOR'))) me.start(() => showTip(me, this.view.hint, words(me, 'hiddenObject_noHints')));
+    });
   }
 
   async #useHint(toFind: readonly string[]): Promise<void> {
@@ -256,10 +259,10 @@ class Play {
   releaseCoins: () => void = () => {};
 
   /** Above the picture, which closes only after it. */
-  async #offerHints(host: Host, source: 'BULB_INDICATOR' | 'ROUND_END'): Promise<void> {
+  async #offerHints(host: Host, source: 'BULB_INDICATOR' | 'ROUND_END'): Promise<boolean> {
     logEvent(host, 'HIDDEN_OBJECT_HINTS_OFFER', { source });
     const offer = { transactionSourceType: 'HIDDEN_OBJECT_HINTS_OFFER', showImmediately: true } as const;
-    await host.attempt(host.ask(HiddenObject.sellHints, offer));
+    return (await host.attempt(host.ask(HiddenObject.sellHints, offer))) ?? false;
   }
 
   /** A booster gives more time, and the same round goes on. */

@@ -108,7 +108,7 @@ test('a hint costs one, and without hints and offers nothing changes', async () 
     await settle();
   }
   await tap('hintBtn');
-  await settle();
+  expect((await see('tooltipText')).text).toBe('hiddenObject_noHints');
   expect(await hints()).toEqual(['0', 0]);
 });
 

@@ -10,8 +10,8 @@ import { machineProgress } from './service.ts';
 export async function showHiddenObjectHintsOffer(
   host: Host,
   { transactionSourceType, showImmediately = false }: HintsOffer,
-): Promise<void> {
-  if (!hasFlag(host, segments.HIDDEN_OBJECT)) return;
+): Promise<boolean> {
+  if (!hasFlag(host, segments.HIDDEN_OBJECT)) return false;
   const shown = await host.ask(PersonalOffers.triggerAndShow, {
     transactionSourceType,
     triggerType: 'HIDDEN_OBJECT_HINTS_OFFER',
@@ -20,6 +20,7 @@ export async function showHiddenObjectHintsOffer(
     cancelExisting: true,
   });
   if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') await host.attempt(host.get(machineProgress).refresh());
+  return shown.is !== 'notShown';
 }
 
 /** Who has looked at the store and bought nothing, or has bought from an offer there, may want hints. Nobody is asked while a payment may still come. */
