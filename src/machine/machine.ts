@@ -164,6 +164,8 @@ export interface Recipe extends Presentation {
     quickSpin?: boolean; // false: its reels are too much of a show to be cut short for good
     autoSpins?: readonly number[]; // four or five to choose from; Infinity: until a bonus comes
     continueAutospinsOnScatter?: boolean; // false: a mini game ends them
+    /** In free spins, the buttons for the bet make room on an upright screen. */
+    hideOnlyOnPortraitMode?: true;
   };
   entries?: readonly Entry<any>[]; // own values that views read, written from every answer or by events
 }

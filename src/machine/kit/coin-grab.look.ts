@@ -130,16 +130,38 @@ const lastCell = (hasGlow: boolean): SourceNode =>
     sprite('ui/reel-light', { size: full }),
   );
 
-export const coinGrabIntro = (theme: string): SourceNode =>
+/** What is grabbed, and what to say of it. */
+interface Grab {
+  readonly title: string;
+  readonly symbol: string;
+  /** It takes the place of the chest. */
+  readonly picture: string;
+  readonly stays: string;
+  readonly rule: string;
+}
+const coinsInChest: Grab = {
+  title: 'machine_coin_grab',
+  symbol: 'coin',
+  picture: 'ui/chest-open',
+  stays: 'machine_coins_stay',
+  rule: 'machine_coin_grab_rule',
+};
+
+export const coinGrabIntro = (theme: string, { title, symbol, picture, stays, rule } = coinsInChest): SourceNode =>
   present(
     theme,
-    'machine_coin_grab',
+    title,
     mainButton('btn_start'),
-    pair('coin', { y: -60 }),
-    sprite('ui/chest-open', { size: [220, 220], y: -74 }),
-    line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 40 }),
-    hint('machine_coin_grab_rule'),
+    pair(symbol, { y: -60 }),
+    sprite(picture, { size: [220, 220], y: -74 }),
+    line(stays, { at: 'bottom', y: -66, fontSize: 40 }),
+    hint(rule),
   );
+/** The usual scenes of a grab, for other things than coins. */
+export const grabScenes = (theme: string, grab: Grab): Readonly<Record<string, SourceNode>> => ({
+  'slot/coinGrab/popups/start@.object': coinGrabIntro(theme, grab),
+  'slot/coinGrab/popups/win@.object': total(theme, grab.title, grab.symbol),
+});
 
 export const coinGrab: KitLook<'coinGrab'> = (
   { start, end, jackpots, specials, extras = {}, blank, icons, counter, field: boards },

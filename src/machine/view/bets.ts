@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, words } from '../../runtime/words.ts';
@@ -50,6 +51,15 @@ export function betControls(host: Host, slot: Played, root: SceneNode): void {
     moreBtn.enabled = isOpen && beside(1) !== undefined;
     maxBtn.enabled = isOpen;
   };
+  if (slot.machine.panel?.hideOnlyOnPortraitMode) {
+    const screen = host.get(Screen);
+    const makeRoom = () => {
+      const isHidden = screen.isUpright && entries.get(reelMode) === 'freeSpins';
+      for (const button of [lessBtn, moreBtn, maxBtn]) button.hidden = isHidden;
+    };
+    watch(host, entries, reelMode, makeRoom);
+    host.on(host.get(Game).resized, makeRoom);
+  }
   watch(host, entries, bet, (amount) => (betTxt.text = commas(amount)));
   watch(host, entries, bet, show);
   watch(host, entries, betsOpen, show);

@@ -2,10 +2,10 @@ import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
-import { flight, move, play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { flight, move, play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { byKey, int, maybe } from '../../runtime/record.ts';
+import { byKey, int } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** Up the river from gate to gate: so many streamers bring the carp to the next one. */
@@ -32,12 +32,14 @@ export const gateNode = (gate: number): string => `gate_${gate}`;
 const watermark = own('watermark', byKey(int));
 const streamersIn = (spin: Spin): string[] =>
   spin.was === 'spin' ? Object.entries(watermark(spin)).flatMap(([key, count]) => (count > 0 ? keyOf(cellOf(key)) : [])) : [];
-/** `streamers` on the way to the next gate, and the one that has just been reached. */
-export const maps = eachBet('progressMap', { gate: int, streamers: int, reached: maybe(int) });
+/** `streamers` on the way to the next gate; `reached`: the one that the carp has just come to, from 1. */
+export const maps = eachBet('progressMap', { gate: int, streamers: int, reached: int });
 
+/** The carp rests below a gate, and hides no prize. */
+const restAt = (gate: number) => node(`${gateNode(gate)}.below`);
 const draw = ({ gate }: ReturnType<typeof maps.at>) => [
   gates.map((_, i) => set(node(gateNode(i)), i < gate ? 'passed' : i === gate ? 'next' : 'ahead')),
-  move(node('carp'), node(gate ? gateNode(gate - 1) : 'spring')),
+  move(node('carp'), gate ? restAt(gate - 1) : node('spring')),
 ];
 
 /** Nobody can spin while they look at it. */
@@ -49,9 +51,10 @@ const showMap: Step<Slot> = locked(
 const arrive = (gate: number): Step<Slot> =>
   locked(
     withPopup(mapScene, [
-      draw({ gate, streamers: 0, reached: undefined }),
+      draw({ gate, streamers: 0, reached: 0 }),
+      setValue(node('btn_backToGame'), { visible: false }), // it goes on by itself
       play(node('popup'), 'show'),
-      move(node('carp'), node(gateNode(gate)), 700, 0.4),
+      move(node('carp'), restAt(gate), 700, 0.4),
       play(node(gateNode(gate)), 'open'),
       wait(500),
     ]),
@@ -75,7 +78,7 @@ export const progressMap = feature({
               play(mapButton, 'grow'),
             ]),
           ),
-          now.reached !== undefined && now.reached < gates.length && arrive(now.reached),
+          gates[now.reached - 1] && arrive(now.reached - 1),
           showCount(now),
         ]
       );

@@ -5,13 +5,13 @@ import { gates, streamersAGate } from './progress-map.ts';
 
 const chance = 0.03; // for each symbol of a paid spin
 
-const river = keptForBet('river', () => ({ gate: 0, streamers: 0, reached: undefined as number | undefined }));
+const river = keptForBet('river', () => ({ gate: 0, streamers: 0, reached: 0 }));
 const wind = kept('wind', () => ({ cells: [] as readonly string[], isSure: false }));
 
 function swim(spin: ServerSpin): void {
   const [mine, streamers] = [river(spin), wind(spin)];
-  if (mine.reached === gates.length - 1) mine.gate = 0; // the carp has become a dragon, and another one sets out
-  mine.reached = undefined;
+  if (mine.reached === gates.length) mine.gate = 0; // the carp has become a dragon, and another one sets out
+  mine.reached = 0;
   streamers.cells = [];
   if (spin.kind !== 'spin' || spin.state.bonus) return; // one thing after the other
   const { cells, random } = spin;
@@ -21,8 +21,8 @@ function swim(spin: ServerSpin): void {
   mine.streamers += streamers.cells.length;
   if (mine.streamers < streamersAGate) return;
   mine.streamers -= streamersAGate;
-  mine.reached = mine.gate++;
-  spin.give(gates[mine.reached]!);
+  spin.give(gates[mine.gate]!);
+  mine.reached = ++mine.gate;
 }
 
 export const serverRules: ServerRules = {
@@ -38,7 +38,7 @@ export const serverRules: ServerRules = {
         gates.map((_, gate) => [
           `gate_${gate}`,
           (spin: ServerSpin) => {
-            Object.assign(river(spin), { gate, streamers: streamersAGate - 1, reached: undefined });
+            Object.assign(river(spin), { gate, streamers: streamersAGate - 1, reached: 0 });
             wind(spin).isSure = true;
           },
         ]),

@@ -39,6 +39,6 @@ export default [
     symbols: ['elephant', 'rhinoceros', 'water-buffalo', 'peanuts', 'long-drum'],
     tune: { beatsAMinute: 106, root: 55, scale: 'dorian', lead: 'mallet', beat: 'hand', seed: 630 },
     moreSymbols: { 'peanut-bag': peanutBag },
-    pictures: { elephant: icon('elephant', 96), trunk: drawing(92, 210, trunk, { over: 12 }) },
+    pictures: { elephant: icon('elephant', 96), walker: icon('elephant', 280), trunk: drawing(92, 210, trunk, { over: 12 }) },
   },
 ] satisfies Face[];

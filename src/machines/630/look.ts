@@ -1,7 +1,8 @@
-import { container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { columnsOf, type Look, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import { loadingScene } from './machine.ts';
 import { elephantAt } from './multipliers.ts';
 
 /** It looks over the frame, with its multiplier on a plate. */
@@ -38,6 +39,27 @@ const elephant = (theme: string, reel: number): SourceNode =>
     sparks,
   );
 
+/** On the way to the machine: the little ones hold on to the tail before them. */
+const herd = (theme: string): SourceNode =>
+  container(
+    { size: [620, 420], fit: 0.92, y: -50 },
+    halo(620, '#ffb05a', { alpha: 0.7 }),
+    sprite('ui/coins-3', { at: 'bottom', x: -250, y: -20, size: [150, 116] }),
+    [280, 190, 130].map((size, i) =>
+      sprite(`${theme}/walker`, {
+        at: 'bottom',
+        x: [-70, 130, 256][i]!,
+        y: -30,
+        size: [size, size],
+        pivot: 'bottom',
+        states: {
+          walk: [wait(i * 130), forever(to({ angle: 4, scaleY: 1.04 }, 300), to({ angle: -3, scaleY: 0.97 }, 300))],
+        },
+        state: 'walk',
+      }),
+    ),
+  );
+
 export const look: Look = (theme, machine) => ({
   around: {
     isOnTopEdge: true,
@@ -46,6 +68,7 @@ export const look: Look = (theme, machine) => ({
     reels: columnsOf(machine, (reel, place) => container(place, reel > 0 && elephant(theme, reel))),
   },
   scenes: {
+    [loadingScene]: herd(theme),
     // A trunk reaches down for what is still missing.
     'slot/anticipators/reel.object': container(
       { size: full },

@@ -8,6 +8,7 @@ import { machine } from '../../machine/machine.ts';
 import { anticipatorLayers } from '../../machine/presentation.ts';
 import { multipliers } from './multipliers.ts';
 
+export const loadingScene = 'loading/scene@.object';
 /** The scatter that lies there begs for another one. */
 const giveItToMeIcon = 1;
 /** Large beasts stand over the edges of their cells. */
@@ -17,6 +18,7 @@ const oversize = { 2: 1.3, 3: 1.3 } as const;
 export const m630 = machine(
   630,
   {
+    preloaderPath: loadingScene,
     fields: [{ reels: 5, rows: 4, lines: 30 }],
     oversize,
     drawOrder: [{ icons: Object.keys(oversize).map(Number), by: 'YandX' }],
@@ -30,7 +32,7 @@ export const m630 = machine(
         dims: true,
       },
     },
-    panel: { continueAutospinsOnScatter: true },
+    panel: { continueAutospinsOnScatter: true, hideOnlyOnPortraitMode: true },
     features: {
       jackpots: jackpots(),
       multipliers,

@@ -3,7 +3,7 @@ import type { Recipe } from '../../machine/machine.ts';
 import type { Random } from '../../runtime/random.ts';
 import { ladle } from './pots-meter.ts';
 
-/** How often each icon runs past in the base game. */
+/** How often each icon runs past. */
 const fakeReelsWeightedTable: Readonly<Record<number, number>> = {
   0: 3, 1: 3, 2: 5, 3: 5, 4: 6, 5: 6, 6: 7, 7: 8, 8: 8, 9: 9, 10: 9, 11: 9, [ladle]: 4,
 }; // prettier-ignore
@@ -23,4 +23,4 @@ const ofVisit = (spin: Spin, random: Random): Grid => {
 };
 
 export const weightedReels: NonNullable<Recipe['strips']>[number] = (strips, spin, random, field) =>
-  field === 0 && spin.next === 'spin' ? ofVisit(spin, random) : strips;
+  field === 0 ? ofVisit(spin, random) : strips;

@@ -8,6 +8,7 @@ import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const ladle = 12;
+const [scatter, scattersNeeded] = [1, 3];
 /** At the lower one the soup is lukewarm, at the upper one it boils over. */
 export const [minThreshold, maxThreshold] = [1, 10];
 export const meterNode = 'pots_meter';
@@ -39,6 +40,12 @@ const rest: Step<Slot> = (m) => {
 
 const frameOn = (cell: string) => `frame_${cell}`;
 
+/** Where the server keeps no meter, the free spins say it, unless scatters have brought them. */
+const boilsOver = (spin: Spin, to: number): boolean =>
+  meters.at(spin, spin.baseBet).current === undefined
+    ? spin.freeSpins.won > 0 && cells(spin, scatter).length < scattersNeeded
+    : isMaxThresholdReached(to);
+
 /** Spoons of magic fall into the cauldron beside the reels. With the tenth it boils over. */
 export const potsMeter = feature({
   play: {
@@ -56,12 +63,13 @@ export const potsMeter = feature({
     afterReelsStop: (spin) => {
       const found = spin.was === 'spin' ? cells(spin, ladle).map(keyOf) : [];
       const [, to] = updateOf(spin);
+      const isOver = boilsOver(spin, to);
       return (
         found.length > 0 && [
           par(fly(found, meterNode), ...found.map((cell) => set(frameOn(cell), 'empty'))),
           play(meterNode, 'splash'),
-          show(to),
-          isMaxThresholdReached(to) && [play(meterNode, 'boil'), wait(300)],
+          show(isOver ? maxThreshold : to),
+          isOver && [play(meterNode, 'boil'), wait(300)],
         ]
       );
     },

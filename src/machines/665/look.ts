@@ -1,5 +1,6 @@
 import { container, forever, full, on, par, repeat, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { grabScenes } from '../../machine/kit/coin-grab.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { blueFlash, lightScene, panel, specialIconPath } from './special-icons.ts';
@@ -32,6 +33,13 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: {
+    ...grabScenes(theme, {
+      title: 'machine_photo_hunt',
+      symbol: `${theme}-coin`,
+      picture: `symbols/${theme}-1`,
+      stays: 'machine_photos_stay',
+      rule: 'machine_photo_hunt_rule',
+    }),
     // The flash goes off, and glows on for as long as its symbol is on the reels.
     [specialIconPath(blueFlash)]: container(
       {

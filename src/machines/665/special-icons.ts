@@ -51,6 +51,7 @@ export const specialIcons = feature({
   play: {
     init: putAll,
     respinsRestore: showPanel,
+    beforeReelsStart: ({ next }) => next !== 'respin' && set(panel, 'hide'),
     beforeReelsStop: ({ was }) => was !== 'respin' && clear,
     duringReelsStop: (spin) =>
       par(

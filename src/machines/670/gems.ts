@@ -4,7 +4,7 @@ import { feature, type Prize } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int, list, maybe } from '../../runtime/record.ts';
+import { int, list } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -23,7 +23,8 @@ export const gemScene = (type: number): string => `slot/collectible/gem_${type}.
 
 /** What lies in a corner of the symbols: a type by its place among the `gems`. */
 const collectibleCoins = own('collectibleCoins', list({ reelIndex: int, lineIndex: int, type: int }));
-export const chests = eachBet('gemChest', { counts: list(int), opened: maybe(int) });
+/** `opened`: the kind that has just opened the chest, from 1. */
+export const chests = eachBet('gemChest', { counts: list(int), opened: int });
 
 const gemsIn = (spin: Spin) =>
   spin.was === 'spin' || spin.was === 'freeSpin' ? collectibleCoins(spin).filter(({ type }) => gems[type] !== undefined) : [];
@@ -77,7 +78,7 @@ export const gemChest = feature({
               play(placeOfGem(type), 'grow'),
             ]),
           ),
-          now.opened !== undefined && gems[now.opened] && open(now.opened, spin.baseBet),
+          gems[now.opened - 1] && open(now.opened - 1, spin.baseBet),
           show(now),
         ]
       );

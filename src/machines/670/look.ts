@@ -16,6 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { grabScenes } from '../../machine/kit/coin-grab.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, spark } from '../../machine/look/parts.ts';
 import { chest, gems, gemScene, placeOfGem } from './gems.ts';
@@ -190,6 +191,13 @@ export const look: Look = (theme) => ({
     reels: [dial(theme), tip(theme)],
   },
   scenes: {
+    ...grabScenes(theme, {
+      title: 'machine_scarab_hunt',
+      symbol: `${theme}-blue-scarab`,
+      picture: `${theme}/sundial`,
+      stays: 'machine_scarabs_stay',
+      rule: 'machine_scarab_hunt_rule',
+    }),
     'slot/popups/MisteryIcon/scene.object': urn(theme),
     ...Object.fromEntries(
       gems.map(({ name }, type) => [gemScene(type), spark(tints[type]!, sprite(`symbols/${name}`, { size: [72, 72] }))]),

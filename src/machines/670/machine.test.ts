@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Sent } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 import { chests, gems } from './gems.ts';
+import { tooltip, tooltipButton } from './tip.ts';
 
 test.each(gems.map(({ name, prize }, type) => ({ name, prize, type })))(
   'twelve gems open the chest: $name',
@@ -9,7 +10,10 @@ test.each(gems.map(({ name, prize }, type) => ({ name, prize, type })))(
     const { spin } = await sitDownAt(670);
     const { answers, seen } = await spin(`chest_${name}`);
     const first = answers[0]!;
-    expect([chests.at(first, first.baseBet).opened, seen(/^chest open|^gem_\d full/)]).toEqual([type, [`gem_${type} full`, 'chest open']]);
+    expect([chests.at(first, first.baseBet).opened, seen(/^chest open|^gem_\d full/)]).toEqual([
+      type + 1,
+      [`gem_${type} full`, 'chest open'],
+    ]);
     if ('bets' in prize) expect(first.win).toBeGreaterThanOrEqual(prize.bets * first.baseBet);
     else if ('freeSpins' in prize) expect(first.freeSpins.won).toBe(prize.freeSpins);
     else expect(first.jackpots.map(({ id }) => id)).toEqual([prize.jackpot]);
@@ -44,4 +48,15 @@ test('the tip goes by itself after five seconds', async () => {
   expect(screen.nodes.get('tooltip')).toBe('show');
   await walk.run(2000);
   expect(screen.nodes.get('tooltip')).toBe('hide');
+});
+
+test('the tip about gems goes when the reels start', async () => {
+  const { slot, screen, walk } = await sitDownAt(670);
+  screen.away = true; // nobody taps it away
+  slot.explain(tooltipButton);
+  await walk.run(1000);
+  expect(screen.nodes.get(tooltip)).toBe('show');
+  slot.press();
+  await walk.run(300);
+  expect([screen.nodes.get(tooltip), slot.channels.isPlaying('tooltip')]).toEqual(['hide', false]);
 });

@@ -12,12 +12,12 @@ const hourWeights: readonly (readonly [hour: number, weight: number])[] = [[1, 5
 
 const dial = kept('dial', () => ({ hour: 0, promised: 0 }));
 const found = kept('gems', () => ({ byCell: {} as Record<string, number>, promised: -1 }));
-const chest = keptForBet('chest', () => ({ counts: gems.map(() => 0), opened: undefined as number | undefined }));
+const chest = keptForBet('chest', () => ({ counts: gems.map(() => 0), opened: 0 }));
 
 function collect(spin: ServerSpin): void {
   const [mine, box] = [found(spin), chest(spin)];
   mine.byCell = {};
-  box.opened = undefined;
+  box.opened = 0;
   if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
   for (const cell of spin.cells) if (spin.random.chance(gemChance)) mine.byCell[cell] = spin.random.weighted(gemWeights);
   if (mine.promised >= 0) mine.byCell[spin.random.pick(spin.cells)!] = mine.promised;
@@ -26,7 +26,7 @@ function collect(spin: ServerSpin): void {
   const full = box.counts.findIndex((count) => count >= gemsNeeded); // a second one opens it with the next gem
   if (full < 0 || !Object.values(mine.byCell).length) return;
   box.counts[full]! -= gemsNeeded;
-  box.opened = full;
+  box.opened = full + 1;
   spin.give(gems[full]!.prize);
 }
 
