@@ -12,7 +12,7 @@ import type { Marker } from './presentation.ts';
 
 export { noSlotActivity, slotActivitySync } from './activity.ts';
 export { editionOf, isQuestEdition } from './editions.ts';
-export { StubSettings } from './stubs.ts';
+export { ownStubs, StubSettings } from './stubs.ts';
 
 export interface BetInfo {
   readonly totalBet: number;

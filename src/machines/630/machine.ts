@@ -19,6 +19,7 @@ export const m630 = machine(
   630,
   {
     preloaderPath: loadingScene,
+    stubs: () => import('./stubs.ts'),
     fields: [{ reels: 5, rows: 4, lines: 30 }],
     oversize,
     drawOrder: [{ icons: Object.keys(oversize).map(Number), by: 'YandX' }],

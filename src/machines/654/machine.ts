@@ -9,6 +9,7 @@ import { potsMeter } from './pots-meter.ts';
 /** A cauldron fills from spin to spin. When it boils over, herbs for four jackpots float in the soup. */
 export const m654: Machine = machine(654, {
   strips: [weightedReels],
+  stubs: () => import('./stubs.ts'),
   features: {
     potsMeter,
     potJackpots,

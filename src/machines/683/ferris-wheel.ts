@@ -44,7 +44,11 @@ function fits({ type, value }: Wedge, { spin, machine }: Slot): boolean {
   return (type === 'COINS' || type === 'POWER_UP') && (!value || Math.round(value * spin.baseBet) === spin.win);
 }
 
+/** The hub is the button that counts. Auto spin can still be ended. */
+const showBigButton = (isShown: boolean): Step<Slot> => ((m) => m.screen.setValue('spinBtn', { visible: isShown || m.auto })) as Step<Slot>;
+
 const show: Step<Slot> = [
+  showBigButton(false),
   set(button, 'default'),
   set('wheelMain/touch_to_spin', 'default'),
   play(area, 'anim'),
@@ -60,6 +64,7 @@ const startSpin = ({ wheelBoosters: [first], spinsLeft }: ReturnType<typeof spin
 const almostStopped: Step<Slot> = [sound('wheel_spin', 'stop'), sound('wheel_stop', 'play')];
 
 const hide: Step<Slot> = [
+  showBigButton(true),
   set(counter, 'hide'),
   setValue(wheel, { angle: 0 }),
   set(area, 'revert'),

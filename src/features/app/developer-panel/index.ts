@@ -5,7 +5,7 @@ import { copyText } from '../../../framework/app/clipboard.ts';
 import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { games, Lobby, menuItem } from '../../../lobby/api.ts';
-import { StubSettings } from '../../../machine/api.ts';
+import { ownStubs, StubSettings } from '../../../machine/api.ts';
 import { forgetLogin } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { ILauncher } from '../../../net/launcher.ts';
@@ -44,7 +44,8 @@ async function showStubPackSelectionPopup(host: Host): Promise<void> {
   const settings = host.get(StubSettings);
   settings.IsGameApiStubEnabled = !settings.IsGameApiStubEnabled;
   if (!settings.IsGameApiStubEnabled) return;
-  const packs = Array.from({ length: 15 }, (_, i) => ({ id: String(i), name: String(i) }));
+  const numbered = Array.from({ length: 15 }, (_, i) => ({ id: String(i), name: String(i) }));
+  const packs = [...numbered, { id: ownStubs, name: 'Of the machine' }];
   const pack = await pick(host, 'Stubs', packs);
   if (pack) settings.GameApiStubId = pack.id;
 }
