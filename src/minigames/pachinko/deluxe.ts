@@ -100,7 +100,7 @@ async function sell(view: View<typeof buyParts>, { page, before, preview }: Offe
   host.publish(PaymentPopups.opened, pageType);
   host.own(() => host.publish(PaymentPopups.closed, pageType));
   const benefits = extraBenefitsOf(option);
-  if (benefits.length > 0) host.start((me) => showExtraBenefits(me, view.extraBenefitsBoxContainer, { paymentPageType: pageType, assetId, benefits })); // prettier-ignore
+  if (benefits.length > 0) host.start(() => showExtraBenefits(host, view.extraBenefitsBoxContainer, { paymentPageType: pageType, assetId, benefits })); // prettier-ignore
   view.maxWin.text = short(preview.maxWin);
   view.btnPriceSb.visible = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS');
   await Promise.all([showOptionPrice(host, view, option), view.btnPriceSb.visible && host.get(Pictures).get(bucksIcon, host)]);

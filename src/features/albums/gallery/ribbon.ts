@@ -88,7 +88,7 @@ export async function albumRibbon(host: Host, into: SceneNode, album?: Album): P
   host.on(view.history.tapped, async () => {
     if (await showHistory(host)) showBadge(view.newCards, 0);
   });
-  host.start((me) => followCrafting(me, view, album));
+  host.start(() => followCrafting(host, view, album));
   const refresh = () => showNewCards(host, view);
   host.start(refresh);
   return { showNewCards: refresh };

@@ -88,7 +88,7 @@ function logScroll(host: Host, bar: ListNode): void {
   let [first, last] = [Infinity, -Infinity];
   host.start(async (me) => {
     await me.delay(1000);
-    me.on(bar.scrolled, () => {
+    host.on(bar.scrolled, () => {
       for (let column = 0; column < bar.count; column++) {
         const [start, end] = bar.spanOf(column) ?? [-1, 0];
         if (start >= bar.scroll && end <= bar.scroll + bar.width) [first, last] = [Math.min(first, column), Math.max(last, column)];

@@ -14,11 +14,11 @@ export async function showBanner(host: Host, into: SceneNode): Promise<void> {
   host.start(async (me) => {
     await me.get(lobbyLoaded)(me); // by then the run of the last machine's points is known
     await me.ask(activeRun);
-    me.get(activeRun).watch(me, (run) => {
+    host.get(activeRun).watch(host, (run) => {
       const rank = run?.joined ? run.user.rank : 0;
-      view.rank.text = rank > 0 ? words(me, 'league_place', rank) : run && canJoin(run) ? words(me, 'league_join') : '';
+      view.rank.text = rank > 0 ? words(host, 'league_place', rank) : run && canJoin(run) ? words(host, 'league_join') : '';
     });
-    countdown(me, { to: () => me.get(activeRun).value?.finishTime ?? 0, tick: (left) => (view.left.text = timeLeftText(me, left)) });
+    countdown(host, { to: () => host.get(activeRun).value?.finishTime ?? 0, tick: (left) => (view.left.text = timeLeftText(host, left)) });
   });
 }
 
