@@ -10,7 +10,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
-import { words } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import { showRewards, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
@@ -116,7 +116,8 @@ async function milestonesHeader(host: Host, into: SceneNode, { state, points: he
     const asset = milestone.assetId ? await host.attempt(host.ask(dynamicAsset(milestone.assetId))) : undefined;
     item.picture.picture = asset?.names.map((name) => asset.media(name)).find(Boolean) ?? '';
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
-    await showRewards(host, item.rewards, skus, { tile: MilestoneReward });
+    const tiles = await showRewards(host, item.rewards, skus, { tile: MilestoneReward });
+    for (const [i, { caption }] of tiles.entries()) if (caption) caption.text = milestone.rewards[i]!.amount > 1 ? short(milestone.rewards[i]!.amount) : ''; // prettier-ignore
   };
   await Promise.all(milestones.map((milestone, i) => show(milestone, items[i]!)));
 }

@@ -97,7 +97,8 @@ const panel = scene(
     container(
       {
         id: 'challengeLock',
-        size: [120, 120],
+        y: -20,
+        size: [92, 92],
         states: {
           open: to({ visible: false }),
           locked: to({ visible: true, alpha: 1, scale: 1 }),
