@@ -14,7 +14,8 @@ const size = { width: 54, height: 54 };
 export async function coinsOnReels(host: Host): Promise<void> {
   const probabilities = (await host.ask(vevuGameSettings))?.probabilities;
   if (!probabilities) return;
-  const picture = await host.wait(host.get(Pictures).get(heroCoin, host));
+  const picture = await host.attempt(host.get(Pictures).get(heroCoin, host));
+  if (!picture) return;
   let isRaised = false;
   const look = async () => void (isRaised = (await antebetState(host, antebetKey)) === 'on');
   host.on(BetActivity.betInfoUpdated, look);
@@ -22,9 +23,7 @@ export async function coinsOnReels(host: Host): Promise<void> {
     host,
     'Vevu',
   )((_, cell, { bet, random }) =>
-    !cell && picture && isRaised && random.chance(most * vevuFakeReelsProbability(probabilities, bet))
-      ? { picture, at: 'top left', size }
-      : undefined,
+    !cell && isRaised && random.chance(most * vevuFakeReelsProbability(probabilities, bet)) ? { picture, at: 'top left', size } : undefined,
   );
   await look();
 }

@@ -1,18 +1,25 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Marker } from '../../../machine/icon-watermarks/api.ts';
+import { answer as reply } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { BetActivity } from '../../../store/bets/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { paymentStandIn } from '../../../store/payments/stand-in.ts';
+import { antebetKey } from '../../events/heroes/kit/api.ts';
 import { heroesStandIn } from '../../events/heroes/stand-in.ts';
 import { Vevu } from './api.ts';
 import { coinsTutorial } from './arena.ts';
 import { vevu } from './module.ts';
+import { coinsOnReels } from './reel-coins.ts';
 import { CollectionsServer } from './server.ts';
 import { averageBetText, buildVevuSettings, vevuBetProgress, vevuFakeReelsProbability } from './settings.ts';
 import { collectionOf, vevuSetNames, vevuStandIn } from './stand-in.ts';
@@ -139,4 +146,25 @@ test('a bag that was paid on an earlier visit is opened on the next one, and hol
   expect([again.lootBox.Contents.length, held, server.change((player) => collectionOf(player).bags.length)]).toEqual([5, 5, 0]);
   await tap('sceneVevuArena@.object#closeBtn');
   await left;
+});
+
+test('hero coins run past on the reels while the bet is raised, and never lie on them', async () => {
+  const { session } = await startGame([], new GameServer(heroesStandIn));
+  vi.spyOn(session.get(Pictures), 'get').mockResolvedValue({} as Awaited<ReturnType<Pictures['get']>>);
+  const bet = { totalBet: 1000, baseBet: 800, token: '', antebetIsAvailable: true, antebetKeys: [antebetKey] };
+  let isRaised = false;
+  reply(Machine, { currentBet: () => ({ ...bet, antebetModels: isRaised ? [{ key: antebetKey, value: true, featureName: '', factor: 25 }] : [] }) })(session); // prettier-ignore
+  let marker: Marker | undefined;
+  session.on(Machine.markIcons, (put) => void (marker = put.marker));
+  const host = session.open('Machine', []);
+  await coinsOnReels(host);
+  const about = { field: 0, bet: 1000, baseBet: 800, spin: {}, random: { chance: (share: number) => share > 0 } } as unknown as Parameters<Marker>[2]; // prettier-ignore
+  const marked = () => [marker!(3, undefined, about), marker!(3, { field: 0, reel: 1, line: 1 }, about)].map(Boolean);
+  const before = marked();
+  isRaised = true;
+  session.publish(BetActivity.betInfoUpdated, { totalBet: 1000, maxTotalBet: 2000 } as never);
+  await expect.poll(marked).toEqual([true, false]);
+  expect(before).toEqual([false, false]);
+  host.end();
+  expect(marker).toBeUndefined();
 });
