@@ -40,7 +40,18 @@ const gap = 6;
 const atOnce = 4;
 
 /** What stands in the way of the next spin. Items come last, since a popup may have both. */
-const buttons = ['btn_start', 'progress_btn', 'btn_backToGame', 'back_to_game', 'btn_ok', 'item_0', 'item_1', 'btn_0', 'btn_close'];
+const buttons = [
+  'btn_start',
+  'progress_btn',
+  'btn_backToGame',
+  'back_to_game',
+  'btn_ok',
+  'btn_pick',
+  'item_0',
+  'item_1',
+  'btn_0',
+  'btn_close',
+];
 /** Help, sounds and ways out. */
 const asides = /help|info|rules|sound|back|close/i;
 async function closePopup(player: Player): Promise<boolean> {

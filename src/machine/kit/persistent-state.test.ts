@@ -18,6 +18,12 @@ test.each<[string, Sent]>([
   ['in a field of its own, by bet', { windows: { 100: ['P_2_1'], 500: [] } }],
 ])('the server may keep a state %s', (_, part) => expect(windows.at(answer(part))).toEqual(['P_2_1']));
 
+test('a key with a dot may be a path', () => {
+  const level = persistentState('scatters.Gold', int);
+  const states = [{ 'scatters.Gold': 3 }, { scatters: { Gold: 3 } }];
+  expect(states.map((state) => level.at(answer({ persistentState: state })))).toEqual([3, 3]);
+});
+
 test.each<[string, Sent]>([
   ['nothing', {}],
   ['only other bets', { persistentState: { 500: ['P_2_1'] } }],

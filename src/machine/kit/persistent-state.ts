@@ -8,6 +8,10 @@ const all = 'persistentState';
 const told = (spin: Spin | undefined, name: string) => own(name, anything)(spin);
 const hasBets = (raw: unknown): raw is Sent => isRecord(raw) && Object.keys(raw).every((key) => /^\d+$/.test(key));
 
+/** A key such as "scatters.Gold" may also be a path. */
+const under = (state: Sent, key: string): unknown =>
+  state[key] ?? key.split('.').reduce<unknown>((inner, part) => (isRecord(inner) ? inner[part] : undefined), state);
+
 /** Records grow together key by key; anything else is replaced. */
 const joined = (before: unknown, now: unknown): unknown =>
   isRecord(before) && isRecord(now)
@@ -25,7 +29,7 @@ export function persistentState<F extends Form>(key: string, form: F) {
     const name = String(Math.round(baseBet));
     const atBet = (raw: unknown) => (hasBets(raw) ? raw[name] : raw);
     const state = told(spin, all);
-    const [underKey, underBet] = isRecord(state) ? [state[key], state[name]] : [];
+    const [underKey, underBet] = isRecord(state) ? [under(state, key), state[name]] : [];
     const inBet = isRecord(underBet) && key in underBet ? underBet[key] : underBet;
     return read(atBet(told(spin, key)) ?? atBet(underKey) ?? inBet, key);
   };

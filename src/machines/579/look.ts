@@ -111,7 +111,7 @@ export const look: Look = (theme) => ({
         y: -58,
         size: [130, 76],
         hidden: true,
-        upright: { x: 240, y: -50 },
+        upright: { x: 276, y: -132 }, // beside the heroes, above the name
         states: { default: to({ visible: false }), show: [to({ visible: true }), to({ scale: [2.2, 1] }, 420, 'spring')] },
       },
       halo(170, '#ffb04a', { alpha: 0.8 }),
@@ -124,11 +124,11 @@ export const look: Look = (theme) => ({
       {
         ...likeSymbol,
         states: {
-          raise: [sound('spin', 0.5), on('rungs', to({ y: [560, 150] }, 420, 'out'))],
-          lower: on('rungs', to({ y: 620 }, 300, 'in')),
+          raise: [sound('spin', 0.5), on('rungs', to({ alpha: 0.94 }), to({ y: [430, 0] }, 420, 'out'))],
+          lower: on('rungs', to({ y: 470 }, 300, 'in')),
         },
       },
-      sprite(`${theme}/ladder`, { id: 'rungs', y: 560, size: [110, 500], alpha: 0.94 }),
+      sprite(`${theme}/ladder`, { id: 'rungs', y: 150, size: [110, 500], alpha: 0 }),
     ),
     [wildScene]: container(
       { states: { fly: on('wild', to({ angle: [0, 360], scale: [0.4, 1] }, 420)) } },
@@ -163,9 +163,9 @@ export const look: Look = (theme) => ({
       container(
         { id: 'game' },
         rays(1200, '#ffe9a0', { alpha: 0.3 }),
-        ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -420 } }),
+        ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -480 } }),
         row(
-          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2, y: 30 } },
+          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2, y: 50, scale: 1.25 } },
           range(maxPickItemsCount).map((i) => found(theme, i)),
         ),
       ),

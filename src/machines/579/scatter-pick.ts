@@ -6,7 +6,7 @@ import { feature, type Machine, scattersOf } from '../../machine/machine.ts';
 import { add, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
-import { locked, panel, welcome } from '../../machine/steps/panel.ts';
+import { locked, welcome } from '../../machine/steps/panel.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -76,7 +76,6 @@ const pick = (positions: readonly string[]): Step<Slot> => {
     (index) => (choice = index),
   );
   return locked(
-    panel.off,
     (m) => m.entries.set(notice, 'machine_pick_door'),
     names.map(({ on, as }) => add(itemScene, { as, on, holder: 'UnderAllPanels' })),
     set(pickShade, 'show'),

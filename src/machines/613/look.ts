@@ -30,7 +30,7 @@ export const look: Look = (theme, { id }) => ({
   around: {
     lights: { freeSpins_0: id === 635 ? ['#c8703c', '#ffd890'] : ['#5ab85a', '#f0ffa0'], freeSpins_1: ['#d89a2c', '#ffe87a'] },
     right: container(
-      { id: pot, size: [172, 262], narrow: { size: [112, 220] }, upright: { size: [330, 106] } },
+      { id: pot, size: [172, 262], narrow: { size: [112, 220] }, upright: { size: [500, 112] } },
       sprite(`${theme}/panel`, { size: full }),
       container(
         {
@@ -59,7 +59,7 @@ export const look: Look = (theme, { id }) => ({
           y: -8,
           size: [156, 136],
           narrow: { scale: 0.66, y: 4 },
-          upright: { at: 'right', x: -6, y: 0, size: [186, 96] },
+          upright: { at: 'right', x: -12, y: 0, scale: 1, size: [350, 100] },
           states: {
             jackpots_collected: [on('clovers', to({ visible: true, alpha: 1 })), on('pots', to({ visible: false }))],
             anim_txt: [
@@ -79,12 +79,12 @@ export const look: Look = (theme, { id }) => ({
             wrap: true,
             fontSize: 19,
             ...onlyWithRoom,
-            upright: { gone: false, y: -22, size: [178, 44], scale: 1.12 },
+            upright: { gone: false, y: -26, size: [250, 30], scale: 1.3 },
           }),
-          text('', 'amount', { id: levelText, y: 16, size: [140, 46], fontSize: 42, upright: { y: 22 } }),
+          text('', 'amount', { id: levelText, y: 16, size: [140, 46], fontSize: 42, upright: { y: 18 } }),
         ),
         column(
-          { id: 'pots', size: ['own', 'own'], gap: 2, hidden: true, upright: { columns: 2, scale: 0.62, gap: 6 } },
+          { id: 'pots', size: ['own', 'own'], gap: 2, hidden: true, upright: { columns: 2, scale: 1.12, gap: 6 } },
           Object.keys(cloversForJackpot).map((tier) => jackpot(theme, tier)),
         ),
       ),

@@ -149,7 +149,7 @@ const pots = (theme: string): SourceNode =>
         wrap: true,
         alpha: 0,
         narrow: { scale: 0.64 },
-        upright: { size: [300, 90] },
+        upright: { scale: 1, size: [300, 90] },
       }),
     ),
   );
