@@ -138,28 +138,36 @@ async function fillTile(
   await (typeof logo === 'function' ? logo(host, view.logo) : bindImage(host, logo, view.logo));
 }
 
+/**
+ * Brings a widget that asks to be seen into view, and keeps it there until the player touches the list: others may still be
+ * starting, and come before it. Gives what to call when the list has changed.
+ */
+export function keepInView(host: Host, list: SceneNode, reveal: (widget: WidgetName) => void): () => void {
+  let focused: WidgetName | undefined;
+  const revealFocused = () => focused && reveal(focused);
+  host.on(host.get(widgetAskForFocus), ({ widget }) => {
+    focused = widget;
+    revealFocused();
+  });
+  host.on(host.get(Game).resized, revealFocused);
+  host.on(host.get(Touches).began, (touch) => {
+    if (isInside(list, touch)) focused = undefined;
+  });
+  return revealFocused;
+}
+
 /** Keeps a list filled with the widgets that `choose` picks, in its order. However many there are, all can be scrolled to. */
 export function widgetList(host: Host, into: SceneNode, choose = (all: readonly Widget[]) => all): void {
   const shown = rows(host, into, WidgetCell, (view, { widget }: { id: string; widget: Widget }, me) =>
     widgetTile(me, widget, view.content),
   );
-  /** Others may still be starting, and come before it. It stays in view until the player touches the list. */
-  let focused: WidgetName | undefined;
-  const reveal = () => {
-    const index = focused ? choose(host.get(widgets).value).findIndex((widget) => isNamed(widget, focused!)) : -1;
+  const revealFocused = keepInView(host, into, (wanted) => {
+    const index = choose(host.get(widgets).value).findIndex((widget) => isNamed(widget, wanted));
     if (index >= 0) shown.reveal(index);
-  };
+  });
   host.get(widgets).watch(host, (all) => {
     shown.show(choose(all).map((widget) => ({ id: missionOf(widget), widget })));
-    reveal();
-  });
-  host.on(host.get(widgetAskForFocus), ({ widget }) => {
-    focused = widget;
-    reveal();
-  });
-  host.on(host.get(Game).resized, reveal);
-  host.on(host.get(Touches).began, (touch) => {
-    if (isInside(into, touch)) focused = undefined;
+    revealFocused();
   });
 }
 

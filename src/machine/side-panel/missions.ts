@@ -1,6 +1,6 @@
 import { rows } from '../../framework/views/rows.ts';
 import { build, holder, label, list, optional, sceneView } from '../../framework/views/view.ts';
-import { widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
+import { keepInView, widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
 import { type Content, isNamed, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
@@ -57,6 +57,10 @@ export const missionsTab =
       me.get(activeMissions).add(me, { missionId: row.id, missionType: row.type, node: view.content });
       return widgetTile(me, row.mission, view.content);
     });
+    const revealFocused = keepInView(host, tiles, (wanted) => {
+      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, wanted));
+      if (index >= 0) shown.reveal(index);
+    });
     host.get(widgets).watch(host, (offered) => {
       all = missionRows(ofTypes(offered, types).map((widget) => inPanel(host, widget)));
       arrange(
@@ -64,9 +68,6 @@ export const missionsTab =
         all.every((row) => 'mission' in row),
       );
       shown.show(all);
-    });
-    host.on(host.get(widgetAskForFocus), ({ widget }) => {
-      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, widget));
-      if (index >= 0) shown.reveal(index);
+      revealFocused();
     });
   };
