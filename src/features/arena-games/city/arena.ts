@@ -118,9 +118,13 @@ function pointToSigns(host: Host, street: ListNode, arrows: readonly [before: Sc
   let signs: readonly number[] = [];
   const hidden = () => {
     const end = street.spanOf(factoryTypes.length - 1)?.[1] ?? 0;
-    const middles = signs.map((i) => [i, (street.spanOf(i) ?? [0, 0]).reduce((from, to) => (from + to) / 2)] as const);
     const [first, last] = [street.scroll, street.scroll + end - street.end];
-    return [middles.findLast(([, middle]) => middle < first)?.[0], middles.find(([, middle]) => middle > last)?.[0]];
+    /** A quarter of a district from its start, and from its end. */
+    const spanOf = (i: number) => {
+      const [from, to] = street.spanOf(i) ?? [first, last];
+      return [from + (to - from) / 4, to - (to - from) / 4] as const;
+    };
+    return [signs.findLast((i) => spanOf(i)[0] < first), signs.find((i) => spanOf(i)[1] > last)];
   };
   const point = () => {
     for (const [side, district] of hidden().entries()) arrows[side]!.visible = district !== undefined;

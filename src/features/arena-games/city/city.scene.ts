@@ -229,7 +229,13 @@ const energyCounter = button(
 const streetArrow = (id: string, icon: string, edge: 'left' | 'right'): SourceNode =>
   button(
     id,
-    { at: edge, x: edge === 'left' ? 10 : -10, size: [72, 72], hidden: true, upright: { at: edge === 'left' ? 'top' : 'bottom', x: 0 } },
+    {
+      at: edge,
+      x: edge === 'left' ? 10 : -10,
+      size: [72, 72],
+      hidden: true,
+      upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 0, y: -90 },
+    },
     halo(120, '#fff08a'),
     sprite('ui/round-green', { size: full }),
     mark(icon, 38, { upright: { gone: true } }),
