@@ -514,7 +514,7 @@ const game = (inRoom: boolean): SourceNode =>
     finale({ hero: 'GlimBoss/boss', tint: '#ffb46a' }),
     inRoom &&
       container(
-        { at: 'top', y: 96, size: [330, 38] },
+        { at: 'top', y: 96, size: [330, 38], upright: { at: 'bottom', y: -4 } },
         sprite('ui/field', { size: full }),
         text('boss_watching', 'caption', { size: full, fontSize: 19 }),
       ),

@@ -326,10 +326,13 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
 
   // --- steps ---
 
-  const animate = (state: GlimBossState, view: GlimBossView): Step<Host> => [
+  const showHeader = (state: GlimBossState, view: GlimBossView): Step<Host> => [
     text('picks_left_txt', words(host, 'boss_picks', view.picksLeft)),
     text('level_txt', words(host, view.level === lastLevel ? 'boss_last_round' : 'boss_round', view.level)),
     showPlayers(state),
+  ];
+  const animate = (state: GlimBossState, view: GlimBossView): Step<Host> => [
+    showHeader(state, view),
     decisionButton(view),
     !view.isStartOfferChoosingRound && !view.gameOver && closeOffer,
     view.gameOver
@@ -365,6 +368,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
         actions.soundButton('sound_btn', 'up', 'dis'),
         sound('bg_sound'),
         setPrizePoolValue(table, 'prize_pool_txt'),
+        showHeader(state, view),
         play('game', 'show'),
         hasKept &&
           (isStart

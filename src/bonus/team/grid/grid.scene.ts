@@ -140,9 +140,9 @@ const game = (inRoom: boolean): SourceNode =>
         { at: 'top', size: [520, 'own'], y: -8, upright: { y: 86 } },
         text('grid_title', 'title', { size: ['100%', 56], fontSize: 46 }),
         text('', 'label', { id: 'rounds_txt', size: ['100%', 34], fontSize: 25 }),
-        text(inRoom ? 'grid_watching' : '', 'caption', { size: ['100%', 26], fontSize: 18 }),
       ),
-      container({ upright: { margin: [0, 290, 0, 200] } }, board),
+      container({ upright: { margin: [0, 290, 0, inRoom ? 80 : 200] } }, board),
+      inRoom && text('grid_watching', 'label', { at: 'bottom', y: -14, size: [520, 36], fontSize: 24 }),
       row(
         { at: 'bottom', y: -6, gap: 18, size: ['own', 80], upright: { y: -120 } },
         looks(

@@ -219,7 +219,7 @@ const game = (inRoom: boolean): SourceNode =>
       row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 84 } }, gameButtons(inRoom)),
       text('', 'amount', { id: 'txt_jackpot', at: 'top left', y: 8, size: [220, 34], fontSize: 26, upright: { y: 250 } }),
       column(
-        { at: 'bottom', columns: 8, gap: 6, size: ['own', 'own'], fit: 1, upright: { columns: 4, gap: 20, y: -110 } },
+        { at: 'bottom', columns: 8, gap: 6, size: ['own', 'own'], fit: 1, upright: { columns: 4, gap: 20, y: inRoom ? -20 : -110 } },
         seats.map(seat),
       ),
       captionButton('btn_throw', 'mole_throw', {
@@ -232,7 +232,14 @@ const game = (inRoom: boolean): SourceNode =>
         upright: { at: 'bottom', x: 0, y: -6 },
       }),
       container(
-        { id: 'health_tooltip', at: 'bottom', y: -176, size: [560, 40], states: { default: to({ alpha: 1 }) }, upright: { y: -470 } },
+        {
+          id: 'health_tooltip',
+          at: 'bottom',
+          y: -176,
+          size: [560, 40],
+          states: { default: to({ alpha: 1 }) },
+          upright: { y: inRoom ? -330 : -470 },
+        },
         sprite('ui/field', { size: full }),
         text(inRoom ? 'mole_watching' : 'mole_hearts', 'caption', { size: full, margin: [14, 2, 14, 2], fontSize: 19 }),
       ),
