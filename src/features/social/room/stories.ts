@@ -23,7 +23,7 @@ const watches = (type: string, steps: number) => async (host: Host) => {
 };
 
 export default stories(
-  { opens: takesLift, warns: /connection is not connected/ },
+  { isAlone: true, opens: takesLift, warns: /connection is not connected/ },
   {
     'who are you': { sees: 'characterBtn1' },
     'a room full of people': { given: isKnown, sees: 'changeRoomBtn' },
