@@ -37,7 +37,11 @@ const hintButton = (look: Look): SourceNode =>
     { size: [46, 46], states: { up: to({ saturation: 1, brightness: 1 }), dis: to({ saturation: 0.2, brightness: 0.7 }) }, ...look },
     sprite('ui/round-blue', { size: full }),
     sprite('HO/bulb', { size: [32, 32] }),
-    text('', 'badge', { id: 'hintsTxt', at: 'bottom right', x: 4, y: 4, size: [26, 24] }),
+    container(
+      { at: 'bottom right', x: 7, y: 6, size: [28, 26] },
+      sprite('ui/badge-red', { size: full }),
+      text('', 'badge', { id: 'hintsTxt', size: full }),
+    ),
   );
 
 /** The older side bar has half the height of the newer panel. */
@@ -162,7 +166,7 @@ const panel = ({ lens, glass: glassLook, hint, bet, betText, play, round, gap, u
             size: [104, play + 4],
             states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
           },
-          captionButton('playBtn', 'hiddenObject_play', { size: [104, play], fontSize: 25 }),
+          captionButton('playBtn', 'hiddenObject_play', { textId: 'playTxt', size: [104, play], fontSize: 25 }),
         ),
         row(
           { size: ['own', 'own'], gap: 6 },

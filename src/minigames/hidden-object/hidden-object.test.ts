@@ -206,6 +206,25 @@ test('a picture that is open when the time of the feature runs out may be search
   expect(tappable()).toContain('HO/MainScreen/Placeholder/sceneHOMainScreen@.object#hintBtn');
 });
 
+test('a connection that is lost as the player sits down brings the widget late, not never', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = serverWith(() => {});
+  const set = { hints: 1, toCollectItems: [{ id: '3', collected: true }, { id: '4' }], betRanges: [{ from: 1, probability: 1 }] };
+  let isLost = true;
+  const answerLate = ({ path }: { readonly path: string }, answer: object) =>
+    server.answer(path, () => (isLost ? Promise.reject(new Unreachable('gone')) : answer));
+  answerLate(HiddenObjectServer.loadFeatureState, { timeLeft: minutes(60) });
+  answerLate(HiddenObjectServer.loadMachineProgress, set);
+  const { session, leaveLobby, settle } = await startGame([hiddenObjectModule], server);
+  leaveLobby();
+  await settle();
+  const counters = () => session.get(widgets).value.map(({ state }) => state.value.counter);
+  expect(counters()).toEqual([]);
+  isLost = false;
+  server.skip(minutes(1));
+  await expect.poll(counters).toEqual(['1/2']);
+});
+
 test('while things are missing, the widget tells which', async () => {
   const server = serverWith(collectThing);
   const { session, leaveLobby, tap } = await startGame([hiddenObjectModule], server);

@@ -33,6 +33,7 @@ const parts = {
   betBar: progress('betBar'),
   particles: states('fullPanelParticles', 'showParticles', 'dis'),
   play: counted(button('playBtn')),
+  playText: label('playTxt'),
   info: counted(button('infoBtn')),
   items: counted(button('itemsPacksBtn')),
   ...hintParts,
@@ -85,6 +86,7 @@ export async function machinePanel(host: Host, into: SceneNode, look = Panel): P
     if (animate) host.start(() => fillTo(part));
     else view.bar.value = part;
     view.play.enabled = areAllCollected(items);
+    view.playText.saturation = view.play.enabled ? 1 : 0; // its letters have a green edge
     view.glass.state = areAllCollected(items) ? 'allItemsFound' : 'itemFound';
     host.get(FoundItems).HiddenObjectFoundItems = items.flatMap(({ id, found }) => (found ? id : []));
   };

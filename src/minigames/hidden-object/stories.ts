@@ -11,6 +11,7 @@ import { CompletePopup, InfoPopup, ItemsPopup, RoundRewardPopup, TimeIsUpPopup }
 import { collectSet, collectThing, nearEnd } from './stand-in.ts';
 
 const half = (player: Player): void => {
+  switchFor(player, { levelMap: false }); // its notice would turn the list beside the reels away
   for (let i = 0; i < 6; i++) collectThing(player);
 };
 
@@ -43,6 +44,13 @@ export default stories(
       closes: [],
     },
     'the last set': { given: nearEnd, opens: playMiniGame, taps: ['okBtn'], sees: 'hintBtn', closes: ['closeBtn'] },
+    'its older tile': {
+      machine: 664,
+      given: (player) => (half(player), switchFor(player, { gb20MachinePanelMain: false })),
+      opens: (host) => revealWidget(host, 'HIDDEN_OBJECT'),
+      sees: 'widgetLens',
+      closes: [],
+    },
     'without the side panel': {
       machine: 664,
       given: (player) => (half(player), switchFor(player, { gb20MachinePanelMain: false })),
