@@ -243,6 +243,7 @@ const MiniGame = popup(
     if (card) friendPanel(view, card.user);
     const run = milestoneProgress(host, view);
     const show = async (match: PlayTogetherMatch) => {
+      if (match.friend && !card?.user.userName) friendPanel(view, match.friend);
       view.friendPoints.text = String(match.friendPoints);
       view.ownPoints.text = String(match.ownPoints);
       await run(match.progressMilestone);

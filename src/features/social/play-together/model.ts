@@ -48,6 +48,8 @@ export const Match = {
   gameId: must(text),
   status,
   progress: num,
+  /** Of servers that don't name them on the card. */
+  friend: maybe(Friend),
   playersPoints: list({ current: flag, points: int }),
   milestones: list(Milestone),
 };
@@ -95,6 +97,9 @@ export class PlayTogetherMatch {
   /** From 0 to 1. */
   get progress(): number {
     return this.told.progress;
+  }
+  get friend(): Of<typeof Friend> | undefined {
+    return this.told.friend;
   }
   get friendPoints(): number {
     return this.told.playersPoints.find(({ current }) => current)?.points ?? 0;

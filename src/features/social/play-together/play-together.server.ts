@@ -42,13 +42,18 @@ export const playOf = seasonal(
   'play together',
   timingOf('PlayTogether'),
   () => ({ organic: firstTokens, extra: 0, spins: 0, spent: 0, matches: {} as Record<string, Match>, isVaultPaid: false }),
-  (player, { season, matches, spent, isVaultPaid }) => {
-    // What nobody has come back for.
-    const open = Object.entries(matches).filter(
-      ([friend, match]) => match.isCollected || match.own + friendPoints(player, season, Number(friend), match) >= milestones.at(-1)!,
-    );
-    for (const [, match] of open) if (!match.isCollected) grant(player, rewardsIn(player, match));
-    if (!isVaultPaid && open.length >= safesForVault && spent >= tokensForVault) grant(player, vaultRewards(player));
+  (player, last) => {
+    // What nobody has come back for. Whoever still asks for it is told the same, and gets nothing more.
+    const open = Object.entries(last.matches).flatMap(([friend, match]) => {
+      const points = match.own + friendPoints(player, last.season, Number(friend), match);
+      return match.isCollected || points >= milestones.at(-1)! ? match : [];
+    });
+    for (const match of open) {
+      if (!match.isCollected) grant(player, rewardsIn(player, match));
+      match.isCollected = true;
+    }
+    if (!last.isVaultPaid && open.length >= safesForVault && last.spent >= tokensForVault) grant(player, vaultRewards(player));
+    last.isVaultPaid = true;
   },
 );
 type Play = ReturnType<typeof playOf>;

@@ -7,6 +7,8 @@ import { reader } from '../../../runtime/record.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { days } from '../../../stand-in/time.ts';
+import { seasons } from '../../app/feature-lifecycle/api.ts';
+import { LifecycleServer } from '../../app/feature-lifecycle/server.ts';
 import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
 import { MatchingSystem } from '../matching/api.ts';
 import { matching, matchingStandIn } from '../matching/stand-in.ts';
@@ -149,6 +151,23 @@ test('a server that tells no more than it must: the match is known with the firs
   await expect.poll(async () => (await see('subTitleTxt')).text).toBe('playTogether_busted_key');
   await tap('okBtn');
   await expect.poll(async () => (await see('safeDoor', 0)).state).toBe('busted');
+});
+
+test('a season that ends over an open safe waits until the player has what is in it, and then says so', async () => {
+  const { ann } = friends(175);
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  await tap('safeBtn', 1);
+  await tap('betBtn');
+  await tap('betBtn');
+  await tap('rollBtn');
+  await see('sceneWinningPopup@.object#okBtn');
+  ann.answer(LifecycleServer.info.path, () => ({ features: [] }));
+  await session.get(seasons).refresh();
+  await tap('sceneWinningPopup@.object#okBtn');
+  await tap('sceneSeasonOver.object#okBtn');
+  expect([...storesOf(session).collected]).toHaveLength(1);
 });
 
 test('without a token the dice lie still, and the player learns where there are more', async () => {
