@@ -36,6 +36,9 @@ export const emblem = (tier: string, tiers: readonly string[], look: Look = {}):
         text(tier.toUpperCase(), 'label', { y: 13, size: [108, 34], fontSize: 28 }),
       );
 
+/** Upright, the highest of a few is as wide as the screen. */
+const swell = (tier: string, tiers: readonly string[]) => (tiers.length <= 4 && tier === tiers.at(-1) ? 1.06 : 1.25);
+
 const plate = (tier: string, tiers: readonly string[], look: Look): SourceNode =>
   container(
     {
@@ -43,7 +46,11 @@ const plate = (tier: string, tiers: readonly string[], look: Look): SourceNode =
       ...look,
       states: {
         fed: [sound('coin', 0.6), to({ scale: 1.1 }, 90), to({ scale: 1 }, 200, 'spring')],
-        won: [sound('win-3'), par(to({ scale: [1, 1.25] }, 200, 'spring'), on('shine', to({ alpha: [1, 0] }, 900))), to({ scale: 1 }, 300)],
+        won: [
+          sound('win-3'),
+          par(to({ scale: [1, swell(tier, tiers)] }, 200, 'spring'), on('shine', to({ alpha: [1, 0] }, 900))),
+          to({ scale: 1 }, 300),
+        ],
       },
     },
     sprite(`ui/meter-${colourOf(tier, tiers)}`, { size: full }),
@@ -87,7 +94,7 @@ function besideName(i: number, count: number): Look {
 }
 
 /** More than four stand in rows of three, the lowest below. The highest ones share the whole width, too. */
-function uprightPlace(i: number, count: number): Place {
+export function uprightPlace(i: number, count: number): Place {
   if (count <= 4 && i === count - 1) return { at: 'top', x: 0, size: [415, 44], scale: 1.6 };
   const row = Math.floor(i / 3);
   const inRow = Math.min(3, count - Number(count <= 4) - 3 * row);

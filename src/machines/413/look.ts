@@ -78,8 +78,8 @@ export const look: Look = (theme) => ({
         { at: 'top', y: 22, size: ['own', 140], gap: 6 },
         panels.toReversed().map((tier) => emblem(tier, panels, { size: [134, 134] })),
       ),
-      text('machine_frogs_sing', 'title', { y: 6, size: [530, 70], fontSize: 27 }),
-      text('machine_frogs_together', 'title', { y: 82, size: [530, 70], fontSize: 27 }),
+      text('machine_frogs_sing', 'title', { y: 20, size: [550, 84], wrap: true, fontSize: 33 }),
+      text('machine_frogs_together', 'title', { y: 106, size: [550, 84], wrap: true, fontSize: 33 }),
     ),
     [welcomeScene]: container(
       { states: { show: [sound('popup-open'), to({ alpha: [0, 1] }, 180)], hide: to({ alpha: 0 }, 180, 'in') } },

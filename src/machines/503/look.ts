@@ -66,7 +66,7 @@ const stone = (theme: string, i: number): SourceNode => {
     },
     flash(gold),
     sprite(`${theme}/stone`, { id: 'stone', size: [136, 136] }),
-    sprite('ui/coins-1', { id: 'coins', size: [126, 98], y: -12, hidden: true }),
+    sprite('ui/coins-2', { id: 'coins', size: [158, 124], y: -14, hidden: true }),
     container({ id: 'gold', hidden: true }, halo(190, gold), sprite(`${theme}/nugget`, { size: [136, 136] })),
     panels.map((tier, j) =>
       container({ id: `jackpot_${j}`, hidden: true }, halo(200, '#ffffff'), emblem(tier, panels, { size: [136, 136] })),

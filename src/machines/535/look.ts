@@ -2,7 +2,7 @@ import { container, full, on, sound, sprite, text, to, wait } from '../../engine
 import { halo } from '../../framework/look/parts.ts';
 import { amountLine } from '../../machine/kit/free-spins.look.ts';
 import { glowingFrame } from '../../machine/look/light.ts';
-import { type Look, small } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
 import { freeSpinsStartPopup, indicator, splashScene } from './sands.ts';
 
@@ -32,7 +32,7 @@ export const look: Look = (theme) => ({
       },
       sprite(`${theme}/panel`, { size: full }),
       sprite(`symbols/${theme}-sands`, { at: 'top', y: -28, size: [66, 66] }),
-      text('machine_repeat_win', 'caption', { y: -12, size: ['88%', 20], fontSize: 19 }),
+      text('machine_repeat_win', 'caption', { y: -12, size: ['88%', 20], fontSize: 19, ...onlyWithRoom }),
       text('', 'amount', { id: 'txt_current', y: 18, size: ['84%', 42], fontSize: 38 }),
       text('', 'number', { id: 'txt_next', at: 'bottom', y: -4, size: ['70%', 24], fontSize: 21 }),
     ),

@@ -1,6 +1,6 @@
-import { container, forever, full, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, progressBar as bar } from '../../framework/look/parts.ts';
-import { emblem } from '../../machine/kit/jackpots.look.ts';
+import { emblem, uprightPlace } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { columnsOf, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -45,11 +45,11 @@ export const look: Look = (theme, machine) => ({
       ),
     ),
     // One plate for each jackpot, with a label for each level of the selector.
-    top: row(
-      { size: ['own', 46], gap: 8, y: 2, narrow: { scale: 0.84 }, upright: { at: 'bottom', y: 6, scale: 0.74 } },
+    top: container(
+      { narrow: { scale: 0.84 }, upright: { scale: 1 } },
       names.map((tier, i) =>
         container(
-          { size: [178, 44] },
+          { size: [178, 44], x: (i - (names.length - 1) / 2) * 186, y: 2, upright: uprightPlace(i, names.length) },
           sprite('ui/inset', { size: full }),
           container({ at: 'left', x: -6, size: [60, 60] }, emblem(tier, names, { size: [128, 128], fit: 1 })),
           range(levels).map((level) =>

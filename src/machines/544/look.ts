@@ -4,13 +4,16 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { placeOf, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
-import { hint, mainButton, pair, present } from '../../machine/look/popups.ts';
+import { hint, mainButton, present } from '../../machine/look/popups.ts';
 import { festiveStage } from '../../machine/look/world.ts';
 import { badgeScene, introScene } from './badges.ts';
 import { featureModes } from './modes.ts';
 import { errorTooltip, modesButton, selectionScene, transitionScene } from './selection-screen.ts';
 
 const lights = ['#a8d8ff', '#d8a0ff', '#9affd8'];
+
+/** Two stand above the third, so that a phone shows them large. */
+const uprightPlaces = [{ x: -158, y: -62 }, { x: 158, y: -62 }, { x: 0, y: 374 }]; // prettier-ignore
 
 const charm = (theme: string, index: number): SourceNode => {
   const { picture, freeSpinsValue, freeSpinsMultiplier } = featureModes[index]!;
@@ -19,10 +22,15 @@ const charm = (theme: string, index: number): SourceNode => {
     {
       size: [276, 390],
       ...placeOf(index, featureModes.length, 300),
+      upright: { ...uprightPlaces[index], scale: 1.08 },
       states: { active: on('light', to({ alpha: 1 }, 240)), default: on('light', to({ alpha: 0 }, 160)) },
     },
-    container({ id: 'light', alpha: 0 }, rays(700, lights[index]!, { turnMs: 9000 })),
     sprite(`${theme}/panel`, { size: full }),
+    container(
+      { id: 'light', size: full, alpha: 0 },
+      glowingFrame('#ffe46a', { margin: -10 }),
+      rays(420, lights[index]!, { y: -104, turnMs: 9000 }),
+    ),
     halo(260, lights[index]!, { y: -104, alpha: 0.7 }),
     sprite(`${theme}/${picture}`, { y: -108, size: [140, 140] }),
     text(`machine_charm_${index}`, 'title', { y: -14, size: [240, 44], fontSize: 34 }),
@@ -114,7 +122,9 @@ export const look: Look = (theme) => ({
       theme,
       'machine_hunt',
       mainButton('btn_start'),
-      pair(`${theme}-prowling`, { x: 150, y: -50, scale: 1.5 }),
+      ['prowling', 'prey'].map((symbol, i) =>
+        sprite(`symbols/${theme}-${symbol}`, { x: 300 * i - 150, y: -50, scale: 1.5, angle: 20 * i - 10 }),
+      ),
       hint('machine_hunt_hint'),
     ),
     [badgeScene]: container(

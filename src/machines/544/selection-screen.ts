@@ -5,7 +5,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { type Step, wait } from '../../runtime/steps.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { featureModes, inMode, modeOf, withMode } from './modes.ts';
 
 const log = logger('FeatureModes', Category.MACHINE);
@@ -40,8 +40,10 @@ const select: Step<Slot> = (m) => {
     withPopup(selectionScene, [
       set(`${selectionScene}.btn_close`, hasMode ? 'show' : 'hide'),
       items.map((item, index) => set(item, index === before ? 'active' : 'default')),
-      play(`${selectionScene}.popup`, 'show'),
-      tap(hasMode ? [...items, `${selectionScene}.btn_close`] : items, (choice) => (chosen = choice)),
+      par(
+        play(`${selectionScene}.popup`, 'show'),
+        tap(hasMode ? [...items, `${selectionScene}.btn_close`] : items, (choice) => (chosen = choice)),
+      ),
     ]),
     () => chosen !== closed && (chosen === before ? showTransition(before) : change(chosen)),
   ];
