@@ -12,6 +12,7 @@ import { num, or } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
+import { words } from '../../runtime/words.ts';
 import { collectRewards, rewardKind } from '../../store/rewards/api.ts';
 import { getBonusInfo, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
 import { CocktailBonusNewDesignPopup, CocktailBonusPopup } from './bar.ts';
@@ -24,7 +25,7 @@ const log = logger('DrinksOnUs', Category.FEATURE | Category.API);
 /** False when the bar could not be opened, and the drinks wait. */
 async function playDrinks(host: Host, bonus: UserBonus): Promise<boolean> {
   const { assetTag, newDesignEnabled } = drinksOnUsSettings(bonus.bonusType);
-  const haveCome = await covered(host, (me) => fetchAssets(me, assetTag));
+  const haveCome = await covered(host, (me) => fetchAssets(me, assetTag), { text: words(host, 'drinks_coming') });
   if (haveCome === false) await showErrorPopup(host);
   if (!haveCome) return false;
   const info = getBonusInfo(bonus, DrinksOnUsBonusInfo);
