@@ -45,16 +45,15 @@ test.each(plans.filter(({ pictures }) => pictures))('the pictures of $id can be 
 });
 
 // Sounds are made as late, and one that would clip or be lost on a phone is refused then.
-test('every effect can be made', () => {
+test.each(plans.filter(({ sounds }) => sounds))('the sounds of $id can be made', ({ sounds = {} }) => {
   const faulty: string[] = [];
-  for (const { id, sounds = {} } of plans)
-    for (const [name, write] of Object.entries(sounds)) {
-      if (/(^|\/)(music|key\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.test.ts
-      try {
-        synthesise(write());
-      } catch (error) {
-        faulty.push(`${id} ${name}: ${(error as Error).message}`);
-      }
+  for (const [name, write] of Object.entries(sounds)) {
+    if (/(^|\/)(music|key\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.test.ts
+    try {
+      synthesise(write());
+    } catch (error) {
+      faulty.push(`${name}: ${(error as Error).message}`);
     }
+  }
   expect(faulty).toEqual([]);
 });
