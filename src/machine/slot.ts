@@ -268,9 +268,9 @@ export class Slot implements Player {
   }
 
   /** Tells the server what the player has set, such as a mode. Only the caller reads the answer: no way on, win or balance follows from it. */
-  sendSetting(route: string, args: Ask['args'] & object): Promise<unknown> {
+  sendSetting(setting: Pick<Ask, 'route' | 'choice' | 'args'>): Promise<unknown> {
     const { totalBet: bet, token } = this.smartBet.currentBet;
-    return this.#server(this.machine.id, { route, guid: newId(), bet, token, args });
+    return this.#server(this.machine.id, { ...setting, guid: newId(), bet, token });
   }
 
   /** Puts another answer in place of the last one, without asking the server: see `afterBonus`. */

@@ -87,7 +87,7 @@ export function reelSelector({ openDelayMs = 0, pauseMs = 0, shown, ...options }
           ),
           () => lockProgressive(picked),
           () =>
-            sendSetting(selectRoute, { reelsMultiplier: keyFor(m, picked) }, (answer) => {
+            sendSetting({ route: selectRoute, args: { reelsMultiplier: keyFor(m, picked) } }, (answer) => {
               if (answer) taken = picked;
               return answer && takeBet(bets[picked]!, m.bets.indexOf(bets[picked]!));
             }),

@@ -4,6 +4,17 @@ import { grid, sent } from './forms.ts';
 
 /** Parts of an answer that a few machines share. */
 
+/** A converter: what a server tells under these names holds until it tells something else. */
+export const toldOnce =
+  (...names: string[]) =>
+  (spin: Spin): Partial<Spin> => {
+    const left = names.flatMap((name): [string, unknown][] => {
+      const [now, before] = [spin, spin.before].map(own(name, anything));
+      return now === undefined && before !== undefined ? [[name, before]] : [];
+    });
+    return left.length > 0 ? { part: { ...spin.part, ...Object.fromEntries(left) } } : {};
+  };
+
 const selectionModes = own('selectionModes', maybe({ modes: sent, lastSelectionMode: text }));
 const betMultipliers = own('betMultipliers', { multipliers: byKey(num) });
 

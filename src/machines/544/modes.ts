@@ -43,13 +43,11 @@ function seriesMultiplier(spin: Spin): number {
   return Math.max(running, freeSpinsMultiplier[won] ?? (running ? 0 : (freeSpinsMultiplier[0] ?? 0)));
 }
 
-/** A server may tell the mode only once, and leave out what follows from it. */
-export function withMode(spin: Spin): Partial<Spin> {
-  const featureMode = featureModeState(spin) ?? featureModeState(spin.before);
-  const now = { ...spin, part: { ...spin.part, featureModeState: featureMode } };
-  if (winFreeSpinsMultiplier(spin) || (spin.was !== 'freeSpin' && spin.next !== 'freeSpin')) return { part: now.part };
-  return { part: { ...now.part, winFreeSpinsMultiplier: seriesMultiplier(now) } };
-}
+/** For servers that leave it out. */
+export const withSeriesMultiplier = (spin: Spin): Partial<Spin> =>
+  winFreeSpinsMultiplier(spin) || (spin.was !== 'freeSpin' && spin.next !== 'freeSpin')
+    ? {}
+    : { part: { ...spin.part, winFreeSpinsMultiplier: seriesMultiplier(spin) } };
 
 export const charmsOf = (spin: Spin): Readonly<Record<number, number>> => {
   const mode = featureModes[modeOf(spin).index];

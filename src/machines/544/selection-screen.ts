@@ -4,9 +4,10 @@ import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
+import { toldOnce } from '../../machine/wire/records.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { featureModes, inMode, modeOf, withMode } from './modes.ts';
+import { featureModes, inMode, modeOf, withSeriesMultiplier } from './modes.ts';
 
 const log = logger('FeatureModes', Category.MACHINE);
 
@@ -57,7 +58,7 @@ const change =
   (m) => {
     const { key } = featureModes[index]!;
     const before = modeOf(m.spin).currentMode;
-    return sendSetting(selectRoute, { featureMode: key }, (answer) => {
+    return sendSetting({ route: selectRoute, args: { featureMode: key } }, (answer) => {
       if (!answer) {
         log.warn(`Feature mod wasn't changed, key: ${key}, response is null`);
         return before ? showError : select;
@@ -74,5 +75,5 @@ export const selectionScreen = feature({
     initToIdleTriggered: (spin) => !modeOf(spin).currentMode && locked(select),
     afterReelsStop: () => showMode,
   },
-  brings: { converters: [withMode], buttons: { [modesButton]: select } },
+  brings: { converters: [toldOnce('featureModeState'), withSeriesMultiplier], buttons: { [modesButton]: select } },
 });

@@ -71,3 +71,12 @@ test('ponies shine without amounts where the server pays less than is written on
   const { seen } = await spin('ponies');
   expect([seen(/^P_\d_1 win$/).length > 0, seen(/^flight_/), slot.entries.get(win)]).toEqual([true, [], 7]);
 });
+
+test('the size of the frame is only a setting: whatever the server answers, the player goes on with it', async () => {
+  const { slot, screen, walk, spin } = await sitDownAt(575, 1, (answer, { route }) => (route === 'selectMode' ? {} : answer));
+  screen.choice = 0;
+  slot.tap('btn_betMode');
+  await walk.toIdle();
+  const { answers } = await spin('nothing');
+  expect([screen.nodes.get('btn_betMode_size'), winBoxOf(answers[0]!).boxSize]).toEqual(['size_1', 1]);
+});

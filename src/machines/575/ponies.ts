@@ -1,5 +1,6 @@
 import { type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet, entry } from '../../machine/entries.ts';
+import { sendSetting } from '../../machine/kit/bus.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
@@ -9,6 +10,7 @@ import type { Marker } from '../../machine/presentation.ts';
 import { move, play, playSound, reelStands, set, text, tap, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
+import { toldOnce } from '../../machine/wire/records.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -115,11 +117,13 @@ const select: Step<Slot> = (m) => {
       play(`${selectionScreen}.popup`, 'show'),
       tap(buttons, (mode) => (picked = mode)),
     ),
-    () => m.ask({ route: modeRoute, args: { featureMode: String(picked) } }),
-    () => {
-      m.entries.set(betMode, picked);
-      m.smartBet.choose(bets[picked]!);
-    },
+    () =>
+      sendSetting({ route: modeRoute, args: { featureMode: String(picked) } }, (answer) => {
+        if (!answer) return void (picked = before);
+        m.spin = { ...m.spin, part: { ...m.spin.part, betMode: picked } };
+        m.entries.set(betMode, picked);
+        m.smartBet.choose(bets[picked]!);
+      }),
     () => par(...buttons.map((button, mode) => play(button, mode === picked ? 'open' : 'left'))),
     wait(150),
     showMode,
@@ -132,5 +136,5 @@ export const betModeSelector = feature({
     betChosen: () => showMode,
     idle: () => showMode,
   },
-  brings: { buttons: { [modeButton]: select } },
+  brings: { converters: [toldOnce('betMode')], buttons: { [modeButton]: select } },
 });

@@ -1,5 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
+import { sendSetting } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -36,11 +37,18 @@ export const select: Step<Slot> = (m) => {
       tap(items, (item) => (picked = item)),
     ),
     // Who stays where they are needs no ticket.
-    () => islands[picked]!.name !== m.spin.featureMode && m.ask({ route: selectRoute, choice: picked }),
+    () =>
+      islands[picked]!.name !== m.spin.featureMode &&
+      sendSetting({ route: selectRoute, choice: picked }, (answer) => {
+        if (answer) m.spin = { ...m.spin, featureMode: islands[picked]!.name };
+      }),
     () => par(...items.map((node, item) => play(node, item === picked ? 'open' : 'left'))),
     () => showSign(m.spin),
   ]);
 };
+
+/** A server may tell only once where the player is. */
+const withLastMode = ({ featureMode, before }: Spin): Partial<Spin> => ({ featureMode: featureMode || (before?.featureMode ?? '') });
 
 /** Who comes for the first time chooses before they play, and later by a button. */
 export const modeSelection = feature({
@@ -48,5 +56,5 @@ export const modeSelection = feature({
     init: showSign,
     initToIdleTriggered: ({ featureMode }: Spin) => !featureMode && select,
   },
-  brings: { buttons: { [button]: select } },
+  brings: { converters: [withLastMode], buttons: { [button]: select } },
 });
