@@ -106,6 +106,7 @@ export const gameInfo = (title: string, width: number, thing: string, size: read
     },
     halo(900, '#0a0220', { alpha: 0.8 }),
     rays(620, '#ffe46a', { alpha: 0.8 }),
-    container({ y: -30, size }, sprite(picture(thing), { size: full }), onIt),
+    // What is written on it should be read.
+    container({ size, ...(onIt.length > 0 ? { y: -52, scale: 1.3 } : { y: -30 }) }, sprite(picture(thing), { size: full }), onIt),
     text(title, 'title', { at: 'bottom', size: [width - 20, 90], fontSize: 62 }),
   );

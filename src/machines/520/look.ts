@@ -14,7 +14,7 @@ const temple = smallBoard('ui/panel-gold', 'symbols/coin', { width: 35, height: 
 
 const counter = (side: 'left' | 'right'): Child =>
   container(
-    { at: `bottom ${side}`, x: side === 'left' ? 30 : -30, y: 46, size: [92, 48], upright: { y: 35, size: [84, 37] } },
+    { at: `bottom ${side}`, x: side === 'left' ? 30 : -30, y: 46, size: [92, 48], upright: { x: 0, y: 35, size: [84, 37] } },
     sprite('ui/meter-red', { size: full }),
     container({ id: `explosion_${side}`, size: full, states: { show: par(flare(420), burst(80)) } }, flash(gold), sparks),
     text('', 'amount', { id: `respin_counter_${side}`, size: full, margin: [8, 2, 8, 2], fontSize: 38 }),
