@@ -79,10 +79,12 @@ export const AceChallengeProgressPopup = popup(
   },
   async (view, { albumId, round, before, now }: Progress, host) => {
     host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId)); // quick players tap while the rest still comes
-    await build(host, Background, view.background);
-    const { spins } = await build(host, SpinCount, view.spinCountHolder);
     const places = [view.milestone1, view.milestone2, view.milestone3, view.milestone4];
-    const milestones = await Promise.all(places.map((place) => build(host, Milestone, place)));
+    const [{ spins }, milestones] = await Promise.all([
+      build(host, SpinCount, view.spinCountHolder),
+      Promise.all(places.map((place) => build(host, Milestone, place))),
+      build(host, Background, view.background),
+    ]);
     const setMilestoneIndicationState = (place: number, state: MilestoneIndicationState) => {
       const { spins, num } = milestones[place]!;
       spins.state = num.state = events[state];

@@ -7,6 +7,6 @@ const give = (copies: number) => (player: Parameters<typeof giveCards>[0]) => {
   giveCards(player, Array.from({ length: copies }, () => ace), { triggerType: 'STORY' }); // prettier-ignore
 };
 export default stories(
-  { isAlone: true, opens: (host) => host.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 3 }), sees: 'acesTxt' },
-  { 'seven aces': { given: give(7) }, 'which ones': { given: give(7), taps: ['acesBtn'], sees: 'machineBtn' } },
+  { isAlone: true, opens: (host) => host.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 3 }), sees: 'coinsTxt' },
+  { 'seven aces': { given: give(7) }, 'which ones': { given: give(7), taps: ['acesBtn'], sees: 'cardIconBtn' } },
 );

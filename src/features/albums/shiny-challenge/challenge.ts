@@ -3,7 +3,7 @@ import { showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { area, build, button, closes, counted, holder, label, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
+import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -155,21 +155,26 @@ const parts = {
 /** Header and cards, as they are now; then what has just come appears. */
 async function showStage(me: Host, view: View<typeof parts>, challenge: Challenge): Promise<void> {
   const { state, skin, cards, newCards, shinyAlbumId, regularAlbumId } = challenge;
-  await (skin.isMilestonesHeaderSupported ? milestonesHeader : plainHeader)(me, view.header, challenge);
-
-  const slots: ViewOf<typeof Slot>[] = [];
-  for (const [row, places] of slotsOf(cards, state.requiredCount).entries()) {
-    const { cards: into } = await build(me, SetContainer, row % 2 === 0 ? view.evenRows : view.oddRows);
-    for (const card of places) {
-      const slot = await build(me, Slot, into);
-      const isNew = newCards.includes(slots.length);
-      slots.push(slot);
-      slot.look.state = card && !isNew ? 'filled' : 'empty';
-      if (!card) continue;
-      await drawCard(me, slot.card, card, { hidesCount: true });
+  const places = slotsOf(cards, state.requiredCount);
+  const load = async () => {
+    const [rows, slots] = await Promise.all([
+      Promise.all(places.map(() => loadView(me, SetContainer))),
+      Promise.all(places.flat().map(() => loadView(me, Slot))),
+    ]);
+    rows.forEach(({ root }, row) => (row % 2 === 0 ? view.evenRows : view.oddRows).add(root));
+    const drawn = slots.map(async ({ root, view: slot }, i) => {
+      rows[rowOf(i)]!.view.cards.add(root);
+      const card = cards[i];
+      slot.look.state = card && !newCards.includes(i) ? 'filled' : 'empty';
+      if (!card) return;
       me.on(slot.open.tapped, () => me.ask(GlimCards.showCardInfo, { albumId: regularAlbumId, cardId: card.id }));
-    }
-  }
+      await drawCard(me, slot.card, card, { hidesCount: true });
+    });
+    await Promise.all(drawn);
+    return slots.map(({ view: slot }) => slot);
+  };
+  const header = (skin.isMilestonesHeaderSupported ? milestonesHeader : plainHeader)(me, view.header, challenge);
+  const [slots] = await Promise.all([load(), header]);
 
   /** Its row comes to the front and into view, and goes back when the card lies there. */
   const showNewCard = async (cardIndex: number) => {

@@ -66,7 +66,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           container(
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },
             container(
-              { at: 'top', size: [880, 'own'], upright: { y: 40, scale: 0.76 } },
+              { at: 'top', size: [880, 'own'], upright: { y: 40, scale: 0.7 } },
               column({ id: 'placeSetContainerHolder1', at: 'top', size: ['100%', 'own'], gap: rowHeight }),
               column({ id: 'placeSetContainerHolder2', at: 'top', y: rowHeight, size: ['100%', 'own'], gap: rowHeight }),
             ),

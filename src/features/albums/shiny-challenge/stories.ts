@@ -12,7 +12,7 @@ const all = () => cardsIn(currentAlbum()).filter(({ type, rareness }) => type ==
 const give = (count: number) => (player: Player) => void giveCards(player, all().slice(0, count).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
 
 export default stories(
-  { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'skuTxt', closes: ['closeBtn'] },
+  { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'slotEmpty', closes: ['closeBtn'] },
   {
     'two cards': give(2),
     'a prize': { given: give(3), sees: 'okBtn', closes: ['okBtn', 'closeBtn'] },

@@ -105,7 +105,7 @@ const Arena = popup(
       item.bar.value = 1 - set.missing / Math.max(1, set.cards.length);
       const prize = getCoinsAmount(set.rewards) || (settings ? setPrize(album.averageBet, place, settings) : 0);
       item.prize.text = set.isPaid ? words(me, 'vevu_paid') : commas(prize);
-      for (const card of set.cards) await showCard(me, item.cards, album, card, { withShelf: true, withNew: true });
+      await Promise.all(set.cards.map((card) => showCard(me, item.cards, album, card, { withShelf: true, withNew: true })));
     });
     const show = async () => {
       const { activeAlbum: album } = now();
