@@ -143,7 +143,7 @@ const header = scene(
           text('', 'label-small', { id: 'headerTxt', size: full, fontSize: 22 }),
         ),
       ),
-      holder('headerIcon', { at: 'left', size: [72, 72] }),
+      holder('headerIcon', { at: 'left', x: -12, y: -6, size: [100, 84] }),
       badge('headerBadge', '1', { at: 'top left', x: 52, y: -6, hidden: true }),
     ),
   ),
