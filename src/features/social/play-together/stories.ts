@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { hasSeen } from '../../app/tutorial/stand-in.ts';
+import { hasSeen, tutorialsOf } from '../../app/tutorial/stand-in.ts';
 import { matching } from '../matching/stand-in.ts';
 import { PlayTogether, playTogetherName } from './api.ts';
 import { playOf } from './play-together.server.ts';
@@ -36,6 +36,15 @@ export default stories(
     safes: { given: safes(90, 500, 10, 0), taps: ['startBtn'], sees: 'inviteBtn' },
     'a safe goes open': { given: safes(359), sees: 'keyCardTxt' },
     'dice against a safe': { given: safes(40), taps: ['startBtn', 'safeBtn'], sees: 'rollBtn' },
+    'the first roll': {
+      given: (player) => {
+        safes(40)(player);
+        tutorialsOf(player).all = tutorialsOf(player).all.filter(({ tutorialType }) => tutorialType !== 'play-together-dice');
+        playOf(player).matches[residents[21]!.id]!.spent = 0;
+      },
+      taps: ['startBtn', 'safeBtn'],
+      sees: 'speech',
+    },
     'nobody yet': { given: (player) => (safes()(player), invited(player)), taps: ['startBtn'], sees: 'inviteBtn' },
   },
 );

@@ -230,7 +230,7 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
 /** Newcomers learn what there is to do up here. */
 const showRound = (host: Host) =>
   tutorial(host, 'social-lift', 'Remote', [
-    { text: words(host, 'socialLift_info_1'), highlight: ['machinesHolder'] },
+    { text: words(host, 'socialLift_info_1'), highlight: ['machine0'], finger: 'machine0' },
     { text: [2, 3].map((i) => words(host, `socialLift_info_${i}`)).join('\n'), highlight: ['progressHolder'] },
   ]);
 

@@ -26,6 +26,7 @@ export default stories(
   { isAlone: true, opens: takesLift, warns: /connection is not connected/ },
   {
     'who are you': { sees: 'characterBtn1' },
+    'the first visit': { given: (player) => void (characterOf(player).type = 3), sees: 'speech' },
     'a room full of people': { given: isKnown, sees: 'changeRoomBtn' },
     'the others fight red against blue': {
       given: isKnown,
