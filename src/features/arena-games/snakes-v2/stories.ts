@@ -38,7 +38,7 @@ export default stories(
     tile: {
       machine: 585,
       given: alone,
-      opens: (host) => revealWidget(host, 'SNAKES'),
+      opens: (host) => revealWidget(host, { type: 'SNAKES', mission: 'SnakesV2' }),
       sees: '',
       closes: [],
     },
