@@ -12,7 +12,15 @@ const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at:
 const aboveExtras = (y: number) => [to({ y }), on('plusTxt', to({ visible: true }))];
 
 const offerPopup = container(
-  { size: [980, 580], x: 10, y: 20, fit: 0.9, upright: { size: [620, 1020], x: 0 }, states: arriving('ribbon', 'hero', 'content') },
+  {
+    id: 'personalOffer',
+    size: [980, 580],
+    x: 10,
+    y: 20,
+    fit: 0.9,
+    upright: { size: [620, 1020], x: 0 },
+    states: arriving('ribbon', 'hero', 'content'),
+  },
   themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
   container({ id: 'hero', ...heroPlace }, holder('offerHero', floating(8)), glint(96, { x: 90, y: -80 }, 2800)),
   column(

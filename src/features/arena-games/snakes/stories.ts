@@ -24,7 +24,7 @@ export default stories(
     rolled: { taps: ['moveBtn'] },
     'no dice': {
       given: (player) => void Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 0 }),
-      taps: ['closeBtn'], // of the offer
+      taps: ['//personalOffer//closeBtn'],
       sees: 'letsGoBtn',
       closes: ['letsGoBtn'],
     },
