@@ -17,6 +17,9 @@ function toldByGame(answer: Sent, asked: Ask): Sent {
 }
 
 test.each([
+  { id: 575, outcome: 'scatterMiniGame', why: 'a wheel that is known by the name of all such games' },
+  { id: 579, outcome: 'freeSpins', why: 'doors on the reels' },
+  { id: 581, outcome: 'jackpotMiniGame', why: 'a wheel of jackpots' },
   { id: 595, outcome: 'joeys', why: 'a pick of coins, free spins or a jackpot' },
   { id: 599, outcome: 'gate_2', why: 'one that a map leads to' },
   { id: 602, outcome: 'jackpotMiniGame', why: 'many answers until it is over' },

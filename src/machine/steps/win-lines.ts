@@ -1,6 +1,7 @@
 import { sum } from '../../runtime/numbers.ts';
 import { forever, par, parallelUntilFirst, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, type CombinationType, type Spin, specialWins, type WinLine } from '../answer.ts';
+import { win } from '../entries.ts';
 import { iconIn } from '../kit/detectors.ts';
 import { wildsOf } from '../machine.ts';
 import { play, playSound, set } from '../screen.ts';
@@ -92,10 +93,12 @@ const clearLines: Step<Slot> = (m) => {
 
 export const winWithoutJackpots = ({ win, jackpots }: Spin): number => jackpots.reduce((rest, jackpot) => rest - jackpot.win, win);
 /** What the shown lines have won, without jackpots and other shows that come with amounts of their own. */
-function linesWin({ spin, shownLines, machine }: Slot): number {
+function linesWin({ spin, shownLines, machine, entries }: Slot): number {
   const withoutJackpots = winWithoutJackpots(spin);
   const onLines = sum(shownLines.map(({ winAmount }) => winAmount)); // 0 where the server tells only the sum
-  return machine.panel?.linesWin?.(spin) ?? Math.min(onLines || withoutJackpots, withoutJackpots);
+  // Then it is what features have not brought into the win box yet.
+  const shown = Math.max(0, entries.get(win) - (spin.total - spin.win));
+  return machine.panel?.linesWin?.(spin) ?? Math.min(onLines || Math.max(0, spin.win - shown) || withoutJackpots, withoutJackpots);
 }
 /** In large figures on the reels, for no longer than the lines are shown. */
 const linesSum: Step<Slot> = (m) => {

@@ -73,6 +73,26 @@ test('upright, treasure lies in the row for as long as nobody else has anything 
   expect(seen).toEqual([false, true, false]);
 });
 
+test("upright, the machine's own things stand in the middle until the player's panel needs the room", async () => {
+  const { session, screen } = await startGame([], new GameServer());
+  const game = session.get(Game);
+  const around = { left: container({ id: 'pot', size: [100, 100] }), right: container({ id: 'clock', size: [100, 100] }) };
+  provideScenes(game, kitScenes(machine(1, {}), { around }));
+  game.screen.place(720, 1280, 720, 1280);
+  game.resized.emit();
+  const root = game.content.sceneNow('game1/machine.object');
+  screen.add(root);
+  shareRow(session, root);
+  const middle = () => {
+    for (let frame = 0; frame < 5; frame++) game.frame(20);
+    const [left, right] = ['clock', 'pot'].map((id) => root.fromScreen(root.find(id)!.toScreen({ x: 0, y: 0 })).x);
+    return (left! + right! + 100) / 2;
+  };
+  const alone = middle();
+  root.find('sidePanel')!.visible = true;
+  expect([Math.round(alone), middle() < 300]).toEqual([360, true]);
+});
+
 test('lying, what stands beside the reels begins below the jackpots', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);

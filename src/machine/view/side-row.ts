@@ -36,7 +36,6 @@ export function shareRow(host: Host, root: SceneNode): void {
   const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
   const giveWay = ornaments(root);
   const wide = (width: Length) => ({ size: [width, whole] }) as const;
-  for (const node of [leftHalf, leftSide]) changePlace(node, 'upright', wide(whole));
   const usual = [rightHalf.layout, rightRoom.layout];
   const within = changedPlace(rightRoom, 'upright', wide(whole));
 
@@ -55,7 +54,23 @@ export function shareRow(host: Host, root: SceneNode): void {
   const leftThing = leftSide.children.find((node) => node !== sidePanel);
   let leftScale = 1;
   let given = Infinity;
+  const leftLayouts = [leftHalf, leftSide].map((node) => ({
+    node,
+    alone: node.layout,
+    shared: changedPlace(node, 'upright', wide(whole)),
+  }));
+  /** The player's panel reaches to the screen's edge. Without one, the machine's own things stand in the middle. */
+  function leaveRoomForPanel() {
+    const hasPanel = leftSide.children.some((node) => node !== leftThing && node.visible);
+    for (const { node, alone, shared } of leftLayouts) {
+      const layout = hasPanel ? shared : alone;
+      if (node.layout === layout) continue;
+      node.layout = layout;
+      layout?.contentResized(node);
+    }
+  }
   function share() {
+    leaveRoomForPanel();
     const guests = rightGuests.children.length > 0 ? rightGuests.width : 0;
     let room = Infinity;
     let isFolded = false;

@@ -6,6 +6,7 @@ import { columnsIn, inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, removeAll, set, tap, text, tooltip, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
 import { locked, skippable } from '../../machine/steps/panel.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -96,7 +97,7 @@ const showAnswers = (spin: Spin): Step<Slot> => {
   return (
     board && [
       found.map((answer) => [
-        answer.icon && [openAnswer(answer), openAnswerTooltip(answer, board.isFreespins)],
+        answer.icon && [openAnswer(answer), openAnswerTooltip(answer, board.isFreespins), money.countUp(Math.trunc(answer.answerCoins))],
         setAnswer(answer, board.isFreespins),
       ]),
       board.isFreespins && found.length > 0 && [setTotalPoint(board), board.isWonMiniGame && setTotalMiniGameView(true)],

@@ -21,3 +21,14 @@ test('the middle reel shows what its second turn has brought, also where the ser
   expect(seen(/^character rewind_wild$/)).toHaveLength(1);
   expect([0, 1, 2].map((line) => screen.iconAt({ reel: 2, line }))).toEqual(answers[0]!.reels[2]);
 });
+
+test('lines show what they have won without the coins, also where a server tells only the sum', async () => {
+  const sumOnly = ({ machine, ...answer }: Sent): Sent => {
+    const { combinations, ...part } = machine as { readonly combinations?: Sent };
+    return { ...answer, machine: { ...part, combinations: { payload: combinations?.['payload'] } } };
+  };
+  const shown = async (retold?: typeof sumOnly) => (await (await sitDownAt(600, 7, retold)).spin('freeSpins')).seen(/^winShow/);
+  const told = await shown();
+  expect(told.length).toBeGreaterThan(0);
+  expect(await shown(sumOnly)).toEqual(told);
+});

@@ -38,11 +38,11 @@ export const m600 = machine(
       jackpots: jackpots(usualTiers, { fallsByLuck: false }),
       frozen: { takes: [freeCoin, fadedCoin] },
       snowFight,
+      igloo: wildReels({ reels: [middleReelIndex] }), // before the coins, which its wilds free, too
       coinsUnlock: cashIcons({ icon: frozenCoin, opens: breaksIce, jackpots: usualTiers, payback: 0.9 }),
-      igloo: wildReels({ reels: [middleReelIndex] }),
       freeSpins: freeSpins({ count: 8 }),
       megaWin: megaWin(),
     },
   },
-  buy({ name: 'buyFreeSpins', bets: 39, deal: 'freeSpins' }),
+  buy({ name: 'buyFreeSpins', bets: 44, deal: 'freeSpins' }),
 );
