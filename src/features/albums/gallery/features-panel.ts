@@ -148,7 +148,7 @@ export async function featuresPanel(
     const beside = shown.slice(0, mostInRow);
     inRow.show(beside);
     onPage.show(shown);
-    places.toggles.visible = shown.length > 0;
+    places.toggles.visible = shown.length > 0 || places.page.visible; // there is always a way back
     waiting.value = shown.filter((one) => one.waiting > 0);
     return beside;
   });

@@ -1,8 +1,11 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
+import { hours } from '../../../stand-in/time.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { giveWildCard } from '../wild-cards/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { packTutorial } from './packs.ts';
 import { albumsOf, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
@@ -69,6 +72,15 @@ export default stories(
       ...openPacks,
       given: (player) => (['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const).forEach((kind) => givePackage(player, kind, 'STORY')),
       sees: 'openBtn',
+    },
+    'wild cards among the packs': {
+      ...openPacks,
+      given(player) {
+        giveWildCard(player, 'gold', clock.now() + hours(5));
+        giveWildCard(player, 'shiny');
+        givePackage(player, 'SILVER', 'STORY');
+      },
+      sees: 'timerTxt',
     },
     'the first packs': {
       opens: (host) => host.ask(GlimCards.openPacks, { triggerSource: 'STORY' }),
