@@ -120,7 +120,7 @@ const archived = scene(
     halo(220, golden.light, { at: 'left', x: -20, alpha: 0.4 }),
     holder('archiveCover', { at: 'left', x: 22, size: ['40%', '85%'], upright: { size: ['28%', '85%'] } }),
     column(
-      { at: 'right', x: -18, size: [254, 'own'], gap: 10, upright: { size: [400, 'own'] } },
+      { at: 'right', x: -18, size: [232, 'own'], gap: 10, upright: { size: [376, 'own'] } },
       text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
       container(
         { size: ['100%', 38] },
