@@ -97,6 +97,7 @@ const namedValues: Field<Sent> = (raw, at) =>
 export const state: Field<FeatureState> = anyCase({ featureType: text, featureId: int, values: namedValues });
 
 export const iconValue = { type: text, position: must(text), value: text, added: num };
-export const replacement = { fromIcon: must(int), toIcon: must(int) };
+/** The first icon is 0, and some servers write no zeros. */
+export const replacement = { fromIcon: int, toIcon: int };
 export const goods = list({ skuData: { amount: num } });
 export const amountIn = ([first]: Of<typeof goods>): number => first?.skuData.amount ?? 0;

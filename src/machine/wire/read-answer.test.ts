@@ -207,6 +207,16 @@ test('features tell what they have replaced, and the reels after all of them if 
   expect(told(read(service({ replaced: { finalViewReel: [] } })))).toEqual({ byFeature: new Map(), finalViewReels: undefined });
 });
 
+test('an icon that became the first one is understood also where no zeros are written', () => {
+  const values = [{ position: 1, fromIcon: 5 }, { position: 2, value: 'a mark, and no icon' }]; // prettier-ignore
+  const answers = [
+    service({ iconReplacer: { replacements: { P_1_0: { fromIcon: 5 } } } }),
+    legacy({ features: [{ triggerType: 'ICON_REPLACEMENT', winType: 'CHANGE_ICON', values }] }),
+  ];
+  const change = { position: { field: 0, reel: 1, line: 0 }, fromIcon: 5, toIcon: 0 };
+  expect(answers.map((answer) => read(answer).changes)).toMatchObject([[change], [change]]);
+});
+
 test('a text without a position is no cell', () => {
   expect(cellOf('F_0.F_1_P_3_1')).toEqual({ field: 1, reel: 3, line: 1 });
   expect(() => cellOf('P_3')).toThrow('Invalid icon position: P_3');
