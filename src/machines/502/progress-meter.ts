@@ -50,9 +50,11 @@ const resumeProgress = (reached: number): Step<Slot> =>
     reached <= lastStep && set(nodeOf(reached), 'static_current'),
   ];
 
-const runNodeAnimation = (step: number): Step<Slot> => [
-  set(nodeOf(step - 1), step > 1 ? 'static_completed' : 'default'),
-  wait(stepDelayMs),
+/** Quickly over the steps on the way, up to the one that counts. */
+const runNodeAnimation = (from: number, step: number): Step<Slot> => [
+  upTo(step - 1)
+    .slice(Math.max(0, from - 1))
+    .map((passed) => [set(nodeOf(passed), 'static_completed'), wait(stepDelayMs)]),
   playSound('progress_sound'),
   play(nodeOf(step), 'anim_idle'),
   set(nodeOf(step), 'static_current'),
@@ -69,9 +71,9 @@ const climb: Step<Slot> = (m) => {
   const [from, to] = [m.entries.get(shown), m.entries.get(progress)];
   m.entries.set(shown, to);
   if (from === to || isLocked(m)) return undefined;
-  if (to > from) return [locked(upTo(to).slice(from).map(runNodeAnimation)), tryBonusGame];
+  if (to > from) return [locked(runNodeAnimation(from, to)), tryBonusGame];
   return locked(
-    upTo(lastStep).slice(from).map(runNodeAnimation),
+    from < lastStep && runNodeAnimation(from, lastStep),
     changeAllNodesToCompletedStateAfterCoinGrab,
     changeAllNodesStateAfterCoinGrab,
     resumeProgress(to),

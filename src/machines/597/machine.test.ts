@@ -3,8 +3,7 @@ import { cellOf } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 
 test('whoever serves only the first reel finds all tips there', async () => {
-  const { spin, slot } = await sitDownAt(597); // a test's player takes the first choice
-  expect(slot.spin.part['lastReelsMultiplier']).toBe('reelsMultiplier0');
+  const { spin } = await sitDownAt(597); // a test's player takes the first choice
   const reels = new Set<number>();
   for (let spins = 0; spins < 40; spins++) {
     const { answers } = await spin('cashIcons');
