@@ -6,10 +6,10 @@ import { onlyWithRoom, small } from '../look/parts.ts';
 import { line, pair, present } from '../look/popups.ts';
 import { type Options, sceneOf } from './buy.ts';
 
-const offer = (theme: string, { name, modes = [] }: Options, symbol: string, isFirst: boolean) =>
+const offer = (theme: string, { name, title = `machine_${name}`, modes = [] }: Options, symbol: string, isFirst: boolean) =>
   present(
     theme,
-    `machine_${name}`,
+    title,
     row(
       { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
       captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
@@ -28,9 +28,10 @@ const offer = (theme: string, { name, modes = [] }: Options, symbol: string, isF
   );
 
 export const buy: KitLook<'buy'> = (options, theme) => {
-  const { name, deal, modes = [0], route } = options;
+  const { name, title = `machine_${name}`, deal, modes = [0], route } = options;
   if (route) return {};
-  const symbol = deal === 'freeSpins' ? `${theme}-scatter` : 'coin';
+  const own = options.symbol ?? (deal === 'freeSpins' ? 'scatter' : undefined);
+  const symbol = own ? `${theme}-${own}` : 'coin';
   const scenes = modes.flatMap((_, place) =>
     [false, true].map((isFirst) => [sceneOf(options, place, isFirst), offer(theme, options, symbol, isFirst)]),
   );
@@ -42,7 +43,7 @@ export const buy: KitLook<'buy'> = (options, theme) => {
         sprite(`${theme}/panel`, { size: full }),
         halo(100, '#ffe46a', { x: -50, y: -16, alpha: 0.5, narrow: { x: 0 } }),
         sprite(`symbols/${symbol}`, { at: 'left', x: 8, y: -16, size: [52, 52], narrow: { at: 'middle', x: 0 } }),
-        text(`machine_${name}`, 'caption', { at: 'right', x: -6, y: -16, size: [100, 60], wrap: true, fontSize: 20, ...onlyWithRoom }),
+        text(title, 'caption', { at: 'right', x: -6, y: -16, size: [100, 60], wrap: true, fontSize: 20, ...onlyWithRoom }),
         container(
           { at: 'bottom', y: -9, size: [146, 32], narrow: { size: [88, 30] } },
           sprite('ui/button-gold-small', { size: full }),

@@ -134,16 +134,17 @@ export const initialWin: SourceNode = row(
 
 /** What a series has brought. */
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
-  gift(theme, title, coinsWon(symbol), more);
+  gift(theme, title, coinsWon(pair(symbol, { x: 222, y: -124, scale: 0.9 })), more);
 
 /** What the player takes with them. */
 export const gift = (theme: string, title: string, ...children: Child[]): SourceNode => ({
   ...present(theme, title, mainButton('btn_backToGame'), children),
   states: arrivingWith('series-won', ['ribbon', 'content']),
 });
-export const coinsWon = (symbol: string): Child[] => [
+/** `heroes` have brought them. */
+export const coinsWon = (heroes: Child[]): Child[] => [
   line('machine_total_win', { y: 28, fontSize: 44, size: [300, 54] }),
-  pair(symbol, { x: 222, y: -124, scale: 0.9 }),
+  heroes,
   [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 190, y: 10, size: [210, 164] })),
   amount({ y: -4, size: [540, 104] }, 74),
 ];

@@ -20,14 +20,14 @@ const waitingReel = (id: number, picture: string, tint: string): SourceNode =>
 
 const sign = (theme: string): SourceNode =>
   container(
-    { size: [168, 150], narrow: small, upright: { size: [150, 112] } },
+    { size: [168, 150], narrow: small, upright: { size: [236, 112] } },
     sprite(`${theme}/panel`, { size: full }),
     container(
       {
         id: trigger,
         y: -20,
         narrow: { y: -14, scale: 0.72 },
-        upright: { y: -14, scale: 0.8 },
+        upright: { x: -62, y: 0, scale: 1 },
         states: { play: [sound('level-up'), par(on('keeper', repeat(3, hop)), flare(900), burst(140, 900))] },
       },
       flash('#ffd08a'),
@@ -43,7 +43,7 @@ const sign = (theme: string): SourceNode =>
         size: [136, 42],
         hidden: true,
         narrow: { y: -2, scale: 0.74 },
-        upright: { y: -4 },
+        upright: { at: 'right', x: -14, y: 0 },
         states: {
           show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')],
           hide: [to({ scale: 0 }, 200, 'in'), to({ visible: false })],

@@ -145,11 +145,14 @@ export const look: Look = (theme) => ({
           id: 'inside',
           size: full,
           states: {
-            money: [on('money', to({ visible: true })), on('advice', to({ y: -22, scale: 1 }))],
-            saying: [on('money', to({ visible: false })), on('advice', to({ y: -150, scale: 1.1 }))],
+            money: [on('money', to({ visible: true })), on('advice', to({ y: 0, scale: 1 }))],
+            saying: [on('money', to({ visible: false })), on('advice', to({ y: -130, scale: 1.1 }))],
           },
         },
-        container({ id: 'money', size: full }, coinsWon(`${theme}-1`)),
+        container(
+          { id: 'money', size: full },
+          coinsWon([-1, 1].map((side) => sprite(`${theme}/envelope`, { x: 222 * side, y: -124, size: [104, 124], angle: 9 * side }))),
+        ),
         container(
           { id: 'advice', at: 'bottom', y: -22, size: [570, 50] },
           sprite('ui/panel-purple', { size: full }),

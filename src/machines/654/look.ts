@@ -106,11 +106,12 @@ const pot = (theme: string, name: Pot): SourceNode =>
             id: lampOf(name, i),
             size: [42, 40],
             states: {
-              default: on('herb', to({ tint: '#c8bce8', alpha: 0.45, scale: 0.84 }, 160)),
-              lit: on('herb', to({ tint: '#ffffff', alpha: 1, scale: 1 }, 240, 'spring')),
+              default: [on('ground', to({ alpha: 0.35 }, 160)), on('herb', to({ alpha: 0.5, scale: 0.8 }, 160))],
+              lit: [on('ground', to({ alpha: 1 }, 160)), on('herb', to({ alpha: 1, scale: 1 }, 240, 'spring'))],
             },
             state: 'default',
           },
+          sprite('ui/round-purple', { id: 'ground', size: [42, 42], brightness: 1.5 }),
           sprite(`symbols/${theme}-herb-${name}`, { id: 'herb', size: [42, 42] }),
         ),
       ),
@@ -145,11 +146,11 @@ const pots = (theme: string): SourceNode =>
       text('machine_three_herbs', 'shout', {
         id: 'caption',
         size: [150, 150],
-        fontSize: 32,
+        fontSize: 36,
         wrap: true,
         alpha: 0,
         narrow: { scale: 0.64 },
-        upright: { scale: 1, size: [300, 90] },
+        upright: { scale: 1, size: [300, 110] },
       }),
     ),
   );

@@ -53,6 +53,7 @@ export const potsMeter = feature({
     betChosen: () => rest,
     beforeReelsStart: () => removeAll('frame_'),
     duringReelsStop: (spin) =>
+      spin.was === 'spin' &&
       par(
         ...cells(spin, ladle).map((cell) => [
           reelStands(cell),

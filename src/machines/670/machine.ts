@@ -18,32 +18,36 @@ const scarabsOfJackpots = { mini: 21, minor: 22, major: 23, grand: 24 } as const
 const withJackpots = jackpotIcons(scarabsOfJackpots);
 
 /** Symbols carry gems to a chest, and scarabs are collected for as many times as the sundial says. */
-export const m670 = machine(670, buy({ name: 'buyFeature', bets: 30, deal: 'coinGrab' }), {
-  pictures: {
-    [scarabs[0]]: 'blue-scarab',
-    [scarabs[1]]: 'green-scarab',
-    [urn]: 'urn',
-    ...Object.fromEntries(Object.entries(scarabsOfJackpots).map(([tier, icon]) => [icon, tier])),
+export const m670 = machine(
+  670,
+  buy({ name: 'buyFeature', bets: 30, deal: 'coinGrab', title: 'machine_scarab_hunt', symbol: 'blue-scarab' }),
+  {
+    pictures: {
+      [scarabs[0]]: 'blue-scarab',
+      [scarabs[1]]: 'green-scarab',
+      [urn]: 'urn',
+      ...Object.fromEntries(Object.entries(scarabsOfJackpots).map(([tier, icon]) => [icon, tier])),
+    },
+    stops: [withJackpots],
+    opening: [withJackpots],
+    anticipation: [
+      { icons: [scatter], needs: 3 },
+      { icons: scarabs, needs: 6, when: ({ was }) => was !== 'respin', possibleIconsAmountPerReels: [3, 3, 3, 3, 3] },
+    ],
+    anticipators: { 0: { dims: true, highlights: [scatter] } },
+    specialIconsWithSound: { [scarabs[0]]: 'scarab_stop', [scarabs[1]]: 'scarab_stop', [urn]: 'urn_stop' },
+    sounds: { scarab_stop: '670/scarab', urn_stop: 'reel-stop-5' },
+    features: {
+      jackpots: jackpots(usualTiers, { fallsByLuck: false }),
+      fullReelWild: wildReels({ reels: 1, during: ['freeSpin'] }),
+      sundial: sundialShow,
+      scarabs: coinGrab({ icon: scarabs, jackpots: usualTiers }),
+      scarabIcons: { ...twinkle({ icons: [scatter] }), takes: Object.values(scarabsOfJackpots) },
+      mysteryIcons: mysteryIcons({ icon: urn }),
+      gemChest,
+      freeSpins: freeSpins(),
+      tip,
+      megaWin: megaWin(),
+    },
   },
-  stops: [withJackpots],
-  opening: [withJackpots],
-  anticipation: [
-    { icons: [scatter], needs: 3 },
-    { icons: scarabs, needs: 6, when: ({ was }) => was !== 'respin', possibleIconsAmountPerReels: [3, 3, 3, 3, 3] },
-  ],
-  anticipators: { 0: { dims: true, highlights: [scatter] } },
-  specialIconsWithSound: { [scarabs[0]]: 'scarab_stop', [scarabs[1]]: 'scarab_stop', [urn]: 'urn_stop' },
-  sounds: { scarab_stop: '670/scarab', urn_stop: 'reel-stop-5' },
-  features: {
-    jackpots: jackpots(usualTiers, { fallsByLuck: false }),
-    fullReelWild: wildReels({ reels: 1, during: ['freeSpin'] }),
-    sundial: sundialShow,
-    scarabs: coinGrab({ icon: scarabs, jackpots: usualTiers }),
-    scarabIcons: { ...twinkle({ icons: [scatter] }), takes: Object.values(scarabsOfJackpots) },
-    mysteryIcons: mysteryIcons({ icon: urn }),
-    gemChest,
-    freeSpins: freeSpins(),
-    tip,
-    megaWin: megaWin(),
-  },
-});
+);

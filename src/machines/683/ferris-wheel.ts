@@ -57,7 +57,8 @@ const show: Step<Slot> = [
 ];
 
 const startSpin = ({ wheelBoosters: [first], spinsLeft }: ReturnType<typeof spinDataOf>): Step<Slot> => [
-  first === undefined ? [set('wheelMain/touch_to_spin', 'touched'), play(button, 'press')] : play(booster, 'show'),
+  set('wheelMain/touch_to_spin', 'touched'),
+  first === undefined ? play(button, 'press') : play(booster, 'show'),
   text(`${counter}/value`, spinsLeft - 1),
 ];
 
