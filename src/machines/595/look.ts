@@ -43,7 +43,7 @@ const sign = (theme: string): SourceNode =>
         size: [136, 42],
         hidden: true,
         narrow: { y: -2, scale: 0.74 },
-        upright: { at: 'right', x: -14, y: 0 },
+        upright: { at: 'right', x: -12, y: 0, scale: 1, size: [124, 46] },
         states: {
           show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')],
           hide: [to({ scale: 0 }, 200, 'in'), to({ visible: false })],

@@ -57,6 +57,7 @@ const fortuneSwitch = (theme: string): SourceNode =>
     {
       size: [168, 148],
       narrow: small,
+      upright: { size: [200, 112] },
       states: [
         { offered: to({ visible: true }), gone: to({ visible: false }) },
         { enabled: to({ alpha: 1 }, 160), disabled: to({ alpha: 0.75 }, 160) },
@@ -74,8 +75,8 @@ const fortuneSwitch = (theme: string): SourceNode =>
     },
     sprite(`${theme}/panel`, { size: full }),
     text('machine_fortune_mode', 'caption', { at: 'top', y: 12, size: [146, 24], fontSize: 20, ...onlyWithRoom }),
-    halo(170, '#ffb02e', { id: 'glow', y: -8, alpha: 0 }),
-    sprite(`${theme}/lantern`, { id: 'lamp', y: -8, size: [56, 76], narrow: { y: -14, scale: 0.8 } }),
+    halo(170, '#ffb02e', { id: 'glow', y: -8, alpha: 0, upright: { x: -56, y: 0 } }),
+    sprite(`${theme}/lantern`, { id: 'lamp', y: -8, size: [56, 76], narrow: { y: -14, scale: 0.8 }, upright: { x: -56, y: 0, scale: 1 } }),
     text('machine_fortune_lines', 'amount', {
       id: 'lines',
       at: 'bottom',
@@ -83,6 +84,7 @@ const fortuneSwitch = (theme: string): SourceNode =>
       size: [150, 34],
       fontSize: 25,
       narrow: { y: -6, scale: 0.68 },
+      upright: { at: 'right', x: -8, y: 0, scale: 1, size: [118, 40] },
     }),
   );
 
@@ -109,7 +111,15 @@ const envelopes = (theme: string): SourceNode =>
     sprite(`${theme}/panel`, { size: full }),
     flash('#ff9a6a'),
     sprite(`${theme}/envelope`, { id: 'paper', y: -18, size: [84, 100], narrow: { y: -14, scale: 0.7 }, upright: { y: -12, scale: 0.76 } }),
-    text('', 'amount', { id: 'value', at: 'bottom', y: -10, size: [130, 34], fontSize: 28, narrow: { y: -4, scale: 0.84 } }),
+    text('', 'amount', {
+      id: 'value',
+      at: 'bottom',
+      y: -10,
+      size: [130, 34],
+      fontSize: 28,
+      narrow: { y: -4, scale: 0.84 },
+      upright: { y: -4, scale: 1 },
+    }),
     sparks,
   );
 

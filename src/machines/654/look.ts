@@ -80,7 +80,7 @@ const cauldron = (theme: string): SourceNode =>
       size: [136, 34],
       fontSize: 28,
       narrow: { y: -4, scale: 0.82 },
-      upright: { y: -6 },
+      upright: { y: -6, scale: 1 },
     }),
     progressBar('level', { at: 'bottom', y: -14, size: [132, 18], colour: 'green', ...onlyWithRoom }),
     sparks,
