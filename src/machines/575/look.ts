@@ -57,6 +57,7 @@ export const look: Look = (theme) => ({
     reels: container(
       {
         id: boxNode,
+        order: -1, // its lower edge lies where free spins are counted
         size: [156, 138],
         hidden: true,
         states: {

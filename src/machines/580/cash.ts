@@ -1,7 +1,8 @@
 import { type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { extraAt } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { list, text } from '../../runtime/record.ts';
+import { cellKey } from '../../machine/wire/forms.ts';
+import { list } from '../../runtime/record.ts';
 
 /** Each icon is worth so many bets. One that is not listed is worth one. */
 const coinMultipliers: Readonly<Record<number, number>> = { 20: 1, 21: 2, 22: 3, 23: 5, 24: 10 };
@@ -13,8 +14,8 @@ export const iconWorth = (bets: number): number => cashIcons[cashValues.indexOf(
 export const extras = { booster: { icon: 30 }, multiplier: { icon: 31 } } as const;
 export type Extra = keyof typeof extras;
 
-const boosters = own('respinBoosters', { boosters: list(text) });
-const multipliers = own('respinMultipliers', { multipliers: list(text) });
+const boosters = own('respinBoosters', { boosters: list(cellKey) });
+const multipliers = own('respinMultipliers', { multipliers: list(cellKey) });
 export const extrasIn = (spin: Spin): Readonly<Record<Extra, readonly string[]>> => ({
   booster: boosters(spin).boosters,
   multiplier: multipliers(spin).multipliers,

@@ -16,7 +16,7 @@ test('cash takes the place of other icons and is worth what its own says, or one
     toIcon,
   }));
   const spin = {
-    ...told({ respinBoosters: { boosters: ['P_2_0'] }, respinMultipliers: { multipliers: ['P_3_0'] } }),
+    ...told({ respinBoosters: { boosters: ['F_0_P_2_0'] }, respinMultipliers: { multipliers: ['P_3_0'] } }),
     changes,
     fields: [[[2], [2], [2], [2], [2]]],
     playing: [0],
