@@ -107,6 +107,6 @@ export const gameInfo = (title: string, width: number, thing: string, size: read
     halo(900, '#0a0220', { alpha: 0.8 }),
     rays(620, '#ffe46a', { alpha: 0.8 }),
     // What is written on it should be read.
-    container({ size, ...(onIt.length > 0 ? { y: -52, scale: 1.3 } : { y: -30 }) }, sprite(picture(thing), { size: full }), onIt),
+    container({ size, ...(onIt.length > 0 ? { y: -42, scale: 1.4 } : { y: -30 }) }, sprite(picture(thing), { size: full }), onIt),
     text(title, 'title', { at: 'bottom', size: [width - 20, 90], fontSize: 62 }),
   );
