@@ -21,6 +21,7 @@ export const look: Look = (theme) => ({
           x: 4,
           y: -38,
           size: [50, 50],
+          upright: { x: 2, y: -2, size: [42, 42] }, // the win box lies above it
           states: { colect: [sound('coin'), par(flare(360), to({ scale: [1.6, 1], angle: [-20, 0] }, 300, 'spring'))] },
         },
         flash('#8ad0ff'),
