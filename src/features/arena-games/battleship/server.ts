@@ -1,12 +1,12 @@
 import { live } from '../../../runtime/live.ts';
-import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { flag, int, known, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { arenaGame, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
-const Cell = { index: must(int), state: oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED'), rewards: list(Sku) };
+const Cell = { index: int, state: known(oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED')), rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
-const CapturedShip = { index: must(int), cells: list(int), rewards: list(Sku) };
+const CapturedShip = { index: int, cells: list(int), rewards: list(Sku) };
 export type CapturedShip = Readonly<Of<typeof CapturedShip>>;
 const Jackpot = { type: must(oneOf(...jackpotTypes)), amount: num, /** From 0 to 1. */ progress: num };
 export type Jackpot = Readonly<Of<typeof Jackpot>>;
@@ -78,7 +78,7 @@ export const tumblefold = arenaGame({
 export type Shot = 'TOKEN' | 'AIR_STRIKE';
 export const shootAt = (cell: number, shot: Shot): readonly unknown[] => [shot, cell];
 
-const Ship = { index: must(int), partStates: list(oneOf('MISS', 'HIT', 'CAPTURED')), isCaptured: flag };
+const Ship = { index: int, partStates: list(oneOf('MISS', 'HIT', 'CAPTURED')), isCaptured: flag };
 export type Ship = Readonly<Of<typeof Ship>>;
 const FleetInfo = { ships: list(Ship) };
 export const FleetServer = server('stage_data:arena_games_service_path', { fleet: get('tumblefold/fleet', {}, FleetInfo) });

@@ -5,12 +5,14 @@ import { arenaGame, jackpotTypes, newest, optionalTokens, TokenAmounts } from '.
 /** In a cell of this state there was nothing but snow; any other that is open shows its first reward. */
 export const BLASTED = 2;
 
-const Cell = { index: must(int), state: int, rewards: list(Sku) };
+const Cell = { index: int, state: int, rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
+/** Told in their order, the cells need no place of their own. Where only the first one has none, its 0 was left out. */
+const hasNoPlaces = (raw: unknown): raw is (object | null)[] =>
+  Array.isArray(raw) && !raw.some((cell: unknown) => typeof cell === 'object' && cell !== null && 'index' in cell);
 const readCells = list(Cell);
 /** Those without a number of their own are told in the order in which they stand. */
-const cells: Field<Cell[]> = (raw, at) =>
-  readCells(Array.isArray(raw) ? raw.map((cell: object | null, index) => cell && { index, ...cell }) : raw, at);
+const cells: Field<Cell[]> = (raw, at) => readCells(hasNoPlaces(raw) ? raw.map((cell, index) => cell && { ...cell, index }) : raw, at);
 
 /** Boards may list their closed cells, too. */
 export const isOpen = ({ state, rewards }: Cell): boolean => state === BLASTED || rewards.length > 0;

@@ -1,4 +1,19 @@
-import { anything, endsIn, type Field, flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
+import {
+  anything,
+  endsIn,
+  type Field,
+  flag,
+  int,
+  known,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  oneOf,
+  reader,
+  text,
+} from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -31,7 +46,7 @@ const BoardBoosters = {
   moveMultiplier: num,
 };
 
-const BoardState = oneOf('LOCKED', 'TO_UNLOCK', 'ACTIVE', 'COMPLETED');
+const BoardState = known(oneOf('LOCKED', 'TO_UNLOCK', 'ACTIVE', 'COMPLETED'));
 const Board = {
   boardName: text,
   stageNumber: int,
@@ -51,8 +66,8 @@ const BoardStructure = {
   columns: int,
   rows: int,
   /** Ladders lead up and snakes down. */
-  jumps: list({ from: must(int), to: must(int) }),
-  prizes: list({ cell: must(int), rewards: list(Sku) }),
+  jumps: list({ from: int, to: int }),
+  prizes: list({ cell: int, rewards: list(Sku) }),
   wedges: list({ id: must(int), value: int }),
 };
 

@@ -16,7 +16,7 @@ export const DiggingCellState = {
 } as const;
 
 const JackpotType = must(oneOf(...jackpotTypes));
-const DiggingCell = { index: must(int), state: int, rewards: list(Sku), jackpots: list({ type: JackpotType, amount: num }) };
+const DiggingCell = { index: int, state: int, rewards: list(Sku), jackpots: list({ type: JackpotType, amount: num }) };
 export type DiggingCell = Readonly<Of<typeof DiggingCell>>;
 
 /** What boards and moves have in common. */

@@ -1,5 +1,5 @@
 import { live } from '../../../runtime/live.ts';
-import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { arenaGame, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
@@ -34,7 +34,7 @@ const PlayResult = {
   ...State,
   boardId: text,
   /** Those that the pawn passes, in their order. */
-  cells: list({ pawnTileIndex: must(int), rewards: list(Sku) }),
+  cells: list({ pawnTileIndex: int, rewards: list(Sku) }),
   /** What the reward reel has brought. */
   rewards: list(Sku),
   boardCompleted: flag,

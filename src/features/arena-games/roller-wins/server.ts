@@ -4,7 +4,7 @@ import { Sku } from '../../../store/rewards/api.ts';
 
 const Tile = {
   /** Counts from 0 along the ring. */
-  id: must(int),
+  id: int,
   amount: num,
   additionalRewards: list(Sku),
 };

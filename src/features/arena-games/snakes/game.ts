@@ -2,7 +2,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { flag, int, list, maybe, must, type Of } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, type Of } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { getCoinsAmount, Sku } from '../../../store/rewards/api.ts';
@@ -93,8 +93,8 @@ export const snakes: BoardGame<SnakesInfo, BoardMoveResult> = {
 };
 
 const Carpet = {
-  jumps: list({ from: must(int), to: must(int) }),
-  prizes: list({ cell: must(int), rewards: list(Sku) }),
+  jumps: list({ from: int, to: int }),
+  prizes: list({ cell: int, rewards: list(Sku) }),
 };
 /** What is woven into a board's carpet, and the picture that the operators may have for it. The server tells only where a move has led. */
 export async function carpetOf(host: Host, { boardState }: BoardGameInfo) {

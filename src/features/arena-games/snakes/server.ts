@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, known, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { BoardMoveResult, BoardMovesUpdate, BoardType } from '../board-games/api.ts';
@@ -31,7 +31,7 @@ const MapBoard = {
   cellsQuantity: int,
   rewards: list(Sku),
   boardCompleteMultiplierPercent: num,
-  state: oneOf('LOCKED', 'TO_UNLOCK', 'ACTIVE', 'COMPLETED'),
+  state: known(oneOf('LOCKED', 'TO_UNLOCK', 'ACTIVE', 'COMPLETED')),
   movesLeft: int,
   boardPreviewUrl: text,
 };

@@ -1,5 +1,5 @@
 import { perSession } from '../../../runtime/host.ts';
-import { anything, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { anything, flag, int, known, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -8,7 +8,7 @@ import { type ArenaGame, arenaGame, newest, optionalTokens, TokenAmounts } from 
 /** Both bots are neighbours who capture towers, too. */
 export const cellStates = ['FREE', 'CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
 export type TowersCellState = (typeof cellStates)[number];
-const Cell = { index: must(int), state: oneOf(...cellStates), floors: int, rewards: list(Sku) };
+const Cell = { index: int, state: known(oneOf(...cellStates)), floors: int, rewards: list(Sku) };
 export type TowersCell = Readonly<Of<typeof Cell>>;
 
 const Milestone = {
