@@ -24,12 +24,12 @@ export const SMART_BET_RESPONSE = {
   currentWager: 1,
 };
 
-/** The answers of a machine by its routes. Its bets are those of every stub. */
-export const stubsOf = (machine: number, answers: Readonly<Record<string, Stub['answer']>>): readonly Stub[] => [
+/** The answers of a machine by its routes. Its bets are those of every stub, unless the server is to tell them. */
+export const stubsOf = (machine: number, answers: Readonly<Record<string, Stub['answer']>>, hasBets = true): readonly Stub[] => [
   ...Object.entries(answers).map(([route, answer]): Stub => ({ matches: ({ path }) => path === `${machine}/${route}`, answer })),
   {
     matches: ({ path, args }) =>
-      path === 'smart-bets/public/bets/featured' && (args as { readonly machineId?: string }).machineId === String(machine),
+      hasBets && path === 'smart-bets/public/bets/featured' && (args as { readonly machineId?: string }).machineId === String(machine),
     answer: () => ({ response: SMART_BET_RESPONSE }),
   },
 ];

@@ -75,7 +75,7 @@ export const closedItem = (item: number, picture: string, place: Look): SourceNo
         state: 'wait',
       }),
     ),
-    text('', 'shout', { id: 'value', y: -62, size: [260, 90], fontSize: 66 }),
+    text('', 'shout', { id: 'value', y: -62, size: [260, 90], fontSize: 66, upright: { size: [214, 90] } }),
   );
 
 /** By how much these free spins multiply the wins of their lines. */

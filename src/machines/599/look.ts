@@ -63,13 +63,15 @@ const openMapButton = (theme: string): SourceNode =>
     ),
   );
 
+/** From its middle to either bank, where the river bends on an upright screen. */
+const bends = [150, 250, 78, 205, 18, 122, -120, -35];
 /** In bends from the lower left to the upper right; upright, from the bottom up. */
 const gatePlace = (gate: number) => {
   const way = gate / (gates.length - 1);
   return {
     x: -400 + 840 * way,
     y: 96 - 150 * way + (gate % 2 ? -62 : 62),
-    upright: { x: gate % 2 ? 150 : -150, y: 330 - 620 * way },
+    upright: { x: bends[gate]!, y: 350 - 680 * way, scale: 0.92 },
   };
 };
 
@@ -129,7 +131,7 @@ const map = (theme: string): SourceNode =>
         sprite(`${theme}/river`, { size: full, upright: { gone: true } }),
         sprite(`${theme}/river`, { size: [1000, 680], angle: -90, gone: true, upright: { gone: false } }),
       ),
-      container({ id: 'spring', size: [60, 60], x: -500, y: 190, upright: { x: 0, y: 420 } }),
+      container({ id: 'spring', size: [60, 60], x: -500, y: 190, upright: { x: 230, y: 430 } }),
       gates.map((_, i) => gate(theme, i)),
       container(
         { id: 'carp', size: [104, 82] },

@@ -20,6 +20,7 @@ const many =
 
 /** Every medal that lands in free spins pays the repeat win of the series. Series that are won meanwhile wait with one of their own. */
 export const m615 = machine(615, {
+  stubs: () => import('./stubs.ts'),
   pictures: { [scatterIcon]: 'medal', [jackpotTriggerIcon]: 'trophy' },
   entries: [repeatWinRecord],
   anticipation: [
